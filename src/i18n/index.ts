@@ -1,0 +1,3 @@
+export { cambiarIdioma, type Idioma, idiomaActual, normalizarIdioma } from './language';
+export { type TranslationValues, traducir } from './translate';
+export { useIdioma } from './useIdioma';

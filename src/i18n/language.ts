@@ -1,0 +1,53 @@
+import { readText, writeText } from '../platform/storage';
+
+export type Idioma = 'es' | 'en';
+
+const LANGUAGE_KEY = 'quorvanelle_language';
+const SUPPORTED: readonly Idioma[] = ['es', 'en'];
+const DEFAULT_LANGUAGE: Idioma = 'es';
+
+let current: Idioma = languageAtStart();
+const listeners = new Set<() => void>();
+
+/** "en-GB", "EN" and "english" give "en"; what names no supported language gives nothing. */
+export function normalizarIdioma(value: unknown): Idioma | undefined {
+  const code = String(value ?? '')
+    .slice(0, 2)
+    .toLowerCase();
+  return SUPPORTED.find((language) => language === code);
+}
+
+export function idiomaActual(): Idioma {
+  return current;
+}
+
+export function cambiarIdioma(value: unknown, { reload = true }: { reload?: boolean } = {}): void {
+  const next = normalizarIdioma(value);
+  if (!next || next === current) return;
+  writeText(LANGUAGE_KEY, next);
+  current = next;
+  for (const listener of [...listeners]) listener();
+  if (reload) window.location.reload();
+}
+
+export function subscribeIdioma(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+function languageAtStart(): Idioma {
+  return normalizarIdioma(readText(LANGUAGE_KEY)) ?? browserLanguage() ?? DEFAULT_LANGUAGE;
+}
+
+function browserLanguage(): Idioma | undefined {
+  try {
+    const preferred = navigator.languages?.length ? navigator.languages : [navigator.language];
+    for (const entry of preferred) {
+      const language = normalizarIdioma(entry);
+      if (language) return language;
+    }
+  } catch {
+    // No browser around: the default language.
+  }
+  return undefined;
+}

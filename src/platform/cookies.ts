@@ -1,0 +1,23 @@
+import { PRODUCT_WEB_DOMAINS } from './deployment';
+
+export const ONE_YEAR_S = 31_536_000;
+
+export function readCookie(cookies: string, name: string): string | null {
+  for (const piece of cookies.split(/;\s*/)) {
+    const equals = piece.indexOf('=');
+    if (equals > 0 && piece.slice(0, equals) === name) {
+      return decodeURIComponent(piece.slice(equals + 1));
+    }
+  }
+  return null;
+}
+
+export function belongsToDomain(host: string, domain: string): boolean {
+  return domain !== '' && (host === domain || host.endsWith(`.${domain}`));
+}
+
+/** The cookie attribute that shares a cookie among the product's sites; empty on any other host. */
+export function sharedDomainAttribute(host: string, domains = PRODUCT_WEB_DOMAINS): string {
+  const domain = domains.find((candidate) => belongsToDomain(host, candidate));
+  return domain ? `; domain=.${domain}` : '';
+}

@@ -1,0 +1,37 @@
+import { pageSettings } from './pageSettings';
+
+/**
+ * What differs between one deployment and another. Each value may be given under `deployment` in
+ * the page's settings block; the defaults call no outside service.
+ */
+const given = (pageSettings().deployment ?? {}) as Record<string, unknown>;
+
+const text = (name: string, fallback = '') =>
+  typeof given[name] === 'string' ? given[name] : fallback;
+
+const list = (name: string, fallback: string[] = []) => {
+  const value = given[name];
+  return Array.isArray(value) ? value.filter((entry) => typeof entry === 'string') : fallback;
+};
+
+/** Nothing is measured unless the id, the loader and this page's host are all set. */
+export const ANALYTICS_MEASUREMENT_ID = text('analyticsMeasurementId');
+export const ANALYTICS_LOADER_URL = text('analyticsLoaderUrl');
+export const ANALYTICS_PRODUCTION_HOSTS = list('analyticsProductionHosts');
+
+/** The product's own web domains: they share the consent and theme cookies. */
+export const PRODUCT_WEB_DOMAINS = list('productWebDomains');
+
+/** Hosts that people only pass through, never the source of a visit. */
+export const EXCLUDED_REFERRER_HOSTS = [
+  ...PRODUCT_WEB_DOMAINS,
+  ...list('signInHosts', ['accounts.google.com', 'appleid.apple.com']),
+];
+
+export const DOWNLOADS_PAGE_URL = text('downloadsPageUrl', '/downloads');
+
+export const APP_STORE_URL = text('appStoreUrl', 'https://apps.apple.com/');
+export const APP_STORE_PROVIDER_ID = text('appStoreProviderId');
+
+/** The URL scheme under which the phone app and the desktop host open links. */
+export const APP_SCHEME = text('appScheme', 'quorvanelle');

@@ -1,0 +1,27 @@
+import { isSameSitePath } from './sameSite';
+import { readJson, removeKey, removeSessionKey, sessionText, writeJson } from './storage';
+
+const KEY = 'postAuthRedirect';
+const VALID_MS = 86_400_000;
+
+/** Remembers where to go once the person has an account and is signed in. */
+export function guardarRedireccionPostLogin(path: unknown, now = Date.now()): void {
+  if (isSameSitePath(path)) writeJson(KEY, { to: path, at: now });
+}
+
+/** Takes the remembered path; whoever asks first gets it. */
+export function tomarRedireccionPostLogin(now = Date.now()): string | null {
+  const stored = freshPath(readJson(KEY), now);
+  removeKey(KEY);
+  const ofThisTab = sessionText(KEY);
+  removeSessionKey(KEY);
+  const candidate = stored ?? ofThisTab;
+  return isSameSitePath(candidate) ? candidate : null;
+}
+
+function freshPath(record: unknown, now: number): string | null {
+  if (typeof record !== 'object' || record === null) return null;
+  if (!('to' in record && 'at' in record) || !record.to) return null;
+  const age = now - Number(record.at);
+  return age >= 0 && age < VALID_MS ? String(record.to) : null;
+}

@@ -1,0 +1,47 @@
+import { desktopBridge } from './desktopBridge';
+import { isDesktopApp } from './detect';
+
+type Listener = (active: boolean) => void;
+
+// A count, so that one of two overlapping recorders can't release the guard for both.
+let running = 0;
+let leaveWithoutAsking = false;
+const listeners = new Set<Listener>();
+
+/** Each recorder counts itself in once with true, and out once with false. */
+export function setRecordingActive(active: boolean): void {
+  running = Math.max(0, running + (active ? 1 : -1));
+  for (const listener of [...listeners]) {
+    try {
+      listener(isRecordingActive());
+    } catch (error) {
+      console.warn('[grabación] un oyente falló', error);
+    }
+  }
+}
+
+export function isRecordingActive(): boolean {
+  return running > 0;
+}
+
+export function onRecordingActiveChange(listener: Listener): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/** Whether closing or leaving the page now should ask first. */
+export function shouldConfirmLeave(): boolean {
+  if (!isRecordingActive() || leaveWithoutAsking) return false;
+  if (isDesktopApp()) return desktopBridge()?.preguntaAntesDeCortarGrabacion === true;
+  return true;
+}
+
+/** Called just before the application itself reloads, so that its own reload isn't held up. */
+export function skipLeaveConfirm(): void {
+  leaveWithoutAsking = true;
+}
+
+/** For a reload or restart that was announced with `skipLeaveConfirm` and then didn't happen. */
+export function restoreLeaveConfirm(): void {
+  leaveWithoutAsking = false;
+}
