@@ -2,14 +2,29 @@ import { PRODUCT_WEB_DOMAINS } from './deployment';
 
 export const ONE_YEAR_S = 31_536_000;
 
+/** All cookies of the page as one text; empty where they can't be read. */
+export function pageCookies(): string {
+  try {
+    return document.cookie;
+  } catch {
+    return '';
+  }
+}
+
 export function readCookie(cookies: string, name: string): string | null {
   for (const piece of cookies.split(/;\s*/)) {
     const equals = piece.indexOf('=');
-    if (equals > 0 && piece.slice(0, equals) === name) {
-      return decodeURIComponent(piece.slice(equals + 1));
-    }
+    if (equals > 0 && piece.slice(0, equals) === name) return decoded(piece.slice(equals + 1));
   }
   return null;
+}
+
+function decoded(value: string): string | null {
+  try {
+    return decodeURIComponent(value);
+  } catch {
+    return null;
+  }
 }
 
 export function belongsToDomain(host: string, domain: string): boolean {
