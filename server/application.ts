@@ -1,0 +1,72 @@
+import { readFile } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join, normalize } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import type { Services } from './services';
+
+const built = fileURLToPath(new URL('../dist/', import.meta.url));
+
+const contentTypes: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.webmanifest': 'application/manifest+json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.ico': 'image/x-icon',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+  '.onnx': 'application/octet-stream',
+  '.txt': 'text/plain; charset=utf-8',
+  '.aff': 'text/plain; charset=utf-8',
+  '.dic': 'text/plain; charset=utf-8',
+};
+
+/** The built application: its files, and its page for every other address. */
+export async function applicationFile(services: Services, path: string): Promise<Response> {
+  const name = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.[/\\])+/, '');
+  const extension = extname(name);
+  if (extension && extension !== '.html') {
+    const content = await readFile(join(built, name)).catch(() => null);
+    if (!content) return new Response('Not found', { status: 404 });
+    return new Response(content, {
+      headers: {
+        'content-type': contentTypes[extension] ?? 'application/octet-stream',
+        // Names under assets/ change with their content; everything else is asked for anew.
+        'cache-control': name.startsWith('assets/')
+          ? 'public, max-age=31536000, immutable'
+          : 'no-cache',
+      },
+    });
+  }
+  const page = await readFile(join(built, 'index.html'), 'utf8');
+  return new Response(withSettings(page, services), {
+    headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
+  });
+}
+
+/** Hands the page its backend's address and public key, so that one build serves any backend. */
+export function withSettings(page: string, { secrets }: Services): string {
+  const settings = JSON.stringify({ backendUrl: '', anonKey: secrets.anonymousKey });
+  return page.replace(
+    /(<script id="qv-settings" type="application\/json">)[^<]*(<\/script>)/,
+    (_, open: string, close: string) => open + settings.replaceAll('<', '\\u003c') + close,
+  );
+}
+
+export type PageServer = (request: IncomingMessage, response: ServerResponse) => void;
+
+/** The application straight from its sources, with hot reload. */
+export async function developmentPages(services: Services): Promise<PageServer> {
+  const { createServer } = await import('vite');
+  const vite = await createServer({
+    appType: 'spa',
+    server: { middlewareMode: true },
+    plugins: [
+      { name: 'page-settings', transformIndexHtml: (page) => withSettings(page, services) },
+    ],
+  });
+  return vite.middlewares;
+}

@@ -1,0 +1,32 @@
+import { readdir, readFile } from 'node:fs/promises';
+import type { Database } from './database';
+import { sql } from './sql';
+
+const folder = new URL('./migrations/', import.meta.url);
+
+/** The schema's steps in their order, by file name. */
+export async function readMigrations(): Promise<{ name: string; text: string }[]> {
+  const names = (await readdir(folder)).filter((name) => name.endsWith('.sql')).sort();
+  return Promise.all(
+    names.map(async (name) => ({ name, text: await readFile(new URL(name, folder), 'utf8') })),
+  );
+}
+
+/** Brings the schema up to date: each step runs once, whole or not at all. */
+export async function migrate(db: Database): Promise<void> {
+  const steps = await readMigrations();
+  await db.transaction(async (inside) => {
+    // A second server starting on the same database waits here and then finds the work done.
+    await inside.run(sql`select pg_advisory_xact_lock(5180)`);
+    await inside.script(
+      'create table if not exists migrations (name text primary key, done_at timestamptz not null default now())',
+    );
+    const rows = await inside.many<{ name: string }>(sql`select name from migrations`);
+    const done = new Set(rows.map((row) => row.name));
+    for (const { name, text } of steps) {
+      if (done.has(name)) continue;
+      await inside.script(text);
+      await inside.run(sql`insert into migrations (name) values (${name})`);
+    }
+  });
+}

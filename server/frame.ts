@@ -1,0 +1,178 @@
+import { ZodError, type ZodType, z } from 'zod';
+import { bearerOf, identify, type Person } from './auth/identify';
+import type { Database } from './database/database';
+import { Refusal, refusalReply, refuse } from './refusal';
+import type { Right } from './rights';
+import type { Services } from './services';
+
+/** The tables whose changes are told to everybody who has the workspace open. */
+export type AnnouncedTable =
+  'knowledge_entities' | 'tasks' | 'documents' | 'meetings' | 'daily_notes' | 'web_clips';
+
+export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
+
+export interface PublicCall<Input> {
+  input: Input;
+  db: Database;
+  services: Services;
+  request: Request;
+}
+
+export interface PersonCall<Input> extends PublicCall<Input> {
+  user: Person;
+}
+
+export interface WorkspaceCall<Input> extends PersonCall<Input> {
+  /** The workspace that the right was checked for. */
+  workspaceId: string;
+  /** Tells the workspace about changed rows, once they are committed. */
+  announce(table: AnnouncedTable, change: RowChange, rows: readonly (string | number)[]): void;
+}
+
+interface Declaration<Input> {
+  name: string;
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  /** What the caller sends: the query, the JSON body, or the fields of a form. */
+  input: ZodType<Input>;
+  /** Writes run in one transaction. Slow work on the outside (language work, mail) must not hold one open. */
+  transaction?: boolean;
+}
+
+export interface ServerFunction {
+  name: string;
+  method: string;
+  answer(services: Services, request: Request): Promise<Response>;
+}
+
+/** A function that a signed-in person calls; with a right, in a workspace. */
+export function serverFunction<Input>(
+  declaration: Declaration<Input> & {
+    right: (input: Input) => Right;
+    run: (call: WorkspaceCall<Input>) => unknown;
+  },
+): ServerFunction;
+export function serverFunction<Input>(
+  declaration: Declaration<Input> & { run: (call: PersonCall<Input>) => unknown },
+): ServerFunction;
+export function serverFunction<Input>(
+  declaration: Declaration<Input> & {
+    right?: (input: Input) => Right;
+    run: (call: WorkspaceCall<Input>) => unknown;
+  },
+): ServerFunction {
+  return answering(declaration, async (call) => {
+    const { services } = call;
+    const user = await identify(services, bearerOf(call.request));
+    const changes: {
+      table: AnnouncedTable;
+      change: RowChange;
+      rows: readonly (string | number)[];
+    }[] = [];
+    let workspaceId = '';
+    const result = await inTransaction(declaration, services.db, async (db) => {
+      if (declaration.right)
+        workspaceId = await declaration.right(call.input)({ db, userId: user.id });
+      return declaration.run({
+        ...call,
+        db,
+        user,
+        workspaceId,
+        announce: (table, change, rows) => changes.push({ table, change, rows }),
+      });
+    });
+    for (const { table, change, rows } of changes) {
+      announceChange(services, workspaceId, table, change, rows);
+    }
+    return result;
+  });
+}
+
+/** A function that anybody may call: signing in, and what comes before it. */
+export function publicFunction<Input>(
+  declaration: Declaration<Input> & { run: (call: PublicCall<Input>) => unknown },
+): ServerFunction {
+  return answering(declaration, (call) =>
+    inTransaction(declaration, call.services.db, async (db) => declaration.run({ ...call, db })),
+  );
+}
+
+export function announceChange(
+  services: Services,
+  workspaceId: string,
+  table: AnnouncedTable,
+  change: RowChange,
+  rows: readonly (string | number)[],
+): void {
+  services.channels.broadcast(`ws-cambios-${workspaceId}`, 'cambio', {
+    tabla: table,
+    op: change,
+    filas: rows,
+  });
+}
+
+/** A reply whose fields stand beside `success` and not inside `data`. */
+export class TopLevel {
+  constructor(readonly fields: Record<string, unknown>) {}
+}
+
+export function topLevel(fields: Record<string, unknown>): TopLevel {
+  return new TopLevel(fields);
+}
+
+function answering<Input>(
+  declaration: Declaration<Input>,
+  run: (call: PublicCall<Input>) => Promise<unknown>,
+): ServerFunction {
+  const { name, method = 'POST' } = declaration;
+  return {
+    name,
+    method,
+    async answer(services, request) {
+      try {
+        const input = declaration.input.parse(await readInput(request));
+        const result = await run({ input, db: services.db, services, request });
+        if (result instanceof Response) return result;
+        if (result instanceof TopLevel) return Response.json({ success: true, ...result.fields });
+        return Response.json({ success: true, data: result });
+      } catch (error) {
+        return refusalReply(error instanceof ZodError ? badInput(error) : error, name);
+      }
+    },
+  };
+}
+
+function inTransaction<Result>(
+  {
+    method = 'POST',
+    transaction = method !== 'GET',
+  }: Pick<Declaration<unknown>, 'method' | 'transaction'>,
+  db: Database,
+  work: (db: Database) => Promise<Result>,
+): Promise<Result> {
+  return transaction ? db.transaction(work) : work(db);
+}
+
+/** Query and body are one record: some functions take an id in the address of a DELETE, others in its body. */
+async function readInput(request: Request): Promise<Record<string, unknown>> {
+  const fields: Record<string, unknown> = Object.fromEntries(new URL(request.url).searchParams);
+  if (request.method === 'GET') return fields;
+  if (request.headers.get('content-type')?.startsWith('multipart/form-data')) {
+    return { ...fields, ...Object.fromEntries(await request.formData()) };
+  }
+  const text = await request.text();
+  if (!text) return fields;
+  try {
+    return { ...fields, ...z.record(z.string(), z.unknown()).parse(JSON.parse(text)) };
+  } catch {
+    return refuse(400, 'El pedido no es JSON válido.');
+  }
+}
+
+function badInput(error: ZodError): Refusal {
+  const [issue] = error.issues;
+  const where = issue?.path.join('.');
+  return new Refusal(
+    400,
+    where ? `${where}: ${issue?.message}` : (issue?.message ?? 'Faltan datos.'),
+  );
+}

@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestServer, type TestServer } from '../testing/server';
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.stop());
+
+test('a workspace is seen by its members alone, and only its owner deletes it', async () => {
+  const ana = await server.person('ana');
+  const bruno = await server.person('bruno');
+  const created = await ana.call('create-workspace', { name: ' Estudio ', workspace_type: 'team' });
+  expect(created.body.data).toMatchObject({
+    name: 'Estudio',
+    role: 'owner',
+    member_count: 1,
+    settings: {},
+  });
+  const { id } = created.body.data;
+
+  expect((await ana.call('get-user-workspaces', {}, 'GET')).body.data).toHaveLength(1);
+  expect((await bruno.call('get-user-workspaces', {}, 'GET')).body.data).toEqual([]);
+  expect((await bruno.call('get-workspace', { workspace_id: id }, 'GET')).status).toBe(403);
+  expect((await bruno.call('delete-workspace', { workspace_id: id }, 'DELETE')).status).toBe(403);
+  expect((await ana.call('delete-workspace', { workspace_id: id }, 'DELETE')).status).toBe(200);
+  expect((await ana.call('get-user-workspaces', {}, 'GET')).body.data).toEqual([]);
+});
+
+test('settings that were not sent stay', async () => {
+  const ana = await server.person();
+  const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
+  await ana.call(
+    'update-workspace',
+    { workspace_id: id, settings: { ws_type: 'work', tour: true } },
+    'PUT',
+  );
+  const { body } = await ana.call(
+    'update-workspace',
+    { workspace_id: id, settings: { tour: null } },
+    'PUT',
+  );
+  expect(body.data).toMatchObject({ name: 'Uno', settings: { ws_type: 'work', tour: null } });
+});
+
+test.each([
+  ['no token', undefined, 401, 'Invalid JWT'],
+  ['a made-up token', 'a.b.c', 401, 'Invalid JWT'],
+])('%s is refused', async (_, token, status, error) => {
+  const reply = await server.call('get-user-workspaces', {}, 'GET', token);
+  expect(reply).toEqual({ status, body: { success: false, error } });
+});
+
+test('what is missing says so, and never as a success', async () => {
+  const ana = await server.person();
+  expect((await ana.call('read-minds')).status).toBe(501);
+  expect((await ana.call('get-workspace', {}, 'GET')).status).toBe(400);
+  expect((await ana.call('get-workspace', { workspace_id: 'x' }, 'GET')).status).toBe(403);
+});

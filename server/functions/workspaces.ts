@@ -1,0 +1,104 @@
+import { z } from 'zod';
+import type { Database } from '../database/database';
+import { assignments, json, sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { can } from '../rights';
+
+const workspaceType = z.enum(['personal', 'team', 'organization']);
+const settings = z.record(z.string(), z.unknown());
+const inWorkspace = z.object({ workspace_id: z.string() });
+
+interface WorkspaceRow {
+  id: string;
+  name: string;
+  workspace_type: z.infer<typeof workspaceType>;
+  settings: Record<string, unknown>;
+  report_instructions: string | null;
+  created_at: string;
+}
+
+export const getUserWorkspaces = serverFunction({
+  name: 'get-user-workspaces',
+  method: 'GET',
+  input: z.object({}),
+  run: ({ db, user }) => workspacesOf(db, user.id),
+});
+
+export const getWorkspace = serverFunction({
+  name: 'get-workspace',
+  method: 'GET',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId }) =>
+    db.one<WorkspaceRow>(sql`select * from workspaces where id = ${workspaceId}`),
+});
+
+export const getWorkspaceMembers = serverFunction({
+  name: 'get-workspace-members',
+  method: 'GET',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId }) =>
+    db.many(sql`
+      select users.id as user_id, users.email, profiles.full_name as name, workspace_members.role
+      from workspace_members
+      join users on users.id = workspace_members.user_id
+      left join profiles on profiles.user_id = users.id
+      where workspace_members.workspace_id = ${workspaceId}
+      order by workspace_members.joined_at`),
+});
+
+export const createWorkspace = serverFunction({
+  name: 'create-workspace',
+  input: z.object({
+    name: z.string().trim().min(1).max(200),
+    workspace_type: workspaceType.default('personal'),
+  }),
+  async run({ db, user, input }) {
+    const { id } = await db.one<{ id: string }>(sql`
+      insert into workspaces (name, workspace_type) values (${input.name}, ${input.workspace_type}) returning id`);
+    await db.run(sql`
+      insert into workspace_members (workspace_id, user_id, role) values (${id}, ${user.id}, 'owner')`);
+    return (await workspacesOf(db, user.id)).find((workspace) => workspace.id === id);
+  },
+});
+
+export const updateWorkspace = serverFunction({
+  name: 'update-workspace',
+  method: 'PUT',
+  input: z.object({
+    workspace_id: z.string(),
+    name: z.string().trim().min(1).max(200).optional(),
+    workspace_type: workspaceType.optional(),
+    report_instructions: z.string().nullish(),
+    settings: settings.optional(),
+  }),
+  right: ({ workspace_id }) => can('administer', workspace_id),
+  run({ db, workspaceId, input: { workspace_id: _, settings: changed = {}, ...fields } }) {
+    const changes = assignments({ ...fields, settings: sql`settings || ${json(changed)}` });
+    return db.one<WorkspaceRow>(
+      sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,
+    );
+  },
+});
+
+export const deleteWorkspace = serverFunction({
+  name: 'delete-workspace',
+  method: 'DELETE',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('own', workspace_id),
+  async run({ db, workspaceId }) {
+    await db.run(sql`delete from workspaces where id = ${workspaceId}`);
+  },
+});
+
+function workspacesOf(db: Database, userId: string) {
+  return db.many<
+    Omit<WorkspaceRow, 'report_instructions'> & { role: string; member_count: number }
+  >(sql`
+    select workspaces.id, name, settings, workspace_type, mine.role, created_at,
+      (select count(*) from workspace_members where workspace_id = workspaces.id) as member_count
+    from workspace_members mine join workspaces on workspaces.id = mine.workspace_id
+    where mine.user_id = ${userId}
+    order by created_at, workspaces.id`);
+}

@@ -1,0 +1,65 @@
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { cors } from 'hono/cors';
+import { applicationFile } from './application';
+import { Refusal, refusalReply } from './refusal';
+import { callFunction, loadFunctions } from './registry';
+import type { Services } from './services';
+
+const MAX_BODY = 64 * 1024 * 1024;
+
+/** What each area of the application starts with. */
+const flags = {
+  showPulse: true,
+  showPulseMomentum: true,
+  showPulseAtlas: true,
+  showMemory: true,
+  showMemoryRecaps: true,
+  showMemoryClass: true,
+  showTasks: true,
+  showTasksWorkingLog: true,
+};
+
+/** The paths that the backend answers; every other one belongs to the application. */
+export const backendPath = /^\/(functions|auth|rest|storage|realtime)\/v1(\/|$)|^\/api\//;
+
+export async function createHttp(services: Services): Promise<Hono> {
+  const functions = await loadFunctions();
+  const http = new Hono();
+
+  http.use('*', async (context, next) => {
+    if (!backendPath.test(context.req.path)) return next();
+    return cors({
+      origin: new URL(services.settings.publicUrl).origin,
+      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE', 'OPTIONS'],
+      allowHeaders: [
+        'authorization',
+        'apikey',
+        'content-type',
+        'x-upsert',
+        'x-client-info',
+        'x-supabase-api-version',
+      ],
+    })(context, next);
+  });
+  http.use(
+    '*',
+    bodyLimit({
+      maxSize: MAX_BODY,
+      onError: () => refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http'),
+    }),
+  );
+
+  http.all('/functions/v1/:name', ({ req }) =>
+    callFunction(functions, services, req.param('name'), req.raw),
+  );
+  http.get('/api/flags', () => Response.json(flags));
+  http.get('*', ({ req }) =>
+    backendPath.test(req.path)
+      ? refusalReply(new Refusal(404, 'No existe.'), 'http')
+      : applicationFile(services, req.path),
+  );
+  http.notFound(() => refusalReply(new Refusal(404, 'No existe.'), 'http'));
+  http.onError((error) => refusalReply(error, 'http'));
+  return http;
+}

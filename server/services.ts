@@ -1,0 +1,14 @@
+import type { Database } from './database/database';
+import type { Mailer } from './mail/mailer';
+import type { Channels } from './realtime/channels';
+import type { Secrets } from './secrets';
+import type { Settings } from './settings';
+
+/** What every part of the server is handed. */
+export interface Services {
+  settings: Settings;
+  db: Database;
+  secrets: Secrets;
+  channels: Channels;
+  mailer: Mailer;
+}

@@ -1,0 +1,63 @@
+import { resolve } from 'node:path';
+
+/** Everything that can be set from outside, with its default. All of it comes from the environment. */
+export interface Settings {
+  port: number;
+  host: string;
+  /** The address people reach the application at: mailed links and return addresses begin with it. */
+  publicUrl: string;
+  /** Holds the embedded database, uploaded files, the server's own keys and the mail outbox. */
+  dataDir: string;
+  /** A PostgreSQL address; without one the embedded database under `dataDir` is used. */
+  databaseUrl: string | null;
+  /** An smtp:// address; without one each mail becomes a file under `dataDir`/outbox. */
+  mailUrl: string | null;
+  mailFrom: string;
+  /** A chat-completions address for language work, its key and the model to ask for. */
+  aiUrl: string | null;
+  aiKey: string | null;
+  aiModel: string;
+  /** How long an access token lives, in seconds. */
+  accessTokenSeconds: number;
+  /** OpenID Connect client for "sign in with Google". */
+  googleIssuer: string;
+  googleClientId: string | null;
+  googleClientSecret: string | null;
+  /** E-mail addresses of the accounts that may open the administrator's pages. */
+  adminEmails: string[];
+}
+
+export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
+  const port = wholeNumber(env, 'PORT', 5180);
+  const host = env.HOST || '127.0.0.1';
+  return {
+    port,
+    host,
+    publicUrl: (env.PUBLIC_URL || `http://${host}:${port}`).replace(/\/+$/, ''),
+    dataDir: resolve(env.DATA_DIR || 'data'),
+    databaseUrl: env.DATABASE_URL || null,
+    mailUrl: env.MAIL_URL || null,
+    mailFrom: env.MAIL_FROM || 'Quorvanelle <no-reply@quorvanelle.invalid>',
+    aiUrl: env.AI_URL || null,
+    aiKey: env.AI_KEY || null,
+    aiModel: env.AI_MODEL || 'default',
+    accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
+    googleIssuer: env.GOOGLE_ISSUER || 'https://accounts.google.com',
+    googleClientId: env.GOOGLE_CLIENT_ID || null,
+    googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,
+    adminEmails: (env.ADMIN_EMAILS || '')
+      .split(',')
+      .map((address) => address.trim().toLowerCase())
+      .filter(Boolean),
+  };
+}
+
+function wholeNumber(env: NodeJS.ProcessEnv, name: string, fallback: number): number {
+  const text = env[name];
+  if (!text) return fallback;
+  const value = Number(text);
+  if (!Number.isInteger(value) || value < 0) {
+    throw new Error(`${name} must be a whole number, not "${text}"`);
+  }
+  return value;
+}

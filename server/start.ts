@@ -1,0 +1,65 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { getRequestListener } from '@hono/node-server';
+import { developmentPages } from './application';
+import type { OpenDatabase } from './database/database';
+import { openDatabase } from './database/open';
+import { backendPath, createHttp } from './http';
+import { createMailer } from './mail/mailer';
+import { createChannels } from './realtime/channels';
+import { loadSecrets } from './secrets';
+import type { Services } from './services';
+import type { Settings } from './settings';
+
+export interface RunningServer {
+  url: string;
+  services: Services;
+  stop(): Promise<void>;
+}
+
+export interface StartOptions {
+  /** Serve the application from its sources instead of the build. */
+  development?: boolean;
+  /** An open database to use; the tests bring their own. */
+  database?: OpenDatabase;
+}
+
+export async function startServer(
+  settings: Settings,
+  options: StartOptions = {},
+): Promise<RunningServer> {
+  const [secrets, db] = await Promise.all([
+    loadSecrets(settings.dataDir),
+    options.database ?? openDatabase(settings),
+  ]);
+  const services: Services = {
+    settings,
+    secrets,
+    db,
+    channels: createChannels(),
+    mailer: createMailer(settings),
+  };
+
+  const answer = getRequestListener((await createHttp(services)).fetch);
+  const pages = options.development ? await developmentPages(services) : null;
+  const server = createServer((request, response) => {
+    const path = (request.url ?? '/').split('?')[0] ?? '/';
+    return pages && !backendPath.test(path) ? pages(request, response) : answer(request, response);
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(settings.port, settings.host, resolve);
+  });
+
+  const { port } = server.address() as AddressInfo;
+  return {
+    url: `http://${settings.host}:${port}`,
+    services,
+    async stop() {
+      const closed = new Promise<void>((resolve) => server.close(() => resolve()));
+      server.closeAllConnections();
+      await closed;
+      await db.close();
+    },
+  };
+}
