@@ -11,6 +11,16 @@ export function pageCookies(): string {
   }
 }
 
+/** Sets one cookie from its name, value and attributes; where cookies are blocked nothing happens. */
+export function writeCookie(cookie: string): void {
+  try {
+    // biome-ignore lint/suspicious/noDocumentCookie: the asynchronous cookie store is missing in some browsers
+    document.cookie = cookie;
+  } catch {
+    // As if the browser had forgotten it.
+  }
+}
+
 export function readCookie(cookies: string, name: string): string | null {
   for (const piece of cookies.split(/;\s*/)) {
     const equals = piece.indexOf('=');

@@ -1,4 +1,10 @@
-import { ONE_YEAR_S, pageCookies, readCookie, sharedDomainAttribute } from '../../platform/cookies';
+import {
+  ONE_YEAR_S,
+  pageCookies,
+  readCookie,
+  sharedDomainAttribute,
+  writeCookie,
+} from '../../platform/cookies';
 import { ANALYTICS_MEASUREMENT_ID, ANALYTICS_PRODUCTION_HOSTS } from '../../platform/deployment';
 import { IS_NATIVE } from '../../platform/detect';
 import { readText, writeText } from '../../platform/storage';
@@ -32,14 +38,11 @@ export function readConsent(): ConsentDecision | null {
 }
 
 export function writeConsent(decision: ConsentDecision): void {
-  try {
-    const secure = location.protocol === 'https:' ? '; secure' : '';
-    const domain = sharedDomainAttribute(location.hostname);
-    // biome-ignore lint/suspicious/noDocumentCookie: the asynchronous cookie store is not available everywhere
-    document.cookie = `${CONSENT_NAME}=${decision}; path=/; max-age=${ONE_YEAR_S}; samesite=lax${secure}${domain}`;
-  } catch {
-    // The stored key below still keeps the decision on this origin.
-  }
+  const secure = location.protocol === 'https:' ? '; secure' : '';
+  const domain = sharedDomainAttribute(location.hostname);
+  writeCookie(
+    `${CONSENT_NAME}=${decision}; path=/; max-age=${ONE_YEAR_S}; samesite=lax${secure}${domain}`,
+  );
   writeText(CONSENT_NAME, decision);
 }
 

@@ -1,4 +1,4 @@
-import { belongsToDomain } from '../../platform/cookies';
+import { belongsToDomain, pageCookies, writeCookie } from '../../platform/cookies';
 import {
   ANALYTICS_LOADER_URL,
   ANALYTICS_MEASUREMENT_ID,
@@ -105,20 +105,13 @@ function cameFromOwnSite(): boolean {
 
 /** Stops the loaded tag and expires its cookies, on this host and on the parent domain. */
 export function purgeAnalyticsCookies(): void {
-  try {
-    tagWindow()[OPT_OUT_FLAG] = true;
-    const labels = location.hostname.split('.');
-    const domains = ['', `; domain=${location.hostname}`];
-    if (labels.length > 2) domains.push(`; domain=.${labels.slice(-2).join('.')}`);
-    for (const piece of document.cookie.split(/;\s*/)) {
-      const name = piece.split('=')[0] ?? '';
-      if (name !== '_ga' && !name.startsWith('_ga_')) continue;
-      for (const domain of domains) {
-        // biome-ignore lint/suspicious/noDocumentCookie: the asynchronous cookie store is not available everywhere
-        document.cookie = `${name}=; path=/; max-age=0${domain}`;
-      }
-    }
-  } catch {
-    // What can't be removed expires by itself; the flag above already stops the tag.
+  tagWindow()[OPT_OUT_FLAG] = true;
+  const labels = location.hostname.split('.');
+  const domains = ['', `; domain=${location.hostname}`];
+  if (labels.length > 2) domains.push(`; domain=.${labels.slice(-2).join('.')}`);
+  for (const piece of pageCookies().split(/;\s*/)) {
+    const name = piece.split('=')[0] ?? '';
+    if (name !== '_ga' && !name.startsWith('_ga_')) continue;
+    for (const domain of domains) writeCookie(`${name}=; path=/; max-age=0${domain}`);
   }
 }
