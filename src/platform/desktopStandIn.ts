@@ -1,0 +1,127 @@
+import type {
+  CallNoticeState,
+  DesktopBridge,
+  DesktopHostEvents,
+  DesktopPomodoroState,
+  DesktopUpdateDetail,
+  DesktopUpdateState,
+} from './desktopBridge';
+import { sessionText } from './storage';
+
+/**
+ * A stand-in of the desktop application, so that what needs it can be used and tested in a browser.
+ * It is on in a tab whose session storage holds "1" under this key when the page loads. Only that
+ * tab is then "the desktop": the tabs it opens are the system browser.
+ */
+export const STAND_IN_KEY = 'quorvanelle_desktop_standin';
+
+/** `window.quorvanelleStandIn`: look at what the page told the host, and play the host's part. */
+export interface DesktopStandIn {
+  state: {
+    signedIn: boolean;
+    recording: boolean;
+    asksBeforeCuttingRecording: boolean;
+    pomodoroConfig: { focusMin: number; breakMin: number } | null;
+    pomodoro: DesktopPomodoroState | null;
+    titleBar: { color: string; symbolColor: string } | null;
+    callNotice: CallNoticeState;
+    update: DesktopUpdateState | null;
+    openedAddresses: string[];
+  };
+  send<Name extends keyof DesktopHostEvents>(event: Name, detail: DesktopHostEvents[Name]): void;
+}
+
+declare global {
+  interface Window {
+    quorvanelleStandIn?: DesktopStandIn;
+  }
+}
+
+export function installDesktopStandIn(): void {
+  if (sessionText(STAND_IN_KEY) !== '1' || window.quorvanelleDesktop) return;
+  const standIn = createStandIn();
+  window.quorvanelleStandIn = standIn;
+  window.quorvanelleDesktop = bridgeOf(standIn.state);
+}
+
+function createStandIn(): DesktopStandIn {
+  const state: DesktopStandIn['state'] = {
+    signedIn: false,
+    recording: false,
+    asksBeforeCuttingRecording: false,
+    pomodoroConfig: null,
+    pomodoro: null,
+    titleBar: null,
+    callNotice: { disponible: true, avisar: false },
+    update: null,
+    openedAddresses: [],
+  };
+  return {
+    state,
+    send(event, detail) {
+      const updateEvent = updateEventOf(event);
+      if (updateEvent)
+        state.update = { event: updateEvent, payload: detail as DesktopUpdateDetail };
+      window.dispatchEvent(new CustomEvent(event, { detail }));
+    },
+  };
+}
+
+function bridgeOf(state: DesktopStandIn['state']): DesktopBridge {
+  return {
+    isDesktop: true,
+    appVersion: '2.0.7',
+    get preguntaAntesDeCortarGrabacion() {
+      return state.asksBeforeCuttingRecording;
+    },
+    openOAuth(url) {
+      state.openedAddresses.push(url);
+      window.open(url, '_blank', 'noopener');
+    },
+    setAuthState(signedIn) {
+      state.signedIn = signedIn;
+    },
+    setPomodoroConfig(config) {
+      state.pomodoroConfig = config;
+    },
+    setPomodoroState(pomodoro) {
+      state.pomodoro = pomodoro;
+    },
+    async getUpdateState() {
+      return state.update;
+    },
+    async installUpdate() {
+      if (state.update?.event !== 'update-ready') throw new Error('No downloaded update');
+      window.location.reload();
+    },
+    async isFullScreen() {
+      return document.fullscreenElement !== null;
+    },
+    setTitleBarOverlay(colours) {
+      state.titleBar = colours;
+    },
+    async getAvisoLlamadas() {
+      return state.callNotice;
+    },
+    async setAvisoLlamadas(avisar) {
+      state.callNotice = { ...state.callNotice, avisar };
+      return state.callNotice;
+    },
+    setRecordingState(recording) {
+      state.recording = recording;
+    },
+  };
+}
+
+function updateEventOf(event: keyof DesktopHostEvents): DesktopUpdateState['event'] | null {
+  switch (event) {
+    case 'qv-update-available':
+      return 'update-available';
+    case 'qv-update-downloading':
+      return 'update-downloading';
+    case 'qv-update-ready':
+      return 'update-ready';
+    default:
+      return null;
+  }
+}
