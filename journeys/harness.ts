@@ -1,0 +1,124 @@
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from 'playwright-core';
+import { afterAll, beforeAll } from 'vitest';
+import { findChromium } from '../scripts/chromium.mjs';
+import { openEmbedded } from '../server/database/embedded';
+import { readSettings, type Settings } from '../server/settings';
+import { type RunningServer, startServer } from '../server/start';
+import { preparedDatabase } from '../server/testing/prepared';
+
+export interface Stage {
+  /** Address of the running application. */
+  url: string;
+  server: RunningServer;
+  /** A browser profile of its own: another person, or the same one on another device. */
+  profile(options?: BrowserContextOptions): Promise<Profile>;
+  /** The newest mail to an address, once it is there. */
+  mailTo(address: string): Promise<{ text: string; link: string }>;
+  /** Stops the server and starts it again on the same data and address. */
+  restart(overrides?: Partial<Settings>): Promise<void>;
+}
+
+export interface Profile extends BrowserContext {
+  open(path?: string): Promise<Page>;
+  /** What the pages of this profile wrote to the console as errors. */
+  errors: string[];
+}
+
+/** Sets up a server with an empty database and a browser for the stories of one file. */
+export function stage(overrides: Partial<Settings> = {}): Stage {
+  let browser: Browser;
+  let server: RunningServer;
+  let settings: Settings;
+  const profiles: BrowserContext[] = [];
+
+  const start = async (prepared?: Blob) => {
+    server = await startServer(settings, {
+      database: await openEmbedded(join(settings.dataDir, 'database'), prepared),
+    });
+    const { port } = new URL(server.url);
+    settings.port = Number(port);
+    settings.publicUrl = server.url;
+  };
+
+  beforeAll(async () => {
+    const dataDir = await mkdtemp(join(tmpdir(), 'quorvanelle-journey-'));
+    settings = { ...readSettings({}), port: 0, dataDir, ...overrides };
+    const executablePath = findChromium();
+    [browser] = await Promise.all([
+      chromium.launch(executablePath ? { executablePath } : {}),
+      preparedDatabase().then(start),
+    ]);
+  });
+
+  afterAll(async () => {
+    await Promise.all(profiles.map((profile) => profile.close()));
+    await browser?.close();
+    await server?.stop();
+    await rm(settings.dataDir, { recursive: true, force: true });
+  });
+
+  return {
+    get url() {
+      return server.url;
+    },
+    get server() {
+      return server;
+    },
+    async profile(options = {}) {
+      const context = await browser.newContext({ locale: 'es-AR', timezoneId: 'UTC', ...options });
+      profiles.push(context);
+      const errors: string[] = [];
+      context.on('console', (message) => {
+        if (message.type() === 'error') errors.push(message.text());
+      });
+      context.on('weberror', (error) => errors.push(String(error.error())));
+      return Object.assign(context, {
+        errors,
+        async open(path = '/') {
+          const page = await context.newPage();
+          await page.goto(server.url + path);
+          return page;
+        },
+      });
+    },
+    async mailTo(address) {
+      const outbox = join(settings.dataDir, 'outbox');
+      for (let attempt = 0; attempt < 100; attempt++) {
+        const names = (await readdir(outbox).catch(() => [])).filter((name) =>
+          name.endsWith('.eml'),
+        );
+        for (const name of names.sort().reverse()) {
+          const raw = await readFile(join(outbox, name), 'utf8');
+          if (!new RegExp(`^To:.*${address}`, 'im').test(raw)) continue;
+          const text = readable(raw);
+          return { text, link: text.match(/https?:\/\/[^\s"<>]+/)?.[0] ?? '' };
+        }
+        await new Promise((resolve) => setTimeout(resolve, 50));
+      }
+      throw new Error(`No mail to ${address}`);
+    },
+    async restart(changes = {}) {
+      await server.stop();
+      Object.assign(settings, changes);
+      await start();
+    },
+  };
+}
+
+/** Undoes the soft line breaks and escapes that mail puts into long lines. */
+function readable(mail: string): string {
+  return mail
+    .replace(/=\r?\n/g, '')
+    .replace(/(=[0-9A-F]{2})+/g, (bytes) =>
+      Buffer.from(bytes.replaceAll('=', ''), 'hex').toString(),
+    );
+}
