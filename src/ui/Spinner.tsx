@@ -1,0 +1,39 @@
+import styles from './Spinner.module.css';
+import type { ThemePalette } from './theme';
+
+const SIZES = { xs: 12, sm: 16, md: 20, lg: 28, xl: 36 } as const;
+const COLOURS = { blue: '#1C82FF', green: '#22c55e', red: '#ef4444', neon: '#83D2FF' } as const;
+
+interface SpinnerProps {
+  size?: keyof typeof SIZES;
+  /** A colour of the palette; "current" takes the colour of the text around it. */
+  color?: keyof typeof COLOURS | 'current';
+  theme?: ThemePalette;
+  isDark?: boolean;
+  label?: string;
+}
+
+export function Spinner({ size = 'md', color = 'blue', theme, label }: SpinnerProps) {
+  const name = color in COLOURS ? (color as keyof typeof COLOURS) : 'blue';
+  const stroke = color === 'current' ? 'currentColor' : (theme?.functional ?? COLOURS)[name];
+  return (
+    <span className={styles.spinner} title={label} role={label ? 'status' : undefined}>
+      <span
+        className={styles.ring}
+        data-progress=""
+        aria-hidden="true"
+        style={{
+          width: SIZES[size],
+          height: SIZES[size],
+          borderWidth: size === 'xs' ? 1 : 2,
+          color: stroke,
+        }}
+      />
+      {label && (
+        <span className={styles.label} style={{ color: theme?.text.tertiary ?? '#94a3b8' }}>
+          {label}
+        </span>
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,18 @@
+export default {
+  Cómodo: 'Comfortable',
+
+  'esta sección': 'this section',
+  'Algo falló en': 'Something went wrong in',
+  'Error inesperado': 'Unexpected error',
+  Reintentar: 'Try again',
+
+  'Cargando workspace': 'Loading workspace',
+  'Actualizando a la versión nueva': 'Updating to the new version',
+  'No pudimos cargar la versión nueva': "We couldn't load the new version",
+  'Actualizá para seguir. Si vuelve a pasar, cerrá la app y volvé a abrirla.':
+    'Update to continue. If it happens again, close the app and open it again.',
+  Actualizar: 'Update',
+
+  'Mostrar la contraseña': 'Show password',
+  'Ocultar la contraseña': 'Hide password',
+};
