@@ -1,0 +1,138 @@
+import { FUNCTIONS_BASE_URL } from './config';
+import { trackBackendWrite } from './dataChanged';
+import { emitInsufficientBalance } from './events';
+import { refreshAccessToken } from './refresh';
+import { fetchWithTimeout } from './timeouts';
+import { isPastExpiry, storedAccessToken } from './tokens';
+
+export {
+  type CallResult,
+  callAuthFunction,
+  callPublicFunction,
+  callWithOptionalAuth,
+} from './signInCalls';
+export { fetchWithTimeout, timeoutForFunction } from './timeouts';
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+/** What the named functions answer. Some put their fields beside `data`: name them in `Fields`. */
+export type ServerReply<Data = unknown, Fields = unknown> = {
+  success?: boolean;
+  data?: Data;
+  error?: string;
+  message?: string;
+  code?: string;
+} & Fields;
+
+/** A refusal, with the server's own words. */
+export class ServerFunctionError extends Error {
+  override readonly name = 'ServerFunctionError';
+  readonly code?: string;
+
+  constructor(
+    message: string,
+    readonly status: number,
+    readonly data: ServerReply,
+  ) {
+    super(message);
+    if (data.code) this.code = data.code;
+  }
+}
+
+/**
+ * Calls a named function of the backend with the user's token, the stored one unless given.
+ * An expired token is refreshed, and the call repeated, once.
+ */
+export async function callServerFunction<Reply extends object = ServerReply>(
+  name: string,
+  body?: object,
+  token?: string | null,
+  method: Method = 'POST',
+): Promise<Reply> {
+  try {
+    const bearer = token || storedAccessToken();
+    if (!bearer) throw new Error('No authentication token available');
+    return await attempt<Reply>({ name, body, method }, bearer, true);
+  } catch (error) {
+    console.error(`❌ Error calling ${name}`, error);
+    throw error;
+  }
+}
+
+type Call = { name: string; body?: object; method: Method };
+
+async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): Promise<Reply> {
+  const { name, body, method } = call;
+  const response = await fetchWithTimeout(...request(call, bearer), name);
+  const reply = await response.json();
+  if (response.ok) {
+    trackBackendWrite(name, method);
+    return reply;
+  }
+
+  if (saysExpired(reply) || (response.status === 401 && isPastExpiry(bearer))) {
+    const renewed = mayRefresh ? await refreshAccessToken(bearer) : null;
+    if (renewed) return attempt<Reply>({ name, body, method }, renewed, false);
+    warnSessionExpired();
+    throw new Error('JWT_EXPIRED');
+  }
+
+  const message = reply?.error || reply?.message || `Error calling ${name}: ${response.status}`;
+  emitInsufficientBalance(message);
+  throw new ServerFunctionError(message, response.status, reply);
+}
+
+function request({ name, body, method }: Call, bearer: string): [url: string, init: RequestInit] {
+  const url = `${FUNCTIONS_BASE_URL}/${name}`;
+  const headers = { Authorization: `Bearer ${bearer}` };
+  if (method === 'GET') return [`${url}?${queryOf(body)}`, { method, headers }];
+  return [
+    url,
+    {
+      method,
+      headers: { ...headers, 'Content-Type': 'application/json' },
+      body: body && JSON.stringify(body),
+    },
+  ];
+}
+
+/** Fields without a value stay out, as in JSON. */
+export function queryOf(fields: object = {}): URLSearchParams {
+  const given = Object.entries(fields).filter(([, value]) => value !== undefined);
+  return new URLSearchParams(given.map(([key, value]) => [key, String(value)]));
+}
+
+function saysExpired(reply: ServerReply | null): boolean {
+  return [reply?.error, reply?.message].some(
+    (text) => typeof text === 'string' && text.includes('JWT expired'),
+  );
+}
+
+/**
+ * For requests that need their own address or body: answers the response itself, after one
+ * refresh and repeat when the token has expired.
+ */
+export async function authFetch(
+  url: string,
+  token?: string | null,
+  init: RequestInit = {},
+): Promise<Response> {
+  const bearer = token || storedAccessToken();
+  const response = await fetch(url, withBearer(init, bearer));
+  if (response.status !== 401 || !bearer || !isPastExpiry(bearer)) return response;
+
+  const renewed = await refreshAccessToken(bearer);
+  if (renewed) return fetch(url, withBearer(init, renewed));
+  warnSessionExpired();
+  return response;
+}
+
+function withBearer(init: RequestInit, bearer: string | null): RequestInit {
+  const headers = new Headers(init.headers);
+  headers.set('Authorization', `Bearer ${bearer ?? ''}`);
+  return { ...init, headers };
+}
+
+export function warnSessionExpired() {
+  console.warn('The session has expired and could not be renewed.');
+}

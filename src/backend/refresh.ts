@@ -1,0 +1,107 @@
+import { callWithOptionalAuth } from './signInCalls';
+import { sessionGeneration, storedAccessToken, storedRefreshToken, storeTokens } from './tokens';
+import { sendWindowEvent } from './windowEvents';
+
+const CROSS_TAB_LOCK = 'qv-auth-refresh';
+const REQUEST_LIMIT_MS = 60_000;
+
+/** What a refresh came to. Readers take `jwt` before `token`. */
+export type TokenRefreshReply = {
+  success: boolean;
+  jwt?: string;
+  token?: string;
+  refresh_token?: string;
+  user?: { id: string; email?: string };
+  error?: string;
+  /** Absent when no answer came, or none was asked for. */
+  status?: number;
+};
+
+let pending: { generation: number; reply: Promise<TokenRefreshReply> } | null = null;
+let lastSuccessAt = Number.NEGATIVE_INFINITY;
+
+/** A clock that runs ahead makes every new token look expired; the schedule paces itself by this. */
+export const msSinceLastRefresh = () => performance.now() - lastSuccessAt;
+
+/**
+ * Asks for a new pair of tokens and stores it. All callers of a tab share one request, and tabs
+ * take turns, so that no refresh token is spent twice.
+ * @param fallback sent when no refresh token is stored
+ */
+export function requestTokenRefresh(fallback?: string | null): Promise<TokenRefreshReply> {
+  const generation = sessionGeneration();
+  const known = storedRefreshToken() ?? fallback;
+  if (!known) return Promise.resolve({ success: false, error: 'No refresh token available' });
+  if (pending?.generation === generation) return pending.reply;
+
+  const reply = inTurn(() => refreshUnlessRotated(known, generation)).finally(() => {
+    if (pending?.reply === reply) pending = null;
+  });
+  pending = { generation, reply };
+  return reply;
+}
+
+let pendingAccess: Promise<string | null> | null = null;
+
+/** For calls that met an expired token: the new one, or null. Never rejects. */
+export function refreshAccessToken(token: string): Promise<string | null> {
+  pendingAccess ??= renewAndAnnounce(token).finally(() => {
+    pendingAccess = null;
+  });
+  return pendingAccess;
+}
+
+async function renewAndAnnounce(token: string): Promise<string | null> {
+  try {
+    const reply = await requestTokenRefresh(token);
+    const renewed = reply.success ? newAccessToken(reply) : null;
+    if (renewed) sendWindowEvent('qv:token-renovado', renewed);
+    return renewed;
+  } catch (error) {
+    console.error('Token refresh failed', error);
+    return null;
+  }
+}
+
+export const newAccessToken = (reply: TokenRefreshReply) => reply.jwt || reply.token || null;
+
+async function refreshUnlessRotated(known: string, generation: number): Promise<TokenRefreshReply> {
+  const rotated = pairStoredInsteadOf(known);
+  if (rotated) return rotated;
+
+  const stored = storedRefreshToken();
+  const sent = stored ?? known;
+  const reply = await callWithOptionalAuth<TokenRefreshReply>(
+    '/auth-refresh',
+    'POST',
+    { refresh_token: sent },
+    AbortSignal.timeout(REQUEST_LIMIT_MS),
+  );
+
+  // Signed out, or in as somebody else, while the request was under way.
+  if (generation !== sessionGeneration()) return SESSION_CHANGED;
+  if (storedRefreshToken() !== stored) return pairStoredInsteadOf(sent) ?? SESSION_CHANGED;
+
+  const renewed = reply.success ? newAccessToken(reply) : null;
+  if (!renewed) return { ...reply, success: false };
+  // Stored before the next tab's turn comes, so that it finds the new pair.
+  storeTokens(renewed, reply.refresh_token);
+  lastSuccessAt = performance.now();
+  return reply;
+}
+
+const SESSION_CHANGED: TokenRefreshReply = { success: false, error: 'The session has changed' };
+
+/** The pair that another tab has stored in the meantime. */
+function pairStoredInsteadOf(refreshToken: string): TokenRefreshReply | null {
+  const refresh = storedRefreshToken();
+  const access = storedAccessToken();
+  if (!refresh || !access || refresh === refreshToken) return null;
+  return { success: true, jwt: access, refresh_token: refresh };
+}
+
+function inTurn(refresh: () => Promise<TokenRefreshReply>): Promise<TokenRefreshReply> {
+  // Browsers offer the lock on secure addresses only.
+  const locks = typeof navigator === 'undefined' ? undefined : navigator.locks;
+  return locks ? locks.request(CROSS_TAB_LOCK, refresh) : refresh();
+}

@@ -1,0 +1,141 @@
+import type { PlannerPrefs } from '../records/profile';
+import type { RowId } from './events';
+
+export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'entity';
+
+/** Says which lists are stale. Without a workspace, those of every workspace. */
+export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
+
+type OfWorkspace = { workspaceId?: string | null };
+type Handwritten = { name?: string; mode: string };
+type UpdateState = { version?: string; pct?: number; url?: string; motivo?: string };
+
+/**
+ * Every window event of the application, with its detail. Its own begin with "qv:", those that
+ * the desktop host sends with "qv-". A section opens an item of another one by sending its event.
+ */
+export type WindowEvents = {
+  // Session and data
+  'qv:token-renovado': string;
+  'qv:data-changed': DataChangedDetail;
+  'qv:consent-open': undefined;
+  'qv:files-updated': OfWorkspace;
+  'qv:documents-updated': OfWorkspace;
+  'qv:artifacts-updated': undefined;
+  'qv:calendars-changed': { sync?: boolean } | undefined;
+  'qv:ghost-tasks-changed': undefined;
+  'qv:day-closed': { workspaceId: string; date: string };
+  'qv:intel-ignored-changed': { workspaceId: string; date: string };
+  'qv:hide-weekends-changed': { workspaceId?: string; enabled: boolean };
+  'qv:planner-prefs': PlannerPrefs;
+  'qv:huella-de-voz': undefined;
+  'qv:image-cropped': {
+    workspaceId: string;
+    fileId: RowId;
+    fromUrls: string[];
+    toUrl: string;
+  };
+
+  // Where to go
+  'qv:ir-a-seccion': { seccion: string; sub?: string };
+  'qv:abrir-en-workspace': { ws: string | null; evento: string; detail?: unknown };
+  'qv:abrir-en-atlas': { nombre: string };
+  'qv:abrir-workstream': { id: string };
+  'qv:goto-calendar': { ts: number };
+  'qv:goto-recap': { id: RowId | null };
+  'qv:goto-task': { id: RowId | null; editar?: boolean };
+  'qv:highlight-task': { taskId: RowId; id?: RowId; editar?: boolean };
+  'qv:open-daily': { date: string };
+  'qv:open-digest': { id: RowId; ws?: string | null };
+  'qv:open-clip': { id: RowId | null };
+  'qv:open-artifact': { id: RowId | null };
+  'qv:chat-open-document': { id: RowId | null };
+  'qv:chat-open-recap': { id: RowId | null };
+  'qv:chat-open-task': { id: RowId | null };
+  'qv:mobile-open-item': { kind: string; id: RowId; title?: string };
+  'qv:nav-item': { tipo: string; valor: RowId | null };
+  'qv:nav-cerrar-item': { tipo: string };
+
+  // Tabs of the documents section
+  'qv:open-document': { documentId: RowId };
+  'qv:open-canvas': { canvasId: RowId };
+  'qv:open-recap': { recapId: RowId };
+  'qv:open-file': { fileId?: RowId; url?: string; name?: string; mime?: string };
+  'qv:open-handwritten': undefined;
+
+  // Recaps
+  'qv:meeting-created': { id: RowId };
+  'qv:meeting-saved': undefined;
+  'qv:meeting-moved': { id: RowId; to: string };
+  'qv:select-meeting': { id: RowId };
+  'qv:recaps-count': { count: number };
+  'qv:recap-voiceprints': { meetingId: RowId; speakers: unknown; numSpeakers: number };
+
+  // Jobs whose progress the workspace screen shows
+  'qv:summary-start': { meetingId: RowId; meetingName?: string };
+  'qv:summary-done': { meetingId: RowId };
+  'qv:summary-error': { meetingId: RowId };
+  'qv:doc-gen-start': { documentId: RowId; documentName?: string };
+  'qv:doc-gen-done': { documentId: RowId; documentName?: string };
+  'qv:doc-gen-error': { documentId: RowId };
+  'qv:handwritten-start': Handwritten;
+  'qv:handwritten-done': Handwritten;
+  'qv:handwritten-error': Handwritten & { message: string };
+  'qv:handwritten-result': { mode: string; doc?: { id: RowId }; parentDocId?: RowId | null };
+
+  // Settings, sharing, tour
+  'qv:open-workspace-settings': { tab?: string; view?: string | null } | undefined;
+  'qv:open-user-settings': { tab?: string } | undefined;
+  'qv:abrir-mi-voz': undefined;
+  'qv:abrir-teams': { teamId?: string; pestania?: string } | undefined;
+  'qv:teams-cerrado': undefined;
+  'qv:compartidos-visto': undefined;
+  'qv:start-onboarding-tour': undefined;
+
+  // Tasks and calendar
+  'qv:tasks-set-view': string | null;
+  'qv:cal-set-view': 'week' | 'month';
+  'qv:cierre-tope': { col?: string; id: string };
+  'qv:tablero-compartido': { boardId: string };
+  'qv:conectar-identidad': { herramienta: string };
+  'qv:tarea-externa-rechazada': { code: string; mensaje: string };
+  'clickup-sync-complete': undefined;
+  'jira-sync-complete': undefined;
+
+  // Editor
+  'qv:entity-autocomplete-show': { id: string };
+
+  // From the desktop host
+  'qv-deep-link': string;
+  'qv-captura': { png: string };
+  'qv-start-recap': undefined;
+  'qv-stop-recording': undefined;
+  'qv-toggle-mic-mute': undefined;
+  'qv-toggle-screen-comp': undefined;
+  'qv-bubble-notes': string;
+  'qv-tray-pomodoro': string;
+  'qv-update-available': UpdateState;
+  'qv-update-downloading': UpdateState;
+  'qv-update-ready': UpdateState;
+};
+
+type DetailArgument<Detail> = undefined extends Detail ? [detail?: Detail] : [detail: Detail];
+
+/** Listeners run before this returns. Where there is no window, nothing happens. */
+export function sendWindowEvent<Name extends keyof WindowEvents>(
+  name: Name,
+  ...[detail]: DetailArgument<WindowEvents[Name]>
+) {
+  if (typeof window === 'undefined') return;
+  window.dispatchEvent(new CustomEvent(name, { detail }));
+}
+
+/** Returns the function that stops listening. */
+export function onWindowEvent<Name extends keyof WindowEvents>(
+  name: Name,
+  handler: (detail: WindowEvents[Name]) => void,
+): () => void {
+  const listener = (event: Event) => handler((event as CustomEvent<WindowEvents[Name]>).detail);
+  window.addEventListener(name, listener);
+  return () => window.removeEventListener(name, listener);
+}

@@ -1,0 +1,21 @@
+export type Canvas = {
+  id: number;
+  workspace_id: string;
+  name: string;
+  /** The folder document that it lies in. */
+  parent_document_id: number | null;
+  order?: number;
+  /** Lists leave it out. */
+  content?: CanvasContent | null;
+  shared?: boolean;
+  shared_permission?: 'view' | 'edit';
+  created_at?: string;
+  updated_at?: string;
+};
+
+/** The scene as the diagram editor gives it. */
+export type CanvasContent = {
+  elements: unknown[];
+  appState: Record<string, unknown>;
+  files: Record<string, unknown> | null;
+};

@@ -1,0 +1,43 @@
+export type EntityType = 'person' | 'organization' | 'project' | 'category' | 'entity';
+
+/** Somebody or something of the atlas. Replies may leave out anything but the identity. */
+export type KnowledgeEntity = {
+  id: number | string;
+  workspace_id?: string;
+  canonical_name: string;
+  aliases?: string[];
+  /** "client" counts as an organization. */
+  type?: EntityType | 'client';
+  entity_type?: EntityType | 'client';
+  context?: string | null;
+  description?: string | null;
+
+  /** "sombra": nobody has confirmed it, the server inferred it from loose mentions. */
+  confianza?: 'sombra' | 'confirmada';
+  probable?: boolean;
+  evidencia?: number;
+  dias_activos_sin_mencion?: number;
+
+  /** The person who is the signed-in user. */
+  es_yo?: boolean;
+  is_favorite?: boolean;
+  occurrence_count?: number;
+  dias_quieto?: number;
+  relations_cache?: RelationsCache | null;
+  external_source?: 'clickup' | 'jira' | null;
+
+  linked_email?: string | null;
+  link_status?: 'accepted' | 'pending' | null;
+  linked_user_id?: string | null;
+  link_permission?: 'edit' | 'view' | null;
+
+  created_at?: string;
+  updated_at?: string;
+  deleted_at?: string | null;
+  merged_into?: number | string | null;
+};
+
+export type RelationsCache = {
+  relations?: { entity_name: string; entity_type: string }[];
+  related_projects?: string[];
+};

@@ -1,0 +1,36 @@
+/** A recap. Light rows of a list carry no long texts, see `_light`. */
+export type Meeting = {
+  id: number;
+  workspace_id: string;
+  name: string;
+  date: string;
+  created_at?: string;
+  parent_document_id: number | null;
+  event_id?: number | string | null;
+  order?: number;
+  duration_minutes?: number | null;
+  language?: string | null;
+  origen_chat?: string | null;
+
+  transcription?: string;
+  transcription_diarized?: string | null;
+  /** What the AI wrote, in Markdown. */
+  summary?: string;
+  /** The summary as edited by people, rich content. */
+  notes?: string;
+  user_notes?: string;
+  screen_description?: string | null;
+
+  shared?: boolean;
+  shared_permission?: 'view' | 'edit';
+  has_collaborators?: boolean;
+
+  // Light rows only.
+  _light?: boolean;
+  notes_preview?: string;
+  transcription_length?: number;
+  has_screen_captures?: boolean;
+  has_screen_description?: boolean;
+  has_user_notes?: boolean;
+  con_mi_voz?: boolean;
+};

@@ -1,0 +1,40 @@
+export type WorkspaceType = 'personal' | 'team' | 'organization';
+export type WorkspaceRole = 'owner' | 'admin' | 'editor' | 'viewer';
+
+/** A workspace of the user, as the list of workspaces brings it. */
+export type WorkspaceRecord = {
+  id: string;
+  name: string;
+  settings: WorkspaceSettings;
+  workspace_type: WorkspaceType;
+  role: WorkspaceRole;
+  member_count: number;
+  created_at: string;
+  report_instructions?: string | null;
+};
+
+/** Changes are sent key by key; the server keeps every key that was not sent. */
+export type WorkspaceSettings = {
+  ws_type?: 'work' | 'personal' | 'study';
+  /** Absent counts as true. */
+  hide_weekends?: boolean | 'true' | 'false' | null;
+  recap_templates?: TextTemplate[];
+  doc_templates?: DocTemplate[];
+  report_templates?: TextTemplate[];
+  report_template_id?: string;
+  momentum_email_enabled?: boolean;
+  momentum_email_time?: string;
+  momentum_skip_weekends?: boolean | 'true' | 'false';
+  momentum_report_type?: DigestPeriod | null;
+  /** By weekday, "0" being Sunday; a day without a period gets no digest. */
+  momentum_report_schedule?: Record<string, DigestPeriod> | null;
+  momentum_extra_email?: string | null;
+  ical_token?: string;
+  warnings?: unknown[];
+};
+
+export type DigestPeriod = 'daily' | 'weekly' | 'biweekly';
+
+/** A skeleton in Markdown that a written text follows. */
+export type TextTemplate = { id: string; label: string; structure: string; emoji?: string };
+export type DocTemplate = TextTemplate & { instruction?: string };
