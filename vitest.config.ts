@@ -11,6 +11,7 @@ export default defineConfig({
         test: {
           name: 'server',
           include: ['server/**/*.test.ts'],
+          globalSetup: ['server/testing/setup.ts'],
           testTimeout: 20_000,
           hookTimeout: 60_000,
         },
@@ -20,6 +21,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['journeys/**/*.journey.ts'],
+          globalSetup: ['server/testing/setup.ts'],
           testTimeout: 90_000,
           hookTimeout: 60_000,
           maxWorkers: 3,

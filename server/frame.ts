@@ -16,6 +16,8 @@ export interface PublicCall<Input> {
   db: Database;
   services: Services;
   request: Request;
+  /** What the world outside hears of: only when everything has been committed. */
+  afterCommit(tell: () => void): void;
 }
 
 export interface PersonCall<Input> extends PublicCall<Input> {
@@ -60,30 +62,22 @@ export function serverFunction<Input>(
     run: (call: WorkspaceCall<Input>) => unknown;
   },
 ): ServerFunction {
-  return answering(declaration, async (call) => {
+  return answering(declaration, async (call, commit) => {
     const { services } = call;
     const user = await identify(services, bearerOf(call.request));
-    const changes: {
-      table: AnnouncedTable;
-      change: RowChange;
-      rows: readonly (string | number)[];
-    }[] = [];
-    let workspaceId = '';
-    const result = await inTransaction(declaration, services.db, async (db) => {
-      if (declaration.right)
-        workspaceId = await declaration.right(call.input)({ db, userId: user.id });
+    return commit(async (db) => {
+      const workspaceId = declaration.right
+        ? await declaration.right(call.input)({ db, userId: user.id })
+        : '';
       return declaration.run({
         ...call,
         db,
         user,
         workspaceId,
-        announce: (table, change, rows) => changes.push({ table, change, rows }),
+        announce: (table, change, rows) =>
+          call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
       });
     });
-    for (const { table, change, rows } of changes) {
-      announceChange(services, workspaceId, table, change, rows);
-    }
-    return result;
   });
 }
 
@@ -91,8 +85,8 @@ export function serverFunction<Input>(
 export function publicFunction<Input>(
   declaration: Declaration<Input> & { run: (call: PublicCall<Input>) => unknown },
 ): ServerFunction {
-  return answering(declaration, (call) =>
-    inTransaction(declaration, call.services.db, async (db) => declaration.run({ ...call, db })),
+  return answering(declaration, (call, commit) =>
+    commit(async (db) => declaration.run({ ...call, db })),
   );
 }
 
@@ -119,18 +113,26 @@ export function topLevel(fields: Record<string, unknown>): TopLevel {
   return new TopLevel(fields);
 }
 
+type Commit = (work: (db: Database) => Promise<unknown>) => Promise<unknown>;
+
 function answering<Input>(
   declaration: Declaration<Input>,
-  run: (call: PublicCall<Input>) => Promise<unknown>,
+  run: (call: PublicCall<Input>, commit: Commit) => Promise<unknown>,
 ): ServerFunction {
-  const { name, method = 'POST' } = declaration;
+  const { name, method = 'POST', transaction = method !== 'GET' } = declaration;
   return {
     name,
     method,
     async answer(services, request) {
       try {
         const input = declaration.input.parse(await readInput(request));
-        const result = await run({ input, db: services.db, services, request });
+        const { db } = services;
+        const toTell: (() => void)[] = [];
+        const result = await run(
+          { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
+          (work) => (transaction ? db.transaction(work) : work(db)),
+        );
+        for (const tell of toTell) tell();
         if (result instanceof Response) return result;
         if (result instanceof TopLevel) return Response.json({ success: true, ...result.fields });
         return Response.json({ success: true, data: result });
@@ -139,17 +141,6 @@ function answering<Input>(
       }
     },
   };
-}
-
-function inTransaction<Result>(
-  {
-    method = 'POST',
-    transaction = method !== 'GET',
-  }: Pick<Declaration<unknown>, 'method' | 'transaction'>,
-  db: Database,
-  work: (db: Database) => Promise<Result>,
-): Promise<Result> {
-  return transaction ? db.transaction(work) : work(db);
 }
 
 /** Query and body are one record: some functions take an id in the address of a DELETE, others in its body. */

@@ -1,0 +1,60 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { z } from 'zod';
+import { sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { refuse } from '../refusal';
+import { can, isUuid } from '../rights';
+
+const PREFIX = 'qvp_';
+
+/** Only this is stored: whoever reads the database holds no token. */
+export function hashApiToken(token: string): string {
+  return createHash('sha256').update(token).digest('hex');
+}
+
+const listed = sql`id, name, token_type, token_prefix, created_at, last_used_at`;
+
+export const createApiToken = serverFunction({
+  name: 'create-api-token',
+  input: z.object({
+    workspace_id: z.string(),
+    name: z.string().trim().min(1).max(200),
+    token_type: z.enum(['mcp', 'clipper', 'atajo']).default('mcp'),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, user, workspaceId, input }) {
+    const token = PREFIX + randomBytes(32).toString('base64url');
+    const record = await db.one<Record<string, unknown>>(sql`
+      insert into api_tokens (user_id, workspace_id, name, token_type, token_hash, token_prefix)
+      values (${user.id}, ${workspaceId}, ${input.name}, ${input.token_type},
+        ${hashApiToken(token)}, ${token.slice(0, PREFIX.length + 6)})
+      returning ${listed}`);
+    return { ...record, token };
+  },
+});
+
+export const listApiTokens = serverFunction({
+  name: 'list-api-tokens',
+  method: 'GET',
+  input: z.object({ workspace_id: z.string(), token_type: z.string().optional() }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, user, workspaceId, input }) =>
+    db.many(sql`
+      select ${listed} from api_tokens
+      where user_id = ${user.id} and workspace_id = ${workspaceId}
+        ${input.token_type ? sql`and token_type = ${input.token_type}` : sql``}
+      order by created_at desc`),
+});
+
+export const revokeApiToken = serverFunction({
+  name: 'revoke-api-token',
+  input: z.object({ token_id: z.string() }),
+  async run({ db, user, input }) {
+    const gone =
+      isUuid(input.token_id) &&
+      (await db.run(
+        sql`delete from api_tokens where id = ${input.token_id} and user_id = ${user.id}`,
+      ));
+    if (!gone) refuse(404, 'Ese token no existe o ya fue revocado.');
+  },
+});

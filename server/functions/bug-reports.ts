@@ -1,0 +1,33 @@
+import { z } from 'zod';
+import { json, sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { can } from '../rights';
+
+const text = z.string().max(20_000).default('');
+
+export const reportBug = serverFunction({
+  name: 'report-bug',
+  input: z.object({
+    kind: z.enum(['bug', 'idea', 'consulta']),
+    title: z.string().trim().min(1).max(200),
+    severity: z.enum(['bloqueante', 'alta', 'media', 'baja']),
+    area: z.string().max(100).nullish(),
+    description: text,
+    steps: text,
+    expected: text,
+    actual: text,
+    workspace_id: z.string().nullish(),
+    diagnostics: z.record(z.string(), z.unknown()).nullish(),
+    attachments: z
+      .array(z.object({ name: z.string().max(300), dataUrl: z.string().startsWith('data:') }))
+      .max(4)
+      .default([]),
+  }),
+  async run({ db, user, input: { workspace_id, ...report } }) {
+    const workspaceId = workspace_id && (await can('read', workspace_id)({ db, userId: user.id }));
+    return db.one(sql`
+      insert into bug_reports (user_id, workspace_id, report)
+      values (${user.id}, ${workspaceId || null}, ${json(report)})
+      returning id`);
+  },
+});

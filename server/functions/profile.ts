@@ -1,0 +1,82 @@
+import { z } from 'zod';
+import type { UserProfile } from '../../src/records/profile';
+import type { Database } from '../database/database';
+import { assignments, json, sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { can } from '../rights';
+
+const text = (longest: number) => z.string().max(longest).nullish();
+
+/** What other people see has columns of its own; preferences are kept as they come. */
+const named = {
+  first_name: text(100),
+  last_name: text(100),
+  full_name: text(200),
+  description: text(5000),
+  language: z.enum(['es', 'en']).nullish(),
+};
+const preferences = {
+  dark_theme_variant: z.enum(['dark-blue', 'dark-gray', 'black']).nullish(),
+  pomodoro_prefs: z.record(z.string(), z.unknown()).nullish(),
+  planner_prefs: z.record(z.string(), z.unknown()).nullish(),
+  notification_prefs: z.record(z.string(), z.unknown()).nullish(),
+};
+
+export const getUserProfile = serverFunction({
+  name: 'get-user-profile',
+  method: 'GET',
+  input: z.object({}),
+  run: ({ db, user }) => profileOf(db, user.id),
+});
+
+export const updateUserProfile = serverFunction({
+  name: 'update-user-profile',
+  method: 'PUT',
+  input: z.object({ ...named, ...preferences }),
+  async run({ db, user, input }) {
+    const { dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs, ...fields } =
+      input;
+    const changed = json({ dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs });
+    await db.run(sql`insert into profiles (user_id) values (${user.id}) on conflict do nothing`);
+    await db.run(sql`
+      update profiles set ${assignments({ ...fields, preferences: sql`preferences || ${changed}` })}
+      where user_id = ${user.id}`);
+    return profileOf(db, user.id);
+  },
+});
+
+export const getWorkspacePrefs = serverFunction({
+  name: 'get-workspace-prefs',
+  input: z.object({ workspace_id: z.string() }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: async ({ db, user, workspaceId }) => ({
+    prefs:
+      (
+        await db.maybe<{ prefs: Record<string, unknown> }>(sql`
+          select prefs from workspace_preferences
+          where workspace_id = ${workspaceId} and user_id = ${user.id}`)
+      )?.prefs ?? {},
+  }),
+});
+
+export const setWorkspacePrefs = serverFunction({
+  name: 'set-workspace-prefs',
+  input: z.object({ workspace_id: z.string(), prefs: z.record(z.string(), z.unknown()) }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, user, workspaceId, input }) =>
+    db.one(sql`
+      insert into workspace_preferences (workspace_id, user_id, prefs)
+      values (${workspaceId}, ${user.id}, ${json(input.prefs)})
+      on conflict (workspace_id, user_id)
+        do update set prefs = workspace_preferences.prefs || excluded.prefs
+      returning prefs`),
+});
+
+async function profileOf(db: Database, userId: string): Promise<UserProfile | null> {
+  const row = await db.maybe<{ preferences: UserProfile } & UserProfile>(sql`
+    select first_name, last_name, full_name, description, avatar_url, language, preferences
+    from profiles where user_id = ${userId}`);
+  if (!row) return {};
+  const { preferences: kept, ...fields } = row;
+  return { ...fields, ...kept };
+}

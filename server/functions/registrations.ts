@@ -1,0 +1,47 @@
+import { z } from 'zod';
+import { json, sql } from '../database/sql';
+import { publicFunction, serverFunction } from '../frame';
+
+const short = z.string().max(100);
+
+/** Facts told once a person, or once a person and day; telling them again changes nothing. */
+export const registrarOrigen = serverFunction({
+  name: 'registrar-origen',
+  input: z.object({ payload: z.record(z.string(), z.unknown()) }),
+  async run({ db, user, input }) {
+    await db.run(sql`
+      insert into acquisitions (user_id, payload) values (${user.id}, ${json(input.payload)})
+      on conflict do nothing`);
+    return true;
+  },
+});
+
+export const registrarPlataforma = serverFunction({
+  name: 'registrar-plataforma',
+  input: z.object({ plataforma: short, version: short.nullish(), idioma: short.nullish() }),
+  async run({ db, user, input }) {
+    await db.run(sql`
+      insert into platform_days (user_id, plataforma, day, version, idioma)
+      values (${user.id}, ${input.plataforma}, (now() at time zone 'utc')::date, ${input.version}, ${input.idioma})
+      on conflict do nothing`);
+    return true;
+  },
+});
+
+export const registrarApertura = publicFunction({
+  name: 'registrar-apertura',
+  input: z.object({
+    install_id: z.uuid(),
+    plataforma: short.nullish(),
+    app_version: short.nullish(),
+    idioma: short.nullish(),
+  }),
+  async run({ db, input }) {
+    await db.run(sql`
+      insert into install_days (install_id, day, plataforma, app_version, idioma)
+      values (${input.install_id}, (now() at time zone 'utc')::date, ${input.plataforma},
+        ${input.app_version}, ${input.idioma})
+      on conflict do nothing`);
+    return true;
+  },
+});
