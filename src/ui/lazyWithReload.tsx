@@ -1,0 +1,30 @@
+import { type ComponentType, lazy } from 'react';
+import { isChunkLoadError, tryChunkReload } from '../platform/reload';
+import { UpdateFailedNotice } from './LoadingScreens';
+
+interface LazyOptions {
+  /** Shown while the page reloads by itself. */
+  actualizando?: ComponentType;
+  /** Shown when the page may not reload by itself. */
+  noSePudo?: ComponentType;
+}
+
+/**
+ * Loads a module on its first render. When its file is gone, because a newer version was published,
+ * the page loads that version instead of failing. Any other failure reaches the nearest boundary.
+ */
+export function lazyWithReload<Props extends object>(
+  loader: () => Promise<{ default?: ComponentType<Props> }>,
+  { actualizando = Nothing, noSePudo = UpdateFailedNotice }: LazyOptions = {},
+) {
+  return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
+    const page = await loader().catch((error: unknown) => {
+      if (isChunkLoadError(error)) return null;
+      throw error;
+    });
+    if (page?.default) return { default: page.default };
+    return { default: tryChunkReload() === 'recargando' ? actualizando : noSePudo };
+  });
+}
+
+const Nothing = () => null;

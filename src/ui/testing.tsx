@@ -1,0 +1,51 @@
+import { act, type ReactNode } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach } from 'vitest';
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+const mounted = new Set<() => void>();
+afterEach(() => {
+  for (const unmount of mounted) unmount();
+});
+
+/** Draws a part of the interface into the document of a test, until the test ends. */
+export function render(node: ReactNode) {
+  const container = document.body.appendChild(document.createElement('div'));
+  const root = createRoot(container);
+  const show = (next: ReactNode) => act(() => root.render(next));
+  const unmount = () => {
+    mounted.delete(unmount);
+    act(() => root.unmount());
+    container.remove();
+  };
+  mounted.add(unmount);
+  show(node);
+  return { container, show, unmount };
+}
+
+/** Sends an event as the browser would, and lets React finish with it. */
+export function fire(target: EventTarget, event: Event): boolean {
+  let passed = true;
+  act(() => {
+    passed = target.dispatchEvent(event);
+  });
+  return passed;
+}
+
+export const press = (target: EventTarget, key: string, init: KeyboardEventInit = {}) =>
+  fire(target, new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...init }));
+
+/** A whole click with the mouse: pressed and released on the same element. */
+export function click(target: Element): void {
+  pointer(target, 'down');
+  pointer(target, 'up');
+  fire(target, new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 }));
+}
+
+export function pointer(target: Element, move: 'down' | 'up'): void {
+  const init = { bubbles: true, cancelable: true, button: 0 };
+  if (fire(target, new PointerEvent(`pointer${move}`, init))) {
+    fire(target, new MouseEvent(`mouse${move}`, init));
+  }
+}
