@@ -16,6 +16,7 @@ export const LAYERS = {
   railMenu: 1000,
   cornerStack: 9001,
 
+  consentBanner: 9998,
   loading: 9999,
   offline: 9999,
   editorToolbar: 9999,
@@ -57,4 +58,6 @@ export const LAYERS = {
   selectorMenu: 2_147_483_000,
   emojiPicker: 2_147_483_000,
   desktopOffer: 2_147_483_000,
+
+  updateToast: 2_147_483_600,
 } as const;

@@ -61,9 +61,9 @@ describe('consent', () => {
       expect(analytics.analyticsAllowed()).toBe(allowed);
       expect(analytics.consentBannerNeeded()).toBe(banner);
 
-      analytics.writeConsent('granted');
+      analytics.decideConsent('granted');
       expect(analytics.analyticsAllowed()).toBe(true);
-      analytics.writeConsent('denied');
+      analytics.decideConsent('denied');
       expect(analytics.analyticsAllowed()).toBe(false);
       expect(analytics.consentBannerNeeded()).toBe(false);
     },
@@ -88,8 +88,7 @@ describe('what is sent', () => {
     expect(sent()).toEqual([]);
     expect(document.querySelector('script')).toBeNull();
 
-    analytics.writeConsent('granted');
-    analytics.loadAnalyticsTag();
+    analytics.decideConsent('granted');
     analytics.trackPageView('/login');
     expect(eventsSent()).toHaveLength(1);
     expect(document.querySelectorAll('script')).toHaveLength(1);
@@ -142,16 +141,14 @@ describe('what is sent', () => {
     writeCookie('_ga_ABCDEF1234=GS1.1.3; path=/');
     writeCookie('other=1; path=/');
 
-    analytics.writeConsent('denied');
-    analytics.purgeAnalyticsCookies();
+    analytics.decideConsent('denied');
     analytics.trackPageView('/workspace');
     expect(document.cookie).toContain('other=1');
     expect(document.cookie).not.toContain('_ga');
     expect(page['ga-disable-G-ABCDEF1234']).toBe(true);
     expect(eventsSent()).toEqual([]);
 
-    analytics.writeConsent('granted');
-    analytics.loadAnalyticsTag();
+    analytics.decideConsent('granted');
     analytics.trackPageView('/workspace');
     expect(page['ga-disable-G-ABCDEF1234']).toBe(false);
     expect(eventsSent()).toHaveLength(1);

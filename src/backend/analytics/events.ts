@@ -1,5 +1,6 @@
+import { type ConsentDecision, writeConsent } from './consent';
 import { cleanPageLocation, normaliseScreenPath } from './screenAddress';
-import { configureTag, sendEvent, setForAllEvents, startTag } from './tag';
+import { configureTag, purgeAnalyticsCookies, sendEvent, setForAllEvents, startTag } from './tag';
 
 type Fields = Record<string, unknown>;
 
@@ -29,6 +30,13 @@ export function loadAnalyticsTag(): void {
   } catch {
     // Without the tag every event is skipped.
   }
+}
+
+/** Keeps the person's answer and starts or stops measuring in this page. */
+export function decideConsent(decision: ConsentDecision): void {
+  writeConsent(decision);
+  if (decision === 'granted') loadAnalyticsTag();
+  else purgeAnalyticsCookies();
 }
 
 function trackClick({ target }: MouseEvent): void {

@@ -1,12 +1,11 @@
 export {
   analyticsAllowed,
   type ConsentDecision,
-  canSendAnalytics,
   consentBannerNeeded,
   readConsent,
-  writeConsent,
 } from './consent';
 export {
+  decideConsent,
   type FunnelEvent,
   loadAnalyticsTag,
   setAnalyticsContext,
@@ -17,4 +16,3 @@ export {
   trackPageView,
 } from './events';
 export { normaliseScreenPath } from './screenAddress';
-export { purgeAnalyticsCookies } from './tag';
