@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { applicationFile } from './application';
+import { noteCallerAddress } from './auth/callerAddress';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
 import type { Services } from './services';
@@ -49,6 +50,7 @@ export async function createHttp(services: Services): Promise<Hono> {
       onError: () => refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http'),
     }),
   );
+  http.use('*', noteCallerAddress);
 
   http.all('/functions/v1/:name', ({ req }) =>
     callFunction(functions, services, req.param('name'), req.raw),

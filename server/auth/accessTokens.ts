@@ -27,12 +27,14 @@ export async function signAccessToken(
 export async function readAccessToken(
   { secrets }: Pick<Services, 'secrets'>,
   token: string,
+  { evenExpired = false } = {},
 ): Promise<AccessToken> {
   try {
     const { payload } = await jwtVerify(token, secrets.tokenKey, {
       issuer: 'quorvanelle',
       audience: 'authenticated',
       algorithms: ['HS256'],
+      ...(evenExpired ? { currentDate: new Date(0) } : {}),
     });
     return {
       userId: String(payload.sub),

@@ -92,7 +92,7 @@ export const deleteWorkspace = serverFunction({
   },
 });
 
-function workspacesOf(db: Database, userId: string) {
+export function workspacesOf(db: Database, userId: string) {
   return db.many<
     Omit<WorkspaceRow, 'report_instructions'> & { role: string; member_count: number }
   >(sql`

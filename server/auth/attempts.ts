@@ -1,0 +1,46 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { hashOf } from './oneTime';
+
+/** How often something may be tried (and fail) within so many minutes. */
+const limits = {
+  passwordOfAccount: { most: 10, minutes: 15 },
+  passwordFromAddress: { most: 100, minutes: 15 },
+  codeOfAccount: { most: 15, minutes: 15 },
+  mailToAccount: { most: 6, minutes: 60 },
+  mailFromAddress: { most: 100, minutes: 60 },
+} as const;
+
+export type Subject = readonly [limit: keyof typeof limits, who: string];
+
+/**
+ * Counts an attempt before it is made, so that many at once don't slip through, and refuses it beyond
+ * the limit. Needs a database outside of any transaction: a refusal would take the count back.
+ */
+export async function countAttempt(db: Database, ...subjects: Subject[]): Promise<void> {
+  await db.run(sql`delete from attempts where forgotten_at < now()`);
+  for (const [limit, who] of subjects) {
+    const { most, minutes } = limits[limit];
+    const { made } = await db.one<{ made: number }>(sql`
+      insert into attempts (subject_hash, made, forgotten_at)
+      values (${subjectHash(limit, who)}, 1, now() + make_interval(mins => ${minutes}))
+      on conflict (subject_hash) do update set made = attempts.made + 1
+      returning made`);
+    if (made > most) {
+      refuse(429, 'Fueron demasiados intentos. Esperá unos minutos y probá de nuevo.');
+    }
+  }
+}
+
+/** An attempt that succeeded doesn't count. */
+export async function forgiveAttempt(db: Database, ...subjects: Subject[]): Promise<void> {
+  for (const [limit, who] of subjects) {
+    await db.run(sql`
+      update attempts set made = made - 1 where subject_hash = ${subjectHash(limit, who)}`);
+  }
+}
+
+function subjectHash(limit: string, who: string): string {
+  return hashOf(`${limit}:${who}`);
+}

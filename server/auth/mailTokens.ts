@@ -1,0 +1,44 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { hashOf, newToken } from './oneTime';
+import type { Account } from './sessions';
+
+type Purpose = 'confirm' | 'enter';
+
+const hoursGood: Record<Purpose, number> = { confirm: 48, enter: 1 };
+
+/** A secret for one letter; whoever brings it back can read that mailbox. */
+export async function issueMailToken(
+  db: Database,
+  userId: string,
+  purpose: Purpose,
+): Promise<string> {
+  const token = newToken();
+  await db.run(sql`delete from mail_tokens where expires_at < now()`);
+  await db.run(sql`
+    insert into mail_tokens (token_hash, user_id, purpose, expires_at)
+    values (${hashOf(token)}, ${userId}, ${purpose}, now() + make_interval(hours => ${hoursGood[purpose]}))`);
+  return token;
+}
+
+/** Uses a token up, with every other one of the same purpose, and says whose it was. */
+export async function redeemMailToken(
+  db: Database,
+  purpose: Purpose,
+  token: string,
+): Promise<Account | null> {
+  const owner = await db.maybe<Account>(sql`
+    delete from mail_tokens using users
+    where users.id = user_id and token_hash = ${hashOf(token)} and purpose = ${purpose} and expires_at > now()
+    returning users.id, users.email`);
+  if (owner) await forgetMailTokens(db, owner.id, purpose);
+  return owner;
+}
+
+export async function forgetMailTokens(
+  db: Database,
+  userId: string,
+  purpose: Purpose,
+): Promise<void> {
+  await db.run(sql`delete from mail_tokens where user_id = ${userId} and purpose = ${purpose}`);
+}

@@ -1,0 +1,116 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import type { Services } from '../services';
+import { type AccessToken, signAccessToken } from './accessTokens';
+import { hashOf, newToken } from './oneTime';
+
+export interface Account {
+  id: string;
+  email: string;
+}
+
+/** What every road into the application ends with. */
+export interface SignedIn {
+  jwt: string;
+  refresh_token: string;
+  user_id: string;
+  email: string;
+}
+
+/** Two tabs, or a tab and a lost reply, may spend the same refresh token within this time. */
+const GRACE_SECONDS = 10;
+
+/** Signs a person in to the application. The second factor, where there is one, has been passed. */
+export async function openSession(
+  services: Services,
+  db: Database,
+  account: Account,
+): Promise<SignedIn> {
+  const session = await db.one<{ id: string }>(sql`
+    insert into sessions (user_id, kind) values (${account.id}, 'app') returning id`);
+  return issueTokens(services, db, account, session.id);
+}
+
+/** A session that is good only for asking `auth-oauth-callback` for one of the application. It can't be renewed. */
+export async function openHandover(
+  services: Services,
+  db: Database,
+  account: Account,
+): Promise<{ accessToken: string; refreshToken: string }> {
+  const session = await db.one<{ id: string }>(sql`
+    insert into sessions (user_id, kind) values (${account.id}, 'handover') returning id`);
+  return {
+    accessToken: await signAccessToken(services, {
+      userId: account.id,
+      sessionId: session.id,
+      email: account.email,
+    }),
+    // Never stored: the client library insists on having one.
+    refreshToken: newToken(),
+  };
+}
+
+/**
+ * Uses a handover session up and says whose it was. A session of the application does as well: the page
+ * may find one stored when it looks for what the provider left, and it loses nothing by that.
+ */
+export async function takeHandover(
+  db: Database,
+  { sessionId, userId }: AccessToken,
+): Promise<Account> {
+  const account = await db.maybe<Account>(sql`
+    update sessions set revoked_at = case kind when 'handover' then now() end
+    from users
+    where sessions.id = ${sessionId} and sessions.user_id = ${userId} and revoked_at is null
+      and users.id = sessions.user_id
+    returning users.id, users.email`);
+  return account ?? refuse(401, 'Este ingreso ya se usó o venció. Volvé a entrar.');
+}
+
+/** Trades a refresh token for a new pair. A copy used after the grace ends the session for both its holders. */
+export async function renewSession(services: Services, refreshToken: string): Promise<SignedIn> {
+  const tokenHash = hashOf(refreshToken);
+  const renewed = await services.db.transaction(async (db) => {
+    const token = await db.maybe<Account & { session_id: string; stale: boolean }>(sql`
+      select users.id, users.email, session_id,
+        coalesce(replaced_at < now() - make_interval(secs => ${GRACE_SECONDS}), false) as stale
+      from refresh_tokens
+      join sessions on sessions.id = session_id
+      join users on users.id = sessions.user_id
+      where token_hash = ${tokenHash} and revoked_at is null
+      for update of refresh_tokens`);
+    if (!token) return null;
+    if (token.stale) {
+      await revokeSession(db, token.session_id);
+      return null;
+    }
+    await db.run(sql`
+      update refresh_tokens set replaced_at = coalesce(replaced_at, now()) where token_hash = ${tokenHash}`);
+    await db.run(sql`
+      delete from refresh_tokens
+      where session_id = ${token.session_id} and replaced_at < now() - interval '30 days'`);
+    return issueTokens(services, db, token, token.session_id);
+  });
+  return renewed ?? refuse(401, 'La sesión terminó. Volvé a entrar.');
+}
+
+/** Ends a session with all its tokens, at once. */
+export async function revokeSession(db: Database, sessionId: string): Promise<void> {
+  await db.run(sql`
+    update sessions set revoked_at = now() where id = ${sessionId} and revoked_at is null`);
+  await db.run(sql`delete from refresh_tokens where session_id = ${sessionId}`);
+}
+
+export async function issueTokens(
+  services: Services,
+  db: Database,
+  { id, email }: Account,
+  sessionId: string,
+): Promise<SignedIn> {
+  const refreshToken = newToken();
+  await db.run(sql`
+    insert into refresh_tokens (token_hash, session_id) values (${hashOf(refreshToken)}, ${sessionId})`);
+  const jwt = await signAccessToken(services, { userId: id, sessionId, email });
+  return { jwt, refresh_token: refreshToken, user_id: id, email };
+}

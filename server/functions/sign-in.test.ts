@@ -1,0 +1,166 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { lettersTo, mailedLink } from '../testing/outbox';
+import { startTestServer, type TestServer } from '../testing/server';
+
+const PASSWORD = 'Correcta-1';
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.stop());
+
+const signUp = (email: string, more = {}) =>
+  server.call('auth-signup', { email, password: PASSWORD, name: 'Ana Paz', ...more });
+
+async function confirm(email: string) {
+  const { searchParams } = await mailedLink(server, email);
+  return server.call('auth-signup-callback', {
+    email: searchParams.get('email'),
+    confirmation_token: searchParams.get('token'),
+  });
+}
+
+async function signedUp(email: string) {
+  const { body } = await signUp(email);
+  await confirm(email);
+  const login = await server.call('auth-login', { email, password: PASSWORD });
+  return { ...login.body, userId: body.user_id };
+}
+
+test('from sign-up by the mailed link into the application', async () => {
+  const created = await signUp(' Ana@Example.com ', {
+    terminos_version: '2026-08-28',
+    app: 'escritorio',
+  });
+  expect(created).toMatchObject({ status: 200, body: { success: true } });
+  const { user_id } = created.body;
+  const state = async () => (await server.call('estado-del-alta', { user_id })).body.confirmado;
+  const login = () => server.call('auth-login', { email: 'ana@example.com', password: PASSWORD });
+
+  expect(await state()).toBe(false);
+  expect((await login()).status).toBe(403);
+
+  const link = await mailedLink(server, 'ana@example.com');
+  expect(link.origin).toBe(new URL(server.services.settings.publicUrl).origin);
+  expect(link.pathname).toBe('/confirm-email');
+  expect(link.searchParams.get('app')).toBe('escritorio');
+
+  const confirmed = await confirm('ana@example.com');
+  expect(await state()).toBe(true);
+  expect((await confirm('ana@example.com')).status).toBe(403);
+
+  // The session of the link opens nothing but the application's own.
+  const { jwt } = confirmed.body;
+  expect((await server.call('get-user-workspaces', {}, 'GET', jwt)).status).toBe(401);
+  const entered = await server.call('auth-oauth-callback', { access_token: jwt });
+  expect(entered.body).toMatchObject({ user_id, email: 'ana@example.com', workspaces: [] });
+  expect(entered.body.refresh_token).toBeTruthy();
+  expect((await server.call('get-user-workspaces', {}, 'GET', entered.body.jwt)).status).toBe(200);
+  expect((await server.call('auth-oauth-callback', { access_token: jwt })).status).toBe(401);
+
+  expect((await login()).body).toMatchObject({ user_id, email: 'ana@example.com' });
+});
+
+test('signing up again: the last password and letter count until confirmed, then never', async () => {
+  const email = 'doble@example.com';
+  await signUp(email, { password: 'Anterior-1' });
+  const first = await mailedLink(server, email);
+  await signUp(email);
+  const old = { email, confirmation_token: first.searchParams.get('token') };
+  expect((await server.call('auth-signup-callback', old)).status).toBe(403);
+  expect((await confirm(email)).status).toBe(200);
+  expect((await server.call('auth-login', { email, password: PASSWORD })).status).toBe(200);
+
+  expect(await signUp(email)).toMatchObject({
+    status: 409,
+    body: { success: false, code: 'already_registered' },
+  });
+});
+
+test.each([
+  [{ email: 'no es un email' }, /email/],
+  [{ email: 'a@b.com,c@d.com' }, /email/],
+  [{ password: 'Corta-1' }, /8 caracteres/],
+  [{ password: 'sin-mayusculas-1' }, /mayúsculas/],
+])('sign-up with %o is refused', async (fields, error) => {
+  const reply = await signUp('nadie@example.com', fields);
+  expect(reply).toMatchObject({ status: 400, body: { error: expect.stringMatching(error) } });
+});
+
+test('a confirmation can be sent again, and strangers learn nothing by asking', async () => {
+  await signUp('lento@example.com');
+  const resend = (email: string) => server.call('resend-confirmation-email', { email });
+  const known = await resend('lento@example.com');
+  expect(await resend('desconocido@example.com')).toEqual(known);
+  expect(await lettersTo(server, 'lento@example.com')).toHaveLength(2);
+  expect(await lettersTo(server, 'desconocido@example.com')).toHaveLength(0);
+  expect((await confirm('lento@example.com')).status).toBe(200);
+});
+
+test('a wrong password and an unknown address look alike, and both run out of attempts', async () => {
+  await signedUp('terca@example.com');
+  for (const email of ['terca@example.com', 'fantasma@example.com']) {
+    // All at once: none of them may slip through.
+    const tries = await Promise.all(
+      Array.from({ length: 12 }, () =>
+        server.call('auth-login', { email, password: 'Equivocada-1' }),
+      ),
+    );
+    const refused = tries.filter(({ status }) => status === 403);
+    expect(refused).toHaveLength(10);
+    expect(tries.filter(({ status }) => status === 429)).toHaveLength(2);
+    expect(refused[0]?.body.error).toBe('El email o la contraseña no coinciden.');
+  }
+  const right = await server.call('auth-login', { email: 'terca@example.com', password: PASSWORD });
+  expect(right.status).toBe(429);
+});
+
+test('refresh tokens rotate, and a copy used later ends the session', async () => {
+  const { jwt, refresh_token: first } = await signedUp('vueltas@example.com');
+  // An expired bearer comes along with every refresh and must not matter.
+  const refresh = (token: string) =>
+    server.call('auth-refresh', { refresh_token: token }, 'POST', 'expired.or.wrong');
+
+  const second = await refresh(first);
+  expect(second.body).toMatchObject({ success: true, jwt: expect.any(String) });
+  expect(second.body.refresh_token).not.toBe(first);
+  // Another tab that spent the same token a moment later stays signed in, too.
+  expect((await refresh(first)).status).toBe(200);
+  expect((await refresh(jwt)).status).toBe(401);
+
+  await server.services.db.run(
+    sql`update refresh_tokens set replaced_at = now() - interval '1 minute' where replaced_at is not null`,
+  );
+  expect((await refresh(first)).status).toBe(401);
+  expect((await refresh(second.body.refresh_token)).status).toBe(401);
+  expect((await server.call('get-user-workspaces', {}, 'GET', second.body.jwt)).status).toBe(401);
+});
+
+test('signing out ends the session with its rotated tokens, and no other', async () => {
+  const email = 'adios@example.com';
+  const phone = await signedUp(email);
+  const laptop = (await server.call('auth-login', { email, password: PASSWORD })).body;
+  const rotated = (await server.call('auth-refresh', { refresh_token: phone.refresh_token })).body;
+
+  expect((await server.call('auth-logout', { token: phone.jwt })).status).toBe(200);
+  for (const token of [phone.refresh_token, rotated.refresh_token]) {
+    expect((await server.call('auth-refresh', { refresh_token: token })).status).toBe(401);
+  }
+  expect((await server.call('get-user-workspaces', {}, 'GET', rotated.jwt)).status).toBe(401);
+  expect((await server.call('get-user-workspaces', {}, 'GET', laptop.jwt)).status).toBe(200);
+});
+
+test('an expired token still signs out', async () => {
+  const brief = await startTestServer({ accessTokenSeconds: 0 });
+  try {
+    const { token, call } = await brief.person();
+    expect((await call('get-user-workspaces', {}, 'GET')).body.error).toBe('JWT expired');
+    expect((await brief.call('auth-logout', { token })).status).toBe(200);
+    const open = await brief.services.db.many(sql`select 1 from sessions where revoked_at is null`);
+    expect(open).toHaveLength(0);
+  } finally {
+    await brief.stop();
+  }
+});

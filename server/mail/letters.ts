@@ -1,0 +1,76 @@
+import type { Mail } from './mailer';
+
+export type MailLanguage = 'es' | 'en';
+
+export function mailLanguage(value: string | null | undefined): MailLanguage {
+  return /^en\b/i.test(value ?? '') ? 'en' : 'es';
+}
+
+interface Letter {
+  subject: string;
+  lines: string[];
+  /** The text of the one link. */
+  action: string;
+  /** What to do when one didn't ask for it. */
+  note: string;
+}
+
+const confirmation: Record<MailLanguage, Letter> = {
+  es: {
+    subject: 'Confirmá tu cuenta de Quorvanelle',
+    lines: ['¡Hola!', 'Falta un paso: confirmá que este email es tuyo.'],
+    action: 'Confirmar mi email',
+    note: 'Si no creaste una cuenta, podés ignorar este mail.',
+  },
+  en: {
+    subject: 'Confirm your Quorvanelle account',
+    lines: ['Hello!', 'One step left: confirm that this email address is yours.'],
+    action: 'Confirm my email',
+    note: "If you didn't create an account, you can ignore this email.",
+  },
+};
+
+const signInLink: Record<MailLanguage, Letter> = {
+  es: {
+    subject: 'Tu link para entrar a Quorvanelle',
+    lines: ['¡Hola!', 'Con este link entrás sin contraseña. Sirve una vez, durante una hora.'],
+    action: 'Entrar a Quorvanelle',
+    note: 'Si no lo pediste, podés ignorar este mail: nadie entra sin el link.',
+  },
+  en: {
+    subject: 'Your link to sign in to Quorvanelle',
+    lines: ['Hello!', 'This link signs you in without a password. It works once, for one hour.'],
+    action: 'Sign in to Quorvanelle',
+    note: "If you didn't ask for it, you can ignore this email: nobody gets in without the link.",
+  },
+};
+
+export function confirmationMail(to: string, language: MailLanguage, link: string): Mail {
+  return write(to, confirmation[language], link);
+}
+
+export function signInLinkMail(to: string, language: MailLanguage, link: string): Mail {
+  return write(to, signInLink[language], link);
+}
+
+function write(to: string, { subject, lines, action, note }: Letter, link: string): Mail {
+  const paragraphs = lines.map((line) => `<p>${escapeHtml(line)}</p>`).join('\n');
+  return {
+    to,
+    subject,
+    text: [...lines, `${action}:\n${link}`, note].join('\n\n'),
+    html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:32em">
+${paragraphs}
+<p style="margin:24px 0"><a href="${escapeHtml(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${escapeHtml(action)}</a></p>
+<p style="color:#64748b;font-size:14px">${escapeHtml(note)}</p>
+</div>`,
+  };
+}
+
+function escapeHtml(text: string): string {
+  return text
+    .replaceAll('&', '&amp;')
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replaceAll('"', '&quot;');
+}
