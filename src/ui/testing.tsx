@@ -45,7 +45,7 @@ export function click(target: Element): void {
 
 export function pointer(target: Element, move: 'down' | 'up'): void {
   const init = { bubbles: true, cancelable: true, button: 0 };
-  if (fire(target, new PointerEvent(`pointer${move}`, init))) {
+  if (fire(target, new MouseEvent(`pointer${move}`, init))) {
     fire(target, new MouseEvent(`mouse${move}`, init));
   }
 }

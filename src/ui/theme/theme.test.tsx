@@ -10,6 +10,7 @@ let system: { matches: boolean; change: (dark: boolean) => void };
 beforeEach(() => {
   vi.resetModules();
   localStorage.clear();
+  // biome-ignore lint/suspicious/noDocumentCookie: it clears what the page before wrote.
   document.cookie = 'qv_theme=; max-age=0; path=/';
   history.replaceState(null, '', '/tasks');
   system = fakeSystemPreference();

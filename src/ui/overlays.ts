@@ -1,0 +1,140 @@
+import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
+
+type ElementRef = RefObject<Element | null>;
+
+export interface OverlayOptions {
+  /** Defaults to true, for overlays that exist only while they are open. */
+  open?: boolean;
+  /** What doesn't count as outside: the box itself, and the trigger that also closes it. */
+  inside: ElementRef | ElementRef[];
+  onClose: (how: 'escape' | 'press') => void;
+  /** False: Escape is left to the page, but no overlay underneath hears it. */
+  closesOnEscape?: boolean;
+  /**
+   * What an outside press does.
+   * - "swallow": closes, and the page underneath never hears of it (menus).
+   * - "pass": closes, and goes on to what was pressed (drop-downs).
+   * - a backdrop: only a whole click on it closes, begun and ended there, so that a text selection
+   *   that ends outside keeps a dialog open.
+   * - "ignore": does nothing.
+   */
+  press?: 'swallow' | 'pass' | 'ignore' | ElementRef;
+}
+
+/**
+ * The one stack of everything that lies over the page: menus, drop-downs, dialogs. Only the topmost
+ * hears Escape or an outside press, so that Escape in a menu inside a dialog closes only the menu.
+ */
+export function useOverlay(options: OverlayOptions): void {
+  const { open = true } = options;
+  const latest = useRef(options);
+  // Taken while drawing, because a dialog draws before the menu in it but mounts after it.
+  const level = useMemo(() => (open ? nextLevel() : 0), [open]);
+
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+  useLayoutEffect(() => (level ? addOverlay({ level, options: latest }) : undefined), [level]);
+}
+
+interface Overlay {
+  level: number;
+  options: RefObject<OverlayOptions>;
+}
+
+const stack: Overlay[] = [];
+let levels = 0;
+let listening = false;
+
+const nextLevel = () => ++levels;
+const topmost = () => stack.at(-1);
+
+function addOverlay(overlay: Overlay): () => void {
+  stack.push(overlay);
+  stack.sort((a, b) => a.level - b.level);
+  listen();
+  return () => {
+    stack.splice(stack.indexOf(overlay), 1);
+  };
+}
+
+/** Once there was an overlay the listeners stay, to be called before those that came later. */
+function listen() {
+  if (listening) return;
+  listening = true;
+  window.addEventListener('keydown', onKeyDown, true);
+  window.addEventListener('pointerdown', onPointerDown, true);
+  for (const type of REST_OF_PRESS) window.addEventListener(type, onRestOfPress, true);
+}
+
+function onKeyDown(event: KeyboardEvent) {
+  if (event.key !== 'Escape' || event.isComposing) return;
+  const options = topmost()?.options.current;
+  if (!options || options.closesOnEscape === false) return;
+  consume(event);
+  options.onClose('escape');
+}
+
+/** What follows a pointer going down, up to the click that ends the press. */
+const REST_OF_PRESS = ['mousedown', 'pointerup', 'mouseup', 'click', 'auxclick', 'contextmenu'];
+
+interface Press {
+  target: EventTarget | null;
+  /** The overlay that was topmost when the press began: nobody else hears its end. */
+  overlay: Overlay | undefined;
+  swallowed: boolean;
+}
+
+let pressUnderWay: Press | null = null;
+
+function onPointerDown(event: PointerEvent) {
+  const overlay = topmost();
+  const options = overlay?.options.current;
+  const press: Press = { target: event.target, overlay, swallowed: false };
+  pressUnderWay = press;
+  if (!options || isInside(options, event.target)) return;
+  const { press: reaction = 'swallow' } = options;
+  if (reaction !== 'swallow' && reaction !== 'pass') return;
+  if (reaction === 'swallow') {
+    press.swallowed = true;
+    consume(event);
+  }
+  options.onClose('press');
+}
+
+function onRestOfPress(event: Event) {
+  const press = pressUnderWay;
+  if (press?.swallowed) {
+    consume(event);
+    return;
+  }
+  if (event.type !== 'click') return;
+  pressUnderWay = null;
+
+  // A click without a press comes from a program or from assistive technology.
+  const overlay = topmost();
+  const options = overlay?.options.current;
+  if (!options || (press && press.overlay !== overlay)) return;
+  const began = press ? press.target : event.target;
+  if (isOnBackdrop(options, began) && isOnBackdrop(options, event.target)) {
+    options.onClose('press');
+  }
+}
+
+function isOnBackdrop(options: OverlayOptions, target: EventTarget | null): boolean {
+  if (typeof options.press !== 'object') return false;
+  return holds(options.press, target) && !isInside(options, target);
+}
+
+function isInside({ inside }: OverlayOptions, target: EventTarget | null): boolean {
+  return [inside].flat().some((ref) => holds(ref, target));
+}
+
+function holds(ref: ElementRef, target: EventTarget | null): boolean {
+  return target instanceof Node && ref.current?.contains(target) === true;
+}
+
+function consume(event: Event) {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
