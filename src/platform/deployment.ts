@@ -35,3 +35,12 @@ export const APP_STORE_PROVIDER_ID = text('appStoreProviderId');
 
 /** The URL scheme under which the phone app and the desktop host open links. */
 export const APP_SCHEME = text('appScheme', 'quorvanelle');
+
+/** Accounts that count as early users whatever their own flag says. */
+export const EARLY_USER_IDS = list('earlyUserIds');
+
+/** The public web site, where the terms of use and the privacy policy are read. */
+export const PRODUCT_SITE_URL = text('productSiteUrl');
+
+/** The phone app's own identifier, which is also the scheme of its sign-in return address. */
+export const PHONE_APP_ID = text('phoneAppId', 'app.quorvanelle.phone');

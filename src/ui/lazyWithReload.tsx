@@ -23,7 +23,8 @@ export function lazyWithReload<Props extends object>(
       throw error;
     });
     if (page?.default) return { default: page.default };
-    return { default: tryChunkReload() === 'recargando' ? actualizando : noSePudo };
+    const Instead = tryChunkReload() === 'recargando' ? actualizando : noSePudo;
+    return { default: () => <Instead /> };
   });
 }
 

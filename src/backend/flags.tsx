@@ -1,0 +1,68 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+
+/** Whole areas of the workspace that the server can switch off. */
+export interface Flags {
+  showPulse: boolean;
+  showPulseMomentum: boolean;
+  showPulseAtlas: boolean;
+  showMemory: boolean;
+  showMemoryRecaps: boolean;
+  showMemoryClass: boolean;
+  showTasks: boolean;
+  showTasksWorkingLog: boolean;
+}
+
+const ALL_ON: Flags = {
+  showPulse: true,
+  showPulseMomentum: true,
+  showPulseAtlas: true,
+  showMemory: true,
+  showMemoryRecaps: true,
+  showMemoryClass: true,
+  showTasks: true,
+  showTasksWorkingLog: true,
+};
+
+const RETRY_AFTER_MS = 60_000;
+
+let fetched: Flags | null = null;
+let held: { flags: Flags; retryAt: number } | null = null;
+
+/** Never fails: without an answer every area is on. */
+export async function loadFlags(): Promise<Flags> {
+  if (fetched) return fetched;
+  if (held && Date.now() < held.retryAt) return held.flags;
+  try {
+    fetched = await fetchFlags();
+    held = null;
+    return fetched;
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error);
+    console.warn('[flags] Failed to load flags, using defaults:', message);
+    held = { flags: { ...ALL_ON }, retryAt: Date.now() + RETRY_AFTER_MS };
+    return held.flags;
+  }
+}
+
+async function fetchFlags(): Promise<Flags> {
+  const response = await fetch('/api/flags');
+  if (!response.ok) throw new Error(`/api/flags returned ${response.status}`);
+  const flags: unknown = await response.json();
+  if (typeof flags !== 'object' || flags === null || Array.isArray(flags)) {
+    throw new Error('/api/flags returned no set of flags');
+  }
+  // Taken as it comes: an area that the server leaves out is off.
+  return flags as Flags;
+}
+
+const FlagsContext = createContext<Flags>(ALL_ON);
+
+export function FlagsProvider({ children }: { children: ReactNode }) {
+  const [flags, setFlags] = useState(ALL_ON);
+  useEffect(() => {
+    void loadFlags().then(setFlags);
+  }, []);
+  return <FlagsContext value={flags}>{children}</FlagsContext>;
+}
+
+export const useFlags = () => useContext(FlagsContext);

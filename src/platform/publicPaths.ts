@@ -1,0 +1,15 @@
+/** Pages that a visitor may see without an account; the terms gate never covers them. */
+export const PUBLIC_PATH_PREFIXES = [
+  '/login',
+  '/signup',
+  '/confirm-email',
+  '/auth/',
+  '/notion-callback',
+  '/eliminar-cuenta',
+  '/baja',
+  '/voto',
+  '/share/',
+  '/a/',
+  '/oauth/',
+  '/probar-alta',
+];

@@ -1,0 +1,39 @@
+import { BrowserRouter } from 'react-router';
+import { PuertaDeTerminos } from '../account/PuertaDeTerminos';
+import { FlagsProvider } from '../backend/flags';
+import { AuthProvider } from '../backend/session';
+import { WorkspaceProvider } from '../backend/workspace';
+import { traducir } from '../i18n';
+import { IS_NATIVE } from '../platform/detect';
+import { ErrorBoundary } from '../ui/ErrorBoundary';
+import { ThemeProvider } from '../ui/theme';
+import { AnalyticsRouteTracker } from './analytics/AnalyticsRouteTracker';
+import { ConsentBanner } from './analytics/ConsentBanner';
+import { AppRoutes } from './routes/AppRoutes';
+import { UserQueryCache } from './UserQueryCache';
+import { VersionCheckProvider } from './version/VersionCheckProvider';
+
+export function AppRoot() {
+  return (
+    <ErrorBoundary label={traducir('la aplicación')}>
+      <FlagsProvider>
+        <ThemeProvider>
+          <BrowserRouter>
+            <AuthProvider>
+              <UserQueryCache>
+                <WorkspaceProvider>
+                  <VersionCheckProvider>
+                    <AppRoutes />
+                  </VersionCheckProvider>
+                  {!IS_NATIVE && <AnalyticsRouteTracker />}
+                  {!IS_NATIVE && <ConsentBanner />}
+                  <PuertaDeTerminos />
+                </WorkspaceProvider>
+              </UserQueryCache>
+            </AuthProvider>
+          </BrowserRouter>
+        </ThemeProvider>
+      </FlagsProvider>
+    </ErrorBoundary>
+  );
+}

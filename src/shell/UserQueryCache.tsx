@@ -1,0 +1,21 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { type ReactNode, useMemo } from 'react';
+import { useAuth } from '../backend/session';
+
+const MINUTE_MS = 60_000;
+
+/** Each account has a cache of its own, so that nothing of one is ever shown to the next. */
+export function UserQueryCache({ children }: { children: ReactNode }) {
+  const userId = useAuth().user?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another account, another cache.
+  const client = useMemo(createQueryClient, [userId]);
+  return <QueryClientProvider client={client}>{children}</QueryClientProvider>;
+}
+
+function createQueryClient(): QueryClient {
+  return new QueryClient({
+    defaultOptions: {
+      queries: { staleTime: 10 * MINUTE_MS, gcTime: 30 * MINUTE_MS, retry: 1 },
+    },
+  });
+}

@@ -1,0 +1,39 @@
+import { tryChunkReload } from '../platform/reload';
+
+/** A dependency of a lazily loaded page is gone, usually because a new version was published. */
+export function recoverFromFailedPreloads(): void {
+  window.addEventListener('vite:preloadError', (event) => {
+    if (tryChunkReload() === 'recargando') event.preventDefault();
+  });
+}
+
+/** Sideways wheel movements would lead back through the history in the middle of the work. */
+export function suppressSidewaysWheel(): void {
+  window.addEventListener(
+    'wheel',
+    (event) => {
+      if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) event.preventDefault();
+    },
+    { passive: false },
+  );
+}
+
+/** On a Mac the desktop application is offered instead of the installed page. */
+export function suppressInstallPromptOnMac(): void {
+  const { platform, userAgent } = navigator;
+  if (!/Mac/.test(platform) && !/Macintosh|MacIntel|Mac OS X/i.test(userAgent)) return;
+  window.addEventListener('beforeinstallprompt', (event) => event.preventDefault(), {
+    capture: true,
+  });
+}
+
+/** Browsers from before 2024 lack `URL.parse`. */
+export function provideUrlParse(): void {
+  URL.parse ??= (address, base) => {
+    try {
+      return new URL(address, base);
+    } catch {
+      return null;
+    }
+  };
+}

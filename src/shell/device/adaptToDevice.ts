@@ -1,0 +1,23 @@
+import { isIPadApp, isTablet } from '../../platform/detect';
+import { installKeyboardAvoidance } from './keyboardAvoidance';
+import { installPenTaps } from './penTaps';
+import { installScrollBarProbe } from './scrollBars';
+import { installWindowInsets } from './windowInsets';
+
+/** Marks and adaptations that live as long as the page. A failure never stops the start. */
+export function adaptToDevice(): void {
+  document.documentElement.toggleAttribute('data-tablet', isTablet());
+  document.documentElement.toggleAttribute('data-ipad', isIPadApp());
+  try {
+    installScrollBarProbe();
+  } catch (error) {
+    console.warn('[barras de scroll]', error);
+  }
+  try {
+    installWindowInsets();
+    installKeyboardAvoidance();
+    installPenTaps();
+  } catch (error) {
+    console.warn('[ajustes táctiles] no se pudieron instalar', error);
+  }
+}

@@ -1,0 +1,42 @@
+import './host';
+import '../i18n';
+import '../platform/detect';
+import '../ui/base.css';
+import { createRoot } from 'react-dom/client';
+import { recordFirstTouch, registrarAperturaDiaria } from '../backend/acquisition';
+import { oauthReturn } from '../backend/connectionPopup';
+import {
+  installDiagnostics,
+  installErrorCapture,
+  reportBoundaryError,
+} from '../backend/diagnostics';
+import { hideSplash } from '../platform/splash';
+import { onBoundaryError } from '../ui/ErrorBoundary';
+import { AppRoot } from './AppRoot';
+import {
+  provideUrlParse,
+  recoverFromFailedPreloads,
+  suppressInstallPromptOnMac,
+  suppressSidewaysWheel,
+} from './browserHabits';
+import { adaptToDevice } from './device/adaptToDevice';
+
+const LONGEST_SPLASH_MS = 5000;
+
+// The order matters: what the first render relies on exists before it.
+setTimeout(hideSplash, LONGEST_SPLASH_MS);
+installDiagnostics();
+installErrorCapture();
+onBoundaryError(reportBoundaryError);
+recordFirstTouch();
+void registrarAperturaDiaria();
+oauthReturn('clickup').atender();
+oauthReturn('jira').atender();
+provideUrlParse();
+adaptToDevice();
+recoverFromFailedPreloads();
+suppressSidewaysWheel();
+suppressInstallPromptOnMac();
+
+const root = document.getElementById('root');
+if (root) createRoot(root).render(<AppRoot />);

@@ -1,0 +1,18 @@
+export default {
+  'la aplicación': 'the application',
+
+  'Nueva versión disponible': 'New version available',
+  'Actualizando…': 'Updating…',
+  'Ocultar el aviso': 'Hide this notice',
+  'Ocultar por un rato. Sólo se actualiza si apretás Actualizar.':
+    'Hide for a while. It only updates when you press Update.',
+
+  'Todavía no está': 'Not here yet',
+  'Esta parte no está disponible en esta versión.': "This part isn't available in this version.",
+  'Ir al inicio': 'Go to the start page',
+
+  'No pudimos leer tus workspaces': "We couldn't read your workspaces",
+  'Revisá tu conexión y probá de nuevo. Tus datos están a salvo.':
+    'Check your connection and try again. Your data is safe.',
+  'Cerrar sesión': 'Sign out',
+};

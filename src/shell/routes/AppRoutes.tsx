@@ -1,0 +1,60 @@
+import { Suspense, useEffect } from 'react';
+import { Outlet, Route, Routes } from 'react-router';
+import { hideSplash } from '../../platform/splash';
+import { LoadingScreen } from '../../ui/LoadingScreens';
+import { NotYetPage } from './NotYetPage';
+import {
+  AuthCallbackPage,
+  ConfirmEmailPage,
+  LoginPage,
+  NotionCallbackPage,
+  OAuthConsentPage,
+  SignupPage,
+} from './pages';
+import { RehearsalGate } from './RehearsalGate';
+import { RequireAuth } from './RequireAuth';
+import { StartRedirect, WorkstreamsRedirect } from './redirects';
+import { WorkspaceGate } from './WorkspaceGate';
+
+/**
+ * What the page shows for its address. Phones and the iPad app get these same routes until they have
+ * a layout and a shell of their own.
+ */
+export function AppRoutes() {
+  useEffect(() => void hideSplash(), []);
+
+  return (
+    <Suspense fallback={<LoadingScreen />}>
+      <Routes>
+        <Route path="/login" element={<LoginPage />} />
+        <Route path="/signup" element={<SignupPage />} />
+        <Route path="/confirm-email" element={<ConfirmEmailPage />} />
+        <Route path="/auth/callback" element={<AuthCallbackPage />} />
+        <Route path="/notion-callback" element={<NotionCallbackPage />} />
+        <Route path="/eliminar-cuenta" element={<NotYetPage />} />
+        <Route path="/baja" element={<NotYetPage />} />
+        <Route path="/voto" element={<NotYetPage />} />
+        <Route path="/share/:slug" element={<NotYetPage />} />
+        <Route path="/a/:slug" element={<NotYetPage />} />
+        <Route path="/workstreams" element={<WorkstreamsRedirect />} />
+        <Route path="/proyectos" element={<WorkstreamsRedirect />} />
+        <Route
+          element={
+            <RequireAuth>
+              <Outlet />
+            </RequireAuth>
+          }
+        >
+          <Route path="/oauth/consent" element={<OAuthConsentPage />} />
+          <Route path="/clipper/pair" element={<NotYetPage />} />
+          <Route path="/devices" element={<NotYetPage />} />
+          <Route path="/monitor" element={<NotYetPage />} />
+          <Route path="/analytics" element={<NotYetPage />} />
+          <Route path="/probar-alta" element={<RehearsalGate />} />
+          <Route path="/workspace/*" element={<WorkspaceGate />} />
+        </Route>
+        <Route path="*" element={<StartRedirect />} />
+      </Routes>
+    </Suspense>
+  );
+}

@@ -1,0 +1,23 @@
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import { MessagePage } from './MessagePage';
+
+export function WorkspaceListFailure() {
+  const { logout } = useAuth();
+  const { loadUserWorkspaces } = useWorkspace();
+  return (
+    <MessagePage
+      title={traducir('No pudimos leer tus workspaces')}
+      text={traducir('Revisá tu conexión y probá de nuevo. Tus datos están a salvo.')}
+    >
+      <Button variant="primary" onClick={() => void loadUserWorkspaces()}>
+        {traducir('Reintentar')}
+      </Button>
+      <Button variant="quiet" onClick={logout}>
+        {traducir('Cerrar sesión')}
+      </Button>
+    </MessagePage>
+  );
+}

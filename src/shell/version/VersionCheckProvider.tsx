@@ -1,0 +1,54 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { isBetaTester } from '../../backend/earlyUsers';
+import { useAccountFlags, useAuth } from '../../backend/session';
+import { IS_NATIVE } from '../../platform/detect';
+import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
+import { hardReload } from '../../platform/reload';
+import { UpdateToast } from './UpdateToast';
+import { VersionNotice } from './versionNotice';
+import { watchVersion } from './watchVersion';
+
+/** No service worker of the application's own takes part in updates, so this never changes. */
+const VERSION_CHECK = { needRefresh: false, updateServiceWorker: () => undefined };
+const VersionCheckContext = createContext(VERSION_CHECK);
+export const useVersionCheck = () => useContext(VersionCheckContext);
+
+/** Offers to reload when the server holds a newer build, but never during a recording. */
+export function VersionCheckProvider({ children }: { children: ReactNode }) {
+  const notice = useVersionNotice();
+  const recording = useRecordingActive();
+  return (
+    <VersionCheckContext value={VERSION_CHECK}>
+      {children}
+      {notice.due && !recording && <UpdateToast onUpdate={hardReload} onHide={notice.hide} />}
+    </VersionCheckContext>
+  );
+}
+
+function useVersionNotice() {
+  const { user } = useAuth();
+  const account = useAccountFlags();
+  const early = account.isAdmin || isBetaTester(account, user);
+
+  const [due, setDue] = useState(false);
+  const [notice] = useState(() => new VersionNotice(setDue));
+
+  useEffect(() => notice.setEarly(early), [notice, early]);
+  useEffect(() => {
+    // The phone app is updated through its store.
+    if (IS_NATIVE) return;
+    const stopWatching = watchVersion(() => notice.newVersionSeen());
+    return () => {
+      stopWatching();
+      notice.stop();
+    };
+  }, [notice]);
+
+  return { due, hide: () => notice.hide() };
+}
+
+function useRecordingActive(): boolean {
+  const [active, setActive] = useState(isRecordingActive);
+  useEffect(() => onRecordingActiveChange(setActive), []);
+  return active;
+}
