@@ -63,7 +63,8 @@ type Call = { name: string; body?: object; method: Method };
 
 async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): Promise<Reply> {
   const { name, body, method } = call;
-  const response = await fetchWithTimeout(...request(call, bearer), name);
+  const [url, init] = functionRequest(name, body, method);
+  const response = await fetchWithTimeout(url, withBearer(init, bearer), name);
   const reply = await response.json();
   if (response.ok) {
     trackBackendWrite(name, method);
@@ -72,7 +73,7 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
 
   if (saysExpired(reply) || (response.status === 401 && isPastExpiry(bearer))) {
     const renewed = mayRefresh ? await refreshAccessToken(bearer) : null;
-    if (renewed) return attempt<Reply>({ name, body, method }, renewed, false);
+    if (renewed) return attempt<Reply>(call, renewed, false);
     warnSessionExpired();
     throw new Error('JWT_EXPIRED');
   }
@@ -82,27 +83,25 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
   throw new ServerFunctionError(message, response.status, reply);
 }
 
-function request({ name, body, method }: Call, bearer: string): [url: string, init: RequestInit] {
+/** Where and how a named function is called, all but the token. */
+export function functionRequest(
+  name: string,
+  body: object | undefined,
+  method: Method,
+): [url: string, init: RequestInit] {
   const url = `${FUNCTIONS_BASE_URL}/${name}`;
-  const headers = { Authorization: `Bearer ${bearer}` };
-  if (method === 'GET') return [`${url}?${queryOf(body)}`, { method, headers }];
-  return [
-    url,
-    {
-      method,
-      headers: { ...headers, 'Content-Type': 'application/json' },
-      body: body && JSON.stringify(body),
-    },
-  ];
+  if (method === 'GET') return [`${url}?${queryOf(body)}`, { method }];
+  const headers = { 'Content-Type': 'application/json' };
+  return [url, { method, headers, body: body && JSON.stringify(body) }];
 }
 
 /** Fields without a value stay out, as in JSON. */
-export function queryOf(fields: object = {}): URLSearchParams {
+function queryOf(fields: object = {}): URLSearchParams {
   const given = Object.entries(fields).filter(([, value]) => value !== undefined);
   return new URLSearchParams(given.map(([key, value]) => [key, String(value)]));
 }
 
-function saysExpired(reply: ServerReply | null): boolean {
+export function saysExpired(reply: ServerReply | null): boolean {
   return [reply?.error, reply?.message].some(
     (text) => typeof text === 'string' && text.includes('JWT expired'),
   );
@@ -127,7 +126,7 @@ export async function authFetch(
   return response;
 }
 
-function withBearer(init: RequestInit, bearer: string | null): RequestInit {
+export function withBearer(init: RequestInit, bearer: string | null): RequestInit {
   const headers = new Headers(init.headers);
   headers.set('Authorization', `Bearer ${bearer ?? ''}`);
   return { ...init, headers };

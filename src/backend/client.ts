@@ -1,5 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { removeKey } from '../platform/storage';
 import { BACKEND_URL, BUILT_IN_ANON_KEY } from './config';
+import { storedAccessToken } from './tokens';
 
 export const CLIENT_SESSION_KEY = 'qv_session';
 
@@ -29,8 +31,19 @@ async function createBackendClient(): Promise<SupabaseClient> {
       flowType: 'pkce',
       lock: serialLock,
     },
-    realtime: { vsn: '1.0.0' },
+    realtime: { vsn: '1.0.0', accessToken: async () => storedAccessToken() },
   });
+}
+
+/** Hands a renewed token to the open channels. A client that loads later finds the stored one. */
+export async function authoriseRealtime(token: string) {
+  await (await client)?.realtime.setAuth(token);
+}
+
+/** Drops the client's own session on this device; the server is not told. */
+export async function signOutClient() {
+  removeKey(CLIENT_SESSION_KEY);
+  await (await client)?.auth.signOut({ scope: 'local' });
 }
 
 let tail: Promise<unknown> = Promise.resolve();

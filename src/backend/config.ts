@@ -1,17 +1,18 @@
+import { pageSettings } from '../platform/pageSettings';
 import { readText, writeText } from '../platform/storage';
 
 const ANON_KEY_OVERRIDE = 'supabase_anon_key';
 
-/** The server writes where its backend lives into the page that it serves. */
-const pageSettings = readPageSettings();
+// The server writes where its backend lives into the page that it serves.
+const { backendUrl, anonKey } = pageSettings();
 
 /** The backend's own address, without a trailing slash. */
-export const BACKEND_URL = (pageSettings.backendUrl || pageOrigin()).replace(/\/+$/, '');
+export const BACKEND_URL = String(backendUrl || pageOrigin()).replace(/\/+$/, '');
 export const FUNCTIONS_BASE_URL = `${BACKEND_URL}/functions/v1`;
 export const REST_BASE_URL = `${BACKEND_URL}/rest/v1`;
 
 /** The key that came with the page, whatever is stored over it. */
-export const BUILT_IN_ANON_KEY = pageSettings.anonKey;
+export const BUILT_IN_ANON_KEY = String(anonKey || '');
 
 export const apiConfig = {
   BASE_URL: FUNCTIONS_BASE_URL,
@@ -25,17 +26,6 @@ export function requireAnonKey(): string {
   throw new Error(
     `The anonymous key is not configured. It can be stored under "${ANON_KEY_OVERRIDE}".`,
   );
-}
-
-function readPageSettings(): { backendUrl: string; anonKey: string } {
-  const none = { backendUrl: '', anonKey: '' };
-  if (typeof document === 'undefined') return none;
-  try {
-    const text = document.getElementById('qv-settings')?.textContent ?? '{}';
-    return { ...none, ...JSON.parse(text) };
-  } catch {
-    return none;
-  }
 }
 
 function pageOrigin(): string {

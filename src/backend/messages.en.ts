@@ -3,4 +3,18 @@ export default {
     'This took more than {{segundos}}s and was cancelled. Please try again.',
   'Sesión no encontrada': 'Session not found',
   'Error de red': 'Network error',
+
+  'Código incorrecto': 'Wrong code',
+  'No se pudo verificar el código': 'The code could not be checked',
+  'No se pudo abrir el navegador. Probá de nuevo.':
+    'The browser could not be opened. Please try again.',
+
+  'El callback no traía tokens ni código': 'The sign-in came back without tokens or a code',
+  'El canje del código no devolvió sesión': 'The sign-in code was accepted but opened no session',
+  'Apple no devolvió identityToken': 'Apple sent no identity token',
+  'Apple no pudo autorizar. Revisá que el iPhone tenga sesión de iCloud iniciada y que tu Apple ID tenga verificación en dos pasos activada (Ajustes → tu nombre → Inicio de sesión y seguridad).':
+    'Apple could not authorise the sign-in. Check that this iPhone is signed in to iCloud and that your Apple ID has two-factor authentication on (Settings → your name → Sign-In & Security).',
+  'Apple rechazó la solicitud. Probá de nuevo en unos segundos.':
+    'Apple refused the request. Please try again in a few seconds.',
+  'No se pudo iniciar sesión con Apple': 'Could not sign in with Apple',
 };

@@ -13,6 +13,7 @@ export type StoredUser = { id: string; email?: string };
 export const storedAccessToken = () => readText(ACCESS_TOKEN) || null;
 export const storedRefreshToken = () => readText(REFRESH_TOKEN) || null;
 
+export const storedUserText = () => readText(USER);
 export function storedUser<User extends StoredUser>(): User | null {
   const user = readJson(USER);
   const known = typeof user === 'object' && user !== null && 'id' in user;
@@ -29,27 +30,26 @@ export function storeTokens(access: string, refresh?: string | null) {
 }
 
 /**
+ * Counts the sessions of this page, so that an answer about a session that has ended can be told
+ * apart and dropped.
+ */
+let generation = 0;
+export const sessionGeneration = () => generation;
+
+/**
  * Stores a new sign-in. The access token goes last: other tabs listen for it, and must then
  * find the user that it belongs to.
  */
 export function storeSession(access: string, refresh: string, user: StoredUser) {
+  generation += 1;
   storeUser(user);
   writeText(REFRESH_TOKEN, refresh);
   writeText(ACCESS_TOKEN, access);
 }
 
 export function forgetSession() {
-  for (const key of [ACCESS_TOKEN, REFRESH_TOKEN, USER, REMEMBER]) removeKey(key);
-}
-
-/**
- * Counts the sessions of this page. Whoever waits for an answer about a session compares the
- * number before and after, so that a late answer can't bring back a session that has ended.
- */
-let generation = 0;
-export const sessionGeneration = () => generation;
-export function startSessionGeneration() {
   generation += 1;
+  for (const key of [ACCESS_TOKEN, REFRESH_TOKEN, USER, REMEMBER]) removeKey(key);
 }
 
 export function decodeJwtPayload(token: string | null | undefined): Record<string, unknown> | null {

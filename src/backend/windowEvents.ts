@@ -1,3 +1,4 @@
+import type { DesktopHostEvents } from '../platform/desktopBridge';
 import type { PlannerPrefs } from '../records/profile';
 import type { RowId } from './events';
 
@@ -8,11 +9,10 @@ export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
 
 type OfWorkspace = { workspaceId?: string | null };
 type Handwritten = { name?: string; mode: string };
-type UpdateState = { version?: string; pct?: number; url?: string; motivo?: string };
 
 /**
- * Every window event of the application, with its detail. Its own begin with "qv:", those that
- * the desktop host sends with "qv-". A section opens an item of another one by sending its event.
+ * Every window event of the application, with its detail. Its own begin with "qv:", those of
+ * the desktop host with "qv-". A section opens an item of another one by sending its event.
  */
 export type WindowEvents = {
   // Session and data
@@ -104,20 +104,7 @@ export type WindowEvents = {
 
   // Editor
   'qv:entity-autocomplete-show': { id: string };
-
-  // From the desktop host
-  'qv-deep-link': string;
-  'qv-captura': { png: string };
-  'qv-start-recap': undefined;
-  'qv-stop-recording': undefined;
-  'qv-toggle-mic-mute': undefined;
-  'qv-toggle-screen-comp': undefined;
-  'qv-bubble-notes': string;
-  'qv-tray-pomodoro': string;
-  'qv-update-available': UpdateState;
-  'qv-update-downloading': UpdateState;
-  'qv-update-ready': UpdateState;
-};
+} & DesktopHostEvents;
 
 type DetailArgument<Detail> = undefined extends Detail ? [detail?: Detail] : [detail: Detail];
 

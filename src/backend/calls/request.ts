@@ -1,0 +1,139 @@
+import {
+  authFetch,
+  callServerFunction,
+  functionRequest,
+  type Method,
+  type ServerReply,
+  saysExpired,
+  warnSessionExpired,
+  withBearer,
+} from '../caller';
+import { apiConfig, REST_BASE_URL } from '../config';
+import { refreshAccessToken } from '../refresh';
+import { isPastExpiry, storedAccessToken } from '../tokens';
+
+export { onDataChanged } from '../dataChanged';
+
+/**
+ * The ways in which a wrapper makes its request, beside `callServerFunction`. Those that change
+ * something call `trackBackendWrite` themselves, just before.
+ */
+
+export type Token = string | null | undefined;
+
+/** The most frequent wrapper: a named function, of whose reply only `data` matters. */
+export async function callForData<Data>(
+  name: string,
+  fields: object,
+  token: Token,
+  method: Method = 'POST',
+): Promise<Data | undefined> {
+  const reply = await callServerFunction<ServerReply<Data>>(name, fields, token, method);
+  return reply.data;
+}
+
+/** One refresh and repeat when the token has expired; the stored token unless one is given. */
+export async function sessionFetch<Reply extends object = ServerReply>(
+  name: string,
+  fields: object,
+  token: Token,
+  method: Method = 'POST',
+): Promise<Reply> {
+  const [url, init] = functionRequest(name, fields, method);
+  return readReply(await authFetch(url, token, init));
+}
+
+/** No refresh. */
+export async function plainFetch<Reply extends object = ServerReply>(
+  name: string,
+  fields: object,
+  token: Token,
+  method: Method = 'POST',
+): Promise<Reply> {
+  const [url, init] = functionRequest(name, fields, method);
+  return readReply(await fetch(url, withBearer(init, token ?? null)));
+}
+
+/** A reading that refreshes once when the token has expired, also where the reply says so. */
+export async function retryingFetch<Reply extends object = ServerReply>(
+  name: string,
+  fields: object,
+  token: Token,
+): Promise<Reply> {
+  const bearer = token || storedAccessToken();
+  if (!bearer) throw new Error('No authentication token available');
+  const [url, init] = functionRequest(name, fields, 'GET');
+
+  const first = await read(url, withBearer(init, bearer));
+  const expired = first.response.status === 401 ? isPastExpiry(bearer) : saysExpired(first.reply);
+  if (!expired) return accept(first);
+
+  const renewed = await refreshAccessToken(bearer);
+  if (renewed) return accept(await read(url, withBearer(init, renewed)));
+  warnSessionExpired();
+  throw new Error('JWT_EXPIRED');
+}
+
+/** Rows of a table, or none when they can't be read. `filters` may name a column twice. */
+export async function tableRead<Row>(
+  table: string,
+  filters: [column: string, condition: string][],
+  token: Token,
+): Promise<Row[]> {
+  const bearer = token || storedAccessToken();
+  if (!bearer) return [];
+  try {
+    const response = await fetch(`${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`, {
+      headers: { ...restHeaders(bearer), Accept: 'application/json' },
+    });
+    const rows = response.ok ? await response.json() : [];
+    return Array.isArray(rows) ? rows : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Runs a stored procedure. Nobody waits for its outcome. */
+export async function callProcedure(name: string, fields: object, token: Token): Promise<void> {
+  const bearer = token || storedAccessToken();
+  if (!bearer) return;
+  await fetch(`${REST_BASE_URL}/rpc/${name}`, {
+    method: 'POST',
+    headers: { ...restHeaders(bearer), 'Content-Type': 'application/json' },
+    body: JSON.stringify(fields),
+  }).catch(() => {});
+}
+
+const inFlight = new Map<string, Promise<unknown>>();
+
+/** Callers that ask for the same while it is under way get the same answer. Nothing is kept. */
+export function shareInFlight<Result>(key: string, load: () => Promise<Result>): Promise<Result> {
+  const pending = inFlight.get(key) as Promise<Result> | undefined;
+  if (pending) return pending;
+  const result = load().finally(() => inFlight.delete(key));
+  inFlight.set(key, result);
+  return result;
+}
+
+async function readReply<Reply>(response: Response): Promise<Reply> {
+  if (response.ok) return response.json();
+  const reply: ServerReply | null = await response.json().catch(() => null);
+  throw new Error(reply?.error || `HTTP ${response.status}`);
+}
+
+type Answer = { response: Response; reply: ServerReply | null };
+
+async function read(url: string, init: RequestInit): Promise<Answer> {
+  const response = await fetch(url, init);
+  return { response, reply: response.ok ? await response.json() : null };
+}
+
+function accept<Reply>({ response, reply }: Answer): Reply {
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  return reply as Reply;
+}
+
+const restHeaders = (bearer: string) => ({
+  Authorization: `Bearer ${bearer}`,
+  apikey: apiConfig.getAnonKey() || bearer,
+});

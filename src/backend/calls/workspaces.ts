@@ -1,0 +1,240 @@
+import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
+import type { UserProfile } from '../../records/profile';
+import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
+import { callServerFunction, type ServerReply } from '../caller';
+import { FUNCTIONS_BASE_URL } from '../config';
+import { trackBackendWrite } from '../dataChanged';
+import { callForData, plainFetch, type Token } from './request';
+
+export function createWorkspace(
+  name: string,
+  workspaceType: WorkspaceType = 'personal',
+  token?: Token,
+) {
+  const fields = { name, workspace_type: workspaceType };
+  return callForData<WorkspaceRecord>('create-workspace', fields, token);
+}
+
+/** A refusal must not be taken for a user without workspaces, whatever its status. */
+export async function getUserWorkspaces(token?: Token): Promise<WorkspaceRecord[]> {
+  const reply = await callServerFunction<ServerReply<WorkspaceRecord[]>>(
+    'get-user-workspaces',
+    {},
+    token,
+    'GET',
+  );
+  if (reply.success === false) throw new Error(reply.error || 'Failed to load workspaces');
+  return reply.data || [];
+}
+
+export async function getWorkspace(workspaceId: string, token?: Token): Promise<WorkspaceRecord> {
+  if (!workspaceId) throw new Error('workspace_id is required');
+  const fields = { workspace_id: workspaceId };
+  const reply = await plainFetch<ServerReply<WorkspaceRecord>>(
+    'get-workspace',
+    fields,
+    token,
+    'GET',
+  );
+  return reply.data || (reply as unknown as WorkspaceRecord);
+}
+
+export async function fetchWorkspace(
+  workspaceId: string,
+  token?: Token,
+): Promise<WorkspaceRecord | null> {
+  const query = new URLSearchParams({ workspace_id: workspaceId });
+  const response = await fetch(`${FUNCTIONS_BASE_URL}/get-workspace?${query}`, {
+    headers: { Authorization: `Bearer ${token ?? ''}` },
+  });
+  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  const reply: ServerReply<WorkspaceRecord> = await response.json();
+  return reply.data || null;
+}
+
+type WorkspaceFields = Partial<
+  Pick<WorkspaceRecord, 'name' | 'workspace_type' | 'settings' | 'report_instructions'>
+>;
+
+/** Only what is given changes; `settings` are merged key by key. */
+export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
+  const body = { workspace_id: workspaceId, ...fields };
+  return callForData<WorkspaceRecord>('update-workspace', body, token, 'PUT');
+}
+
+export function updateWorkspaceSettings(
+  workspaceId: string,
+  settings: Partial<WorkspaceSettings>,
+  token?: Token,
+) {
+  const body = { workspace_id: workspaceId, settings };
+  return callServerFunction<ServerReply<WorkspaceRecord>>('update-workspace', body, token, 'PUT');
+}
+
+export function deleteWorkspace(workspaceId: string, token?: Token) {
+  return callServerFunction('delete-workspace', { workspace_id: workspaceId }, token, 'DELETE');
+}
+
+/** Preferences of this user in this workspace. */
+export async function getWorkspacePrefs(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId };
+  const data = await callForData<{ prefs?: Prefs }>('get-workspace-prefs', fields, token);
+  return data?.prefs || {};
+}
+
+/** Keys that are not sent stay. */
+export function setWorkspacePrefs(workspaceId: string, prefs: Prefs, token?: Token) {
+  return callServerFunction('set-workspace-prefs', { workspace_id: workspaceId, prefs }, token);
+}
+
+export type Prefs = Record<string, unknown>;
+
+export function getStorageUsage(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId };
+  return plainFetch<ServerReply<StorageUsage, Partial<StorageUsage>>>(
+    'get-storage-usage',
+    fields,
+    token,
+    'GET',
+  );
+}
+
+export type StorageUsage = {
+  totalBytes: number;
+  totalFiles: number;
+  byType: Record<string, { bytes: number; count: number }>;
+  biggest: { id: number | string; name: string; bytes: number; type: string }[];
+};
+
+// The account
+
+export async function deleteAccount(
+  request: {
+    confirmation: string;
+    password: string | null;
+    reason: string;
+    details: string | null;
+    platform: string;
+  },
+  token?: Token,
+) {
+  const reply = await callServerFunction('delete-account', request, token);
+  if (reply.success === false) throw new Error(reply.error || 'The account was not deleted');
+  return reply.data;
+}
+
+export const getUserProfile = (token?: Token) =>
+  callForData<UserProfile>('get-user-profile', {}, token, 'GET');
+
+export const updateUserProfile = (fields: Partial<UserProfile>, token?: Token) =>
+  callForData<UserProfile>('update-user-profile', fields, token, 'PUT');
+
+export async function uploadAvatar(image: Blob, token?: Token) {
+  const form = new FormData();
+  form.append('file', image, 'avatar.jpg');
+  trackBackendWrite('upload-avatar');
+  const response = await fetch(`${FUNCTIONS_BASE_URL}/upload-avatar`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${token ?? ''}` },
+    body: form,
+  });
+  const reply: ServerReply<{ avatar_url: string }> = await response.json();
+  if (reply.success !== true) throw new Error(reply.error || 'Upload failed');
+  return reply.data?.avatar_url;
+}
+
+// API tokens
+
+export type ApiTokenType = 'mcp' | 'clipper' | 'atajo';
+
+export type ApiToken = {
+  id: string;
+  name: string;
+  token_type: ApiTokenType;
+  token_prefix: string;
+  created_at: string;
+  last_used_at: string | null;
+};
+
+/** The only reply that holds the secret itself. */
+export function createApiToken(
+  workspaceId: string,
+  name: string,
+  tokenType: ApiTokenType = 'mcp',
+  token?: Token,
+) {
+  const fields = { workspace_id: workspaceId, name, token_type: tokenType };
+  return callForData<ApiToken & { token: string }>('create-api-token', fields, token);
+}
+
+export async function listApiTokens(
+  workspaceId: string,
+  tokenType?: ApiTokenType | null,
+  token?: Token,
+) {
+  const fields = { workspace_id: workspaceId, token_type: tokenType || undefined };
+  return (await callForData<ApiToken[]>('list-api-tokens', fields, token, 'GET')) ?? [];
+}
+
+export const revokeApiToken = (tokenId: string, token?: Token) =>
+  callForData('revoke-api-token', { token_id: tokenId }, token);
+
+// Chat channels that write into the workspace
+
+export type MessagingChannel = 'whatsapp' | 'telegram';
+
+export type MessagingLinkState = {
+  configured: boolean;
+  linked: boolean;
+  account: string;
+  linkedAt?: string;
+  workspaceId?: string;
+  readAll: boolean;
+  readWorkspaceIds: string[];
+  deepLink?: string;
+  botHandle?: string;
+};
+
+/** Every action answers with the state of both channels. */
+const messagingLink = (fields: object, token: Token) =>
+  callForData<Record<MessagingChannel, MessagingLinkState>>('messaging-link', fields, token);
+
+export const messagingLinkStatus = (token?: Token) => messagingLink({ action: 'status' }, token);
+
+export const messagingLinkVerify = (
+  channel: MessagingChannel,
+  code: string,
+  workspaceId: string,
+  token?: Token,
+) => messagingLink({ action: 'verify', channel, code, workspace_id: workspaceId }, token);
+
+export const messagingLinkSetWorkspace = (
+  channel: MessagingChannel,
+  fields: { workspace_id: string } | { read_all: boolean; read_workspace_ids: string[] },
+  token?: Token,
+) => messagingLink({ action: 'set_workspace', channel, ...fields }, token);
+
+export const messagingLinkUnlink = (channel: MessagingChannel, token?: Token) =>
+  messagingLink({ action: 'unlink', channel }, token);
+
+// The Pomodoro timer's copy on the server
+
+export const pomodoroStateGet = (token?: Token) =>
+  callForData<PomodoroRow | null>('pomodoro-state', {}, token, 'GET');
+
+export const pomodoroStatePut = (row: PomodoroRow, token?: Token) =>
+  callForData<PomodoroRow>('pomodoro-state', row, token, 'PUT');
+
+export async function pomodoroLogGet(desde: number, hasta: number, token?: Token) {
+  const fields = { desde, hasta };
+  const data = await callForData<{ bloques?: LoggedPomodoroBlock[] }>(
+    'pomodoro-log',
+    fields,
+    token,
+    'GET',
+  );
+  return data?.bloques || [];
+}
+
+export const pomodoroLogPost = (bloques: PomodoroBlock[], token?: Token) =>
+  callForData('pomodoro-log', { bloques }, token);

@@ -1,0 +1,90 @@
+import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { newAccessToken, requestTokenRefresh } from '../refresh';
+import { AuthContext } from './AuthContext';
+import { useAcquisition } from './hookups/useAcquisition';
+import { useClientToken } from './hookups/useClientToken';
+import { useDesktopAuthState } from './hookups/useDesktopAuthState';
+import { useMeasuredSignIn } from './hookups/useMeasuredSignIn';
+import { usePendingTerms } from './hookups/usePendingTerms';
+import { signInOperations } from './signInOperations';
+import { endSessionOnServer, forgetCachedKeys } from './signOut';
+import type { AuthContextValue } from './types';
+import { useRenewal } from './useRenewal';
+import { useRotatedTokens } from './useRotatedTokens';
+import { type SessionState, useSession } from './useSession';
+
+/** Holds the session of the signed-in user for the whole page. */
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const session = useSession();
+  useRenewal(session);
+  useRotatedTokens(session);
+  useHookups(session);
+  return <AuthContext value={useAuthValue(session)}>{children}</AuthContext>;
+}
+
+/** What else has to know who is signed in. */
+function useHookups({ token, user, initializing }: SessionState) {
+  useClientToken(token);
+  useDesktopAuthState(token !== null);
+  useMeasuredSignIn(user);
+  useAcquisition(token, user?.id);
+  usePendingTerms(token, initializing);
+}
+
+function useAuthValue(session: SessionState): AuthContextValue {
+  const { token, user, initializing, take, adoptToken, changeUser, forget } = session;
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const signIn = useMemo(() => signInOperations({ take, setError, setBusy }), [take]);
+
+  const getToken = useCallback(() => token, [token]);
+
+  const refreshAuthToken = useCallback(async () => {
+    if (!token) return false;
+    try {
+      const reply = await requestTokenRefresh(token);
+      const renewed = reply.success ? newAccessToken(reply) : null;
+      if (renewed) adoptToken(renewed, reply.user);
+      return renewed !== null;
+    } catch (error) {
+      console.error('Error refreshing token:', error);
+      return false;
+    }
+  }, [token, adoptToken]);
+
+  const logout = useCallback(() => {
+    endSessionOnServer(token);
+    forget();
+    forgetCachedKeys();
+    setError(null);
+  }, [token, forget]);
+
+  return useMemo(
+    () => ({
+      user,
+      token,
+      initializing,
+      loading: initializing || busy,
+      error,
+      isAuthenticated: token !== null,
+      ...signIn,
+      logout,
+      refreshAuthToken,
+      getToken,
+      setError,
+      updateUser: changeUser,
+    }),
+    [
+      user,
+      token,
+      initializing,
+      busy,
+      error,
+      signIn,
+      logout,
+      refreshAuthToken,
+      getToken,
+      changeUser,
+    ],
+  );
+}

@@ -1,0 +1,45 @@
+import { removeKey, storedKeys } from '../../platform/storage';
+import { type CallResult, callWithOptionalAuth } from '../signInCalls';
+import { revocarAtajoDeVoz } from '../voiceShortcut';
+
+const REVOCATION_LIMIT_MS = 5_000;
+
+const CACHED_KEYS = [
+  'selectedWorkspaceId',
+  'userProfile',
+  'workspaceMembers',
+  'classes',
+  'instances',
+  'documents',
+  'meetings',
+  'tasks',
+  'dailyNotes',
+];
+
+/** Choices of the device, not of the person. */
+const KEPT = /^(theme|language|cookie)/i;
+const KEPT_KEYS = ['qv_install_id'];
+const CACHED = /^(workspace_|ws_|qv_|doc_|tab)|cache/;
+
+/** Removes what the application has stored about the person who signs out. */
+export function forgetCachedKeys() {
+  for (const key of CACHED_KEYS) removeKey(key);
+  for (const key of storedKeys()) {
+    if (KEPT.test(key) || KEPT_KEYS.includes(key)) continue;
+    if (CACHED.test(key)) removeKey(key);
+  }
+}
+
+/** The voice shortcut's token can only be revoked while the session lives. */
+export async function endSessionOnServer(token: string | null) {
+  const revoked = revocarAtajoDeVoz(token);
+  await Promise.race([revoked, new Promise((resolve) => setTimeout(resolve, REVOCATION_LIMIT_MS))]);
+  const { success, error } = await logoutRequest(token);
+  if (!success) console.error('Error during logout API call:', error);
+}
+
+/** Ends the session with every token that was made from it. */
+async function logoutRequest(token: string | null): Promise<CallResult> {
+  if (!token) return { success: true };
+  return callWithOptionalAuth('/auth-logout', 'POST', { token });
+}
