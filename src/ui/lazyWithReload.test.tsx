@@ -1,0 +1,45 @@
+// @vitest-environment jsdom
+import { act, Suspense } from 'react';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { tryChunkReload } from '../platform/reload';
+import { ErrorBoundary } from './ErrorBoundary';
+import { lazyWithReload } from './lazyWithReload';
+import { render } from './testing';
+
+vi.mock('../platform/reload', async (original) => ({
+  ...(await original<typeof import('../platform/reload')>()),
+  tryChunkReload: vi.fn(),
+}));
+
+const gone = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module: x'));
+const broken = () => Promise.reject(new Error('x is not a function'));
+const whole = async () => ({ default: () => 'page' });
+const empty = async () => ({});
+
+async function show(loader: Parameters<typeof lazyWithReload>[0]) {
+  const Page = lazyWithReload(loader, { actualizando: () => 'updating', noSePudo: () => 'failed' });
+  const { container } = render(
+    <ErrorBoundary fallback="boundary">
+      <Suspense>
+        <Page />
+      </Suspense>
+    </ErrorBoundary>,
+  );
+  await act(async () => {});
+  return container.textContent;
+}
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+});
+
+it.each([
+  ['a whole module', whole, 'agotada', 'page'],
+  ['a file that is gone', gone, 'recargando', 'updating'],
+  ['a file that is gone again and again', gone, 'agotada', 'failed'],
+  ['a module without a page', empty, 'recargando', 'updating'],
+  ['a page that fails by itself', broken, 'recargando', 'boundary'],
+] as const)('%s', async (_name, loader, reload, shown) => {
+  vi.mocked(tryChunkReload).mockReturnValue(reload);
+  expect(await show(loader)).toBe(shown);
+});
