@@ -83,6 +83,12 @@ export function TextInput({ className, type = 'text', ...rest }: ComponentProps<
   );
 }
 
+export function TextArea({ className, ...rest }: ComponentProps<'textarea'>) {
+  return (
+    <textarea {...useFieldAttributes()} {...rest} className={classes(styles.input, className)} />
+  );
+}
+
 export function PasswordInput({ className, ...rest }: Omit<ComponentProps<'input'>, 'type'>) {
   const [shown, setShown] = useState(false);
   const label = shown ? traducir('Ocultar la contraseña') : traducir('Mostrar la contraseña');

@@ -51,6 +51,7 @@ export interface FloatingOptions {
 
 export interface Placement {
   above: boolean;
+  width: number;
   /** The height between the trigger and the edge of the window. */
   space: number;
   /** Ready to spread on the box. */
@@ -75,6 +76,7 @@ export function placeFloating(
   const wanted = align === 'left' ? trigger.left : trigger.right - width;
   return {
     above,
+    width,
     space,
     style: {
       position: 'fixed',

@@ -15,4 +15,16 @@ export default {
 
   'Mostrar la contraseña': 'Show password',
   'Ocultar la contraseña': 'Hide password',
+
+  Cerrar: 'Close',
+  'Buscar…': 'Search…',
+  'Nada con ese nombre': 'Nothing by that name',
+  'No hay nada para elegir': 'Nothing to choose from',
+  'Elegir…': 'Choose…',
+  Nuevo: 'New',
+  'Crear nuevo': 'Create new',
+
+  'Sin conexión a internet': 'No internet connection',
+  'Quorvanelle necesita internet para sincronizar. Se reconecta sola apenas vuelva la señal.':
+    'Quorvanelle needs the internet to sync. It reconnects by itself as soon as the signal is back.',
 };
