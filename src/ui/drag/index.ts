@@ -1,0 +1,11 @@
+export { startPointerAutoScroll, stopAutoScroll } from './autoScroll';
+export {
+  type DraggedConcept,
+  draggedConceptInMemory,
+  draggedConceptIs,
+  getDraggedConcept,
+  rememberDraggedConcept,
+  setDraggedConcept,
+} from './concept';
+export { DragHandleIcon } from './DragHandleIcon';
+export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
