@@ -8,6 +8,8 @@ export type Document = {
   parent_document_id: number | null;
   order?: number;
   document_files?: DocumentFile[];
+  /** Earlier texts by the name that each is shown under. */
+  backups?: Record<string, DocBackup>;
   created_at?: string;
   updated_at?: string;
 
@@ -18,6 +20,8 @@ export type Document = {
   has_collaborators?: boolean;
   collab_tree?: boolean;
 };
+
+export type DocBackup = { content: string; saved_at: string };
 
 /** A stored file, filed under a document or loose. */
 export type DocumentFile = {

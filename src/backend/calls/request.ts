@@ -137,3 +137,7 @@ const restHeaders = (bearer: string) => ({
   Authorization: `Bearer ${bearer}`,
   apikey: apiConfig.getAnonKey() || bearer,
 });
+
+/** Whether a change of a document, canvas or recap shows in the lists that hold it. */
+export const changesLists = (fields: object) =>
+  ['name', 'parent_document_id', 'order'].some((key) => key in fields);

@@ -57,8 +57,8 @@ export type WorkspaceContextValue = {
     name?: string,
     content?: string,
     date?: string,
-  ): Promise<SaveResult<never>>;
-  deleteDocument(id: number): Promise<SaveResult<never>>;
+  ): Promise<SaveResult<void>>;
+  deleteDocument(id: number): Promise<SaveResult<void>>;
 };
 
 export type SaveResult<Saved> = { success: boolean; data?: Saved; error?: string };

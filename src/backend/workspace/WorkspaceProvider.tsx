@@ -1,0 +1,25 @@
+import { type ReactNode, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { useAuth } from '../session';
+import { documentOperations } from './documentOperations';
+import { useWorkspaceChanges } from './useWorkspaceChanges';
+import { WorkspaceContext } from './WorkspaceContext';
+import { createWorkspaceStore } from './workspaceStore';
+
+/** Holds the user's workspaces, which one is selected, and its data. */
+export function WorkspaceProvider({ children }: { children: ReactNode }) {
+  const { user, loading, getToken } = useAuth();
+  const [store] = useState(createWorkspaceStore);
+  const state = useSyncExternalStore(store.subscribe, store.state);
+  const userId = user?.id ?? null;
+
+  // Before the page is painted, so that nobody sees the workspaces of the user before.
+  useLayoutEffect(() => {
+    store.followSession({ userId, loading, getToken });
+  }, [store, userId, loading, getToken]);
+
+  useWorkspaceChanges(state.selectedWorkspaceId);
+
+  const operations = useMemo(() => ({ ...store.actions, ...documentOperations(store) }), [store]);
+  const value = useMemo(() => ({ ...state, ...operations }), [state, operations]);
+  return <WorkspaceContext value={value}>{children}</WorkspaceContext>;
+}

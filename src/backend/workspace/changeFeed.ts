@@ -1,0 +1,48 @@
+import type { RealtimeChannel } from '@supabase/supabase-js';
+import { backendClient } from '../client';
+import { changeCollector } from './changeCollector';
+
+let lastStep: Promise<unknown> = Promise.resolve();
+
+/**
+ * The client drops channels by name, so a channel must be gone before the next of the same name
+ * is made.
+ */
+function inTurn(step: () => Promise<unknown>) {
+  lastStep = lastStep.then(step).catch((error) => {
+    console.warn('[Realtime] subscription issue:', error);
+  });
+}
+
+/** Listens to what others change in a workspace. Returns the function that leaves. */
+export function joinWorkspaceFeed(workspaceId: string, token: string | null): () => void {
+  const name = `ws-cambios-${workspaceId}`;
+  const receive = changeCollector(workspaceId);
+  let channel: RealtimeChannel | null = null;
+  let left = false;
+
+  inTurn(async () => {
+    if (left) return;
+    const client = await backendClient();
+    if (token) await client.realtime.setAuth(token).catch(() => {});
+    for (const open of client.getChannels()) {
+      if (open.topic === `realtime:${name}`) await client.removeChannel(open).catch(() => {});
+    }
+    if (left) return;
+
+    channel = client.channel(name, { config: { private: true } });
+    channel.on('broadcast', { event: 'cambio' }, ({ payload }) => receive(payload));
+    channel.subscribe((status) => {
+      if (status === 'CHANNEL_ERROR' || status === 'TIMED_OUT') {
+        console.warn('[Realtime] subscription issue, status:', status);
+      }
+    });
+  });
+
+  return () => {
+    left = true;
+    inTurn(async () => {
+      if (channel) await (await backendClient()).removeChannel(channel);
+    });
+  };
+}

@@ -1,0 +1,3 @@
+export type { ListState, SaveResult, WorkspaceContextValue, WorkspaceData } from './types';
+export { useWorkspace } from './WorkspaceContext';
+export { WorkspaceProvider } from './WorkspaceProvider';

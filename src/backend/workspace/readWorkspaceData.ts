@@ -1,0 +1,49 @@
+import { isoDay } from '../../records/days';
+import { getKnowledge } from '../calls/atlas';
+import { getCanvases } from '../calls/canvases';
+import { getDailyNote, getLastReports } from '../calls/days';
+import { getDocumentsWithAssociations } from '../calls/documents';
+import { getAllFiles } from '../calls/files';
+import { getMeetings } from '../calls/recaps';
+import { getTasks } from '../calls/tasks';
+import { getWorkspace } from '../calls/workspaces';
+import type { WorkspaceData } from './types';
+
+/**
+ * Reads what every screen needs of a workspace. Each part may fail alone and is then empty; only
+ * when all fail does this, with the first one's error.
+ */
+export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceData> {
+  const reads = await Promise.allSettled([
+    getWorkspace(id, token),
+    getDocumentsWithAssociations(id, token, 500, 0),
+    getKnowledge(id, null, token),
+    getTasks(id, { limit: 300 }, token),
+    getMeetings(id, { limit: 200, light: true }, token),
+    getCanvases(id, token),
+    getAllFiles(id, token),
+    getLastReports(id, token, 100),
+    getDailyNote(isoDay(), id, token),
+  ]);
+  const failures = reads.filter((read) => read.status === 'rejected');
+  if (failures.length === reads.length) throw failures[0]?.reason;
+
+  const [settings, documents, knowledge, tasks, meetings, canvases, files, reports, dailyNote] =
+    reads;
+  return {
+    workspaceId: id,
+    settings: answerOf(settings) ?? null,
+    documents: answerOf(documents)?.documents ?? [],
+    knowledge: answerOf(knowledge) ?? [],
+    tasks: answerOf(tasks)?.data?.tasks?.flat ?? [],
+    meetings: answerOf(meetings) ?? [],
+    canvases: answerOf(canvases) ?? [],
+    files: answerOf(files) ?? [],
+    reports: answerOf(reports) ?? [],
+    dailyNote: answerOf(dailyNote) ?? null,
+    incompleto: failures.length > 0,
+  };
+}
+
+const answerOf = <Value>(read: PromiseSettledResult<Value>): Value | undefined =>
+  read.status === 'fulfilled' ? read.value : undefined;

@@ -1,0 +1,13 @@
+import { useEffect } from 'react';
+import { useAuth } from '../session';
+import { joinWorkspaceFeed } from './changeFeed';
+
+/** Runs the change feed of one workspace. It joins again with every renewed token. */
+export function useWorkspaceChanges(workspaceId: string | null) {
+  const { getToken } = useAuth();
+
+  useEffect(() => {
+    if (!workspaceId) return;
+    return joinWorkspaceFeed(workspaceId, getToken());
+  }, [workspaceId, getToken]);
+}

@@ -1,0 +1,238 @@
+import { isPhone } from '../../platform/detect';
+import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
+import { getUserWorkspaces } from '../calls/workspaces';
+import { storedAccessToken } from '../tokens';
+import { readWorkspaceData } from './readWorkspaceData';
+import { rememberedList, rememberedSelection, rememberList, rememberSelection } from './remembered';
+import type { WorkspaceContextValue } from './types';
+
+/** Phones read what they need themselves, so that no bundle is ever loaded there. */
+const ON_PHONE = isPhone();
+const SHORTEST_OVERLAY_MS = 500;
+
+export type WorkspaceState = Pick<
+  WorkspaceContextValue,
+  | 'selectedWorkspaceId'
+  | 'userWorkspaces'
+  | 'listState'
+  | 'workspaceData'
+  | 'loading'
+  | 'dataLoading'
+  | 'error'
+>;
+
+const NOTHING_KNOWN: WorkspaceState = {
+  selectedWorkspaceId: null,
+  userWorkspaces: [],
+  listState: 'loading',
+  workspaceData: null,
+  loading: false,
+  dataLoading: false,
+  error: null,
+};
+
+export type SessionOfStore = {
+  userId: string | null;
+  /** The session is still being restored, or a sign-in runs. */
+  loading: boolean;
+  getToken(): string | null;
+};
+
+const NO_SESSION: SessionOfStore = { userId: null, loading: true, getToken: () => null };
+
+/**
+ * The user's workspaces, the selected one and its data. Every answer is compared with a counter
+ * and with the selection before it counts, so that a late one touches nothing.
+ */
+export function createWorkspaceStore() {
+  let state = NOTHING_KNOWN;
+  let session = NO_SESSION;
+  let listOwner: string | null = null;
+  /** Whether the selection was made here, and isn't just where this page started. */
+  let isOwnChoice = false;
+  let listGeneration = 0;
+  let dataGeneration = 0;
+  const listeners = new Set<() => void>();
+
+  function set(changes: Partial<WorkspaceState>) {
+    state = { ...state, ...changes };
+    for (const listener of listeners) listener();
+  }
+
+  function requireToken(): string {
+    const token = session.userId && (session.getToken() || storedAccessToken());
+    if (!token) throw new Error('No authentication token available');
+    return token;
+  }
+
+  function followSession(next: SessionOfStore) {
+    session = next;
+    const { userId, loading } = next;
+    if (!userId) {
+      listOwner = null;
+      listGeneration += 1;
+      if (!loading) forgetEverything();
+    } else if (!loading && userId !== listOwner) {
+      startFor(userId);
+    }
+  }
+
+  function forgetEverything() {
+    dataGeneration += 1;
+    rememberSelection(null);
+    set(NOTHING_KNOWN);
+  }
+
+  function startFor(userId: string) {
+    listOwner = userId;
+    const list = rememberedList(userId);
+    set({
+      userWorkspaces: list ?? [],
+      listState: list ? 'known' : 'loading',
+      loading: !list,
+      error: null,
+    });
+    const remembered = list?.find(({ id }) => id === rememberedSelection());
+    // Not remembered again: this list may lack the workspace that was selected last.
+    isOwnChoice = false;
+    enter((remembered ?? list?.[0])?.id ?? null);
+    loadUserWorkspaces({ silencioso: list !== null });
+  }
+
+  function enter(id: string | null) {
+    dataGeneration += 1;
+    set({ selectedWorkspaceId: id, workspaceData: null, dataLoading: false });
+    if (id) loadWorkspaceData(id, { showLoader: true });
+  }
+
+  function switchWorkspace(id: string | null) {
+    isOwnChoice = true;
+    rememberSelection(id);
+    if (id !== state.selectedWorkspaceId) enter(id);
+  }
+
+  async function loadUserWorkspaces({ silencioso = false } = {}) {
+    const { userId } = session;
+    if (!userId) return;
+    listGeneration += 1;
+    const generation = listGeneration;
+    set(silencioso ? { error: null } : { error: null, loading: true });
+    try {
+      const list = await getUserWorkspaces(requireToken());
+      if (generation !== listGeneration) return;
+      rememberList(userId, list);
+      set({ userWorkspaces: list, listState: 'known', loading: false });
+      selectFrom(list);
+    } catch (error) {
+      if (generation !== listGeneration) return;
+      console.error('Error loading user workspaces:', error);
+      set({
+        error: messageOf(error) || 'Failed to load workspaces',
+        listState: state.listState === 'known' ? 'known' : 'failed',
+        loading: false,
+      });
+    }
+  }
+
+  /** A page starts where the user last was; from then on a choice in another tab doesn't move it. */
+  function selectFrom(list: WorkspaceRecord[]) {
+    const isListed = (id: string | null) => list.some((workspace) => workspace.id === id);
+    const candidates = [rememberedSelection(), state.selectedWorkspaceId];
+    const wanted = (isOwnChoice ? candidates.reverse() : candidates).find(isListed);
+    switchWorkspace(wanted ?? list[0]?.id ?? null);
+  }
+
+  async function loadWorkspaceData(id: string, { showLoader = false } = {}) {
+    if (!session.userId || ON_PHONE || id !== state.selectedWorkspaceId) return;
+    const startedAt = performance.now();
+    if (showLoader) {
+      dataGeneration += 1;
+      set({ dataLoading: true, workspaceData: null });
+    }
+    const generation = dataGeneration;
+    const isCurrent = () => generation === dataGeneration;
+
+    set({ error: null });
+    try {
+      const data = await readWorkspaceData(id, requireToken());
+      if (!isCurrent()) return;
+      set({ workspaceData: data });
+      if (showLoader) await overlayHasBeenSeen(startedAt);
+    } catch (error) {
+      const text = explain(error, id);
+      if (!isCurrent()) return;
+      // A reload in the background that fails leaves the data that is shown.
+      const shown = state.workspaceData ?? { workspaceId: id, documents: [], incompleto: true };
+      set({ error: text, workspaceData: shown });
+    }
+    if (showLoader && isCurrent()) set({ dataLoading: false });
+  }
+
+  function explain(error: unknown, workspaceId: string): string {
+    console.error('❌ Error loading workspace data:', error);
+    const errorMessage = messageOf(error);
+    if (/Invalid JWT|401/.test(errorMessage)) {
+      const { userId } = session;
+      const tokenAvailable = Boolean(session.getToken() || storedAccessToken());
+      console.error('🔐 AUTH ERROR DETAILS:', {
+        workspaceId,
+        userId,
+        tokenAvailable,
+        errorMessage,
+      });
+      return 'Access denied to workspace - verify you have access to this workspace. Check workspace_members table.';
+    }
+    if (errorMessage.includes('Network')) return 'Network error - check your connection';
+    return 'Failed to load workspace data';
+  }
+
+  function changeList(list: WorkspaceRecord[]) {
+    set({ userWorkspaces: list });
+    if (session.userId) rememberList(session.userId, list);
+  }
+
+  return {
+    state: () => state,
+    subscribe(listener: () => void) {
+      listeners.add(listener);
+      return () => {
+        listeners.delete(listener);
+      };
+    },
+    followSession,
+    requireToken,
+
+    actions: {
+      switchWorkspace,
+      loadUserWorkspaces,
+      loadWorkspaceData,
+      setError: (error: string | null) => set({ error }),
+      addWorkspaceToList: (workspace: WorkspaceRecord) =>
+        changeList([...state.userWorkspaces, workspace]),
+      removeWorkspaceFromList: (id: string) =>
+        changeList(state.userWorkspaces.filter((workspace) => workspace.id !== id)),
+      patchWorkspaceSettings(id: string, settings: Partial<WorkspaceSettings>) {
+        const userWorkspaces = state.userWorkspaces.map((workspace) =>
+          String(workspace.id) === String(id)
+            ? { ...workspace, settings: { ...workspace.settings, ...settings } }
+            : workspace,
+        );
+        set({ userWorkspaces });
+      },
+    },
+  };
+}
+
+export type WorkspaceStore = ReturnType<typeof createWorkspaceStore>;
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
+
+/** Long enough to be read as one step, and until the new data has been painted under it. */
+async function overlayHasBeenSeen(startedAt: number) {
+  const left = SHORTEST_OVERLAY_MS - (performance.now() - startedAt);
+  if (left > 0) await new Promise((resolve) => setTimeout(resolve, left));
+  await nextFrame();
+  await nextFrame();
+}
+
+const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
