@@ -19,10 +19,15 @@ export interface Settings {
   aiModel: string;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
+  /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
+  channelCheckSeconds: number;
   /** OpenID Connect client for "sign in with Google". */
   googleIssuer: string;
   googleClientId: string | null;
   googleClientSecret: string | null;
+  /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
+  phoneAppId: string;
+  appleIssuer: string;
   /** E-mail addresses of the accounts that may open the administrator's pages. */
   adminEmails: string[];
 }
@@ -42,9 +47,12 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     aiKey: env.AI_KEY || null,
     aiModel: env.AI_MODEL || 'default',
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
+    channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     googleIssuer: env.GOOGLE_ISSUER || 'https://accounts.google.com',
     googleClientId: env.GOOGLE_CLIENT_ID || null,
     googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,
+    phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
+    appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     adminEmails: (env.ADMIN_EMAILS || '')
       .split(',')
       .map((address) => address.trim().toLowerCase())

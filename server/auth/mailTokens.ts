@@ -42,3 +42,9 @@ export async function forgetMailTokens(
 ): Promise<void> {
   await db.run(sql`delete from mail_tokens where user_id = ${userId} and purpose = ${purpose}`);
 }
+
+/** Whoever read a letter sent there owns the address. */
+export async function confirmAddress(db: Database, userId: string): Promise<void> {
+  await db.run(sql`
+    update users set confirmed_at = coalesce(confirmed_at, now()) where id = ${userId}`);
+}

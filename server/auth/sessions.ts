@@ -10,7 +10,7 @@ export interface Account {
   email: string;
 }
 
-/** What every road into the application ends with. */
+/** The tokens of a session, and whose it is. */
 export interface SignedIn {
   jwt: string;
   refresh_token: string;
@@ -36,19 +36,13 @@ export async function openSession(
 export async function openHandover(
   services: Services,
   db: Database,
-  account: Account,
-): Promise<{ accessToken: string; refreshToken: string }> {
+  { id, email }: Account,
+): Promise<SignedIn> {
   const session = await db.one<{ id: string }>(sql`
-    insert into sessions (user_id, kind) values (${account.id}, 'handover') returning id`);
-  return {
-    accessToken: await signAccessToken(services, {
-      userId: account.id,
-      sessionId: session.id,
-      email: account.email,
-    }),
-    // Never stored: the client library insists on having one.
-    refreshToken: newToken(),
-  };
+    insert into sessions (user_id, kind) values (${id}, 'handover') returning id`);
+  const jwt = await signAccessToken(services, { userId: id, sessionId: session.id, email });
+  // Nothing is stored for this refresh token: the client library merely insists on having one.
+  return { jwt, refresh_token: newToken(), user_id: id, email };
 }
 
 /**
@@ -68,10 +62,16 @@ export async function takeHandover(
   return account ?? refuse(401, 'Este ingreso ya se usó o venció. Volvé a entrar.');
 }
 
-/** Trades a refresh token for a new pair. A copy used after the grace ends the session for both its holders. */
-export async function renewSession(services: Services, refreshToken: string): Promise<SignedIn> {
+/**
+ * Trades a refresh token for a new pair, or answers null when it is good for nothing. A copy used after the
+ * grace was stolen from somebody: it ends the session for both its holders.
+ */
+export async function renewSession(
+  services: Services,
+  refreshToken: string,
+): Promise<SignedIn | null> {
   const tokenHash = hashOf(refreshToken);
-  const renewed = await services.db.transaction(async (db) => {
+  return services.db.transaction(async (db) => {
     const token = await db.maybe<Account & { session_id: string; stale: boolean }>(sql`
       select users.id, users.email, session_id,
         coalesce(replaced_at < now() - make_interval(secs => ${GRACE_SECONDS}), false) as stale
@@ -92,17 +92,26 @@ export async function renewSession(services: Services, refreshToken: string): Pr
       where session_id = ${token.session_id} and replaced_at < now() - interval '30 days'`);
     return issueTokens(services, db, token, token.session_id);
   });
-  return renewed ?? refuse(401, 'La sesión terminó. Volvé a entrar.');
 }
 
-/** Ends a session with all its tokens, at once. */
+/** Ends a session and with it all its tokens, at once. */
 export async function revokeSession(db: Database, sessionId: string): Promise<void> {
   await db.run(sql`
     update sessions set revoked_at = now() where id = ${sessionId} and revoked_at is null`);
-  await db.run(sql`delete from refresh_tokens where session_id = ${sessionId}`);
 }
 
-export async function issueTokens(
+/** A session that has not passed the second factor ends no other. */
+export async function revokeOtherSessions(
+  db: Database,
+  { id, sessionId }: { id: string; sessionId: string },
+): Promise<void> {
+  await db.run(sql`
+    update sessions set revoked_at = now()
+    where user_id = ${id} and id <> ${sessionId} and revoked_at is null
+      and exists (select 1 from sessions own where own.id = ${sessionId} and own.kind = 'app')`);
+}
+
+async function issueTokens(
   services: Services,
   db: Database,
   { id, email }: Account,

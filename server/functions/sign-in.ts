@@ -3,7 +3,9 @@ import { readAccessToken } from '../auth/accessTokens';
 import { countAttempt, forgiveAttempt, type Subject } from '../auth/attempts';
 import { callerAddress } from '../auth/callerAddress';
 import { emailInput, passwordInput } from '../auth/input';
+import { issueMailToken } from '../auth/mailTokens';
 import { passwordMatches } from '../auth/passwords';
+import { returnAddress } from '../auth/returnAddress';
 import {
   type Account,
   openSession,
@@ -13,6 +15,7 @@ import {
 } from '../auth/sessions';
 import { sql } from '../database/sql';
 import { publicFunction, topLevel } from '../frame';
+import { mailLanguage, signInLinkMail } from '../mail/letters';
 import { refuse } from '../refusal';
 import { workspacesOf } from './workspaces';
 
@@ -41,6 +44,31 @@ export const authLogin = publicFunction({
   },
 });
 
+export const sendMagicLink = publicFunction({
+  name: 'send-magic-link',
+  transaction: false,
+  input: z.object({ email: emailInput, redirect_to: z.string().optional() }),
+  async run({ db, services, request, input }) {
+    const link = returnAddress(services.settings, input.redirect_to);
+    await countAttempt(
+      db,
+      ['mailToAccount', input.email],
+      ['mailFromAddress', callerAddress(request)],
+    );
+    const account = await db.maybe<Account & { language: string | null }>(sql`
+      select id, email, language from users left join profiles on user_id = id
+      where email = ${input.email}`);
+    // Whoever asks learns nothing about who has an account.
+    if (account) {
+      link.searchParams.set('token_hash', await issueMailToken(db, account.id, 'enter'));
+      link.searchParams.set('type', 'magiclink');
+      const language = mailLanguage(account.language ?? request.headers.get('accept-language'));
+      await services.mailer.send(signInLinkMail(account.email, language, link.href));
+    }
+    return topLevel({});
+  },
+});
+
 /** Takes a session that a mailed link or an outside provider opened, and opens the application's own. */
 export const authOauthCallback = publicFunction({
   name: 'auth-oauth-callback',
@@ -59,8 +87,9 @@ export const authRefresh = publicFunction({
   transaction: false,
   input: z.object({ refresh_token: z.string() }),
   async run({ services, input }) {
-    const { jwt, refresh_token } = await renewSession(services, input.refresh_token);
-    return topLevel({ jwt, refresh_token });
+    const renewed = await renewSession(services, input.refresh_token);
+    if (!renewed) return refuse(401, 'La sesión terminó. Volvé a entrar.');
+    return topLevel({ jwt: renewed.jwt, refresh_token: renewed.refresh_token });
   },
 });
 

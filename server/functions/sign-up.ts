@@ -2,7 +2,12 @@ import { z } from 'zod';
 import { countAttempt } from '../auth/attempts';
 import { callerAddress } from '../auth/callerAddress';
 import { emailInput, passwordInput } from '../auth/input';
-import { forgetMailTokens, issueMailToken, redeemMailToken } from '../auth/mailTokens';
+import {
+  confirmAddress,
+  forgetMailTokens,
+  issueMailToken,
+  redeemMailToken,
+} from '../auth/mailTokens';
 import { hashPassword } from '../auth/passwords';
 import { type Account, openHandover } from '../auth/sessions';
 import type { Database } from '../database/database';
@@ -76,14 +81,9 @@ export const authSignupCallback = publicFunction({
     if (account?.email !== input.email) {
       return refuse(403, 'Este link ya se usó o venció. Pedí uno nuevo.');
     }
-    await db.run(sql`
-      update users set confirmed_at = coalesce(confirmed_at, now()) where id = ${account.id}`);
-    const session = await openHandover(services, db, account);
-    return topLevel({
-      message: 'Tu email quedó confirmado.',
-      jwt: session.accessToken,
-      refresh_token: session.refreshToken,
-    });
+    await confirmAddress(db, account.id);
+    const { jwt, refresh_token } = await openHandover(services, db, account);
+    return topLevel({ message: 'Tu email quedó confirmado.', jwt, refresh_token });
   },
 });
 
