@@ -1,5 +1,6 @@
 import { BrowserRouter } from 'react-router';
 import { PuertaDeTerminos } from '../account/PuertaDeTerminos';
+import { SesionDesdeElNavegador } from '../account/SesionDesdeElNavegador';
 import { FlagsProvider } from '../backend/flags';
 import { AuthProvider } from '../backend/session';
 import { WorkspaceProvider } from '../backend/workspace';
@@ -22,6 +23,7 @@ export function AppRoot() {
             <AuthProvider>
               <UserQueryCache>
                 <WorkspaceProvider>
+                  <SesionDesdeElNavegador />
                   <VersionCheckProvider>
                     <AppRoutes />
                   </VersionCheckProvider>

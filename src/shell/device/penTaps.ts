@@ -104,10 +104,7 @@ function clickAt(x: number, y: number): boolean {
     composed: true,
     clientX: x,
     clientY: y,
-    button: 0,
-    buttons: 0,
     detail: 1,
-    view: window,
   });
   click.deLapiz = true;
   target.dispatchEvent(click);
