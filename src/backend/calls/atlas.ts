@@ -29,7 +29,7 @@ export function getKnowledge(
 /** Creates the entities that don't exist yet; the reply holds those too that did. */
 export const upsertKnowledge = (
   workspaceId: string,
-  entities: Pick<KnowledgeEntity, 'canonical_name' | 'type'>[],
+  entities: { canonical_name: string; type: string }[],
   token?: Token,
 ) =>
   sessionFetch<ServerReply<KnowledgeEntity[]>>(
