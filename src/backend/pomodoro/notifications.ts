@@ -1,0 +1,33 @@
+import { IS_NATIVE } from '../../platform/detect';
+import { POMODORO_FOCUS, type PomodoroState, phaseLength } from '../../records/pomodoro';
+import { withNativeTimer } from './nativeTimer';
+
+/** Asks to be allowed to notify; answers whether it is. */
+export async function requestPomodoroPermission(): Promise<boolean> {
+  if (IS_NATIVE) {
+    const answer = await withNativeTimer((timer) => timer.pedirPermiso());
+    return answer?.otorgado !== false;
+  }
+  if (typeof Notification === 'undefined') return false;
+  if (Notification.permission !== 'default') return Notification.permission === 'granted';
+  try {
+    return (await Notification.requestPermission()) === 'granted';
+  } catch {
+    return false;
+  }
+}
+
+/** Tells which phase begins, for whoever looks at another window. */
+export function notifyPhase(state: PomodoroState): void {
+  const minutes = Math.round(phaseLength(state) / 60_000);
+  const [title, body] =
+    state.fase === POMODORO_FOCUS
+      ? ['Pomodoro — ¡A concentrarse!', `Empieza un bloque de foco de ${minutes} min.`]
+      : ['Pomodoro — Descanso', `Tomate ${minutes} min de descanso.`];
+  try {
+    if (Notification.permission !== 'granted') return;
+    new Notification(title, { body, icon: '/pwa-192x192.png', tag: 'qv-pomodoro' });
+  } catch {
+    // Some browsers only notify from a worker; the alarm still rings.
+  }
+}
