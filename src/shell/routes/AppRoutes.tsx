@@ -8,7 +8,6 @@ import {
   ConfirmEmailPage,
   LoginPage,
   NotionCallbackPage,
-  OAuthConsentPage,
   SignupPage,
 } from './pages';
 import { RehearsalGate } from './RehearsalGate';
@@ -45,7 +44,7 @@ export function AppRoutes() {
             </RequireAuth>
           }
         >
-          <Route path="/oauth/consent" element={<OAuthConsentPage />} />
+          <Route path="/oauth/consent" element={<NotYetPage />} />
           <Route path="/clipper/pair" element={<NotYetPage />} />
           <Route path="/devices" element={<NotYetPage />} />
           <Route path="/monitor" element={<NotYetPage />} />

@@ -22,10 +22,6 @@ export const NotionCallbackPage = lazyWithReload(
   async () => ({ default: (await import('../../account/NotionCallbackPage')).NotionCallbackPage }),
   wholePage,
 );
-export const OAuthConsentPage = lazyWithReload(
-  async () => ({ default: (await import('../../account/OAuthConsentPage')).OAuthConsentPage }),
-  wholePage,
-);
 export const PrimerWorkspacePage = lazyWithReload(
   async () => ({
     default: (await import('../../account/PrimerWorkspacePage')).PrimerWorkspacePage,
