@@ -6,7 +6,8 @@ import type { OpenDatabase } from './database/database';
 import { openDatabase } from './database/open';
 import { backendPath, createHttp } from './http';
 import { createMailer } from './mail/mailer';
-import { createChannels } from './realtime/channels';
+import { openChannels } from './realtime/channels';
+import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
@@ -32,11 +33,12 @@ export async function startServer(
     loadSecrets(settings.dataDir),
     options.database ?? openDatabase(settings),
   ]);
+  const channels = await openChannels(settings.databaseUrl);
   const services: Services = {
     settings,
     secrets,
     db,
-    channels: createChannels(),
+    channels,
     mailer: createMailer(settings),
   };
 
@@ -51,6 +53,8 @@ export async function startServer(
     server.listen(settings.port, settings.host, resolve);
   });
 
+  const realtime = startRealtime(server, services);
+
   const { port } = server.address() as AddressInfo;
   return {
     url: `http://${settings.host}:${port}`,
@@ -58,7 +62,9 @@ export async function startServer(
     async stop() {
       const closed = new Promise<void>((resolve) => server.close(() => resolve()));
       server.closeAllConnections();
+      realtime.close();
       await closed;
+      await channels.close();
       await db.close();
     },
   };

@@ -1,21 +1,38 @@
-/** Carries what the server has to say to everybody who joined a channel. */
+/** Carries what is said on a channel to everybody who joined it, on every server process. */
 export interface Channels {
-  broadcast(channel: string, event: string, payload: unknown): void;
+  /** `sender` names the one participant who said it, where that was not the server itself. */
+  broadcast(channel: string, event: string, payload: unknown, sender?: string): void;
   /** Hears every broadcast until the returned function is called. */
   listen(listener: ChannelListener): () => void;
 }
 
-export type ChannelListener = (channel: string, event: string, payload: unknown) => void;
+export type ChannelListener = (
+  channel: string,
+  event: string,
+  payload: unknown,
+  sender?: string,
+) => void;
 
-export function createChannels(): Channels {
+export interface OpenChannels extends Channels {
+  close(): Promise<void>;
+}
+
+export function createChannels(): OpenChannels {
   const listeners = new Set<ChannelListener>();
   return {
-    broadcast(channel, event, payload) {
-      for (const listener of listeners) listener(channel, event, payload);
+    broadcast(channel, event, payload, sender) {
+      for (const listener of listeners) listener(channel, event, payload, sender);
     },
     listen(listener) {
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
+    close: async () => listeners.clear(),
   };
+}
+
+/** Alone on the embedded database, a process talks to itself; on a shared one, to all its fellows. */
+export async function openChannels(databaseUrl: string | null): Promise<OpenChannels> {
+  if (!databaseUrl) return createChannels();
+  return (await import('./sharedChannels')).openSharedChannels(databaseUrl);
 }

@@ -1,0 +1,135 @@
+import { randomUUID } from 'node:crypto';
+import type { WebSocket } from 'ws';
+import { z } from 'zod';
+import { Refusal, refuse } from '../refusal';
+import type { Channels } from './channels';
+import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
+import type { Presence } from './presence';
+import type { ChannelRight } from './rights';
+import type { Member, Rooms } from './rooms';
+
+export interface Realtime {
+  channels: Channels;
+  rooms: Rooms;
+  presence: Presence;
+  /** What the holder of a token may do on a channel; refuses whoever may not join it. */
+  authorise(token: string | null, channel: string): Promise<ChannelRight>;
+}
+
+const saying = z.object({ event: z.string(), payload: z.unknown() });
+const showing = z.object({
+  event: z.enum(['track', 'untrack']),
+  payload: z.record(z.string(), z.unknown()).optional(),
+});
+const renewal = z.object({ access_token: z.string().nullable() });
+
+/** Speaks the client library's protocol on one socket, one message after the other. */
+export function serveConnection(socket: WebSocket, realtime: Realtime): void {
+  const joined = new Map<string, Member>();
+  let work = Promise.resolve();
+
+  const inOrder = (task: () => Promise<void> | void) => {
+    work = work.then(task).catch((error) => console.error('[realtime]', error));
+  };
+  socket.on('message', (data) => inOrder(() => answer(readFrame(data.toString()))));
+  socket.on('close', () =>
+    inOrder(() => {
+      for (const member of joined.values()) member.leave();
+    }),
+  );
+  // The socket closes by itself after an error, but an error that nobody hears ends the process.
+  socket.on('error', () => {});
+
+  async function answer(frame: ClientFrame | null): Promise<void> {
+    if (!frame) return;
+    try {
+      await act(frame);
+    } catch (error) {
+      const refused = error instanceof Refusal || error instanceof z.ZodError;
+      if (!refused) console.error(`[realtime] ${frame.event}`, error);
+      const reason = error instanceof Refusal ? error.message : 'El pedido no se pudo atender.';
+      socket.send(reply(frame, 'error', { reason }));
+    }
+  }
+
+  async function act(frame: ClientFrame): Promise<void> {
+    const accept = () => socket.send(reply(frame, 'ok'));
+    if (frame.event === 'heartbeat') return accept();
+    if (frame.event === 'phx_join') return join(frame);
+
+    const member = joined.get(channelOf(frame.topic));
+    const isHere = member && (frame.join_ref ?? member.joinRef) === member.joinRef;
+    if (frame.event === 'phx_leave') {
+      if (isHere) member.leave();
+      return accept();
+    }
+    if (!isHere) return refuse(409, 'Ese canal no está abierto.');
+    switch (frame.event) {
+      case 'access_token':
+        await renew(member, renewal.parse(frame.payload).access_token);
+        return accept();
+      case 'broadcast':
+        say(member, saying.parse(frame.payload));
+        return member.wants.receipts ? accept() : undefined;
+      case 'presence':
+        show(member, showing.parse(frame.payload));
+        return accept();
+    }
+  }
+
+  async function join(frame: ClientFrame): Promise<void> {
+    const channel = channelOf(frame.topic);
+    joined.get(channel)?.leave('phx_close');
+    const { access_token: token = null, config } = joinPayload.parse(frame.payload);
+    const member: Member = {
+      id: randomUUID(),
+      channel,
+      joinRef: frame.join_ref ?? frame.ref ?? '',
+      token,
+      right: await realtime.authorise(token, channel),
+      wants: {
+        itself: config.broadcast.self,
+        receipts: config.broadcast.ack,
+        presence: config.presence.enabled,
+      },
+      presenceKey: config.presence.key || randomUUID(),
+      tell: (text) => socket.send(text),
+      leave(farewell) {
+        if (joined.get(channel) !== member) return;
+        joined.delete(channel);
+        realtime.rooms.leave(member);
+        realtime.presence.show(channel, member.id, member.presenceKey, null);
+        if (farewell) socket.send(ended(channel, member.joinRef, farewell));
+      },
+    };
+    joined.set(channel, member);
+    realtime.rooms.enter(member);
+    socket.send(reply(frame, 'ok'));
+    if (!member.wants.presence) return;
+    // From the state a page that comes back learns who left, from the joins what the others show now.
+    const there = realtime.presence.state(channel);
+    socket.send(told(channel, 'presence_state', there));
+    socket.send(told(channel, 'presence_diff', { joins: there, leaves: {} }));
+  }
+
+  async function renew(member: Member, token: string | null): Promise<void> {
+    member.token = token;
+    try {
+      member.right = await realtime.authorise(token, member.channel);
+    } catch (error) {
+      member.leave('phx_error');
+      throw error;
+    }
+  }
+
+  function say({ id, channel, right }: Member, { event, payload }: z.infer<typeof saying>): void {
+    if (!right.says(event)) refuse(403, 'No podés escribir en ese canal.');
+    realtime.channels.broadcast(channel, event, payload, id);
+  }
+
+  function show(member: Member, { event, payload = {} }: z.infer<typeof showing>): void {
+    if (!member.right.presence) refuse(403, 'Ese canal no muestra quién está.');
+    const { channel, id, presenceKey } = member;
+    realtime.presence.show(channel, id, presenceKey, event === 'track' ? payload : null);
+  }
+}

@@ -1,0 +1,71 @@
+import { z } from 'zod';
+
+/** One message of the client library's protocol, in its form 1.0.0: plain JSON. */
+const clientFrame = z.object({
+  topic: z.string(),
+  event: z.string(),
+  payload: z.record(z.string(), z.unknown()).catch({}),
+  ref: z.string().nullish(),
+  join_ref: z.string().nullish(),
+});
+
+export type ClientFrame = z.infer<typeof clientFrame>;
+
+export const joinPayload = z.object({
+  access_token: z.string().nullish(),
+  config: z
+    .object({
+      broadcast: z.object({ self: z.boolean().catch(false), ack: z.boolean().catch(false) }),
+      presence: z.object({ key: z.string().catch(''), enabled: z.boolean().catch(false) }),
+    })
+    .catch({ broadcast: { self: false, ack: false }, presence: { key: '', enabled: false } }),
+});
+
+export function readFrame(text: string): ClientFrame | null {
+  try {
+    return clientFrame.parse(JSON.parse(text));
+  } catch {
+    return null;
+  }
+}
+
+/** The client library calls a channel "realtime:" and its name. */
+const TOPIC = /^realtime:/;
+
+export function channelOf(topic: string): string {
+  return topic.replace(TOPIC, '');
+}
+
+export function topicOf(channel: string): string {
+  return `realtime:${channel}`;
+}
+
+/** Something that everybody on the channel is told. */
+export function told(channel: string, event: string, payload: object): string {
+  return JSON.stringify({ topic: topicOf(channel), event, payload, ref: null });
+}
+
+export function reply(
+  { topic, ref, join_ref }: Pick<ClientFrame, 'topic' | 'ref' | 'join_ref'>,
+  status: 'ok' | 'error',
+  response: object = {},
+): string {
+  return JSON.stringify({
+    topic,
+    event: 'phx_reply',
+    payload: { status, response },
+    ref,
+    join_ref,
+  });
+}
+
+/** Ends a join from this side. After 'phx_error' the client tries again by itself, after 'phx_close' it doesn't. */
+export function ended(channel: string, joinRef: string, event: 'phx_error' | 'phx_close'): string {
+  return JSON.stringify({
+    topic: topicOf(channel),
+    event,
+    payload: {},
+    ref: joinRef,
+    join_ref: joinRef,
+  });
+}

@@ -1,0 +1,92 @@
+import type { Database } from '../database/database';
+import { Refusal, refuse } from '../refusal';
+import { can, canWith, isUuid, type Right } from '../rights';
+
+/** What somebody who joined a channel may do there, besides hearing it. */
+export interface ChannelRight {
+  /** Show that they are there. */
+  presence: boolean;
+  says(event: string): boolean;
+}
+
+interface Asked {
+  db: Database;
+  userId: string;
+}
+
+type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;
+
+const onlyHears: ChannelRight = { presence: false, says: () => false };
+const takesPart: ChannelRight = { presence: true, says: () => true };
+/** Who may read an item shows where they point and asks for its state, but changes nothing in it. */
+const readerEvents = new Set(['awareness', 'pointer', 'sync-request']);
+const readsAlong: ChannelRight = { presence: true, says: (event) => readerEvents.has(event) };
+
+/** Each kind of channel by the prefix of its name; what follows is the id that it serves. */
+const rules: Record<string, Rule> = {
+  'ws-cambios-': members(onlyHears),
+  'ws-recording-': members(takesPart),
+  'pomodoro-': thatUser(onlyHears),
+  'user-notify-': thatUser(onlyHears),
+  'rec-session-': thatUser(takesPart),
+  'board-': (id, asked) => item('boards', id, asked),
+  'canvas-': (id, asked) => item('canvases', id, asked),
+  'yjs-': keyedItem({
+    document: 'documents',
+    meeting: 'meetings',
+    meeting_usernotes: 'meetings',
+    meeting_transcription: 'meetings',
+  }),
+  'presence-': keyedItem({
+    board: 'boards',
+    canvas: 'canvases',
+    doc: 'documents',
+    meeting: 'meetings',
+  }),
+};
+
+/** Decides by the channel's name alone: what the client says about a channel being private counts for nothing. */
+export async function channelRight(channel: string, asked: Asked): Promise<ChannelRight> {
+  for (const [prefix, rule] of Object.entries(rules)) {
+    if (channel.startsWith(prefix)) return rule(channel.slice(prefix.length), asked);
+  }
+  return refuse(403, 'Ese canal no existe.');
+}
+
+function members(right: ChannelRight): Rule {
+  return async (workspaceId, asked) => {
+    await can('read', workspaceId)(asked);
+    return right;
+  };
+}
+
+function thatUser(right: ChannelRight): Rule {
+  return async (userId, asked) =>
+    userId === asked.userId ? right : refuse(403, 'Ese canal es de otra persona.');
+}
+
+/** The item's kind stands before its id: "meeting-42". */
+function keyedItem(tables: Record<string, string>): Rule {
+  return async (key, asked) => {
+    const end = key.indexOf('-');
+    const table = new Map(Object.entries(tables)).get(key.slice(0, end));
+    return table ? item(table, key.slice(end + 1), asked) : refuse(403, 'Ese canal no existe.');
+  };
+}
+
+async function item(table: string, id: string, asked: Asked): Promise<ChannelRight> {
+  const isId = table === 'boards' ? isUuid(id) : /^\d{1,15}$/.test(id);
+  if (!isId) return refuse(403, 'Ese canal no existe.');
+  await canWith('read', table, id)(asked);
+  return (await allowed(canWith('write', table, id), asked)) ? takesPart : readsAlong;
+}
+
+async function allowed(right: Right, asked: Asked): Promise<boolean> {
+  try {
+    await right(asked);
+    return true;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}

@@ -1,0 +1,113 @@
+import type { Server } from 'node:http';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { identify } from '../auth/identify';
+import { Refusal } from '../refusal';
+import type { Services } from '../services';
+import { type Realtime, serveConnection } from './connection';
+import { told } from './frames';
+import { createPresence } from './presence';
+import { channelRight } from './rights';
+import { createRooms } from './rooms';
+
+/** A canvas or a transcript travels whole. */
+const MAX_MESSAGE = 16 * 1024 * 1024;
+const PING_EVERY = 30_000;
+
+/** Answers the application's websocket until it is closed. */
+export function startRealtime(server: Server, services: Services): { close(): void } {
+  const { channels, db, settings } = services;
+  const rooms = createRooms();
+  const presence = createPresence(channels, (channel, diff) => {
+    const text = told(channel, 'presence_diff', diff);
+    for (const member of rooms.in(channel)) if (member.wants.presence) member.tell(text);
+  });
+  const stopListening = channels.listen((channel, event, payload, sender) => {
+    const members = [...rooms.in(channel)];
+    if (members.length === 0) return;
+    const text = told(channel, 'broadcast', { type: 'broadcast', event, payload });
+    for (const member of members) {
+      if (member.id !== sender || member.wants.itself) member.tell(text);
+    }
+  });
+  const realtime: Realtime = {
+    channels,
+    rooms,
+    presence,
+    async authorise(token, channel) {
+      const { id } = await identify(services, token);
+      return channelRight(channel, { db, userId: id });
+    },
+  };
+
+  const sockets = new WebSocketServer({
+    server,
+    path: '/realtime/v1/websocket',
+    maxPayload: MAX_MESSAGE,
+  });
+  sockets.on('connection', (socket, request) => {
+    const version = new URL(request.url ?? '', 'http://localhost').searchParams.get('vsn');
+    if (version !== '1.0.0') return socket.close(1002, 'Only protocol version 1.0.0 is spoken');
+    serveConnection(socket, realtime);
+  });
+  const stopPinging = dropTheSilent(sockets);
+  const stopChecking = keepChecking(realtime, settings.channelCheckSeconds * 1000);
+
+  return {
+    close() {
+      stopChecking();
+      stopPinging();
+      stopListening();
+      presence.close();
+      for (const socket of sockets.clients) socket.terminate();
+      sockets.close();
+    },
+  };
+}
+
+/** Ends the joins whose session, token or membership came to an end meanwhile. */
+function keepChecking({ rooms, authorise }: Realtime, pause: number): () => void {
+  let timer: NodeJS.Timeout;
+  let stopped = false;
+
+  async function check(): Promise<void> {
+    for (const member of rooms.everybody()) {
+      if (stopped) return;
+      const { token, channel } = member;
+      try {
+        member.right = await authorise(token, channel);
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        if (member.token === token) member.leave('phx_error');
+      }
+    }
+  }
+
+  function checkLater(): void {
+    timer = setTimeout(async () => {
+      await check().catch((error) => console.error('[realtime] checking rights:', error));
+      if (!stopped) checkLater();
+    }, pause);
+    timer.unref();
+  }
+
+  checkLater();
+  return () => {
+    stopped = true;
+    clearTimeout(timer);
+  };
+}
+
+/** A device that went to sleep or lost its network doesn't say goodbye. */
+function dropTheSilent(sockets: WebSocketServer): () => void {
+  const silent = new WeakSet<WebSocket>();
+  sockets.on('connection', (socket) => socket.on('pong', () => silent.delete(socket)));
+  const timer = setInterval(() => {
+    for (const socket of sockets.clients) {
+      if (silent.has(socket)) socket.terminate();
+      silent.add(socket);
+      socket.ping();
+    }
+  }, PING_EVERY);
+  timer.unref();
+  return () => clearInterval(timer);
+}
