@@ -1,0 +1,99 @@
+import { type FormEvent, useState } from 'react';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import { Field, PasswordInput, TextInput } from '../../ui/Field';
+import card from '../entry/card.module.css';
+import {
+  enfocarPrimerError,
+  errorDeContrasenaExistente,
+  errorDeEmail,
+  type FieldErrors,
+} from '../entry/validation';
+
+export type ModoDeIngreso = 'password' | 'magic';
+
+interface CredentialsFormProps {
+  modo: ModoDeIngreso;
+  email: string;
+  onEmail: (email: string) => void;
+  busy: boolean;
+  onForgotten?: () => void;
+  onSubmit: (password: string) => void;
+}
+
+export function CredentialsForm(props: CredentialsFormProps) {
+  const { modo, email, onEmail, busy, onForgotten, onSubmit } = props;
+  const { setError } = useAuth();
+  const [password, setPassword] = useState('');
+  const [errors, setErrors] = useState<FieldErrors<'email' | 'password'>>({});
+
+  function edited(field: 'email' | 'password') {
+    setErrors((current) => ({ ...current, [field]: undefined }));
+    setError(null);
+  }
+
+  function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    if (busy) return;
+    const found = {
+      email: errorDeEmail(email),
+      password: modo === 'password' ? errorDeContrasenaExistente(password) : undefined,
+    };
+    setErrors(found);
+    if (!enfocarPrimerError(event.currentTarget, found)) onSubmit(password);
+  }
+
+  return (
+    <form noValidate onSubmit={submit}>
+      <Field label={traducir('Email')} error={errors.email} className={card.field}>
+        <TextInput
+          type="email"
+          name="email"
+          autoComplete="username"
+          placeholder="ana@mail.com"
+          value={email}
+          readOnly={busy}
+          onChange={(event) => {
+            onEmail(event.target.value);
+            edited('email');
+          }}
+        />
+      </Field>
+      {modo === 'password' && (
+        <Field
+          label={traducir('Contraseña')}
+          error={errors.password}
+          aside={
+            onForgotten && (
+              <button type="button" className={card.link} onClick={onForgotten}>
+                {traducir('¿Te olvidaste la contraseña?')}
+              </button>
+            )
+          }
+          className={card.field}
+        >
+          <PasswordInput
+            name="password"
+            autoComplete="current-password"
+            placeholder="••••••••"
+            value={password}
+            readOnly={busy}
+            onChange={(event) => {
+              setPassword(event.target.value);
+              edited('password');
+            }}
+          />
+        </Field>
+      )}
+      <Button type="submit" variant="primary" size="lg" block busy={busy} className={card.submit}>
+        {submitLabel(modo, busy)}
+      </Button>
+    </form>
+  );
+}
+
+function submitLabel(modo: ModoDeIngreso, busy: boolean): string {
+  if (modo === 'magic') return busy ? traducir('Enviando…') : traducir('Enviar el link');
+  return busy ? traducir('Entrando…') : traducir('Iniciar sesión');
+}

@@ -1,0 +1,87 @@
+import { type ChangeEvent, type FormEvent, useState } from 'react';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import { classes } from '../../ui/classes';
+import { TextInput } from '../../ui/Field';
+import { Banner } from '../entry/Banner';
+import card from '../entry/card.module.css';
+import { Heading } from '../entry/Heading';
+import { esCodigoPegado } from '../pastedCode';
+import styles from './SecondFactorStep.module.css';
+
+const SHORTEST_CODE = 6;
+const LONGEST_RECOVERY_CODE = 24;
+
+interface StepProps {
+  ticket: string;
+  onBack: () => void;
+}
+
+export function SecondFactorStep({ ticket, onBack }: StepProps) {
+  const { verifyMfa, loading, error } = useAuth();
+  const [code, setCode] = useState('');
+  const isComplete = code.replaceAll('-', '').length >= SHORTEST_CODE;
+
+  async function verify(typed: string) {
+    if (loading || typed.replaceAll('-', '').length < SHORTEST_CODE) return;
+    const { success } = await verifyMfa(ticket, typed, true);
+    if (!success) setCode('');
+  }
+
+  function onChange(event: ChangeEvent<HTMLInputElement>) {
+    const next = event.target.value
+      .toUpperCase()
+      .replace(/[^0-9A-Z-]/g, '')
+      .slice(0, LONGEST_RECOVERY_CODE);
+    setCode(next);
+    if (esCodigoPegado(event, next, { valorAnterior: code })) void verify(next);
+  }
+
+  function onSubmit(event: FormEvent) {
+    event.preventDefault();
+    void verify(code);
+  }
+
+  return (
+    <>
+      <Heading
+        titulo={traducir('Verificación en dos pasos')}
+        linea={traducir('Abrí tu app de autenticación y escribí el código de 6 dígitos.')}
+      />
+      <form className={classes(card.body, card.stack)} onSubmit={onSubmit}>
+        <Banner>{error && traducir(error)}</Banner>
+        <TextInput
+          autoFocus
+          value={code}
+          onChange={onChange}
+          readOnly={loading}
+          inputMode="numeric"
+          autoComplete="one-time-code"
+          spellCheck={false}
+          placeholder="000000"
+          aria-label={traducir('Código de verificación')}
+          className={classes(styles.code, code.length > 8 && styles.recovery)}
+        />
+        <Button
+          type="submit"
+          variant="primary"
+          size="lg"
+          block
+          busy={loading}
+          disabled={!isComplete}
+        >
+          {loading ? traducir('Verificando…') : traducir('Verificar')}
+        </Button>
+        <p className={card.note}>
+          {traducir('¿Perdiste el teléfono? Escribí acá uno de tus códigos de recuperación.')}
+        </p>
+      </form>
+      <p className={card.footer}>
+        <button type="button" className={card.link} onClick={onBack}>
+          {traducir('← Volver')}
+        </button>
+      </p>
+    </>
+  );
+}

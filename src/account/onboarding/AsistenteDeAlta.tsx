@@ -1,0 +1,120 @@
+import { type FormEvent, useState } from 'react';
+import { trackFunnelEvent } from '../../backend/analytics';
+import { traducir } from '../../i18n';
+import { Done } from './steps/Done';
+import { ChatsStep, TareasStep, WelcomeStep } from './steps/IntroSteps';
+import { NameStep } from './steps/NameStep';
+import { ProjectsStep } from './steps/ProjectsStep';
+import { type SetupOptions, useWorkspaceSetup } from './useWorkspaceSetup';
+import styles from './Wizard.module.css';
+import { WizardFooter } from './WizardFooter';
+import { WizardFrame } from './WizardFrame';
+import { WizardHeader } from './WizardHeader';
+
+const INTRO = ['bienvenida', 'chats', 'tareas'] as const;
+const ONBOARDING = [...INTRO, 'nombre', 'proyectos'] as const;
+const PLAIN = ['nombre', 'proyectos'] as const;
+
+export type Paso = (typeof ONBOARDING)[number];
+
+/** `tour` when the person finished; `cerrado` when they left an existing workspace half set up. */
+export type CierreDeAlta = { tour?: boolean; cerrado?: true };
+
+export interface AsistenteProps extends SetupOptions {
+  onClose: (cierre?: CierreDeAlta) => void;
+  /** With the introduction, for a person who is new here. */
+  isOnboardingMode?: boolean;
+}
+
+/** Names a workspace and gives it its first projects; a new person also hears what is in it. */
+export function AsistenteDeAlta(props: AsistenteProps) {
+  const { onClose, isOnboardingMode = false, existente } = props;
+  const setup = useWorkspaceSetup(props);
+  const pasos: readonly Paso[] = isOnboardingMode ? ONBOARDING : PLAIN;
+  const [index, setIndex] = useState(0);
+  const paso = pasos[index];
+  const isIntro = INTRO.some((intro) => intro === paso);
+  const titulo = titleOf(paso, setup.workspace?.name, Boolean(existente));
+
+  function goTo(next: number) {
+    setup.clearError();
+    setIndex(next);
+  }
+
+  async function advance(event: FormEvent) {
+    event.preventDefault();
+    if (setup.busy) return;
+    setup.clearError();
+    if (paso === 'nombre' && !(await setup.saveName())) return;
+    if (paso === 'proyectos' && !(await setup.saveProjects())) return;
+    setIndex(index + 1);
+  }
+
+  function finish(tour: boolean) {
+    if (isOnboardingMode) {
+      trackFunnelEvent('onboarding_done', {
+        con_tour: tour,
+        ...(existente && { sobre: 'existente' }),
+        proyectos: setup.created.length,
+      });
+    }
+    return onClose({ tour });
+  }
+
+  if (!paso) {
+    return (
+      <WizardFrame label={traducir('¡Workspace listo!')}>
+        <Done name={setup.workspace?.name ?? ''} onFinish={finish} />
+      </WizardFrame>
+    );
+  }
+
+  const leave = () => onClose(existente && { cerrado: true });
+  return (
+    <WizardFrame label={titulo} wide={isIntro}>
+      <WizardHeader
+        titulo={titulo}
+        pasos={pasos.length}
+        actual={index}
+        onClose={existente || !isOnboardingMode ? leave : undefined}
+      />
+      <form id="alta" key={paso} className={styles.content} onSubmit={advance} noValidate>
+        {paso === 'bienvenida' && <WelcomeStep />}
+        {paso === 'chats' && <ChatsStep />}
+        {paso === 'tareas' && <TareasStep />}
+        {paso === 'nombre' && <NameStep setup={setup} />}
+        {paso === 'proyectos' && <ProjectsStep setup={setup} />}
+      </form>
+      <WizardFooter
+        paso={paso}
+        isFirst={index === 0}
+        isLast={index === pasos.length - 1}
+        busy={setup.busy}
+        creates={!setup.workspace}
+        sobreExistente={Boolean(existente)}
+        exit={exitFor(props)}
+        onExit={leave}
+        onBack={() => goTo(index - 1)}
+        onSkip={() => goTo(isIntro ? INTRO.length : index + 1)}
+      />
+    </WizardFrame>
+  );
+}
+
+/** What the first step offers instead of "back". */
+function exitFor({ existente, ensayo, isOnboardingMode }: AsistenteProps) {
+  if (existente) return 'ahora no' as const;
+  if (!isOnboardingMode) return 'cancelar' as const;
+  return ensayo ? ('terminar ensayo' as const) : ('cerrar sesión' as const);
+}
+
+function titleOf(paso: Paso | undefined, name: string | undefined, existente: boolean): string {
+  switch (paso) {
+    case 'nombre':
+      return existente ? traducir('Tu workspace') : traducir('Nuevo workspace');
+    case 'proyectos':
+      return `${traducir('Configurar')} ${name ?? ''}`;
+    default:
+      return traducir('Bienvenida');
+  }
+}

@@ -1,0 +1,13 @@
+/** The key under which two spellings are the same word: case, edge blanks and accents don't count. */
+export function claveSinAcentos(text: string | null | undefined): string {
+  return (text ?? '')
+    .trim()
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '');
+}
+
+/** The same for names, in which blanks of any kind and number count as one. */
+export function normalizarNombre(name: string | null | undefined): string {
+  return claveSinAcentos((name ?? '').replace(/[\u00a0\u200b]/g, ' ')).replace(/\s+/g, ' ');
+}
