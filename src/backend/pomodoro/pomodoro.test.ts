@@ -134,6 +134,9 @@ describe('one timer on every device', () => {
     server.online = false;
     page.pausePomodoro();
     await pass(10_000);
+    // Another device has written in the meantime.
+    server.stamp += 1;
+    Object.assign(server.row ?? {}, { actualizadoEn: server.stamp });
     server.online = true;
     window.dispatchEvent(new Event('online'));
     await pass(0);
@@ -156,6 +159,17 @@ describe('one timer on every device', () => {
     window.dispatchEvent(new Event('focus'));
     await pass(2500);
     expect(page.pomodoroSnapshot().pausado).toBe(true);
+    await pass(10_000);
+    expect(server.row).toMatchObject({ pausado: true });
+  });
+
+  test('a slow save does not overtake the next one', async () => {
+    const page = await openPage();
+    server.delayMs = 3000;
+    page.startPomodoro();
+    await pass(1000);
+    server.delayMs = 100;
+    page.pausePomodoro();
     await pass(10_000);
     expect(server.row).toMatchObject({ pausado: true });
   });
