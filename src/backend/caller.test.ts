@@ -1,0 +1,111 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { authFetch, callServerFunction, timeoutForFunction } from './caller';
+import { fakeBackend, tokenFor } from './testing/fakeBackend';
+import { decodeJwtPayload, msUntilExpiry, storeTokens } from './tokens';
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+const refreshing = (token: string) => ({
+  'auth-refresh': () => ({ body: { success: true, jwt: token, refresh_token: 'r2' } }),
+});
+
+test('many calls that meet an expired token share one refresh and then succeed', async () => {
+  const renewed = tokenFor(3600);
+  storeTokens(tokenFor(-10), 'r1');
+  const { names } = fakeBackend({
+    ...refreshing(renewed),
+    'get-meeting': ({ token }) =>
+      token === renewed ? { body: { data: 7 } } : { status: 401, body: { error: 'no' } },
+  });
+  const replies = await Promise.all(
+    [1, 2, 3].map((id) => callServerFunction('get-meeting', { id })),
+  );
+  expect(replies).toEqual([{ data: 7 }, { data: 7 }, { data: 7 }]);
+  expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(1);
+});
+
+test.each([
+  ['any status whose text says so', 403, { error: 'JWT expired' }, 3600, 'JWT_EXPIRED', 1],
+  ['a 401 with a token past its end', 401, {}, -10, 'JWT_EXPIRED', 1],
+  ['but not a 401 with a good token', 401, { error: 'Invalid JWT' }, 3600, 'Invalid JWT', 0],
+  ['nor another refusal', 500, {}, -10, 'Error calling get-meeting: 500', 0],
+])(
+  'an expired token is recognised by %s',
+  async (_case, status, body, seconds, message, refreshes) => {
+    storeTokens(tokenFor(seconds), 'r1');
+    const { names } = fakeBackend({
+      ...refreshing(tokenFor(seconds, { second: true })),
+      'get-meeting': () => ({ status, body }),
+    });
+    await expect(callServerFunction('get-meeting')).rejects.toThrow(message);
+    expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(refreshes);
+  },
+);
+
+test('a refusal carries the server’s words, code, status and fields', async () => {
+  storeTokens(tokenFor(3600));
+  const body = { error: 'Sin permiso', code: 'sin_permiso', boardId: 4 };
+  fakeBackend({ 'update-task': () => ({ status: 403, body }) });
+  await expect(callServerFunction('update-task')).rejects.toMatchObject({
+    message: 'Sin permiso',
+    code: 'sin_permiso',
+    status: 403,
+    data: body,
+  });
+});
+
+test('a reading sends its fields in the address, without those that have no value', async () => {
+  storeTokens(tokenFor(3600));
+  const { calls } = fakeBackend({ 'get-tasks': () => ({}) });
+  await callServerFunction('get-tasks', { limit: 5, search: undefined, day: null }, null, 'GET');
+  expect(calls[0]?.body).toEqual({ limit: '5', day: 'null' });
+});
+
+test('an answer that does not come in time is given up', async () => {
+  vi.useFakeTimers();
+  storeTokens(tokenFor(3600));
+  vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => {
+    return new Promise((_, reject) => {
+      signal?.addEventListener('abort', () => reject(signal.reason));
+    });
+  });
+  const call = expect(callServerFunction('create-task')).rejects.toThrow(/60s/);
+  await vi.advanceTimersByTimeAsync(60_000);
+  await call;
+  vi.useRealTimers();
+});
+
+test.each([
+  ['me', 600_000],
+  ['me?x=1', 600_000],
+  ['messaging-link', 60_000],
+  ['jira-sync-again', 600_000],
+  ['get-tasks', 60_000],
+])('%s may take %i ms', (name, limit) => {
+  expect(timeoutForFunction(name)).toBe(limit);
+});
+
+test('a plain request is repeated with a new token only when its own has run out', async () => {
+  const renewed = tokenFor(3600);
+  const { calls } = fakeBackend({
+    ...refreshing(renewed),
+    'get-knowledge': ({ token }) => ({ status: token === renewed ? 200 : 401 }),
+  });
+  const address = 'http://localhost/functions/v1/get-knowledge';
+  storeTokens(tokenFor(-10), 'r1');
+  expect((await authFetch(address)).status).toBe(200);
+  expect((await authFetch(address, tokenFor(60))).status).toBe(401);
+  expect(calls).toHaveLength(4);
+});
+
+test('a token is read whatever letters its payload holds', () => {
+  const token = tokenFor(60, { name: 'Íñigo ¿ü?>~ÿ' });
+  expect(decodeJwtPayload(token)?.name).toBe('Íñigo ¿ü?>~ÿ');
+  expect(msUntilExpiry(token)).toBeGreaterThan(58_000);
+  expect(msUntilExpiry('a.b')).toBe(0);
+});

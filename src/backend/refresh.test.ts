@@ -1,0 +1,85 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fakeBackend, tokenFor } from './testing/fakeBackend';
+
+const old = tokenFor(-10);
+const renewed = tokenFor(3600);
+const pair = { success: true, jwt: renewed, refresh_token: 'r2' };
+
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('authToken', old);
+  localStorage.setItem('authRefreshToken', 'r1');
+  vi.stubGlobal('navigator', { ...navigator, locks: oneAtATime() });
+});
+
+/** Every tab runs its own copy of the modules over the same storage. */
+async function openTab() {
+  vi.resetModules();
+  return { ...(await import('./refresh')), ...(await import('./tokens')) };
+}
+
+function oneAtATime() {
+  let tail: Promise<unknown> = Promise.resolve();
+  return {
+    request<Result>(_name: string, run: () => Promise<Result>) {
+      const result = tail.then(run);
+      tail = result.catch(() => {});
+      return result;
+    },
+  };
+}
+
+test('two tabs spend one refresh token between them', async () => {
+  const { calls } = fakeBackend({ 'auth-refresh': () => ({ body: pair }) });
+  const [here, there] = [await openTab(), await openTab()];
+  const replies = await Promise.all([
+    here.refreshAccessToken(old),
+    here.requestTokenRefresh(old),
+    there.requestTokenRefresh(old),
+  ]);
+  expect(replies).toMatchObject([renewed, { jwt: renewed }, { jwt: renewed, refresh_token: 'r2' }]);
+  expect(calls).toHaveLength(1);
+  expect(calls[0]?.body).toEqual({ refresh_token: 'r1' });
+});
+
+test.each([
+  ['a sign-out', 'forget', null],
+  ['a sign-out in another tab', 'forgetElsewhere', null],
+  ['a sign-in as somebody else', 'signIn', 'beto’s'],
+])('%s during a refresh is not undone by its answer', async (_case, event, token) => {
+  const tab = await openTab();
+  const happenings: Record<string, () => void> = {
+    forget: tab.forgetSession,
+    forgetElsewhere: () => localStorage.clear(),
+    signIn: () => tab.storeSession('beto’s', 'b1', { id: 'beto' }),
+  };
+  fakeBackend({
+    'auth-refresh': () => {
+      happenings[event]?.();
+      return { body: pair };
+    },
+  });
+  expect(await tab.refreshAccessToken(old)).toBeNull();
+  expect(localStorage.getItem('authToken')).toBe(token);
+});
+
+test('a refusal that comes late says nothing about the new session', async () => {
+  const tab = await openTab();
+  fakeBackend({
+    'auth-refresh': () => {
+      tab.storeSession('beto’s', 'b1', { id: 'beto' });
+      return { status: 401, body: { error: 'revoked' } };
+    },
+  });
+  expect((await tab.requestTokenRefresh(old)).status).toBeUndefined();
+});
+
+test('without a stored refresh token the given one is sent, and without any nothing is', async () => {
+  localStorage.removeItem('authRefreshToken');
+  const tab = await openTab();
+  const { calls } = fakeBackend({ 'auth-refresh': () => ({ status: 401, body: {} }) });
+  expect(await tab.requestTokenRefresh(null)).toMatchObject({ success: false });
+  expect(await tab.requestTokenRefresh(old)).toMatchObject({ success: false, status: 401 });
+  expect(calls.map(({ body }) => body)).toEqual([{ refresh_token: old }]);
+});

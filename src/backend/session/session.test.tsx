@@ -1,0 +1,170 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { render } from '../../ui/testing';
+import { fakeBackend, tokenFor } from '../testing/fakeBackend';
+import { type AuthContextValue, AuthProvider, useAuth } from '.';
+
+const ana = { id: 'ana', email: 'ana@mail.com' };
+const beto = { id: 'beto', email: 'beto@mail.com' };
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => vi.useRealTimers());
+
+function store(token: string, user: object | string = ana) {
+  localStorage.setItem('authToken', token);
+  localStorage.setItem('authRefreshToken', 'r1');
+  localStorage.setItem('authUser', typeof user === 'string' ? user : JSON.stringify(user));
+}
+
+type Page = { auth: AuthContextValue };
+
+function Reader({ page }: { page: Page }) {
+  page.auth = useAuth();
+  return null;
+}
+
+async function openPage() {
+  const page = {} as Page;
+  render(
+    <AuthProvider>
+      <Reader page={page} />
+    </AuthProvider>,
+  );
+  await pass(0);
+  return page;
+}
+
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const MINUTE = 60;
+
+const down = () => {
+  throw new TypeError('Failed to fetch');
+};
+const refused = () => ({ status: 401, body: { error: 'revoked' } });
+
+test.each([
+  ['is taken as it is while it lasts', 11 * MINUTE, down, 'ana', 0],
+  ['goes on when it cannot be renewed yet', 9 * MINUTE, down, 'ana', 1],
+  ['ends when it has run out and the server refuses', -1, refused, undefined, 1],
+  ['waits for the next start when the server cannot be asked', -1, down, undefined, 1],
+])('a stored session %s', async (_case, seconds, answer, userId, refreshes) => {
+  store(tokenFor(seconds));
+  const { names } = fakeBackend({ 'auth-refresh': answer });
+  const page = await openPage();
+  expect(page.auth).toMatchObject({ initializing: false, loading: false });
+  expect(page.auth.user?.id).toBe(userId);
+  expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(refreshes);
+  expect(localStorage.getItem('authRefreshToken')).toBe(answer === refused ? null : 'r1');
+});
+
+test('an unreadable stored user leaves the page signed out', async () => {
+  for (const user of ['undefined', '{"id"']) {
+    store(tokenFor(3600), user);
+    fakeBackend({});
+    expect((await openPage()).auth.isAuthenticated).toBe(false);
+  }
+});
+
+test('a token is renewed five minutes before its end, and once for two returns to the page', async () => {
+  store(tokenFor(11 * MINUTE));
+  const { names } = fakeBackend({ 'auth-refresh': down });
+  const refreshes = () => names().filter((name) => name === 'auth-refresh').length;
+  await openPage();
+  await pass(5.9 * 60_000);
+  expect(refreshes()).toBe(0);
+  act(() => {
+    window.dispatchEvent(new Event('focus'));
+    window.dispatchEvent(new Event('focus'));
+  });
+  await pass(1_000);
+  expect(refreshes()).toBe(1);
+});
+
+test('a clock that runs ahead renews once a minute, not without end', async () => {
+  store(tokenFor(-1));
+  const { names } = fakeBackend({
+    'auth-refresh': () => ({
+      body: { success: true, jwt: tokenFor(-1, { at: Math.random() }), refresh_token: 'r' },
+    }),
+  });
+  const page = await openPage();
+  for (let second = 0; second < 299; second++) await pass(1_000);
+  expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(5);
+  expect(page.auth.user?.id).toBe('ana');
+});
+
+test('when another tab signs in as somebody else, token and user change together', async () => {
+  store(tokenFor(3600));
+  fakeBackend({});
+  const page = await openPage();
+  const token = tokenFor(3600, { sub: 'beto' });
+  store(token, beto);
+  act(() => {
+    window.dispatchEvent(new StorageEvent('storage', { key: 'authToken', newValue: token }));
+  });
+  expect(page.auth).toMatchObject({ token, user: beto });
+
+  act(() => {
+    window.dispatchEvent(new StorageEvent('storage', { key: 'authToken', newValue: null }));
+  });
+  expect(page.auth.isAuthenticated).toBe(true);
+});
+
+test('signing out tells the server and keeps only what belongs to the device', async () => {
+  const token = tokenFor(3600);
+  store(token);
+  const kept = [
+    'quorvanelle_language',
+    'yaEntroAlgunaVez',
+    'qv_install_id',
+    'qv-analytics-consent',
+    'draft_7',
+    'themeOfSomething_cache',
+  ];
+  const removed = [
+    'selectedWorkspaceId',
+    'workspace_theme_dark',
+    'qv_session',
+    'qv_workspaces_ana',
+    'tasks_v3_cache_w1',
+    'tabs',
+  ];
+  for (const key of [...kept, ...removed]) localStorage.setItem(key, 'x');
+  const { calls } = fakeBackend({ 'auth-logout': () => ({}) });
+  const page = await openPage();
+  act(() => page.auth.logout());
+  expect(page.auth).toMatchObject({ user: null, token: null, isAuthenticated: false });
+  expect(Object.keys(localStorage).sort()).toEqual(kept.sort());
+  await pass(0);
+  expect(calls.at(-1)).toMatchObject({ name: 'auth-logout', token: null, body: { token } });
+});
+
+test('with a second factor, the session begins with the code', async () => {
+  const session = { jwt: tokenFor(3600), refresh_token: 'r9', user_id: 'ana', email: ana.email };
+  fakeBackend({
+    'auth-login': () => ({ body: { success: true, mfa_required: true, ticket: 't1' } }),
+    'auth-mfa-verify': ({ body }) =>
+      body.codigo === '123456'
+        ? { body: { success: true, ...session } }
+        : { status: 403, body: { error: 'No es ese', intentos_restantes: 2 } },
+  });
+  localStorage.setItem('supabase_anon_key', 'public');
+  const page = await openPage();
+
+  const login = await act(() => page.auth.login(ana.email, 'secret', true));
+  expect(login).toEqual({ success: false, mfaRequired: true, ticket: 't1' });
+  expect(page.auth).toMatchObject({ error: null, isAuthenticated: false, loading: false });
+
+  const wrong = await act(() => page.auth.verifyMfa('t1', '000000', true));
+  expect(wrong).toEqual({ success: false, error: 'No es ese', intentosRestantes: 2 });
+  expect(page.auth.error).toBe('No es ese');
+
+  expect(await act(() => page.auth.verifyMfa('t1', '123456', true))).toEqual({ success: true });
+  expect(page.auth).toMatchObject({ token: session.jwt, user: ana, error: null });
+  expect(localStorage.getItem('authRefreshToken')).toBe('r9');
+});
