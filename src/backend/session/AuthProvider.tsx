@@ -4,8 +4,10 @@ import { AuthContext } from './AuthContext';
 import { useAcquisition } from './hookups/useAcquisition';
 import { useClientToken } from './hookups/useClientToken';
 import { useDesktopAuthState } from './hookups/useDesktopAuthState';
+import { useDesktopPomodoro } from './hookups/useDesktopPomodoro';
 import { useMeasuredSignIn } from './hookups/useMeasuredSignIn';
 import { usePendingTerms } from './hookups/usePendingTerms';
+import { usePomodoroSession } from './hookups/usePomodoroSession';
 import { signInOperations } from './signInOperations';
 import { endSessionOnServer, forgetCachedKeys } from './signOut';
 import type { AuthContextValue } from './types';
@@ -29,6 +31,8 @@ function useHookups({ token, user, initializing }: SessionState) {
   useMeasuredSignIn(user);
   useAcquisition(token, user?.id);
   usePendingTerms(token, initializing);
+  usePomodoroSession(token, user?.id, initializing);
+  useDesktopPomodoro();
 }
 
 function useAuthValue(session: SessionState): AuthContextValue {

@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+import { desktopBridge } from '../../../platform/desktopBridge';
+import { connectPomodoro, disconnectPomodoro, loadPomodoroPrefs } from '../../pomodoro';
+
+/** The timer belongs to the person who is signed in. */
+export function usePomodoroSession(
+  token: string | null,
+  userId: string | undefined,
+  initializing: boolean,
+) {
+  useEffect(() => {
+    if (initializing) return;
+    if (!token) {
+      disconnectPomodoro();
+      return;
+    }
+    tellHostLengths(token).catch(() => {});
+    connectPomodoro({ token, userId });
+  }, [token, userId, initializing]);
+}
+
+async function tellHostLengths(token: string) {
+  const { focusMin, breakMin } = await loadPomodoroPrefs(token);
+  await desktopBridge()?.setPomodoroConfig?.({ focusMin, breakMin });
+}
