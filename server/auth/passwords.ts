@@ -2,7 +2,7 @@ import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:c
 
 const KEY_LENGTH = 32;
 /** What a hash costs today. Each stored hash names its own cost, so this can be raised at any time. */
-const COST = { N: 2 ** 15, r: 8, p: 3 };
+const COST = { N: 2 ** 14, r: 8, p: 5 };
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);

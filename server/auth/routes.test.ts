@@ -77,7 +77,9 @@ test('a mailed link opens a session that only becomes one of the application', a
   }
   const { body } = await enter(handover);
   expect((await server.call('get-user-workspaces', {}, 'GET', body.jwt)).status).toBe(200);
-  expect((await enter(handover)).status).toBe(401);
+  expect((await enter(handover)).status).toBe(403);
+  // An access token of the application can't be turned into a lasting session.
+  expect((await enter(body.jwt)).status).toBe(403);
 });
 
 test('the library signs out: a handover itself alone, an app session all of them', async () => {

@@ -45,21 +45,17 @@ export async function openHandover(
   return { jwt, refresh_token: newToken(), user_id: id, email };
 }
 
-/**
- * Uses a handover session up and says whose it was. A session of the application does as well: the page
- * may find one stored when it looks for what the provider left, and it loses nothing by that.
- */
+/** Uses a handover session up and says whose it was. No other kind will do: an access token must not outlive itself. */
 export async function takeHandover(
   db: Database,
   { sessionId, userId }: AccessToken,
 ): Promise<Account> {
   const account = await db.maybe<Account>(sql`
-    update sessions set revoked_at = case kind when 'handover' then now() end
-    from users
-    where sessions.id = ${sessionId} and sessions.user_id = ${userId} and revoked_at is null
-      and users.id = sessions.user_id
+    update sessions set revoked_at = now() from users
+    where sessions.id = ${sessionId} and sessions.user_id = ${userId}
+      and kind = 'handover' and revoked_at is null and users.id = sessions.user_id
     returning users.id, users.email`);
-  return account ?? refuse(401, 'Este ingreso ya se usó o venció. Volvé a entrar.');
+  return account ?? refuse(403, 'Este ingreso ya se usó o venció. Volvé a entrar.');
 }
 
 /**

@@ -58,7 +58,7 @@ test('from sign-up by the mailed link into the application', async () => {
   expect(entered.body).toMatchObject({ user_id, email: 'ana@example.com', workspaces: [] });
   expect(entered.body.refresh_token).toBeTruthy();
   expect((await server.call('get-user-workspaces', {}, 'GET', entered.body.jwt)).status).toBe(200);
-  expect((await server.call('auth-oauth-callback', { access_token: jwt })).status).toBe(401);
+  expect((await server.call('auth-oauth-callback', { access_token: jwt })).status).toBe(403);
 
   expect((await login()).body).toMatchObject({ user_id, email: 'ana@example.com' });
 });

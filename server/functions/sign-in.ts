@@ -6,13 +6,8 @@ import { emailInput, passwordInput } from '../auth/input';
 import { issueMailToken } from '../auth/mailTokens';
 import { passwordMatches } from '../auth/passwords';
 import { returnAddress } from '../auth/returnAddress';
-import {
-  type Account,
-  openSession,
-  renewSession,
-  revokeSession,
-  takeHandover,
-} from '../auth/sessions';
+import { enter } from '../auth/secondFactor';
+import { type Account, renewSession, revokeSession, takeHandover } from '../auth/sessions';
 import { sql } from '../database/sql';
 import { publicFunction, topLevel } from '../frame';
 import { mailLanguage, signInLinkMail } from '../mail/letters';
@@ -38,9 +33,8 @@ export const authLogin = publicFunction({
     if (!account.confirmed_at) {
       return refuse(403, 'Falta confirmar tu email. Buscá el mail que te mandamos.');
     }
-    return topLevel({
-      ...(await db.transaction((inside) => openSession(services, inside, account))),
-    });
+    const entered = await db.transaction((inside) => enter(services, inside, account));
+    return topLevel({ ...entered });
   },
 });
 
@@ -76,8 +70,9 @@ export const authOauthCallback = publicFunction({
   async run({ db, services, input }) {
     const token = await readAccessToken(services, input.access_token);
     const account = await takeHandover(db, token);
-    const session = await openSession(services, db, account);
-    return topLevel({ ...session, workspaces: await workspacesOf(db, account.id) });
+    const entered = await enter(services, db, account);
+    if ('mfa_required' in entered) return topLevel({ ...entered });
+    return topLevel({ ...entered, workspaces: await workspacesOf(db, account.id) });
   },
 });
 
