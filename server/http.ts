@@ -3,6 +3,7 @@ import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
+import { authRoutes } from './auth/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
@@ -57,6 +58,7 @@ export async function createHttp(services: Services): Promise<Hono> {
     callFunction(functions, services, req.param('name'), req.raw),
   );
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
+  http.route('/auth/v1', authRoutes(services));
   http.get('/api/flags', () => Response.json(flags));
   http.get('*', ({ req }) =>
     backendPath.test(req.path)
