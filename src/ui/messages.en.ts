@@ -27,4 +27,28 @@ export default {
   'Sin conexión a internet': 'No internet connection',
   'Quorvanelle necesita internet para sincronizar. Se reconecta sola apenas vuelva la señal.':
     'Quorvanelle needs the internet to sync. It reconnects by itself as soon as the signal is back.',
+
+  Hora: 'Hours',
+  Minutos: 'Minutes',
+
+  Claro: 'Light',
+  Oscuro: 'Dark',
+  Auto: 'Auto',
+  'Variante oscura': 'Dark variant',
+  Blue: 'Blue',
+  Gray: 'Gray',
+  Black: 'Black',
+  'Se aplica y se guarda al instante.': 'Applied and saved right away.',
+  Navegación: 'Navigation',
+  Arriba: 'Top',
+  'A la izquierda': 'On the left',
+  'Las mismas secciones, en la barra de arriba o en una columna a la izquierda. Queda guardado en este dispositivo.':
+    'The same sections, in the bar at the top or in a column on the left. Saved on this device.',
+  'Tamaño de la interfaz': 'Interface size',
+  'Escala toda la aplicación. Queda guardado en este dispositivo.':
+    'Scales the whole application. Saved on this device.',
+  ' por ciento, ': ' percent, ',
+  'Más espacio': 'More space',
+  '(predeterminado)': '(default)',
+  'Texto más grande': 'Larger text',
 };

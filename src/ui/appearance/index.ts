@@ -1,0 +1,4 @@
+export { AppearanceSettings } from './AppearanceSettings';
+export { NavigationPreview } from './NavigationPreview';
+export { ZoomPreview } from './ZoomPreview';
+export { ZoomSlider } from './ZoomSlider';
