@@ -1,10 +1,15 @@
 import { vi } from 'vitest';
 
-type Call = { name: string; method: string; token: string | null; body: Record<string, unknown> };
-type Answer = { status?: number; body?: unknown };
+export type Call = {
+  name: string;
+  method: string;
+  token: string | null;
+  body: Record<string, unknown>;
+};
+export type Answer = { status?: number; body?: unknown };
 type Answers = Record<string, (call: Call) => Answer | Promise<Answer>>;
 
-/** Stands in for the network. Answers by function name; an unknown function doesn't exist. */
+/** Stands in for the network. Answers by function name, "*" for all others, else 404. */
 export function fakeBackend(answers: Answers) {
   const calls: Call[] = [];
   vi.stubGlobal('fetch', async (address: string, init: RequestInit = {}) => {
@@ -16,7 +21,7 @@ export function fakeBackend(answers: Answers) {
       body: init.body ? JSON.parse(String(init.body)) : Object.fromEntries(url.searchParams),
     };
     calls.push(call);
-    const answer = answers[call.name];
+    const answer = answers[call.name] ?? answers['*'];
     const { status = 200, body = {} } = answer ? await answer(call) : { status: 404 };
     return new Response(typeof body === 'string' ? body : JSON.stringify(body), { status });
   });

@@ -1,0 +1,69 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { onDataChanged } from '../dataChanged';
+import { markOwnWrite, settleOwnWrite } from '../echo';
+import { eventBus, type RowId } from '../events';
+import { changeCollector } from './changeCollector';
+
+const heard: unknown[] = [];
+eventBus.on('tasks:updated', (payload) => heard.push(payload.filas));
+eventBus.on('workspace:documents:changed', (payload) => heard.push(payload.filas));
+
+beforeEach(() => {
+  heard.length = 0;
+  vi.useFakeTimers();
+});
+afterEach(() => vi.useRealTimers());
+
+const rows = (from: number, count: number) => Array.from({ length: count }, (_, i) => from + i);
+
+test.each([
+  ['the rows of a burst', [rows(1, 3), rows(3, 2)], [1, 2, 3, 4]],
+  ['no rows when they are many', [rows(1, 20), rows(1, 1)], null],
+  ['no rows when they are not named', [rows(1, 2), undefined], null],
+])('one event tells %s', (_case, bursts, filas) => {
+  const receive = changeCollector('w');
+  for (const some of bursts) {
+    receive({ tabla: 'tasks', op: 'INSERT', filas: some });
+    vi.advanceTimersByTime(399);
+  }
+  expect(heard).toEqual([]);
+  vi.advanceTimersByTime(1);
+  expect(heard).toEqual([filas]);
+});
+
+test('the echo of an own save is dropped, and nothing else', () => {
+  const receive = changeCollector('w');
+  const announce = (op: string, ...filas: RowId[]) => {
+    receive({ tabla: 'documents', op, filas });
+    vi.advanceTimersByTime(400);
+    return heard.splice(0);
+  };
+  markOwnWrite('documents', 42);
+  expect(announce('UPDATE', 42)).toEqual([]);
+  expect(announce('UPDATE', '42')).toEqual([]);
+  expect(announce('DELETE', 42)).toEqual([[42]]);
+  expect(announce('UPDATE', 42, 43)).toEqual([[42, 43]]);
+  settleOwnWrite('documents', 42);
+  vi.advanceTimersByTime(5_000);
+  expect(announce('UPDATE', 42)).toEqual([[42]]);
+});
+
+test('a saved web clip wakes the lists of clips of its workspace, once', () => {
+  const reload = vi.fn();
+  const other = vi.fn();
+  const stop = onDataChanged(['clip'], reload, { workspaceId: 'w' });
+  onDataChanged(['clip'], other, { workspaceId: 'other' });
+  onDataChanged(['document'], other);
+  const receive = changeCollector('w');
+  for (let clip = 0; clip < 3; clip++) receive({ tabla: 'web_clips', filas: [clip] });
+  vi.advanceTimersByTime(650);
+  expect(reload).toHaveBeenCalledTimes(1);
+  expect(other).not.toHaveBeenCalled();
+
+  receive({ tabla: 'web_clips' });
+  vi.advanceTimersByTime(400);
+  stop();
+  vi.advanceTimersByTime(1_000);
+  expect(reload).toHaveBeenCalledTimes(1);
+});
