@@ -297,4 +297,24 @@ export default {
   Finalizar: 'Finish',
   'Ensayo de usuario nuevo · no se guarda nada': 'New user rehearsal · nothing is saved',
   Salir: 'Exit',
+
+  // What an iPhone's browser sees
+  'Esto se abre en la app': 'This opens in the app',
+  'Quorvanelle para iPhone': 'Quorvanelle for iPhone',
+  'Si ya tenés quorvanelle en el iPhone, se abre ahí, en lo que tocaste. Si todavía no, bajala de la App Store.':
+    'If quorvanelle is already on your iPhone, it opens there, right where you tapped. If not, get it from the App Store.',
+  'La cuenta se crea desde la app. Bajala de la App Store y empezás ahí mismo, gratis.':
+    'You create your account in the app. Get it from the App Store and start right there, for free.',
+  'En el iPhone quorvanelle vive en la app, no en el navegador. Bajala de la App Store e iniciás sesión ahí.':
+    'On the iPhone quorvanelle lives in the app, not in the browser. Get it from the App Store and sign in there.',
+  'Abrir en la app': 'Open in the app',
+  'Graba con la pantalla apagada y mientras usás otra app':
+    'Records with the screen off and while you use another app',
+  'Te avisa de los recordatorios y del pomodoro': 'Tells you about reminders and the pomodoro',
+  'Compartís a quorvanelle desde cualquier app, y tenés el widget de tareas':
+    'Share to quorvanelle from any app, and keep your tasks in a widget',
+  'Se abre con Face ID': 'Opens with Face ID',
+  'Consíguelo en el': 'Download on the',
+  '¿Preferís la computadora? El workspace completo corre en el navegador de tu compu.':
+    "Prefer your computer? The whole workspace runs in your computer's browser.",
 };

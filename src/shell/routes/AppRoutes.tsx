@@ -3,16 +3,11 @@ import { Outlet, Route, Routes } from 'react-router';
 import { hideSplash } from '../../platform/splash';
 import { LoadingScreen } from '../../ui/LoadingScreens';
 import { NotYetPage } from './NotYetPage';
-import {
-  AuthCallbackPage,
-  ConfirmEmailPage,
-  LoginPage,
-  NotionCallbackPage,
-  SignupPage,
-} from './pages';
+import { AuthCallbackPage, ConfirmEmailPage, LoginPage, NotionCallbackPage } from './pages';
 import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
 import { StartRedirect, WorkstreamsRedirect } from './redirects';
+import { SignupGate } from './SignupGate';
 import { WorkspaceGate } from './WorkspaceGate';
 
 /**
@@ -26,7 +21,7 @@ export function AppRoutes() {
     <Suspense fallback={<LoadingScreen />}>
       <Routes>
         <Route path="/login" element={<LoginPage />} />
-        <Route path="/signup" element={<SignupPage />} />
+        <Route path="/signup" element={<SignupGate />} />
         <Route path="/confirm-email" element={<ConfirmEmailPage />} />
         <Route path="/auth/callback" element={<AuthCallbackPage />} />
         <Route path="/notion-callback" element={<NotionCallbackPage />} />

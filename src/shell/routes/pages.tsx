@@ -10,6 +10,10 @@ export const SignupPage = lazyWithReload(
   async () => ({ default: (await import('../../account/SignupPage')).SignupPage }),
   wholePage,
 );
+export const IPhoneLanding = lazyWithReload(
+  async () => ({ default: (await import('../../account/IPhoneLanding')).IPhoneLanding }),
+  wholePage,
+);
 export const ConfirmEmailPage = lazyWithReload(
   async () => ({ default: (await import('../../account/ConfirmEmailPage')).ConfirmEmailPage }),
   wholePage,
