@@ -1,0 +1,65 @@
+import { z } from 'zod';
+import { isAdministrator } from '../auth/administrators';
+import { passwordInput } from '../auth/input';
+import { confirmPassword, hasPassword } from '../auth/ownership';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { refuse } from '../refusal';
+
+export const accountFlags = serverFunction({
+  name: 'account-flags',
+  method: 'GET',
+  input: z.object({}),
+  async run({ db, services, user }) {
+    const { beta_tester } = await db.one<{ beta_tester: boolean }>(
+      sql`select beta_tester from users where id = ${user.id}`,
+    );
+    return { is_admin: isAdministrator(services, user), beta_tester };
+  },
+});
+
+/** Deletes the person with everything that is theirs alone. */
+export const deleteAccount = serverFunction({
+  name: 'delete-account',
+  transaction: false,
+  input: z.object({
+    confirmation: z.literal('ELIMINAR'),
+    password: passwordInput.nullish(),
+    reason: z.string().max(100).nullish(),
+    details: z.string().max(1000).nullish(),
+    platform: z.string().max(50).nullish(),
+  }),
+  async run({ db, user, input }) {
+    if (await hasPassword(db, user.id)) {
+      if (!input.password) refuse(403, 'PASSWORD_REQUIRED', 'PASSWORD_REQUIRED');
+      else await confirmPassword(db, user, input.password);
+    }
+    await db.transaction(async (inside) => {
+      await leaveWorkspaces(inside, user.id);
+      await inside.run(sql`delete from users where id = ${user.id}`);
+      await inside.run(sql`
+        insert into departures (reason, details, platform)
+        values (${input.reason}, ${input.details}, ${input.platform})`);
+    });
+  },
+});
+
+/** What others share stays with them, and the oldest of them becomes its owner; what nobody shares goes. */
+async function leaveWorkspaces(db: Database, userId: string): Promise<void> {
+  await db.run(sql`
+    update workspace_members set role = 'owner'
+    where (workspace_id, user_id) in (
+      select distinct on (others.workspace_id) others.workspace_id, others.user_id
+      from workspace_members mine
+      join workspace_members others
+        on others.workspace_id = mine.workspace_id and others.user_id <> mine.user_id
+      where mine.user_id = ${userId} and mine.role = 'owner'
+      order by others.workspace_id, others.role = 'owner' desc, others.joined_at, others.user_id)`);
+  await db.run(sql`
+    delete from workspaces
+    where id in (select workspace_id from workspace_members where user_id = ${userId})
+      and not exists (
+        select 1 from workspace_members
+        where workspace_id = workspaces.id and user_id <> ${userId})`);
+}
