@@ -1,0 +1,44 @@
+import type { Database } from '../database/database';
+import { json, sql } from '../database/sql';
+import { referencesIn } from './references';
+import { keepVersion, type WrittenText } from './versions';
+
+/**
+ * Stores the text of a document, the one way to do it: the replaced text stays among the versions
+ * where it is worth it, and what the new one points to is noted. Answers whether anything changed.
+ */
+export async function writeContent(
+  db: Database,
+  documentId: number,
+  content: string,
+  by: string | null,
+): Promise<boolean> {
+  const before = await db.one<WrittenText>(sql`
+    select content, content_saved_at as saved_at, content_saved_by as saved_by
+    from documents where id = ${documentId} for update`);
+  if (before.content === content) return false;
+
+  await keepVersion(db, documentId, before, { content, by });
+  await db.run(sql`
+    update documents
+    set content = ${content}, content_saved_at = now(), content_saved_by = ${by}, updated_at = now()
+    where id = ${documentId}`);
+  await noteReferences(db, documentId, content);
+  return true;
+}
+
+export async function noteReferences(
+  db: Database,
+  documentId: number,
+  content: string,
+): Promise<void> {
+  const references = json(referencesIn(content));
+  await db.run(sql`
+    with found as (
+      select kind, target from jsonb_to_recordset(${references}) as found (kind text, target text)),
+    gone as (
+      delete from document_references
+      where document_id = ${documentId} and (kind, target) not in (select kind, target from found))
+    insert into document_references (document_id, kind, target)
+    select ${documentId}, kind, target from found on conflict do nothing`);
+}

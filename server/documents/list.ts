@@ -1,0 +1,50 @@
+import type { Document, DocumentFile } from '../../src/records/document';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { nameHolds } from '../nameSearch';
+import { placedTrees, sharedOut } from './sharing';
+
+/** The documents of a workspace without their texts: folders first, so that a cut list still is a tree. */
+export async function listDocuments(
+  db: Database,
+  workspaceId: string,
+  userId: string,
+  { limit, offset, search }: { limit: number; offset: number; search?: string | undefined },
+): Promise<Document[]> {
+  const own = await db.many<Document>(sql`
+    select documents.id, documents.workspace_id, documents.name, parent.id as parent_document_id,
+      documents."order", documents.created_at, documents.updated_at
+    from documents
+    left join documents parent on parent.id = documents.parent_document_id and parent.deleted_at is null
+    where documents.workspace_id = ${workspaceId} and documents.deleted_at is null
+      ${search ? sql`and ${nameHolds(sql`documents.name`, search)}` : sql``}
+    order by documents.id in (
+        select parent_document_id from documents where workspace_id = ${workspaceId} and deleted_at is null
+      ) is true desc, documents.updated_at desc, documents.id desc
+    limit ${limit} offset ${offset}`);
+  const received = offset || search ? [] : await placedTrees(db, userId, workspaceId);
+  const sharing = await sharedOut(db, workspaceId);
+  const files = await filesByDocument(db, [...own, ...received]);
+  return [...received, ...own].map((document) => ({
+    ...document,
+    ...sharing.get(document.id),
+    document_files: files.get(document.id) ?? [],
+  }));
+}
+
+async function filesByDocument(
+  db: Database,
+  documents: readonly Document[],
+): Promise<Map<number, DocumentFile[]>> {
+  const files = await db.many<DocumentFile & { document_id: number }>(sql`
+    select id, document_id, workspace_id, file_name, file_url, file_path, mime_type, file_size,
+      cropped_url, crop, created_at
+    from document_files where document_id = any(${documents.map(({ id }) => id)}) order by id`);
+  const byDocument = new Map<number, DocumentFile[]>();
+  for (const file of files) {
+    const siblings = byDocument.get(file.document_id);
+    if (siblings) siblings.push(file);
+    else byDocument.set(file.document_id, [file]);
+  }
+  return byDocument;
+}

@@ -1,0 +1,47 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+
+/** Refuses a folder that isn't there, or isn't a document of the same workspace. */
+export async function requireFolder(
+  db: Database,
+  workspaceId: string,
+  folderId: number | null | undefined,
+): Promise<void> {
+  if (!folderId) return;
+  const folder = await db.maybe(sql`
+    select 1 from documents
+    where id = ${folderId} and workspace_id = ${workspaceId} and deleted_at is null`);
+  if (!folder) refuse(400, 'Esa carpeta no existe en este workspace.');
+}
+
+/** The same for a document that moves, which can't end up inside itself. */
+export async function requireNewParent(
+  db: Database,
+  workspaceId: string,
+  documentId: number,
+  parentId: number | null,
+): Promise<void> {
+  if (!parentId) return;
+  // Two moves at a time could close a ring that neither of them sees.
+  await db.run(sql`select id from workspaces where id = ${workspaceId} for no key update`);
+  await requireFolder(db, workspaceId, parentId);
+  const inside = await db.maybe(sql`
+    with recursive above as (
+      select ${parentId}::bigint as id
+      union
+      select parent_document_id from documents join above using (id))
+    select 1 from above where id = ${documentId}`);
+  if (inside) refuse(400, 'Un documento no puede quedar adentro de sí mismo.');
+}
+
+/** A document and everything below it, the documents in the trash included. */
+export async function subtreeOf(db: Database, documentId: number): Promise<number[]> {
+  const rows = await db.many<{ id: number }>(sql`
+    with recursive tree as (
+      select ${documentId}::bigint as id
+      union
+      select documents.id from documents join tree on tree.id = parent_document_id)
+    select id from tree`);
+  return rows.map(({ id }) => id);
+}

@@ -1,0 +1,71 @@
+import type { DocBackup } from '../../src/records/document';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+
+/** A stored text, with who wrote it and when. */
+export interface WrittenText {
+  content: string;
+  saved_at: string;
+  saved_by: string | null;
+}
+
+const MINUTE = 60_000;
+const KEPT = 10;
+/** `get-document` brings the versions along, so very long ones are fewer. */
+const MAX_LENGTH = 2_000_000;
+
+/**
+ * Whether a text that is about to be replaced deserves to be kept. One person's typing every ten
+ * minutes; what another person's save replaces sooner, since that may be a page that was left
+ * behind; a text that shrinks to less than half always.
+ */
+export function isWorthKeeping(
+  replaced: WrittenText,
+  by: string | null,
+  next: string,
+  newestKept: string | null,
+): boolean {
+  if (!replaced.content.trim()) return false;
+  if (!newestKept || next.length < replaced.content.length / 2) return true;
+  const pause = replaced.saved_by === by ? 10 * MINUTE : MINUTE;
+  return Date.parse(replaced.saved_at) - Date.parse(newestKept) >= pause;
+}
+
+export async function keepVersion(
+  db: Database,
+  documentId: number,
+  replaced: WrittenText,
+  next: { content: string; by: string | null },
+): Promise<void> {
+  const newest = await db.maybe<{ saved_at: string }>(sql`
+    select saved_at from document_versions where document_id = ${documentId}
+    order by saved_at desc limit 1`);
+  if (!isWorthKeeping(replaced, next.by, next.content, newest?.saved_at ?? null)) return;
+
+  await db.run(sql`
+    insert into document_versions (document_id, content, saved_at)
+    values (${documentId}, ${replaced.content}, ${replaced.saved_at})`);
+  // The latest few stay, and of older days one each.
+  await db.run(sql`
+    delete from document_versions where document_id = ${documentId} and id not in (
+      select id from (
+        select id, saved_at, row_number() over (order by saved_at desc) as place,
+          row_number() over (partition by saved_at::date order by saved_at desc) as place_in_day
+        from document_versions where document_id = ${documentId}) as placed
+      where place <= ${KEPT / 2} or place_in_day = 1
+      order by saved_at desc limit ${KEPT})`);
+}
+
+/** The kept texts of a document by the name that each is shown under, "v1" being the oldest. */
+export async function versionsOf(
+  db: Database,
+  documentId: number,
+): Promise<Record<string, DocBackup>> {
+  const versions = await db.many<DocBackup>(sql`
+    select content, saved_at from (
+      select content, saved_at, sum(length(content)) over (order by saved_at desc, id desc) as so_far
+      from document_versions where document_id = ${documentId}) as versions
+    where so_far - length(content) < ${MAX_LENGTH}
+    order by saved_at`);
+  return Object.fromEntries(versions.map((version, index) => [`v${index + 1}`, version]));
+}

@@ -1,0 +1,117 @@
+import { z } from 'zod';
+import type { Canvas } from '../../src/records/canvas';
+import type { Database } from '../database/database';
+import { assignments, sql } from '../database/sql';
+import { canOpen } from '../documents/sharing';
+import { requireFolder } from '../documents/tree';
+import { serverFunction } from '../frame';
+import { folderId, inWorkspace, itemId, text } from '../input';
+import { nameHolds } from '../nameSearch';
+import { can, canWith } from '../rights';
+import { discard } from '../trash/kind';
+
+const light = sql`
+  canvases.id, canvases.workspace_id, canvases.name, folder.id as parent_document_id,
+  canvases."order", canvases.created_at, canvases.updated_at`;
+/** What lies in a folder that is in the trash is loose until the folder comes back. */
+const withFolder = sql`
+  canvases left join documents folder
+    on folder.id = canvases.parent_document_id and folder.deleted_at is null`;
+
+export const getCanvases = serverFunction({
+  name: 'get-canvases',
+  method: 'GET',
+  input: inWorkspace.extend({ search: z.string().optional() }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId, input: { search } }) =>
+    db.many<Canvas>(sql`
+      select ${light} from ${withFolder}
+      where canvases.workspace_id = ${workspaceId} and canvases.deleted_at is null
+        ${search ? sql`and ${nameHolds(sql`canvases.name`, search)}` : sql``}
+      order by canvases.updated_at desc, canvases.id desc`),
+});
+
+export const getCanvas = serverFunction({
+  name: 'get-canvas',
+  method: 'GET',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canOpen('read', 'canvases', id),
+  run: ({ db, input: { id } }) =>
+    db.one<Canvas>(
+      sql`select ${light}, canvases.content from ${withFolder} where canvases.id = ${id}`,
+    ),
+});
+
+export const createCanvas = serverFunction({
+  name: 'create-canvas',
+  input: inWorkspace.extend({ name: text.default(''), parent_document_id: folderId.optional() }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { name, parent_document_id: parent = null } }) {
+    await requireFolder(db, workspaceId, parent);
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into canvases (workspace_id, name, parent_document_id, created_by)
+      values (${workspaceId}, ${name}, ${parent}, ${user.id}) returning id`);
+    return lightCanvas(db, id);
+  },
+});
+
+export const updateCanvas = serverFunction({
+  name: 'update-canvas',
+  method: 'PUT',
+  input: z.object({
+    id: itemId,
+    name: text.optional(),
+    parent_document_id: folderId.optional(),
+    order: z.number().optional(),
+    content: z
+      .object({
+        elements: z.array(z.unknown()),
+        appState: z.record(z.string(), z.unknown()).default({}),
+        files: z.record(z.string(), z.unknown()).nullable().default(null),
+      })
+      .optional(),
+  }),
+  right: ({ id }) => canOpen('write', 'canvases', id),
+  async run({ db, user, workspaceId, input: { id, content, ...fields } }) {
+    const { name, parent_document_id: parent, order } = fields;
+    if (parent !== undefined || order !== undefined) {
+      await can('write', workspaceId)({ db, userId: user.id });
+      await requireFolder(db, workspaceId, parent);
+    }
+    const changes = assignments({
+      ...fields,
+      content: content && sql`${JSON.stringify(content)}::json`,
+      updated_at: name !== undefined || content ? sql`now()` : sql`updated_at`,
+    });
+    await db.run(sql`update canvases set ${changes} where id = ${id}`);
+    return lightCanvas(db, id);
+  },
+});
+
+export const deleteCanvas = serverFunction({
+  name: 'delete-canvas',
+  method: 'DELETE',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canWith('write', 'canvases', id),
+  async run({ db, user, input: { id } }) {
+    await discard(db, 'canvases', id, user.id);
+  },
+});
+
+export const duplicateCanvas = serverFunction({
+  name: 'duplicate-canvas',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canWith('write', 'canvases', id),
+  async run({ db, user, input }) {
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into canvases (workspace_id, name, parent_document_id, "order", content, created_by)
+      select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,
+        "order", content, ${user.id}
+      from canvases where id = ${input.id} returning id`);
+    return lightCanvas(db, id);
+  },
+});
+
+function lightCanvas(db: Database, id: number): Promise<Canvas> {
+  return db.one(sql`select ${light} from ${withFolder} where canvases.id = ${id}`);
+}

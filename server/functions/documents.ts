@@ -1,0 +1,167 @@
+import { z } from 'zod';
+import type { Document } from '../../src/records/document';
+import type { Database } from '../database/database';
+import { assignments, sql } from '../database/sql';
+import { noteReferences, writeContent } from '../documents/content';
+import { listDocuments } from '../documents/list';
+import { canOpen, permissionFor, sharedOut } from '../documents/sharing';
+import { requireFolder, requireNewParent } from '../documents/tree';
+import { versionsOf } from '../documents/versions';
+import { serverFunction, topLevel } from '../frame';
+import { folderId, inWorkspace, itemId, text, whole } from '../input';
+import { refuse } from '../refusal';
+import { can, canWith, roleIn } from '../rights';
+import { putInTrash } from '../trash/documents';
+
+const light = sql`id, workspace_id, name, parent_document_id, "order", created_at, updated_at`;
+
+export const getDocuments = serverFunction({
+  name: 'get-documents-with-associations',
+  method: 'GET',
+  input: inWorkspace.extend({
+    limit: whole.pipe(z.number().min(1).max(10_000)).default(500),
+    offset: whole.pipe(z.number().min(0)).default(0),
+    search: z.string().optional(),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId, user, input }) => listDocuments(db, workspaceId, user.id, input),
+});
+
+export const getDocument = serverFunction({
+  name: 'get-document',
+  method: 'GET',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canOpen('read', 'documents', id),
+  async run({ db, user, workspaceId, input: { id } }) {
+    const document = await db.one<Document>(
+      sql`select ${light}, content from documents where id = ${id}`,
+    );
+    return {
+      ...document,
+      ...(await sharingOf(db, user.id, workspaceId, id)),
+      backups: await versionsOf(db, id),
+    };
+  },
+});
+
+export const createDocument = serverFunction({
+  name: 'create-document',
+  input: inWorkspace.extend({
+    name: text.default(''),
+    content: text.default(''),
+    parent_document_id: folderId.optional(),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const { name, content, parent_document_id: parent = null } = input;
+    await requireFolder(db, workspaceId, parent);
+    const document = await db.one<Document>(sql`
+      insert into documents
+        (workspace_id, name, content, parent_document_id, "order", created_by, content_saved_by)
+      select ${workspaceId}, ${name}, ${content}, ${parent}, coalesce(max("order") + 1000, 0),
+        ${user.id}, ${user.id}
+      from documents
+      where workspace_id = ${workspaceId} and parent_document_id is not distinct from ${parent}
+      returning ${light}, content`);
+    if (content) await noteReferences(db, document.id, content);
+    announce('documents', 'INSERT', [document.id]);
+    return document;
+  },
+});
+
+export const updateDocument = serverFunction({
+  name: 'update-document',
+  method: 'PUT',
+  input: z.object({
+    id: itemId,
+    name: text.optional(),
+    content: text.optional(),
+    parent_document_id: folderId.optional(),
+    order: z.number().optional(),
+  }),
+  right: ({ id }) => canOpen('write', 'documents', id),
+  async run({ db, user, workspaceId, input: { id, content, ...fields }, announce }) {
+    const { parent_document_id: parent, order, name } = fields;
+    if (parent !== undefined || order !== undefined) {
+      await can('write', workspaceId)({ db, userId: user.id });
+    }
+    if (parent !== undefined) await requireNewParent(db, workspaceId, id, parent);
+    const rewritten = content !== undefined && (await writeContent(db, id, content, user.id));
+    const given = Object.values(fields).some((value) => value !== undefined);
+    if (given) {
+      // A document that only moves keeps its place in the order of last changes.
+      const changed = name === undefined ? {} : { updated_at: sql`now()` };
+      await db.run(
+        sql`update documents set ${assignments({ ...fields, ...changed })} where id = ${id}`,
+      );
+    }
+    if (rewritten || given) announce('documents', 'UPDATE', [id]);
+    return db.one<Document>(sql`select ${light} from documents where id = ${id}`);
+  },
+});
+
+export const deleteDocument = serverFunction({
+  name: 'delete-document',
+  method: 'DELETE',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canWith('write', 'documents', id),
+  async run({ db, user, input: { id }, announce }) {
+    const gone = await putInTrash(db, id, user.id);
+    if (gone.length > 0) announce('documents', 'DELETE', gone);
+  },
+});
+
+export const getDocumentReferences = serverFunction({
+  name: 'get-document-references',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  async run({ db, workspaceId }) {
+    const rows = await db.many<{ kind: string; targets: string[] }>(sql`
+      select kind, json_agg(distinct target) as targets
+      from document_references join documents on documents.id = document_id
+      where workspace_id = ${workspaceId} and deleted_at is null
+      group by kind`);
+    const targets = Object.fromEntries(rows.map((row) => [row.kind, row.targets]));
+    return topLevel({
+      docIds: targets.document ?? [],
+      canvasIds: targets.canvas ?? [],
+      recapIds: targets.recap ?? [],
+      fileIds: targets.file ?? [],
+      urls: targets.url ?? [],
+    });
+  },
+});
+
+export const placeSharedDocument = serverFunction({
+  name: 'manage-document-collaborators',
+  input: z.object({
+    action: z.literal('set_placement'),
+    document_id: itemId,
+    parent_document_id: folderId.default(null),
+    order: z.number().default(0),
+    workspace_id: z.string(),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, user, workspaceId, input }) {
+    const { document_id: id, parent_document_id: parent, order } = input;
+    await requireFolder(db, workspaceId, parent);
+    const placed = await db.run(sql`
+      update document_collaborators
+      set workspace_id = ${workspaceId}, parent_document_id = ${parent}, "order" = ${order}
+      where document_id = ${id} and user_id = ${user.id}`);
+    if (!placed) refuse(404, 'Ese documento no está compartido con vos.');
+  },
+});
+
+async function sharingOf(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+  id: number,
+): Promise<Partial<Document>> {
+  if (await roleIn(db, userId, workspaceId))
+    return (await sharedOut(db, workspaceId)).get(id) ?? {};
+  const permission = await permissionFor(db, userId, 'documents', id);
+  return { shared: true, shared_permission: permission ?? 'view', collab_tree: true };
+}

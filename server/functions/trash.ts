@@ -1,0 +1,54 @@
+import { z } from 'zod';
+import type { TrashList, TrashType } from '../../src/records/trash';
+import { serverFunction } from '../frame';
+import { itemId } from '../input';
+import { refuse } from '../refusal';
+import { can, canWith } from '../rights';
+import type { TrashKind } from '../trash/kind';
+import { trashKinds } from '../trash/kinds';
+
+const type = z.enum(['document', 'canvas', 'meeting', 'clip', 'entity']);
+
+export const manageTrash = serverFunction({
+  name: 'manage-trash',
+  input: z.discriminatedUnion('action', [
+    z.object({
+      action: z.literal('list'),
+      workspace_id: z.string(),
+      types: z.array(type).optional(),
+    }),
+    z.object({ action: z.enum(['restore', 'purge']), type, id: itemId }),
+  ]),
+  right: (input) =>
+    input.action === 'list'
+      ? can('read', input.workspace_id)
+      : canWith('write', kindOf(input.type).table, input.id),
+  async run({ db, workspaceId, input, announce }) {
+    if (input.action === 'list') {
+      const list: TrashList = {
+        documents: [],
+        canvases: [],
+        meetings: [],
+        clips: [],
+        entities: [],
+      };
+      for (const each of input.types ?? type.options) {
+        const kind = trashKinds[each];
+        if (kind) list[kind.list] = await kind.items(db, workspaceId);
+      }
+      return list;
+    }
+    const kind = kindOf(input.type);
+    const restores = input.action === 'restore';
+    const rows = await (restores ? kind.restore : kind.purge)(db, input.id);
+    if (!restores && rows.length === 0) refuse(409, 'Eso no está en la papelera.');
+    if (kind.announcedAs && rows.length > 0) {
+      announce(kind.announcedAs, restores ? 'INSERT' : 'DELETE', rows);
+    }
+    return { ids: rows };
+  },
+});
+
+function kindOf(name: TrashType): TrashKind {
+  return trashKinds[name] ?? refuse(400, 'Eso no va a la papelera.');
+}

@@ -1,0 +1,29 @@
+import { z } from 'zod';
+
+/** A whole number; addresses and some pickers bring it as text. */
+export const whole = z
+  .union([
+    z.number(),
+    z
+      .string()
+      .regex(/^-?\d+$/)
+      .transform(Number),
+  ])
+  .pipe(z.number().int());
+
+/** The id of a document, recap, canvas, clip or task. */
+export const itemId = whole.pipe(z.number().positive());
+
+/** The document that an item lies in; null and an emptied picker mean the top level. */
+export const folderId = z.preprocess((value) => (value === '' ? null : value), itemId.nullable());
+
+/** "1", "true" and true. */
+export const flag = z.preprocess(
+  (value) => value === true || value === 'true' || value === '1' || value === 1,
+  z.boolean(),
+);
+
+/** Written text. The database takes everything but the zero character. */
+export const text = z.string().transform((written) => written.replaceAll('\0', ''));
+
+export const inWorkspace = z.object({ workspace_id: z.string() });

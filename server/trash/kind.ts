@@ -1,0 +1,73 @@
+import type { TrashItem, TrashList } from '../../src/records/trash';
+import type { Database } from '../database/database';
+import { column, type SqlText, sql } from '../database/sql';
+import type { AnnouncedTable } from '../frame';
+
+/** How one kind of item lies in the trash, comes back from it, or goes for good. */
+export interface TrashKind {
+  table: string;
+  /** Its list in the reply. */
+  list: keyof TrashList;
+  announcedAs?: AnnouncedTable;
+  items(db: Database, workspaceId: string): Promise<TrashItem[]>;
+  /** Both answer the rows concerned: none when the item isn't in the trash. */
+  restore(db: Database, id: number): Promise<number[]>;
+  purge(db: Database, id: number): Promise<number[]>;
+}
+
+/** The kinds whose items lie there one by one. */
+export function singleItems(
+  kind: Pick<TrashKind, 'table' | 'list' | 'announcedAs'> & { name: SqlText },
+): TrashKind {
+  const table = column(kind.table);
+  const ids = async (query: SqlText, db: Database) =>
+    (await db.many<{ id: number }>(query)).map((row) => row.id);
+  return {
+    ...kind,
+    items: (db, workspaceId) =>
+      db.many<TrashItem>(sql`
+        select id, ${kind.name} as name, deleted_at from ${table}
+        where workspace_id = ${workspaceId} and deleted_at is not null
+        order by deleted_at desc, id desc`),
+    restore: (db, id) =>
+      ids(
+        sql`update ${table} set deleted_at = null, deleted_by = null
+          where id = ${id} and deleted_at is not null returning id`,
+        db,
+      ),
+    async purge(db, id) {
+      const gone = await ids(
+        sql`delete from ${table} where id = ${id} and deleted_at is not null returning id`,
+        db,
+      );
+      await forgetItems(db, kind.table, gone);
+      return gone;
+    },
+  };
+}
+
+/** Puts one item into the trash; answers whether it was still out. */
+export async function discard(
+  db: Database,
+  table: string,
+  id: number,
+  userId: string,
+): Promise<boolean> {
+  const changed = await db.run(sql`
+    update ${column(table)} set deleted_at = now(), deleted_by = ${userId}
+    where id = ${id} and deleted_at is null`);
+  return changed > 0;
+}
+
+/** What is kept about an item under its kind and id, and doesn't go with its row by itself. */
+export async function forgetItems(
+  db: Database,
+  table: string,
+  ids: readonly number[],
+): Promise<void> {
+  const kind = table.replace(/s$/, '');
+  await db.run(sql`
+    delete from coedited_states
+    where split_part(entity_type, '_', 1) = ${kind} and entity_id = any(${ids})`);
+  await db.run(sql`delete from publications where kind = ${kind} and item_id = any(${ids})`);
+}
