@@ -10,6 +10,7 @@ const limits = {
   codeOfAccount: { most: 15, minutes: 15 },
   mailToAccount: { most: 6, minutes: 60 },
   mailFromAddress: { most: 100, minutes: 60 },
+  registrationFromAddress: { most: 500, minutes: 60 },
 } as const;
 
 export type Subject = readonly [limit: keyof typeof limits, who: string];

@@ -15,13 +15,16 @@ export function bearerOf(request: Request): string | null {
 }
 
 /**
- * Who holds this token. Only a session of the application counts: one that a mailed link or an outside
- * provider opened has not passed the second factor yet.
+ * What a session is good for. 'app': everything the application does. 'handover': opened by a mailed link or an
+ * outside provider, before any second factor. 'client': an outside program that works in somebody's name.
  */
+export type SessionKind = 'app' | 'handover' | 'client';
+
+/** Who holds this token. Unless told otherwise, only a session of the application counts. */
 export async function identify(
   services: Services,
   token: string | null,
-  { evenHandover = false } = {},
+  kinds: readonly SessionKind[] = ['app'],
 ): Promise<Person> {
   if (!token) return refuse(401, 'Invalid JWT');
   const { userId, sessionId } = await readAccessToken(services, token);
@@ -29,7 +32,6 @@ export async function identify(
     select users.id, users.email, sessions.id as "sessionId"
     from sessions join users on users.id = sessions.user_id
     where sessions.id = ${sessionId} and sessions.user_id = ${userId}
-      and (sessions.kind = 'app' or (sessions.kind = 'handover' and ${evenHandover}))
-      and sessions.revoked_at is null`);
+      and sessions.kind = any(${kinds}) and sessions.revoked_at is null`);
   return person ?? refuse(401, 'Invalid JWT');
 }

@@ -1,4 +1,6 @@
-import { z } from 'zod';
+import type { Context } from 'hono';
+import { type ZodType, z } from 'zod';
+import { refuse } from '../refusal';
 
 export const emailInput = z
   .string()
@@ -8,3 +10,13 @@ export const emailInput = z
 
 /** Long enough for any phrase; longer ones would only keep the server busy. */
 export const passwordInput = z.string().max(1000);
+
+/** The JSON body of a request to one of the plain routes; named functions have theirs read by the frame. */
+export async function read<Fields>({ req }: Context, shape: ZodType<Fields>): Promise<Fields> {
+  return parse(shape, await req.json().catch(() => null));
+}
+
+export function parse<Fields>(shape: ZodType<Fields>, given: unknown): Fields {
+  const { success, data } = shape.safeParse(given);
+  return success ? data : refuse(400, 'Al pedido le faltan datos.', 'validation_failed');
+}

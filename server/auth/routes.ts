@@ -1,9 +1,11 @@
 import { type Context, Hono } from 'hono';
-import { type ZodType, z } from 'zod';
+import { z } from 'zod';
 import { Refusal, refusalReply, refuse } from '../refusal';
 import type { Services } from '../services';
 import { bearerOf, identify } from './identify';
+import { parse, read } from './input';
 import { confirmAddress, redeemMailToken } from './mailTokens';
+import { outsideClientRoutes } from './outsideRoutes';
 import { accountOf, redeemSignInCode, returnFromProvider, startAtProvider } from './providerSignIn';
 import { identityFromToken, providerNamed } from './providers';
 import { openHandover, renewSession, revokeOtherSessions, revokeSession } from './sessions';
@@ -46,19 +48,22 @@ export function authRoutes(services: Services): Hono {
   });
 
   routes.get('/user', async ({ req }) => {
-    const { id } = await identify(services, bearerOf(req.raw), { evenHandover: true });
+    const { id } = await identify(services, bearerOf(req.raw), anySignIn);
     return Response.json(await userRecord(db, id));
   });
 
   routes.post('/logout', async ({ req, body }) => {
-    const person = await identify(services, bearerOf(req.raw), { evenHandover: true });
+    const person = await identify(services, bearerOf(req.raw), anySignIn);
     const scope = req.query('scope') ?? 'global';
     if (scope !== 'local') await revokeOtherSessions(db, person);
     if (scope !== 'others') await revokeSession(db, person.sessionId);
     return body(null, 204);
   });
+  routes.route('/', outsideClientRoutes(services));
   return routes;
 }
+
+const anySignIn = ['app', 'handover'] as const;
 
 const startOfSignIn = z.object({
   provider: z.string(),
@@ -97,15 +102,6 @@ const grants: Record<string, (services: Services, context: Context) => Promise<R
     return sessionRecord(services, services.db, renewed);
   },
 };
-
-async function read<Fields>({ req }: Context, shape: ZodType<Fields>): Promise<Fields> {
-  return parse(shape, await req.json().catch(() => null));
-}
-
-function parse<Fields>(shape: ZodType<Fields>, given: unknown): Fields {
-  const { success, data } = shape.safeParse(given);
-  return success ? data : refuse(400, 'Al pedido le faltan datos.', 'validation_failed');
-}
 
 /** The library looks for the code under a name of its own. */
 function libraryError(error: unknown): Response {

@@ -32,6 +32,19 @@ export async function openSession(
   return issueTokens(services, db, account, session.id);
 }
 
+/** Lets an outside program work in somebody's name. */
+export async function openClientSession(
+  services: Services,
+  db: Database,
+  account: Account,
+  clientId: string,
+): Promise<SignedIn> {
+  const session = await db.one<{ id: string }>(sql`
+    insert into sessions (user_id, kind, client_id) values (${account.id}, 'client', ${clientId})
+    returning id`);
+  return issueTokens(services, db, account, session.id);
+}
+
 /** A session that is good only for asking `auth-oauth-callback` for one of the application. It can't be renewed. */
 export async function openHandover(
   services: Services,
@@ -65,6 +78,7 @@ export async function takeHandover(
 export async function renewSession(
   services: Services,
   refreshToken: string,
+  clientId: string | null = null,
 ): Promise<SignedIn | null> {
   const tokenHash = hashOf(refreshToken);
   return services.db.transaction(async (db) => {
@@ -75,6 +89,7 @@ export async function renewSession(
       join sessions on sessions.id = session_id
       join users on users.id = sessions.user_id
       where token_hash = ${tokenHash} and revoked_at is null
+        and client_id is not distinct from ${clientId}::uuid
       for update of refresh_tokens`);
     if (!token) return null;
     if (token.stale) {
@@ -96,14 +111,17 @@ export async function revokeSession(db: Database, sessionId: string): Promise<vo
     update sessions set revoked_at = now() where id = ${sessionId} and revoked_at is null`);
 }
 
-/** A session that has not passed the second factor ends no other. */
+/**
+ * Signs a person out everywhere else. A session that has not passed the second factor ends no other, and what
+ * outside programs may do is taken back one by one, in the settings.
+ */
 export async function revokeOtherSessions(
   db: Database,
   { id, sessionId }: { id: string; sessionId: string },
 ): Promise<void> {
   await db.run(sql`
     update sessions set revoked_at = now()
-    where user_id = ${id} and id <> ${sessionId} and revoked_at is null
+    where user_id = ${id} and id <> ${sessionId} and kind <> 'client' and revoked_at is null
       and exists (select 1 from sessions own where own.id = ${sessionId} and own.kind = 'app')`);
 }
 

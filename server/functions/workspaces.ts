@@ -55,10 +55,7 @@ export const createWorkspace = serverFunction({
     workspace_type: workspaceType.default('personal'),
   }),
   async run({ db, user, input }) {
-    const { id } = await db.one<{ id: string }>(sql`
-      insert into workspaces (name, workspace_type) values (${input.name}, ${input.workspace_type}) returning id`);
-    await db.run(sql`
-      insert into workspace_members (workspace_id, user_id, role) values (${id}, ${user.id}, 'owner')`);
+    const id = await addWorkspace(db, user.id, input.name, input.workspace_type);
     return (await workspacesOf(db, user.id)).find((workspace) => workspace.id === id);
   },
 });
@@ -91,6 +88,20 @@ export const deleteWorkspace = serverFunction({
     await db.run(sql`delete from workspaces where id = ${workspaceId}`);
   },
 });
+
+/** A new workspace with its owner. */
+export async function addWorkspace(
+  db: Database,
+  userId: string,
+  name: string,
+  type: WorkspaceRow['workspace_type'],
+): Promise<string> {
+  const { id } = await db.one<{ id: string }>(sql`
+    insert into workspaces (name, workspace_type) values (${name}, ${type}) returning id`);
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${id}, ${userId}, 'owner')`);
+  return id;
+}
 
 export function workspacesOf(db: Database, userId: string) {
   return db.many<
