@@ -19,7 +19,8 @@ export function IPhoneLanding({ modo = 'login' }: { modo?: Mode }) {
 
   return (
     <div className={styles.page} data-dark={isDark || undefined}>
-      <div className={styles.decoration} aria-hidden="true" />
+      <div className={styles.discs} aria-hidden="true" />
+      <div className={styles.dots} aria-hidden="true" />
       <main className={`qv-solo-caja ${styles.box}`}>
         <Logo size="md" dark={isDark} className={styles.logo} />
         <h1 className={styles.title}>

@@ -57,9 +57,9 @@ export function stopRinging(): void {
 
 /** Answers whether the alarm was ringing. */
 export function silenceAlarm(): boolean {
-  const wasRinging = ringing;
+  if (!ringing) return false;
   stopRinging();
   vibrate(0);
-  if (wasRinging) void withNativeTimer((timer) => timer.callar());
-  return wasRinging;
+  void withNativeTimer((timer) => timer.callar());
+  return true;
 }
