@@ -3,6 +3,7 @@ import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
+import { discoveryRoutes } from './auth/discovery';
 import { authRoutes } from './auth/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
@@ -24,7 +25,8 @@ const flags = {
 };
 
 /** The paths that the backend answers; every other one belongs to the application. */
-export const backendPath = /^\/(functions|auth|rest|storage|realtime)\/v1(\/|$)|^\/api\//;
+export const backendPath =
+  /^\/(functions|auth|rest|storage|realtime)\/v1(\/|$)|^\/api\/|^\/\.well-known\/oauth-/;
 
 export async function createHttp(services: Services): Promise<Hono> {
   const functions = await loadFunctions();
@@ -59,6 +61,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   );
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
   http.route('/auth/v1', authRoutes(services));
+  http.route('/.well-known', discoveryRoutes(services));
   http.get('/api/flags', () => Response.json(flags));
   http.get('*', ({ req }) =>
     backendPath.test(req.path)
