@@ -282,6 +282,10 @@ export default {
   'Quedan creados como proyectos. Cuando los nombres en tu nota, una tarea o una reunión, se asocian solos. Los demás aparecen a medida que escribís.':
     'They are created as projects. When you name them in your note, a task or a meeting, they are linked by themselves. The others appear as you write.',
   'No se pudieron crear los proyectos.': "The projects couldn't be created.",
+  'Para vos': 'For you',
+  'Y si querés, a tu gusto': 'And, if you like, to your taste',
+  'Claro u oscuro, y el tamaño de la letra. Se ve al instante y lo cambiás cuando quieras desde Ajustes.':
+    'Light or dark, and the size of the text. You see it at once, and can change it at any time in Settings.',
   '¡Workspace listo!': 'Your workspace is ready!',
   'está configurado y listo para usar.': 'is set up and ready to use.',
   Empezar: 'Start',

@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { trackFunnelEvent } from '../../backend/analytics';
 import { traducir } from '../../i18n';
+import { AppearanceStep } from './steps/AppearanceStep';
 import { Done } from './steps/Done';
 import { ChatsStep, TareasStep, WelcomeStep } from './steps/IntroSteps';
 import { NameStep } from './steps/NameStep';
@@ -12,7 +13,7 @@ import { WizardFrame } from './WizardFrame';
 import { WizardHeader } from './WizardHeader';
 
 const INTRO = ['bienvenida', 'chats', 'tareas'] as const;
-const ONBOARDING = [...INTRO, 'nombre', 'proyectos'] as const;
+const ONBOARDING = [...INTRO, 'nombre', 'proyectos', 'apariencia'] as const;
 const PLAIN = ['nombre', 'proyectos'] as const;
 
 export type Paso = (typeof ONBOARDING)[number];
@@ -28,7 +29,7 @@ export interface AsistenteProps extends SetupOptions {
 
 /** Names a workspace and gives it its first projects; a new person also hears what is in it. */
 export function AsistenteDeAlta(props: AsistenteProps) {
-  const { onClose, isOnboardingMode = false, existente } = props;
+  const { onClose, isOnboardingMode = false, existente, ensayo } = props;
   const setup = useWorkspaceSetup(props);
   const pasos: readonly Paso[] = isOnboardingMode ? ONBOARDING : PLAIN;
   const [index, setIndex] = useState(0);
@@ -71,7 +72,7 @@ export function AsistenteDeAlta(props: AsistenteProps) {
 
   const leave = () => onClose(existente && { cerrado: true });
   return (
-    <WizardFrame label={titulo} wide={isIntro}>
+    <WizardFrame label={titulo} size={isIntro ? 'wide' : 'step'}>
       <WizardHeader
         titulo={titulo}
         pasos={pasos.length}
@@ -84,6 +85,7 @@ export function AsistenteDeAlta(props: AsistenteProps) {
         {paso === 'tareas' && <TareasStep />}
         {paso === 'nombre' && <NameStep setup={setup} />}
         {paso === 'proyectos' && <ProjectsStep setup={setup} />}
+        {paso === 'apariencia' && <AppearanceStep ensayo={Boolean(ensayo)} />}
       </form>
       <WizardFooter
         paso={paso}
@@ -114,6 +116,8 @@ function titleOf(paso: Paso | undefined, name: string | undefined, existente: bo
       return existente ? traducir('Tu workspace') : traducir('Nuevo workspace');
     case 'proyectos':
       return `${traducir('Configurar')} ${name ?? ''}`;
+    case 'apariencia':
+      return traducir('Para vos');
     default:
       return traducir('Bienvenida');
   }

@@ -8,12 +8,12 @@ import styles from './Wizard.module.css';
 
 interface FrameProps {
   label: string;
-  wide?: boolean;
+  size?: 'step' | 'wide';
   children: ReactNode;
 }
 
 /** Only the wizard's own buttons close it, so that no typed name is lost by a slip. */
-export function WizardFrame({ label, wide = false, children }: FrameProps) {
+export function WizardFrame({ label, size, children }: FrameProps) {
   const panel = useRef<HTMLDivElement>(null);
   useOverlay({ inside: panel, press: 'ignore', closesOnEscape: false, onClose: () => {} });
   useDialogFocus(panel);
@@ -30,7 +30,7 @@ export function WizardFrame({ label, wide = false, children }: FrameProps) {
           aria-modal="true"
           aria-label={label}
           tabIndex={-1}
-          className={classes(styles.panel, wide && styles.wide)}
+          className={classes(styles.panel, size && styles[size])}
         >
           {children}
         </div>

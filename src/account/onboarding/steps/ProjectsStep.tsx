@@ -41,11 +41,9 @@ export function ProjectsStep({ setup }: { setup: WorkspaceSetup }) {
           );
         })}
       </div>
-      {error && (
-        <p role="alert" className={styles.error}>
-          {error}
-        </p>
-      )}
+      <p role="alert" className={styles.error}>
+        {error}
+      </p>
       <p className={styles.note}>
         {traducir(
           'Quedan creados como proyectos. Cuando los nombres en tu nota, una tarea o una reunión, se asocian solos. Los demás aparecen a medida que escribís.',
