@@ -9,6 +9,7 @@ import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
 import type { Services } from './services';
+import { storageRoutes } from './storage/routes';
 
 const MAX_BODY = 64 * 1024 * 1024;
 
@@ -47,6 +48,7 @@ export async function createHttp(services: Services): Promise<Hono> {
       ],
     })(context, next);
   });
+  http.route('/storage/v1', storageRoutes(services));
   http.use(
     '*',
     bodyLimit({

@@ -1,6 +1,6 @@
 import type { Database } from './database/database';
 import { column, sql } from './database/sql';
-import { refuse } from './refusal';
+import { Refusal, refuse } from './refusal';
 
 export type Role = 'owner' | 'admin' | 'editor' | 'viewer';
 export type Act = 'read' | 'write' | 'administer' | 'own';
@@ -46,6 +46,17 @@ export function canWith(act: Act, table: string, id: string | number): Right {
     if (!row) return refuse(404, 'No existe o ya no está.');
     return can(act, row.workspace_id)({ db, userId });
   };
+}
+
+/** Whether somebody has a right, where that decides what they get and not whether they may go on. */
+export async function allows(right: Right, asked: Parameters<Right>[0]): Promise<boolean> {
+  try {
+    await right(asked);
+    return true;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
 }
 
 export function isUuid(text: string): boolean {

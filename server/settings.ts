@@ -21,6 +21,8 @@ export interface Settings {
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
   channelCheckSeconds: number;
+  /** How much each workspace may store, in megabytes; each person as much again outside of any. */
+  storageQuotaMb: number;
   /** OpenID Connect client for "sign in with Google". */
   googleIssuer: string;
   googleClientId: string | null;
@@ -48,6 +50,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     aiModel: env.AI_MODEL || 'default',
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
+    storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),
     googleIssuer: env.GOOGLE_ISSUER || 'https://accounts.google.com',
     googleClientId: env.GOOGLE_CLIENT_ID || null,
     googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,

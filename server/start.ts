@@ -11,6 +11,7 @@ import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
+import { startCleaning } from './storage/cleaning';
 
 export interface RunningServer {
   url: string;
@@ -48,12 +49,15 @@ export async function startServer(
     const path = (request.url ?? '/').split('?')[0] ?? '/';
     return pages && !backendPath.test(path) ? pages(request, response) : answer(request, response);
   });
+  // Node gives a whole request five minutes, which a large file on a slow line doesn't keep.
+  server.requestTimeout = 60 * 60 * 1000;
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(settings.port, settings.host, resolve);
   });
 
   const realtime = startRealtime(server, services);
+  const cleaning = startCleaning(services);
 
   const { port } = server.address() as AddressInfo;
   return {
@@ -64,6 +68,7 @@ export async function startServer(
       server.closeAllConnections();
       realtime.close();
       await closed;
+      await cleaning.stop();
       await channels.close();
       await db.close();
     },

@@ -93,6 +93,28 @@ test('each kind of channel opens to those it belongs to, whatever they call it, 
   }
 });
 
+test('who received a document joins in on it, and writes if they may', async () => {
+  const document = await addRow('documents');
+  const name = `yjs-document-${document}`;
+  const heard = await listenTo(await page(ana), name);
+  const share = (permission: string) =>
+    server.services.db.run(sql`
+      insert into document_collaborators (document_id, user_id, permission)
+      values (${document}, ${carla.id}, ${permission})
+      on conflict (document_id, user_id) do update set permission = excluded.permission`);
+  await share('view');
+  const ofCarla = await page(carla);
+  await listenTo(ofCarla, name);
+  await send(ofCarla, name, 'update', { u: 'refused' });
+  await send(ofCarla, name, 'awareness', { a: 'here' });
+  await vi.waitFor(() => expect(heard).toEqual([{ event: 'awareness', payload: { a: 'here' } }]));
+  await share('edit');
+  await vi.waitFor(async () => {
+    await send(ofCarla, name, 'update', { u: 'taken' });
+    expect(heard.at(-1)).toEqual({ event: 'update', payload: { u: 'taken' } });
+  });
+});
+
 test.each([
   ['the public key', () => server.services.secrets.anonymousKey],
   ['a made-up token', () => 'a.b.c'],

@@ -1,6 +1,6 @@
-import type { Database } from '../database/database';
-import { Refusal, refuse } from '../refusal';
-import { can, canWith, isUuid, type Right } from '../rights';
+import { canOpen } from '../documents/sharing';
+import { refuse } from '../refusal';
+import { allows, can, canWith, isUuid, type Right } from '../rights';
 
 /** What somebody who joined a channel may do there, besides hearing it. */
 export interface ChannelRight {
@@ -9,11 +9,8 @@ export interface ChannelRight {
   says(event: string): boolean;
 }
 
-interface Asked {
-  db: Database;
-  userId: string;
-}
-
+type Asked = Parameters<Right>[0];
+type ItemTable = 'documents' | 'meetings' | 'canvases' | 'boards';
 type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;
 
 const onlyHears: ChannelRight = { presence: false, says: () => false };
@@ -66,7 +63,7 @@ function thatUser(right: ChannelRight): Rule {
 }
 
 /** The item's kind stands before its id: "meeting-42". */
-function keyedItem(tables: Record<string, string>): Rule {
+function keyedItem(tables: Record<string, ItemTable>): Rule {
   return async (key, asked) => {
     const end = key.indexOf('-');
     const table = new Map(Object.entries(tables)).get(key.slice(0, end));
@@ -74,19 +71,11 @@ function keyedItem(tables: Record<string, string>): Rule {
   };
 }
 
-async function item(table: string, id: string, asked: Asked): Promise<ChannelRight> {
+async function item(table: ItemTable, id: string, asked: Asked): Promise<ChannelRight> {
   const isId = table === 'boards' ? isUuid(id) : /^\d{1,15}$/.test(id);
   if (!isId) return refuse(403, 'Ese canal no existe.');
-  await canWith('read', table, id)(asked);
-  return (await allowed(canWith('write', table, id), asked)) ? takesPart : readsAlong;
-}
-
-async function allowed(right: Right, asked: Asked): Promise<boolean> {
-  try {
-    await right(asked);
-    return true;
-  } catch (error) {
-    if (error instanceof Refusal) return false;
-    throw error;
-  }
+  const may = (act: 'read' | 'write') =>
+    table === 'boards' ? canWith(act, table, id) : canOpen(act, table, Number(id));
+  await may('read')(asked);
+  return (await allows(may('write'), asked)) ? takesPart : readsAlong;
 }

@@ -1,0 +1,177 @@
+import { z } from 'zod';
+import type { DocumentFile } from '../../src/records/document';
+import type { CropRect } from '../../src/records/storage';
+import type { Database } from '../database/database';
+import { json, sql } from '../database/sql';
+import { canOpen } from '../documents/sharing';
+import { requireFolder } from '../documents/tree';
+import { serverFunction, topLevel } from '../frame';
+import { flag, folderId, inWorkspace, itemId, text } from '../input';
+import { refuse } from '../refusal';
+import { can, canWith } from '../rights';
+import { removeDiscarded } from '../storage/cleaning';
+import { assetPathOf, folderOf } from '../storage/names';
+import { findObject, removeObjects } from '../storage/objects';
+import { requireRoom } from '../storage/quota';
+import { usageOf } from '../storage/usage';
+
+const oneFile = z.object({ file_id: itemId });
+const fileName = text.pipe(z.string().trim().min(1).max(500));
+
+const record = sql`
+  files.id, files.workspace_id, document_id, file_name, file_path, file_url, file_size, mime_type,
+  crop, cropped_url, files.created_at,
+  (select json_build_object('name', name) from documents
+    where documents.id = document_id and deleted_at is null) as documents`;
+
+export const registerDocumentFile = serverFunction({
+  name: 'register-document-file',
+  input: inWorkspace.extend({
+    document_id: folderId.default(null),
+    file_name: fileName.catch('Archivo'),
+    file_path: z.string(),
+    file_url: z.string(),
+    mime_type: z.string().max(200).default('application/octet-stream'),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, services, user, workspaceId, input }) {
+    const { document_id, file_name, file_url, mime_type } = input;
+    const path = await requireStored(db, workspaceId, input.file_path);
+    if (assetPathOf(file_url) !== path) refuse(400, 'La dirección no es la de ese archivo.');
+    await requireFolder(db, workspaceId, document_id);
+    await requireRoom({ db, settings: services.settings }, { workspaceId, owner: user.id }, 0);
+    return db.one<DocumentFile>(sql`
+      with files as (
+        insert into document_files
+          (workspace_id, document_id, file_name, file_path, file_url, mime_type, file_size, created_by)
+        select ${workspaceId}, ${document_id}, ${file_name}, ${path}, ${file_url}, ${mime_type},
+          size, ${user.id}
+        from stored_objects where bucket = 'editor-assets' and path = ${path}
+        returning *)
+      select ${record} from files`);
+  },
+});
+
+export const getAllFiles = serverFunction({
+  name: 'get-all-files',
+  input: inWorkspace.extend({ unorganized: flag, document_id: itemId.optional() }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run({ db, workspaceId, input: { unorganized, document_id } }) {
+    const folder = document_id ? sql`and document_id = ${document_id}` : sql``;
+    return db.many<DocumentFile>(sql`
+      select ${record} from document_files files
+      where workspace_id = ${workspaceId} ${unorganized ? sql`and document_id is null` : folder}
+      order by created_at desc, id desc`);
+  },
+});
+
+export const getDocumentFiles = serverFunction({
+  name: 'get-document-files',
+  input: z.object({ document_id: itemId }),
+  right: ({ document_id }) => canOpen('read', 'documents', document_id),
+  transaction: false,
+  run: ({ db, input }) =>
+    db.many<DocumentFile>(sql`
+      select ${record} from document_files files where document_id = ${input.document_id} order by id`),
+});
+
+export const moveDocumentFile = serverFunction({
+  name: 'move-document-file',
+  input: oneFile.extend({ document_id: folderId.default(null) }),
+  right: ({ file_id }) => canWith('write', 'document_files', file_id),
+  async run({ db, workspaceId, input: { file_id, document_id } }) {
+    await requireFolder(db, workspaceId, document_id);
+    await db.run(sql`update document_files set document_id = ${document_id} where id = ${file_id}`);
+    return fileRecord(db, file_id);
+  },
+});
+
+export const renameDocumentFile = serverFunction({
+  name: 'rename-document-file',
+  input: oneFile.extend({ file_name: fileName }),
+  right: ({ file_id }) => canWith('write', 'document_files', file_id),
+  async run({ db, input: { file_id, file_name } }) {
+    await db.run(sql`update document_files set file_name = ${file_name} where id = ${file_id}`);
+    return fileRecord(db, file_id);
+  },
+});
+
+export const deleteDocumentFile = serverFunction({
+  name: 'delete-document-file',
+  input: oneFile,
+  right: ({ file_id }) => canWith('write', 'document_files', file_id),
+  transaction: false,
+  async run({ db, services, input: { file_id } }) {
+    await db.transaction(async (inside) => {
+      const { paths } = await inside.one<{ paths: string[] }>(sql`
+        delete from document_files where id = ${file_id}
+        returning array_remove(array[file_path, cropped_path], null) as paths`);
+      // A duplicated or copied file is a second record of the same object.
+      const inUse = await inside.many<{ path: string }>(sql`
+        select unnest(array[file_path, cropped_path]) as path from document_files
+        where file_path = any(${paths}) or cropped_path = any(${paths})`);
+      const kept = new Set(inUse.map(({ path }) => path));
+      await removeObjects(
+        inside,
+        'editor-assets',
+        paths.filter((path) => !kept.has(path)),
+      );
+    });
+    await removeDiscarded(services);
+  },
+});
+
+const fraction = z.number().min(0).max(1);
+
+export const manageFileCrop = serverFunction({
+  name: 'manage-file-crop',
+  input: z.discriminatedUnion('action', [
+    oneFile.extend({ action: z.literal('get') }),
+    oneFile.extend({
+      action: z.literal('set'),
+      crop: z.object({ x: fraction, y: fraction, w: fraction, h: fraction }).nullable(),
+      cropped_url: z.string().nullable(),
+      cropped_path: z.string().nullable(),
+    }),
+  ]),
+  right: ({ action, file_id }) =>
+    canWith(action === 'get' ? 'read' : 'write', 'document_files', file_id),
+  async run({ db, workspaceId, input }) {
+    if (input.action === 'set') {
+      const { cropped_path, cropped_url, crop } = input;
+      const path = cropped_path && (await requireStored(db, workspaceId, cropped_path));
+      if (assetPathOf(cropped_url ?? '') !== path)
+        refuse(400, 'La dirección no es la del recorte.');
+      await db.run(sql`
+        update document_files
+        set crop = ${crop && json(crop)}, cropped_url = ${cropped_url}, cropped_path = ${path}
+        where id = ${input.file_id}`);
+    }
+    return topLevel(
+      await db.one<{ crop: CropRect | null; cropped_url: string | null }>(
+        sql`select crop, cropped_url from document_files where id = ${input.file_id}`,
+      ),
+    );
+  },
+});
+
+export const getStorageUsage = serverFunction({
+  name: 'get-storage-usage',
+  method: 'GET',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId }) => usageOf(db, workspaceId),
+});
+
+function fileRecord(db: Database, id: number): Promise<DocumentFile> {
+  return db.one(sql`select ${record} from document_files files where id = ${id}`);
+}
+
+/** The object that a path or public address means, which must lie in the workspace and be there. */
+async function requireStored(db: Database, workspaceId: string, address: string): Promise<string> {
+  const path = assetPathOf(address);
+  if (!path || folderOf(path) !== workspaceId) refuse(403, 'Ese archivo no es de este workspace.');
+  if (!(await findObject(db, 'editor-assets', path))) refuse(404, 'Ese archivo no está guardado.');
+  return path;
+}

@@ -1,0 +1,105 @@
+import { extname } from 'node:path';
+import { Hono } from 'hono';
+import { bearerOf, identify } from '../auth/identify';
+import { Refusal, refuse } from '../refusal';
+import { can } from '../rights';
+import type { Services } from '../services';
+import { removeDiscarded } from './cleaning';
+import { folderOf, SHARED } from './names';
+import { type Bucket, fileOf, findObject, removeObjects, storeObject } from './objects';
+import { sendFile } from './serving';
+import { isSigned } from './signing';
+
+const ONE_YEAR = 'public, max-age=31536000, immutable';
+const releaseName = /^([A-Za-z0-9][\w.-]*\/){0,2}[A-Za-z0-9][\w.-]*$/;
+
+/** Uploads, and what they are shown by. Bodies stream to the disk, so no limit on a request's size applies. */
+export function storageRoutes(services: Services): Hono {
+  const routes = new Hono();
+
+  routes.post('/object/editor-assets/:folder/:name', async ({ req }) => {
+    const { body } = req.raw;
+    try {
+      await upload(req.raw, req.param());
+    } catch (error) {
+      // A browser hears an answer only once it has sent everything.
+      if (body && !body.locked) await body.pipeTo(new WritableStream());
+      throw isBrokenOff(error) ? new Refusal(400, 'El envío se cortó.') : error;
+    }
+    return Response.json({ success: true });
+  });
+
+  routes.delete('/object/editor-assets/:folder/:name', async ({ req }) => {
+    const { folder, path } = assetOf(req.param());
+    const user = await identify(services, bearerOf(req.raw));
+    if (folder !== SHARED) await can('write', folder)({ db: services.db, userId: user.id });
+    const object = await findObject(services.db, 'editor-assets', path);
+    if (!object) refuse(404, 'Ese archivo no existe.');
+    if (folder === SHARED && object.owner !== user.id)
+      refuse(403, 'Ese archivo es de otra persona.');
+    await removeObjects(services.db, 'editor-assets', [path]);
+    await removeDiscarded(services);
+    return Response.json({ success: true });
+  });
+
+  routes.get('/object/sign/editor-assets/:folder/:name', async ({ req }) => {
+    const { path } = assetOf(req.param());
+    const signed = isSigned(services.secrets, path, req.query('token') ?? '');
+    if (!signed) refuse(403, 'La dirección de ese archivo venció.');
+    return sendObject(req.raw, 'editor-assets', path, 'private, max-age=3600, immutable');
+  });
+
+  routes.get('/object/public/editor-assets/*', () =>
+    refuse(403, 'Ese archivo es privado: se abre con una dirección firmada.'),
+  );
+
+  routes.get('/object/public/avatars/:folder/:name', ({ req }) =>
+    sendObject(req.raw, 'avatars', assetOf(req.param()).path, ONE_YEAR),
+  );
+
+  routes.get('/object/public/releases/:name{.+}', ({ req }) => {
+    const name = req.param('name');
+    if (!releaseName.test(name)) refuse(404, 'Ese archivo no existe.');
+    const isManifest = extname(name) === '.json';
+    return sendFile(
+      req.raw,
+      fileOf(services, 'releases', name),
+      isManifest ? 'application/json' : 'application/octet-stream',
+      isManifest ? 'no-cache' : 'public, max-age=86400',
+    );
+  });
+
+  async function upload(request: Request, place: { folder: string; name: string }) {
+    const { folder, path } = assetOf(place);
+    const user = await identify(services, bearerOf(request));
+    const workspaceId = folder === SHARED ? null : folder;
+    if (workspaceId) await can('write', workspaceId)({ db: services.db, userId: user.id });
+    await storeObject(services, {
+      bucket: 'editor-assets',
+      path,
+      workspaceId,
+      owner: user.id,
+      mimeType: request.headers.get('content-type') || 'application/octet-stream',
+      announcedSize: Number(request.headers.get('content-length')) || 0,
+      body: request.body,
+    });
+  }
+
+  async function sendObject(request: Request, bucket: Bucket, path: string, cacheControl: string) {
+    const object = await findObject(services.db, bucket, path);
+    if (!object) return refuse(404, 'Ese archivo no existe.');
+    return sendFile(request, fileOf(services, bucket, path), object.mime_type, cacheControl);
+  }
+
+  return routes;
+}
+
+function assetOf({ folder, name }: { folder: string; name: string }) {
+  const path = `${folder}/${name}`;
+  if (!folderOf(path)) refuse(400, 'Ese nombre de archivo no vale.');
+  return { folder, path };
+}
+
+function isBrokenOff(error: unknown): boolean {
+  return error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
+}

@@ -1,0 +1,55 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import { Readable } from 'node:stream';
+import { refuse } from '../refusal';
+
+/** What a browser shows without running anything in it. All else is saved instead of opened. */
+const shown =
+  /^(image\/(?!svg)|audio\/|video\/|application\/(pdf|json)$|text\/(plain|csv|markdown)$)/;
+
+/** A stored file as a reply, or the piece of it that a player asks for. */
+export async function sendFile(
+  request: Request,
+  file: string,
+  mimeType: string,
+  cacheControl: string,
+): Promise<Response> {
+  const found = await stat(file).catch(() => null);
+  if (!found?.isFile()) return refuse(404, 'Ese archivo no existe.');
+  const headers = new Headers({
+    'content-type': /^text\/[^;]+$/.test(mimeType) ? `${mimeType}; charset=utf-8` : mimeType,
+    'cache-control': cacheControl,
+    'accept-ranges': 'bytes',
+    // Whatever was uploaded must never act as a page of the application.
+    'x-content-type-options': 'nosniff',
+    'content-security-policy': 'sandbox',
+  });
+  if (!shown.test(mimeType.split(';')[0]?.trim().toLowerCase() ?? '')) {
+    headers.set('content-disposition', 'attachment');
+  }
+
+  const range = readRange(request.headers.get('range'), found.size);
+  if (range === 'outside') {
+    headers.set('content-range', `bytes */${found.size}`);
+    return new Response(null, { status: 416, headers });
+  }
+  const { start, end } = range ?? { start: 0, end: found.size - 1 };
+  if (range) headers.set('content-range', `bytes ${start}-${end}/${found.size}`);
+  headers.set('content-length', String(end - start + 1));
+  const isEmpty = request.method === 'HEAD' || found.size === 0;
+  const body = isEmpty ? null : Readable.toWeb(createReadStream(file, { start, end }));
+  return new Response(body as ReadableStream | null, { status: range ? 206 : 200, headers });
+}
+
+/** One range of bytes. Anything else that the header can hold is answered with the whole file. */
+export function readRange(
+  header: string | null,
+  size: number,
+): { start: number; end: number } | 'outside' | null {
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
+  if (!from && !to) return null;
+  const start = from ? Number(from) : Math.max(0, size - Number(to));
+  const end = from && to ? Math.min(Number(to), size - 1) : size - 1;
+  if (from && to && Number(to) < start) return null;
+  return start < size ? { start, end } : 'outside';
+}

@@ -1,0 +1,34 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { canOpen } from '../documents/sharing';
+import { refuse } from '../refusal';
+import { allows, roleIn } from '../rights';
+import { SHARED } from './names';
+
+/**
+ * Which of a workspace's files a person may look at, by their public addresses: all of them as a
+ * member, else those in the workspace's documents that were shared with this person.
+ */
+export async function visibleTo(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+  addresses: readonly string[],
+): Promise<readonly string[]> {
+  if (workspaceId === SHARED || (await roleIn(db, userId, workspaceId))) return addresses;
+  const documents = await db.many<{ id: number; shows: string[] }>(sql`
+    with places as (
+      select document_id, target as address from document_references where kind = 'url'
+      union
+      select document_id, file_url from document_files)
+    select id, json_agg(address) as shows from documents join places on document_id = id
+    where workspace_id::text = ${workspaceId} and address = any(${addresses})
+    group by id`);
+  const visible = new Set<string>();
+  for (const { id, shows } of documents) {
+    if (await allows(canOpen('read', 'documents', id), { db, userId })) {
+      for (const address of shows) visible.add(address);
+    }
+  }
+  return visible.size > 0 ? [...visible] : refuse(403, 'No tenés acceso a esos archivos.');
+}
