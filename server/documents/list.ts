@@ -3,6 +3,11 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
 import { placedTrees, sharedOut } from './sharing';
+import { withFolder } from './tree';
+
+export const lightDocument = sql`
+  documents.id, documents.workspace_id, documents.name, folder.id as parent_document_id,
+  documents."order", documents.created_at, documents.updated_at`;
 
 /** The documents of a workspace without their texts: folders first, so that a cut list still is a tree. */
 export async function listDocuments(
@@ -12,10 +17,7 @@ export async function listDocuments(
   { limit, offset, search }: { limit: number; offset: number; search?: string | undefined },
 ): Promise<Document[]> {
   const own = await db.many<Document>(sql`
-    select documents.id, documents.workspace_id, documents.name, parent.id as parent_document_id,
-      documents."order", documents.created_at, documents.updated_at
-    from documents
-    left join documents parent on parent.id = documents.parent_document_id and parent.deleted_at is null
+    select ${lightDocument} from ${withFolder('documents')}
     where documents.workspace_id = ${workspaceId} and documents.deleted_at is null
       ${search ? sql`and ${nameHolds(sql`documents.name`, search)}` : sql``}
     order by documents.id in (

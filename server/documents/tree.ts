@@ -1,6 +1,16 @@
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { column, type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
+
+/**
+ * A table of items joined with the document that each lies in, as `folder`. What lies in one that is
+ * in the trash is loose until it comes back.
+ */
+export function withFolder(table: 'documents' | 'canvases' | 'meetings'): SqlText {
+  const items = column(table);
+  return sql`${items} left join documents folder
+    on folder.id = ${items}.parent_document_id and folder.deleted_at is null`;
+}
 
 /** Refuses a folder that isn't there, or isn't a document of the same workspace. */
 export async function requireFolder(

@@ -3,7 +3,7 @@ import type { Canvas } from '../../src/records/canvas';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { canOpen } from '../documents/sharing';
-import { requireFolder } from '../documents/tree';
+import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, text } from '../input';
 import { nameHolds } from '../nameSearch';
@@ -13,10 +13,6 @@ import { discard } from '../trash/kind';
 const light = sql`
   canvases.id, canvases.workspace_id, canvases.name, folder.id as parent_document_id,
   canvases."order", canvases.created_at, canvases.updated_at`;
-/** What lies in a folder that is in the trash is loose until the folder comes back. */
-const withFolder = sql`
-  canvases left join documents folder
-    on folder.id = canvases.parent_document_id and folder.deleted_at is null`;
 
 export const getCanvases = serverFunction({
   name: 'get-canvases',
@@ -25,7 +21,7 @@ export const getCanvases = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId, input: { search } }) =>
     db.many<Canvas>(sql`
-      select ${light} from ${withFolder}
+      select ${light} from ${withFolder('canvases')}
       where canvases.workspace_id = ${workspaceId} and canvases.deleted_at is null
         ${search ? sql`and ${nameHolds(sql`canvases.name`, search)}` : sql``}
       order by canvases.updated_at desc, canvases.id desc`),
@@ -38,7 +34,7 @@ export const getCanvas = serverFunction({
   right: ({ id }) => canOpen('read', 'canvases', id),
   run: ({ db, input: { id } }) =>
     db.one<Canvas>(
-      sql`select ${light}, canvases.content from ${withFolder} where canvases.id = ${id}`,
+      sql`select ${light}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`,
     ),
 });
 
@@ -113,5 +109,5 @@ export const duplicateCanvas = serverFunction({
 });
 
 function lightCanvas(db: Database, id: number): Promise<Canvas> {
-  return db.one(sql`select ${light} from ${withFolder} where canvases.id = ${id}`);
+  return db.one(sql`select ${light} from ${withFolder('canvases')} where canvases.id = ${id}`);
 }

@@ -3,17 +3,15 @@ import type { Document } from '../../src/records/document';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { noteReferences, writeContent } from '../documents/content';
-import { listDocuments } from '../documents/list';
+import { lightDocument, listDocuments } from '../documents/list';
 import { canOpen, permissionFor, sharedOut } from '../documents/sharing';
-import { requireFolder, requireNewParent } from '../documents/tree';
+import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
 import { folderId, inWorkspace, itemId, text, whole } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith, roleIn } from '../rights';
 import { putInTrash } from '../trash/documents';
-
-const light = sql`id, workspace_id, name, parent_document_id, "order", created_at, updated_at`;
 
 export const getDocuments = serverFunction({
   name: 'get-documents-with-associations',
@@ -33,9 +31,7 @@ export const getDocument = serverFunction({
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'documents', id),
   async run({ db, user, workspaceId, input: { id } }) {
-    const document = await db.one<Document>(
-      sql`select ${light}, content from documents where id = ${id}`,
-    );
+    const document = await documentOf(db, id);
     return {
       ...document,
       ...(await sharingOf(db, user.id, workspaceId, id)),
@@ -55,17 +51,17 @@ export const createDocument = serverFunction({
   async run({ db, user, workspaceId, input, announce }) {
     const { name, content, parent_document_id: parent = null } = input;
     await requireFolder(db, workspaceId, parent);
-    const document = await db.one<Document>(sql`
+    const { id } = await db.one<{ id: number }>(sql`
       insert into documents
         (workspace_id, name, content, parent_document_id, "order", created_by, content_saved_by)
       select ${workspaceId}, ${name}, ${content}, ${parent}, coalesce(max("order") + 1000, 0),
         ${user.id}, ${user.id}
       from documents
       where workspace_id = ${workspaceId} and parent_document_id is not distinct from ${parent}
-      returning ${light}, content`);
-    if (content) await noteReferences(db, document.id, content);
-    announce('documents', 'INSERT', [document.id]);
-    return document;
+      returning id`);
+    if (content) await noteReferences(db, id, content);
+    announce('documents', 'INSERT', [id]);
+    return documentOf(db, id);
   },
 });
 
@@ -96,7 +92,9 @@ export const updateDocument = serverFunction({
       );
     }
     if (rewritten || given) announce('documents', 'UPDATE', [id]);
-    return db.one<Document>(sql`select ${light} from documents where id = ${id}`);
+    return db.one<Document>(
+      sql`select ${lightDocument} from ${withFolder('documents')} where documents.id = ${id}`,
+    );
   },
 });
 
@@ -153,6 +151,12 @@ export const placeSharedDocument = serverFunction({
     if (!placed) refuse(404, 'Ese documento no está compartido con vos.');
   },
 });
+
+function documentOf(db: Database, id: number): Promise<Document> {
+  return db.one(sql`
+    select ${lightDocument}, documents.content from ${withFolder('documents')}
+    where documents.id = ${id}`);
+}
 
 async function sharingOf(
   db: Database,

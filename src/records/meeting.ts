@@ -1,3 +1,5 @@
+import type { SpeakerCentroid } from './voice';
+
 /** A recap. Light rows of a list carry no long texts, see `_light`. */
 export type Meeting = {
   id: number;
@@ -14,6 +16,7 @@ export type Meeting = {
 
   transcription?: string;
   transcription_diarized?: string | null;
+  speaker_centroids?: SpeakerCentroid[] | null;
   /** What the AI wrote, in Markdown. */
   summary?: string;
   /** The summary as edited by people, rich content. */
@@ -33,4 +36,22 @@ export type Meeting = {
   has_screen_description?: boolean;
   has_user_notes?: boolean;
   con_mi_voz?: boolean;
+};
+
+/** An entity tagged on a recap. */
+export type RecapEntityLink = { meeting_id: number; id: number; type: string; name: string };
+
+/** Several recaps made into one. */
+export type MergedMeeting = Meeting & {
+  /** The second at which each of them starts in the new one, by its id. */
+  offsets: Record<string, number>;
+  /** Whether the server writes the new summary by itself. */
+  resumen_en_servidor: boolean;
+};
+
+/** What was written while a meeting was recorded, and the recaps of a document seen from there. */
+export type WrittenDuringMeeting = {
+  documentos: { id: number; name: string }[];
+  fragmentos: { id: number; note_date: string; texto: string }[];
+  recaps: Pick<Meeting, 'id' | 'name' | 'date' | 'created_at'>[];
 };

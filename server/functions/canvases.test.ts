@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+test('a scene comes back as it was drawn, in lists it stays out, and a copy has its own', async () => {
+  const { workspaceId: workspace_id, ana, bruno } = team;
+  const { id } = (await ana.call('create-canvas', { workspace_id, name: 'Mapa' })).body.data;
+  const content = {
+    elements: [{ id: 'a', version: 3, text: 'Ñandú \u0000' }],
+    appState: { zoom: 2 },
+    files: null,
+  };
+  await bruno.call('update-canvas', { workspace_id, id, content }, 'PUT');
+  await ana.call('update-canvas', { workspace_id, id, name: 'Mapa 2' }, 'PUT');
+  const read = async (canvas: number) =>
+    (await ana.call('get-canvas', { id: `${canvas}` }, 'GET')).body.data;
+  expect(await read(id)).toMatchObject({ name: 'Mapa 2', content });
+
+  const copy = (await ana.call('duplicate-canvas', { workspace_id, id })).body.data;
+  await ana.call('update-canvas', { id, content: { elements: [] } }, 'PUT');
+  expect(await read(copy.id)).toMatchObject({ name: 'Mapa 2 (copy)', content });
+  const list = (await ana.call('get-canvases', { workspace_id }, 'GET')).body.data;
+  expect(list).toHaveLength(2);
+  expect(list[0]).not.toHaveProperty('content');
+  const found = await ana.call('get-canvases', { workspace_id, search: 'COPY' }, 'GET');
+  expect(found.body.data).toMatchObject([{ id: copy.id }]);
+});
+
+test('only those with a right to its workspace get at a canvas', async () => {
+  const { workspaceId: workspace_id, ana, vera, zoe } = team;
+  const { id } = (await ana.call('create-canvas', { workspace_id, name: 'Mapa' })).body.data;
+  const attempts = (person: TestPerson) =>
+    Promise.all([
+      person.call('get-canvas', { id: `${id}` }, 'GET'),
+      person.call('update-canvas', { id, name: 'x' }, 'PUT'),
+      person.call('duplicate-canvas', { id }),
+      person.call('delete-canvas', { id }, 'DELETE'),
+    ]);
+  expect((await attempts(zoe)).map(({ status }) => status)).toEqual([403, 403, 403, 403]);
+  expect((await attempts(vera)).map(({ status }) => status)).toEqual([200, 403, 403, 403]);
+});

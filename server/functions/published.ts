@@ -1,0 +1,73 @@
+import { z } from 'zod';
+import type { PublishedItem } from '../../src/records/publication';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { referencesIn } from '../documents/references';
+import { publicFunction, topLevel } from '../frame';
+import { itemId } from '../input';
+import { refuse } from '../refusal';
+import { assetPathOf, folderOf } from '../storage/names';
+import { signedAddress } from '../storage/signing';
+
+interface Publication {
+  kind: PublishedItem['kind'];
+  item_id: number;
+  workspace_id: string;
+  include_tree: boolean;
+}
+
+export const getSharedDocument = publicFunction({
+  name: 'get-shared-document',
+  method: 'GET',
+  input: z.object({
+    slug: z.string(),
+    // Another document of a published tree.
+    id: itemId.optional(),
+    kind: z.string().default('document'),
+  }),
+  async run({ db, services, request, input: { slug, id, kind } }) {
+    const published = await db.maybe<Publication>(sql`
+      select kind, item_id, workspace_id, include_tree from publications
+      where slug = ${slug} and is_public and kind in ('document', 'meeting')`);
+    if (!published) return notFound();
+
+    const documents = published.kind === 'document' ? await publishedTree(db, published) : [];
+    if (id && !(kind === 'document' && documents.some((document) => document.id === id))) {
+      return notFound();
+    }
+    const item = await db.maybe<Omit<PublishedItem, 'documents' | 'signed'>>(
+      published.kind === 'document'
+        ? sql`select 'document' as kind, id, name, content, updated_at from documents
+            where id = ${id ?? published.item_id} and deleted_at is null`
+        : sql`select 'meeting' as kind, id, name, updated_at,
+              case when notes in ('', '[]') then summary else notes end as content
+            from meetings where id = ${published.item_id} and deleted_at is null`,
+    );
+    if (!item) return notFound();
+
+    const files = referencesIn(item.content)
+      .map(({ target }) => target)
+      .filter((address) => folderOf(assetPathOf(address) ?? '') === published.workspace_id);
+    const signed = files.map((address) => [address, signedAddress(services, request, address)]);
+    return topLevel({ ...item, documents, signed: Object.fromEntries(signed) });
+  },
+});
+
+function publishedTree(
+  db: Database,
+  { item_id: root, include_tree }: Publication,
+): Promise<PublishedItem['documents']> {
+  return db.many(sql`
+    with recursive tree as (
+      select id, name, null::bigint as parent_document_id, "order" from documents
+      where id = ${root} and deleted_at is null
+      union
+      select below.id, below.name, below.parent_document_id, below."order"
+      from documents below join tree on tree.id = below.parent_document_id
+      where ${include_tree} and below.deleted_at is null)
+    select id, name, parent_document_id from tree order by "order", id`);
+}
+
+function notFound(): never {
+  return refuse(404, 'Eso no está publicado.');
+}

@@ -1,0 +1,81 @@
+import { z } from 'zod';
+import type { WrittenDuringMeeting } from '../../src/records/meeting';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { itemId } from '../input';
+import { can } from '../rights';
+
+const workspace_id = z.string();
+
+/** Documents and pieces of the daily note that were written while a meeting was recorded. */
+export const recapDocuments = serverFunction({
+  name: 'recap-documentos',
+  input: z.discriminatedUnion('accion', [
+    z.object({
+      accion: z.literal('listar'),
+      workspace_id,
+      meeting_id: itemId.optional(),
+      document_id: itemId.optional(),
+    }),
+    z.object({
+      accion: z.literal('quitar'),
+      workspace_id,
+      meeting_id: itemId,
+      document_id: itemId,
+    }),
+    z.object({
+      accion: z.literal('quitar_fragmento'),
+      workspace_id,
+      meeting_id: itemId,
+      fragmento_id: itemId,
+    }),
+  ]),
+  right: ({ accion, workspace_id }) => can(accion === 'listar' ? 'read' : 'write', workspace_id),
+  async run({ db, workspaceId, input }) {
+    if (input.accion === 'listar') return list(db, workspaceId, input);
+    const links = input.accion === 'quitar' ? sql`meeting_documents` : sql`meeting_fragments`;
+    const which =
+      input.accion === 'quitar'
+        ? sql`document_id = ${input.document_id}`
+        : sql`${links}.id = ${input.fragmento_id}`;
+    await db.run(sql`
+      update ${links} set removed = true from meetings
+      where meetings.id = meeting_id and workspace_id = ${workspaceId}
+        and meeting_id = ${input.meeting_id} and ${which}`);
+  },
+});
+
+async function list(
+  db: Database,
+  workspaceId: string,
+  {
+    meeting_id: meeting,
+    document_id: document,
+  }: { meeting_id?: number | undefined; document_id?: number | undefined },
+): Promise<WrittenDuringMeeting> {
+  const links = sql`
+    meeting_documents join meetings on meetings.id = meeting_id join documents on documents.id = document_id
+    where not removed and meetings.workspace_id = ${workspaceId}
+      and meetings.deleted_at is null and documents.deleted_at is null`;
+  return {
+    documentos: meeting
+      ? await db.many(sql`
+          select documents.id, documents.name from ${links} and meeting_id = ${meeting}
+          order by documents.id`)
+      : [],
+    fragmentos: meeting
+      ? await db.many(sql`
+          select meeting_fragments.id, note_date, texto
+          from meeting_fragments join meetings on meetings.id = meeting_id
+          where not removed and workspace_id = ${workspaceId} and meeting_id = ${meeting}
+          order by note_date, meeting_fragments.id`)
+      : [],
+    recaps: document
+      ? await db.many(sql`
+          select meetings.id, meetings.name, date, meetings.created_at
+          from ${links} and document_id = ${document}
+          order by date desc`)
+      : [],
+  };
+}

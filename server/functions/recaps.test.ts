@@ -1,0 +1,165 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { type Change, changesOf, makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+let changes: Change[];
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  team = await makeTeam(server);
+  changes = changesOf(server, team.workspaceId);
+});
+
+async function record(fields: object): Promise<number> {
+  const body = { workspace_id: team.workspaceId, duration_minutes: null, ...fields };
+  const created = await team.ana.call('create-meeting', body);
+  expect(created.status, created.body.error).toBe(200);
+  return created.body.data.id;
+}
+const read = async (id: number) =>
+  (await team.ana.call('get-meeting', { id: `${id}` }, 'GET')).body.data;
+const list = async (query: Record<string, string> = {}) => {
+  const asked = { workspace_id: team.workspaceId, light: '1', ...query };
+  return (await team.vera.call('get-meetings', asked, 'GET')).body.data;
+};
+
+test('only those with a right to its workspace get at a recap', async () => {
+  const id = await record({ name: 'Daily' });
+  const attempts = (person: TestPerson) =>
+    Promise.all([
+      person.call('get-meeting', { id: `${id}` }, 'GET'),
+      person.call('update-meeting', { id, name: 'x' }, 'PUT'),
+      person.call('update-meeting-order', { meeting_id: id, order: 2 }, 'PATCH'),
+      person.call('delete-meeting', { id }, 'DELETE'),
+    ]);
+  expect((await attempts(team.zoe)).map(({ status }) => status)).toEqual([403, 403, 403, 403]);
+  expect((await attempts(team.vera)).map(({ status }) => status)).toEqual([200, 403, 403, 403]);
+  expect(await read(id)).toMatchObject({ name: 'Daily', order: 0 });
+});
+
+test('the recorder saves piece by piece, and nobody else’s fields suffer', async () => {
+  const id = await record({ name: 'Reunión', event_id: 31, date: '2027-01-01T10:00:00.000Z' });
+  changes.length = 0;
+  await team.bruno.call('update-meeting', { id, notes: '<p>resumen</p>' }, 'PUT');
+  const saved = { transcription: 'hola', name: 'Reunión', duration_minutes: 1 };
+  await team.ana.call('update-meeting', { id, ...saved }, 'PUT');
+  expect(await read(id)).toMatchObject({
+    ...saved,
+    notes: '<p>resumen</p>',
+    event_id: '31',
+    date: '2027-01-01T10:00:00.000Z',
+  });
+  expect(changes).toEqual(Array(2).fill({ tabla: 'meetings', op: 'UPDATE', filas: [id] }));
+});
+
+test('light rows say what a recap holds without its texts', async () => {
+  const blocks = [{ type: 'paragraph', content: [{ type: 'text', text: 'Decidimos' }] }];
+  await record({
+    name: 'Con todo',
+    transcription: 'Yo: miren\n[🖥 01:05]\nbien',
+    notes: JSON.stringify(blocks),
+    user_notes: '<p>ojo</p>',
+  });
+  await record({ name: 'Nuevo', summary: '## Temas' });
+  const [recent, full] = await list();
+  expect(recent).toMatchObject({
+    name: 'Nuevo',
+    notes_preview: '## Temas',
+    transcription_length: 0,
+    has_screen_captures: false,
+    has_user_notes: false,
+    con_mi_voz: false,
+  });
+  expect(full).toMatchObject({
+    notes_preview: 'Decidimos',
+    transcription_length: 24,
+    has_screen_captures: true,
+    has_screen_description: false,
+    has_user_notes: true,
+    con_mi_voz: true,
+  });
+  expect(full).not.toHaveProperty('notes');
+  expect(full).not.toHaveProperty('transcription');
+});
+
+test('a window of days holds what happened on them in any time zone', async () => {
+  // The second one took place on 31 March in Buenos Aires, on 1 April in Greenwich.
+  for (const date of ['2027-03-01T08:00Z', '2027-04-01T02:30Z', '2027-04-02T12:30Z']) {
+    await record({ name: date, date });
+  }
+  const march = await list({ date_from: '2027-03-01', date_to: '2027-03-31' });
+  expect(march.map(({ name }: { name: string }) => name)).toEqual([
+    '2027-04-01T02:30Z',
+    '2027-03-01T08:00Z',
+  ]);
+  const wrong = { workspace_id: team.workspaceId, date_from: 'ayer' };
+  expect((await team.ana.call('get-meetings', wrong, 'GET')).status).toBe(400);
+});
+
+test('merging joins recordings in their order and sends them to the trash', async () => {
+  const first = await record({ name: 'A', transcription: 'uno', duration_minutes: 3 });
+  const second = await record({ name: 'B', transcription: '[🖥 00:10] dos', duration_minutes: 2 });
+  const { db } = server.services;
+  await db.run(
+    sql`insert into meeting_entities values (${first}, 5), (${second}, 5), (${second}, 6)`,
+  );
+  const merge = (meeting_ids: number[], person = team.ana) =>
+    person.call('merge-recaps', { workspace_id: team.workspaceId, meeting_ids });
+  expect((await merge([first, second], team.vera)).status).toBe(403);
+
+  const { data } = (await merge([second, first])).body;
+  expect(data).toMatchObject({
+    name: 'A',
+    offsets: { [first]: 0, [second]: 180 },
+    resumen_en_servidor: false,
+  });
+  expect(await read(data.id)).toMatchObject({
+    transcription: 'uno\n[🖥 03:10] dos',
+    duration_minutes: 5,
+    summary: '',
+  });
+  expect((await list()).map(({ id }: { id: number }) => id)).toEqual([data.id]);
+  const tagged = await db.many(
+    sql`select entity_id from meeting_entities where meeting_id = ${data.id}`,
+  );
+  expect(tagged).toHaveLength(2);
+  expect((await merge([first, second])).status).toBe(409);
+});
+
+test('what was written during a meeting is listed from both sides until it is taken away', async () => {
+  const meeting = await record({ name: 'Reunión' });
+  const named = { workspace_id: team.workspaceId, name: 'Acta' };
+  const document = (await team.ana.call('create-document', named)).body.data.id;
+  const { db } = server.services;
+  await db.run(
+    sql`insert into meeting_documents (meeting_id, document_id) values (${meeting}, ${document})`,
+  );
+  const fragment = await db.one<{ id: number }>(sql`
+    insert into meeting_fragments (meeting_id, note_date, texto)
+    values (${meeting}, '2027-03-09', 'llamar a Luz') returning id`);
+  const ask = (accion: string, fields: object, person = team.ana) =>
+    person.call('recap-documentos', { workspace_id: team.workspaceId, accion, ...fields });
+
+  expect((await ask('listar', { meeting_id: meeting })).body.data).toEqual({
+    documentos: [{ id: document, name: 'Acta' }],
+    fragmentos: [{ id: fragment.id, note_date: '2027-03-09', texto: 'llamar a Luz' }],
+    recaps: [],
+  });
+  expect((await ask('listar', { document_id: document })).body.data.recaps).toMatchObject([
+    { id: meeting, name: 'Reunión' },
+  ]);
+  const removal = { meeting_id: meeting, document_id: document };
+  expect((await ask('quitar', removal, team.vera)).status).toBe(403);
+  await ask('quitar', removal);
+  await ask('quitar_fragmento', { meeting_id: meeting, fragmento_id: fragment.id });
+  expect((await ask('listar', { meeting_id: meeting })).body.data).toEqual({
+    documentos: [],
+    fragmentos: [],
+    recaps: [],
+  });
+});

@@ -1,0 +1,215 @@
+import { z } from 'zod';
+import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
+import type { Database } from '../database/database';
+import { assignments, column, join, json, sql } from '../database/sql';
+import { canOpen } from '../documents/sharing';
+import { requireFolder, withFolder } from '../documents/tree';
+import { serverFunction } from '../frame';
+import { flag, folderId, inWorkspace, itemId, text, whole } from '../input';
+import { mergeMeetings } from '../recaps/merge';
+import { can, canWith } from '../rights';
+import { discard } from '../trash/kind';
+
+const light = sql`
+  meetings.id, meetings.workspace_id, meetings.name, date, folder.id as parent_document_id, event_id,
+  meetings."order", duration_minutes, language, origen_chat, meetings.created_at, meetings.updated_at,
+  notes_preview, transcription_length, has_screen_captures, has_screen_description, has_user_notes,
+  con_mi_voz`;
+const full = sql`${light}, transcription, transcription_diarized, speaker_centroids,
+  screen_description, summary, notes, user_notes`;
+
+/** A day without a time zone has to hold what happened on it anywhere. */
+const day = /^\d{4}-\d{2}-\d{2}$/;
+const moment = z.string().refine((value) => !Number.isNaN(Date.parse(value)), 'no es una fecha');
+
+export const getMeetings = serverFunction({
+  name: 'get-meetings',
+  method: 'GET',
+  input: inWorkspace.extend({
+    light: flag.default(false),
+    limit: whole.pipe(z.number().min(1)).optional(),
+    offset: whole.pipe(z.number().min(0)).default(0),
+    date_from: moment.optional(),
+    date_to: moment.optional(),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run({ db, workspaceId, input }) {
+    const { date_from: from, date_to: to, limit = input.light ? 10_000 : 100 } = input;
+    const conditions = [
+      sql`meetings.workspace_id = ${workspaceId}`,
+      sql`meetings.deleted_at is null`,
+      ...(from
+        ? [sql`date >= ${from}::timestamptz - ${day.test(from) ? '14 hours' : '0'}::interval`]
+        : []),
+      ...(to
+        ? [sql`date < ${to}::timestamptz + ${day.test(to) ? '36 hours' : '0'}::interval`]
+        : []),
+    ];
+    return db.many<Meeting>(sql`
+      select ${input.light ? light : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
+      order by date desc, meetings.id desc limit ${limit} offset ${input.offset}`);
+  },
+});
+
+export const getMeeting = serverFunction({
+  name: 'get-meeting',
+  method: 'GET',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canOpen('read', 'meetings', id),
+  run: ({ db, input: { id } }) => meetingOf(db, id),
+});
+
+const fields = z.object({
+  name: text.optional(),
+  date: moment.optional(),
+  parent_document_id: folderId.optional(),
+  event_id: z.union([z.string(), z.number().transform(String)]).nullish(),
+  order: z.number().optional(),
+  duration_minutes: z.number().int().nonnegative().nullish(),
+  language: z.string().max(20).nullish(),
+  transcription: text.optional(),
+  transcription_diarized: text.nullish(),
+  speaker_centroids: z.array(z.record(z.string(), z.unknown())).nullish(),
+  summary: text.optional(),
+  notes: text.optional(),
+  user_notes: text.optional(),
+});
+
+export const createMeeting = serverFunction({
+  name: 'create-meeting',
+  input: fields.extend({ workspace_id: z.string() }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { workspace_id: _, ...given }, announce }) {
+    await requireFolder(db, workspaceId, given.parent_document_id);
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into meetings (workspace_id, created_by) values (${workspaceId}, ${user.id}) returning id`);
+    await write(db, id, given);
+    announce('meetings', 'INSERT', [id]);
+    return meetingOf(db, id);
+  },
+});
+
+export const updateMeeting = serverFunction({
+  name: 'update-meeting',
+  method: 'PUT',
+  input: fields.extend({ id: itemId }),
+  right: ({ id }) => canOpen('write', 'meetings', id),
+  async run({ db, user, workspaceId, input: { id, ...given }, announce }) {
+    if (given.parent_document_id !== undefined || given.order !== undefined) {
+      await can('write', workspaceId)({ db, userId: user.id });
+      await requireFolder(db, workspaceId, given.parent_document_id);
+    }
+    await write(db, id, given);
+    announce('meetings', 'UPDATE', [id]);
+    return db.one<Meeting>(
+      sql`select ${light} from ${withFolder('meetings')} where meetings.id = ${id}`,
+    );
+  },
+});
+
+export const updateMeetingOrder = serverFunction({
+  name: 'update-meeting-order',
+  method: 'PATCH',
+  input: z.object({ meeting_id: itemId, order: z.number() }),
+  right: ({ meeting_id }) => canWith('write', 'meetings', meeting_id),
+  async run({ db, input: { meeting_id: id, order }, announce }) {
+    await db.run(sql`update meetings set "order" = ${order} where id = ${id}`);
+    announce('meetings', 'UPDATE', [id]);
+    return { id, order };
+  },
+});
+
+export const deleteMeeting = serverFunction({
+  name: 'delete-meeting',
+  method: 'DELETE',
+  input: z.object({ id: itemId }),
+  right: ({ id }) => canWith('write', 'meetings', id),
+  async run({ db, user, input: { id }, announce }) {
+    if (await discard(db, 'meetings', id, user.id)) announce('meetings', 'DELETE', [id]);
+  },
+});
+
+export const mergeRecaps = serverFunction({
+  name: 'merge-recaps',
+  input: inWorkspace.extend({ meeting_ids: z.array(itemId).min(2).max(50) }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { meeting_ids: ids }, announce }) {
+    const merged = await mergeMeetings(db, { workspaceId, userId: user.id, ids });
+    announce('meetings', 'INSERT', [merged.id]);
+    announce('meetings', 'DELETE', ids);
+    const meeting = await db.one<Meeting>(
+      sql`select ${light} from ${withFolder('meetings')} where meetings.id = ${merged.id}`,
+    );
+    // The page that asked for it starts the new summary.
+    return {
+      ...meeting,
+      offsets: merged.offsets,
+      resumen_en_servidor: false,
+    } satisfies MergedMeeting;
+  },
+});
+
+export const getMeetingEntities = serverFunction({
+  name: 'get-meeting-entities',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: async ({ db, workspaceId }) => ({
+    items: await db.many<RecapEntityLink>(sql`
+      select meeting_id, entity.id, entity.type, entity.canonical_name as name
+      from meeting_entities
+      join meetings on meetings.id = meeting_id
+      join knowledge_entities entity on entity.id = entity_id
+      where meetings.workspace_id = ${workspaceId} and meetings.deleted_at is null
+        and entity.deleted_at is null
+      order by meeting_id, entity.id`),
+  }),
+});
+
+export const untagRecapEntity = serverFunction({
+  name: 'untag-recap-entity',
+  input: inWorkspace.extend({ entity_id: itemId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, workspaceId, input: { entity_id: entity }, announce }) {
+    const rows = await db.many<{ meeting_id: number }>(sql`
+      delete from meeting_entities using meetings
+      where meetings.id = meeting_id and workspace_id = ${workspaceId} and entity_id = ${entity}
+      returning meeting_id`);
+    if (rows.length === 0) return;
+    announce(
+      'meetings',
+      'UPDATE',
+      rows.map((row) => row.meeting_id),
+    );
+  },
+});
+
+/** Texts that several people may edit at once, which remember when they last changed. */
+const coedited = ['transcription', 'notes', 'user_notes'] as const;
+
+async function write(
+  db: Database,
+  id: number,
+  { speaker_centroids: speakers, ...given }: z.infer<typeof fields>,
+): Promise<void> {
+  const stamps = coedited
+    .filter((name) => given[name] !== undefined)
+    .map((name) => {
+      const stamp = `${name}_saved_at`;
+      return [
+        stamp,
+        sql`case when ${column(name)} = ${given[name]} then ${column(stamp)} else now() end`,
+      ];
+    });
+  const changes = assignments({
+    ...given,
+    ...Object.fromEntries(stamps),
+    speaker_centroids: speakers && json(speakers),
+    updated_at: sql`now()`,
+  });
+  await db.run(sql`update meetings set ${changes} where id = ${id}`);
+}
+
+function meetingOf(db: Database, id: number): Promise<Meeting> {
+  return db.one(sql`select ${full} from ${withFolder('meetings')} where meetings.id = ${id}`);
+}

@@ -1,0 +1,43 @@
+import type { Meeting } from '../../src/records/meeting';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { discard } from '../trash/kind';
+import { joinRecordings } from './timeline';
+
+/** Makes one recap out of several, in the order in which they took place; those go to the trash. */
+export async function mergeMeetings(
+  db: Database,
+  { workspaceId, userId, ids }: { workspaceId: string; userId: string; ids: readonly number[] },
+): Promise<{ id: number; offsets: Record<string, number> }> {
+  const parts = await db.many<Meeting>(sql`
+    select id, duration_minutes, transcription, screen_description, user_notes from meetings
+    where id = any(${ids}) and workspace_id = ${workspaceId} and deleted_at is null
+    order by created_at, id for update`);
+  const [first] = parts;
+  if (!first || parts.length !== new Set(ids).size || parts.length < 2) {
+    return refuse(409, 'Alguno de esos recaps ya no está: recargá para volver a intentar.');
+  }
+
+  const { offsets, ...texts } = joinRecordings(parts);
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into meetings (workspace_id, name, date, created_at, parent_document_id, event_id, "order",
+      language, origen_chat, created_by, duration_minutes, transcription, screen_description, user_notes)
+    select workspace_id, name, date, created_at, parent_document_id, event_id, "order", language,
+      origen_chat, ${userId}, (select sum(duration_minutes) from meetings where id = any(${ids})),
+      ${texts.transcription}, ${texts.screen_description}, ${texts.user_notes}
+    from meetings where id = ${first.id} returning id`);
+
+  await db.run(sql`
+    insert into meeting_entities (meeting_id, entity_id)
+    select distinct ${id}::bigint, entity_id from meeting_entities where meeting_id = any(${ids})`);
+  await db.run(sql`
+    insert into meeting_documents (meeting_id, document_id, removed)
+    select ${id}, document_id, bool_and(removed) from meeting_documents
+    where meeting_id = any(${ids}) group by document_id`);
+  await db.run(sql`
+    insert into meeting_fragments (meeting_id, note_date, texto, removed)
+    select ${id}, note_date, texto, removed from meeting_fragments where meeting_id = any(${ids})`);
+  for (const part of parts) await discard(db, 'meetings', part.id, userId);
+  return { id, offsets };
+}
