@@ -4,6 +4,7 @@ import { pageCookies } from '../../platform/cookies';
 import { platformDetail, platformName } from '../../platform/platformName';
 import { readText, writeText } from '../../platform/storage';
 import { analyticsAllowed } from '../analytics/consent';
+import { callPublicFunction, callServerFunction } from '../caller';
 import { analyticsIdsFromCookies } from './analyticsIds';
 import { readFirstTouch } from './firstTouch';
 import { detectInAppBrowser } from './inAppBrowser';
@@ -57,7 +58,6 @@ export async function registrarAperturaDiaria(): Promise<void> {
   const installId = getInstallId();
   if (!installId) return;
   await registerOnce('qv_apertura_avisada', todayUtc(), async () => {
-    const { callPublicFunction } = await import('../caller');
     const reply = await callPublicFunction('/registrar-apertura', 'POST', {
       install_id: installId,
       plataforma: platformName(),
@@ -82,9 +82,7 @@ async function registerOnce(
   }
 }
 
-// Loaded on first use: the caller itself reports to the measurements that this folder feeds.
 async function registerAs(token: string, name: string, body: object): Promise<boolean> {
-  const { callServerFunction } = await import('../caller');
   const reply = await callServerFunction(name, body, token);
   return reply.success === true;
 }
