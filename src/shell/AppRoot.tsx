@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { BrowserRouter } from 'react-router';
 import { PuertaDeTerminos } from '../account/PuertaDeTerminos';
 import { SesionDesdeElNavegador } from '../account/SesionDesdeElNavegador';
@@ -6,7 +7,10 @@ import { AuthProvider } from '../backend/session';
 import { WorkspaceProvider } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
+import { CmdHeldProvider } from '../ui/CmdHeld';
+import { installDragMarkers } from '../ui/drag';
 import { ErrorBoundary } from '../ui/ErrorBoundary';
+import { OfflineBanner } from '../ui/OfflineBanner';
 import { ThemeProvider } from '../ui/theme';
 import { AnalyticsRouteTracker } from './analytics/AnalyticsRouteTracker';
 import { ConsentBanner } from './analytics/ConsentBanner';
@@ -15,22 +19,26 @@ import { UserQueryCache } from './UserQueryCache';
 import { VersionCheckProvider } from './version/VersionCheckProvider';
 
 export function AppRoot() {
+  useEffect(() => installDragMarkers(), []);
   return (
     <ErrorBoundary label={traducir('la aplicación')}>
       <FlagsProvider>
         <ThemeProvider>
+          <OfflineBanner />
           <BrowserRouter>
             <AuthProvider>
               <UserQueryCache>
-                <WorkspaceProvider>
-                  <SesionDesdeElNavegador />
-                  <VersionCheckProvider>
-                    <AppRoutes />
-                  </VersionCheckProvider>
-                  {!IS_NATIVE && <AnalyticsRouteTracker />}
-                  {!IS_NATIVE && <ConsentBanner />}
-                  <PuertaDeTerminos />
-                </WorkspaceProvider>
+                <CmdHeldProvider>
+                  <WorkspaceProvider>
+                    <SesionDesdeElNavegador />
+                    <VersionCheckProvider>
+                      <AppRoutes />
+                    </VersionCheckProvider>
+                    {!IS_NATIVE && <AnalyticsRouteTracker />}
+                    {!IS_NATIVE && <ConsentBanner />}
+                    <PuertaDeTerminos />
+                  </WorkspaceProvider>
+                </CmdHeldProvider>
               </UserQueryCache>
             </AuthProvider>
           </BrowserRouter>

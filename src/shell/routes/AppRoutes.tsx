@@ -3,7 +3,13 @@ import { Outlet, Route, Routes } from 'react-router';
 import { hideSplash } from '../../platform/splash';
 import { LoadingScreen } from '../../ui/LoadingScreens';
 import { NotYetPage } from './NotYetPage';
-import { AuthCallbackPage, ConfirmEmailPage, LoginPage, NotionCallbackPage } from './pages';
+import {
+  AuthCallbackPage,
+  ConfirmEmailPage,
+  LoginPage,
+  NotionCallbackPage,
+  OAuthConsentPage,
+} from './pages';
 import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
 import { StartRedirect, WorkstreamsRedirect } from './redirects';
@@ -39,7 +45,7 @@ export function AppRoutes() {
             </RequireAuth>
           }
         >
-          <Route path="/oauth/consent" element={<NotYetPage />} />
+          <Route path="/oauth/consent" element={<OAuthConsentPage />} />
           <Route path="/clipper/pair" element={<NotYetPage />} />
           <Route path="/devices" element={<NotYetPage />} />
           <Route path="/monitor" element={<NotYetPage />} />

@@ -1,35 +1,41 @@
+import type { ComponentType } from 'react';
 import { UpdateFailedScreen, UpdatingScreen } from '../../ui/LoadingScreens';
 import { lazyWithReload } from '../../ui/lazyWithReload';
 
 /** Signing in comes with the first load; every other page comes when it is first shown. */
 export { LoginPage } from '../../account/LoginPage';
 
-const wholePage = { actualizando: UpdatingScreen, noSePudo: UpdateFailedScreen };
+export const SignupPage = page('SignupPage', () => import('../../account/SignupPage'));
+export const IPhoneLanding = page('IPhoneLanding', () => import('../../account/IPhoneLanding'));
+export const ConfirmEmailPage = page(
+  'ConfirmEmailPage',
+  () => import('../../account/ConfirmEmailPage'),
+);
+export const AuthCallbackPage = page(
+  'AuthCallbackPage',
+  () => import('../../account/AuthCallbackPage'),
+);
+export const NotionCallbackPage = page(
+  'NotionCallbackPage',
+  () => import('../../account/NotionCallbackPage'),
+);
+export const OAuthConsentPage = page(
+  'OAuthConsentPage',
+  () => import('../../account/OAuthConsentPage'),
+);
+export const PrimerWorkspacePage = page(
+  'PrimerWorkspacePage',
+  () => import('../../account/PrimerWorkspacePage'),
+);
+export const Workspace = page('default', () => import('../../workspace/Workspace'));
 
-export const SignupPage = lazyWithReload(
-  async () => ({ default: (await import('../../account/SignupPage')).SignupPage }),
-  wholePage,
-);
-export const IPhoneLanding = lazyWithReload(
-  async () => ({ default: (await import('../../account/IPhoneLanding')).IPhoneLanding }),
-  wholePage,
-);
-export const ConfirmEmailPage = lazyWithReload(
-  async () => ({ default: (await import('../../account/ConfirmEmailPage')).ConfirmEmailPage }),
-  wholePage,
-);
-export const AuthCallbackPage = lazyWithReload(
-  async () => ({ default: (await import('../../account/AuthCallbackPage')).AuthCallbackPage }),
-  wholePage,
-);
-export const NotionCallbackPage = lazyWithReload(
-  async () => ({ default: (await import('../../account/NotionCallbackPage')).NotionCallbackPage }),
-  wholePage,
-);
-export const PrimerWorkspacePage = lazyWithReload(
-  async () => ({
-    default: (await import('../../account/PrimerWorkspacePage')).PrimerWorkspacePage,
-  }),
-  wholePage,
-);
-export const Workspace = lazyWithReload(() => import('../../workspace/Workspace'), wholePage);
+function page<Name extends string, Props extends object>(
+  name: Name,
+  load: () => Promise<Record<Name, ComponentType<Props>>>,
+) {
+  return lazyWithReload(
+    // While the page reloads for a missing file, the import gives nothing at all.
+    async () => ({ default: (await load())?.[name] }),
+    { actualizando: UpdatingScreen, noSePudo: UpdateFailedScreen },
+  );
+}
