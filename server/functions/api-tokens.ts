@@ -1,11 +1,10 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { z } from 'zod';
+import { API_TOKEN_PREFIX } from '../../src/records/apiToken';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { refuse } from '../refusal';
 import { can, isUuid } from '../rights';
-
-const PREFIX = 'qvp_';
 
 /** Only this is stored: whoever reads the database holds no token. */
 export function hashApiToken(token: string): string {
@@ -23,11 +22,11 @@ export const createApiToken = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {
-    const token = PREFIX + randomBytes(32).toString('base64url');
+    const token = API_TOKEN_PREFIX + randomBytes(32).toString('base64url');
     const record = await db.one<Record<string, unknown>>(sql`
       insert into api_tokens (user_id, workspace_id, name, token_type, token_hash, token_prefix)
       values (${user.id}, ${workspaceId}, ${input.name}, ${input.token_type},
-        ${hashApiToken(token)}, ${token.slice(0, PREFIX.length + 6)})
+        ${hashApiToken(token)}, ${token.slice(0, API_TOKEN_PREFIX.length + 6)})
       returning ${listed}`);
     return { ...record, token };
   },

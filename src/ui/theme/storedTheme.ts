@@ -1,4 +1,10 @@
-import { ONE_YEAR_S, readCookie, sharedDomainAttribute } from '../../platform/cookies';
+import {
+  ONE_YEAR_S,
+  pageCookies,
+  readCookie,
+  sharedDomainAttribute,
+  writeCookie,
+} from '../../platform/cookies';
 import { readJson, readText, writeJson } from '../../platform/storage';
 import { choosePalette, DEFAULT_DARK_VARIANT, type ThemePalette } from './palettes';
 
@@ -26,13 +32,10 @@ export function storedPalette(): ThemePalette {
 /** The cookie outlives the storage keys that a sign-out clears. */
 export function rememberIsDark(isDark: boolean): void {
   writeJson(THEME_KEYS.dark, isDark);
-  try {
-    const domain = sharedDomainAttribute(window.location.hostname);
-    // biome-ignore lint/suspicious/noDocumentCookie: the cookie store API is asynchronous and not everywhere.
-    document.cookie = `${THEME_COOKIE}=${isDark ? 'dark' : 'light'}; path=/; max-age=${ONE_YEAR_S}; samesite=lax${domain}`;
-  } catch {
-    // Without cookies the choice still holds for this page.
-  }
+  const domain = sharedDomainAttribute(window.location.hostname);
+  writeCookie(
+    `${THEME_COOKIE}=${isDark ? 'dark' : 'light'}; path=/; max-age=${ONE_YEAR_S}; samesite=lax${domain}`,
+  );
 }
 
 export function storedThemeMode(): ThemeMode {
@@ -42,13 +45,7 @@ export function storedThemeMode(): ThemeMode {
   return cookieIsDark() ? 'dark' : 'light';
 }
 
-function cookieIsDark(): boolean {
-  try {
-    return readCookie(document.cookie, THEME_COOKIE) === 'dark';
-  } catch {
-    return false;
-  }
-}
+const cookieIsDark = () => readCookie(pageCookies(), THEME_COOKIE) === 'dark';
 
 let forcedMode: ThemeMode | null | undefined;
 
