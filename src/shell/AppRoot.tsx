@@ -14,6 +14,7 @@ import { OfflineBanner } from '../ui/OfflineBanner';
 import { ThemeProvider } from '../ui/theme';
 import { AnalyticsRouteTracker } from './analytics/AnalyticsRouteTracker';
 import { ConsentBanner } from './analytics/ConsentBanner';
+import { DiagnosticsContextSync } from './DiagnosticsContextSync';
 import { AppRoutes } from './routes/AppRoutes';
 import { UserQueryCache } from './UserQueryCache';
 import { VersionCheckProvider } from './version/VersionCheckProvider';
@@ -30,6 +31,7 @@ export function AppRoot() {
               <UserQueryCache>
                 <CmdHeldProvider>
                   <WorkspaceProvider>
+                    <DiagnosticsContextSync />
                     <SesionDesdeElNavegador />
                     <VersionCheckProvider>
                       <AppRoutes />
