@@ -12,7 +12,6 @@ export default {
   'Ir al inicio': 'Go to the start page',
 
   'No pudimos leer tus workspaces': "We couldn't read your workspaces",
-  'Revisá tu conexión y probá de nuevo. Tus datos están a salvo.':
-    'Check your connection and try again. Your data is safe.',
+  'Revisá tu conexión y probá de nuevo.': 'Check your connection and try again.',
   'Cerrar sesión': 'Sign out',
 };

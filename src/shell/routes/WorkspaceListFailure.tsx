@@ -10,7 +10,7 @@ export function WorkspaceListFailure() {
   return (
     <MessagePage
       title={traducir('No pudimos leer tus workspaces')}
-      text={traducir('Revisá tu conexión y probá de nuevo. Tus datos están a salvo.')}
+      text={traducir('Revisá tu conexión y probá de nuevo.')}
     >
       <Button variant="primary" onClick={() => void loadUserWorkspaces()}>
         {traducir('Reintentar')}
