@@ -1,18 +1,24 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = new URL('../', import.meta.url);
-const stamp = new URL('dist/.built', root);
+const folder = resolve(process.env.BUILD_DIR || fileURLToPath(new URL('dist', root)));
+const stamp = join(folder, '.built');
 const sources = ['index.html', 'vite.config.ts', 'package-lock.json', 'src/', 'public/'];
 
-/** Builds the application unless dist/ already holds exactly these sources. */
+/** Builds the application unless its folder already holds exactly these sources. */
 export async function ensureBuilt() {
   const wanted = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Building the application…');
   const { build } = await import('vite');
-  await build({ root: fileURLToPath(root), logLevel: 'warn' });
+  await build({
+    root: fileURLToPath(root),
+    logLevel: 'warn',
+    build: { outDir: folder, emptyOutDir: true },
+  });
   writeFileSync(stamp, wanted);
 }
 

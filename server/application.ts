@@ -1,10 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import type { Services } from './services';
-
-const built = fileURLToPath(new URL('../dist/', import.meta.url));
 
 const contentTypes: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -26,10 +23,11 @@ const contentTypes: Record<string, string> = {
 
 /** The built application: its files, and its page for every other address. */
 export async function applicationFile(services: Services, path: string): Promise<Response> {
+  const { buildDir } = services.settings;
   const name = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.[/\\])+/, '');
   const extension = extname(name);
   if (extension && extension !== '.html') {
-    const content = await readFile(join(built, name)).catch(() => null);
+    const content = await readFile(join(buildDir, name)).catch(() => null);
     if (!content) return new Response('Not found', { status: 404 });
     return new Response(content, {
       headers: {
@@ -41,7 +39,7 @@ export async function applicationFile(services: Services, path: string): Promise
       },
     });
   }
-  const page = await readFile(join(built, 'index.html'), 'utf8');
+  const page = await readFile(join(buildDir, 'index.html'), 'utf8');
   return new Response(withSettings(page, services), {
     headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
   });

@@ -8,6 +8,8 @@ export interface Settings {
   publicUrl: string;
   /** Holds the embedded database, uploaded files, the server's own keys and the mail outbox. */
   dataDir: string;
+  /** The built application: what `npm start` builds and serves. */
+  buildDir: string;
   /** A PostgreSQL address; without one the embedded database under `dataDir` is used. */
   databaseUrl: string | null;
   /** An smtp:// address; without one each mail becomes a file under `dataDir`/outbox. */
@@ -42,6 +44,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     host,
     publicUrl: (env.PUBLIC_URL || `http://${host}:${port}`).replace(/\/+$/, ''),
     dataDir: resolve(env.DATA_DIR || 'data'),
+    buildDir: resolve(env.BUILD_DIR || 'dist'),
     databaseUrl: env.DATABASE_URL || null,
     mailUrl: env.MAIL_URL || null,
     mailFrom: env.MAIL_FROM || 'Quorvanelle <no-reply@quorvanelle.invalid>',
