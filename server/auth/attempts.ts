@@ -8,7 +8,7 @@ const limits = {
   passwordOfAccount: { most: 10, minutes: 15 },
   passwordFromAddress: { most: 100, minutes: 15 },
   codeOfAccount: { most: 15, minutes: 15 },
-  mailToAccount: { most: 6, minutes: 60 },
+  mailToAccount: { most: 10, minutes: 60 },
   mailFromAddress: { most: 100, minutes: 60 },
   registrationFromAddress: { most: 500, minutes: 60 },
 } as const;

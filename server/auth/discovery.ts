@@ -3,22 +3,21 @@ import type { Settings } from '../settings';
 
 /** Where outside programs find out how to ask for access, beginning with nothing but the address of `mcp`. */
 export function discoveryRoutes({ settings }: { settings: Settings }): Hono {
-  const { publicUrl } = settings;
-  const auth = `${publicUrl}/auth/v1/oauth`;
   const routes = new Hono();
 
   const resource = () =>
     Response.json({
-      resource: `${publicUrl}/functions/v1/mcp`,
-      authorization_servers: [publicUrl],
+      resource: `${settings.publicUrl}/functions/v1/mcp`,
+      authorization_servers: [settings.publicUrl],
       bearer_methods_supported: ['header'],
     });
   routes.get('/oauth-protected-resource', resource);
   routes.get('/oauth-protected-resource/*', resource);
 
-  routes.get('/oauth-authorization-server', () =>
-    Response.json({
-      issuer: publicUrl,
+  routes.get('/oauth-authorization-server', () => {
+    const auth = `${settings.publicUrl}/auth/v1/oauth`;
+    return Response.json({
+      issuer: settings.publicUrl,
       authorization_endpoint: `${auth}/authorize`,
       token_endpoint: `${auth}/token`,
       registration_endpoint: `${auth}/clients/register`,
@@ -26,8 +25,8 @@ export function discoveryRoutes({ settings }: { settings: Settings }): Hono {
       grant_types_supported: ['authorization_code', 'refresh_token'],
       code_challenge_methods_supported: ['S256'],
       token_endpoint_auth_methods_supported: ['none'],
-    }),
-  );
+    });
+  });
   return routes;
 }
 

@@ -43,7 +43,7 @@ export function authRoutes(services: Services): Hono {
   });
 
   routes.post('/token', (context) => {
-    const grant = grants[context.req.query('grant_type') ?? ''];
+    const grant = grants.get(context.req.query('grant_type') ?? '');
     return grant?.(services, context) ?? refuse(400, 'Ese ingreso no existe.', 'validation_failed');
   });
 
@@ -72,36 +72,39 @@ const startOfSignIn = z.object({
   code_challenge_method: z.string().regex(/^s256$/i),
 });
 
-const grants: Record<string, (services: Services, context: Context) => Promise<Response>> = {
-  async pkce(services, context) {
-    const shape = z.object({ auth_code: z.string(), code_verifier: z.string() });
-    const { auth_code, code_verifier } = await read(context, shape);
-    return services.db.transaction(async (db) => {
-      const account = await redeemSignInCode(db, auth_code, code_verifier);
-      if (!account) return refuse(403, 'El ingreso ya se usó o venció.', 'flow_state_expired');
-      return sessionRecord(services, db, await openHandover(services, db, account));
-    });
-  },
+const grants = new Map<string, (services: Services, context: Context) => Promise<Response>>(
+  Object.entries({
+    async pkce(services: Services, context: Context) {
+      const shape = z.object({ auth_code: z.string(), code_verifier: z.string() });
+      const { auth_code, code_verifier } = await read(context, shape);
+      return services.db.transaction(async (db) => {
+        const account = await redeemSignInCode(db, auth_code, code_verifier);
+        if (!account) return refuse(403, 'El ingreso ya se usó o venció.', 'flow_state_expired');
+        return sessionRecord(services, db, await openHandover(services, db, account));
+      });
+    },
 
-  async id_token(services, context) {
-    const shape = z.object({ provider: z.string(), id_token: z.string(), nonce: z.string() });
-    const { provider: name, id_token, nonce } = await read(context, shape);
-    const provider = providerNamed(services.settings, name);
-    if (!provider) return refuse(400, 'Este servidor no ofrece ese ingreso.', 'provider_disabled');
-    const identity = await identityFromToken(provider, id_token, nonce);
-    return services.db.transaction(async (db) => {
-      const account = await accountOf(db, provider, identity);
-      return sessionRecord(services, db, await openHandover(services, db, account));
-    });
-  },
+    async id_token(services: Services, context: Context) {
+      const shape = z.object({ provider: z.string(), id_token: z.string(), nonce: z.string() });
+      const { provider: name, id_token, nonce } = await read(context, shape);
+      const provider = providerNamed(services.settings, name);
+      if (!provider)
+        return refuse(400, 'Este servidor no ofrece ese ingreso.', 'provider_disabled');
+      const identity = await identityFromToken(provider, id_token, nonce);
+      return services.db.transaction(async (db) => {
+        const account = await accountOf(db, provider, identity);
+        return sessionRecord(services, db, await openHandover(services, db, account));
+      });
+    },
 
-  async refresh_token(services, context) {
-    const { refresh_token } = await read(context, z.object({ refresh_token: z.string() }));
-    const renewed = await renewSession(services, refresh_token);
-    if (!renewed) return refuse(400, 'Invalid Refresh Token', 'refresh_token_not_found');
-    return sessionRecord(services, services.db, renewed);
-  },
-};
+    async refresh_token(services: Services, context: Context) {
+      const { refresh_token } = await read(context, z.object({ refresh_token: z.string() }));
+      const renewed = await renewSession(services, refresh_token);
+      if (!renewed) return refuse(400, 'Invalid Refresh Token', 'refresh_token_not_found');
+      return sessionRecord(services, services.db, renewed);
+    },
+  }),
+);
 
 /** The library looks for the code under a name of its own. */
 function libraryError(error: unknown): Response {

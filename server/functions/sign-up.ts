@@ -34,7 +34,10 @@ export const authSignup = publicFunction({
     password: newPassword,
     name: z.string().trim().min(1).max(200),
     terminos_version: z.string().max(50).nullish(),
-    origen: z.record(z.string(), z.unknown()).nullish(),
+    origen: z
+      .record(z.string(), z.unknown())
+      .refine((origin) => JSON.stringify(origin).length < 20_000)
+      .nullish(),
     app,
   }),
   async run({ services, request, input }) {

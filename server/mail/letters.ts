@@ -2,8 +2,10 @@ import type { Mail } from './mailer';
 
 export type MailLanguage = 'es' | 'en';
 
-export function mailLanguage(value: string | null | undefined): MailLanguage {
-  return /^en\b/i.test(value ?? '') ? 'en' : 'es';
+/** The first known one of a language, or of a browser's list of them. */
+export function mailLanguage(languages: string | null | undefined): MailLanguage {
+  const known = /(?:^|,)\s*(es|en)\b/i.exec(languages ?? '')?.[1]?.toLowerCase();
+  return known === 'en' ? 'en' : 'es';
 }
 
 interface Letter {
