@@ -21,8 +21,9 @@ export async function listDocuments(
     where documents.workspace_id = ${workspaceId} and documents.deleted_at is null
       ${search ? sql`and ${nameHolds(sql`documents.name`, search)}` : sql``}
     order by documents.id in (
-        select parent_document_id from documents where workspace_id = ${workspaceId} and deleted_at is null
-      ) is true desc, documents.updated_at desc, documents.id desc
+        select parent_document_id from documents
+        where workspace_id = ${workspaceId} and parent_document_id is not null and deleted_at is null
+      ) desc, documents.updated_at desc, documents.id desc
     limit ${limit} offset ${offset}`);
   const received = offset || search ? [] : await placedTrees(db, userId, workspaceId);
   const sharing = await sharedOut(db, workspaceId);

@@ -1,7 +1,80 @@
 import type { Canvas } from '../../records/canvas';
-import { callForData, type Token } from './request';
+import { callServerFunction } from '../caller';
+import { notifyDataChanged } from '../dataChanged';
+import { callForData, changesLists, type Token } from './request';
 
+/** Without their scenes. */
 export async function getCanvases(workspaceId: string, token?: Token, search?: string) {
   const fields = { workspace_id: workspaceId, search: search || undefined };
   return (await callForData<Canvas[]>('get-canvases', fields, token, 'GET')) || [];
 }
+
+export const getCanvas = (id: number, token?: Token) =>
+  callForData<Canvas>('get-canvas', { id }, token, 'GET');
+
+export async function createCanvas(
+  workspaceId: string,
+  name: string,
+  token?: Token,
+  parentId?: number | null,
+) {
+  const fields = { workspace_id: workspaceId, name, parent_document_id: parentId || undefined };
+  const created = await callForData<Canvas>('create-canvas', fields, token);
+  notifyDataChanged('canvas', workspaceId);
+  return created;
+}
+
+type CanvasFields = Partial<Pick<Canvas, 'name' | 'content' | 'parent_document_id' | 'order'>>;
+
+export async function updateCanvas(
+  workspaceId: string,
+  id: number,
+  fields: CanvasFields,
+  token?: Token,
+) {
+  const body = { workspace_id: workspaceId, id, ...fields };
+  const saved = await callForData<Canvas>('update-canvas', body, token, 'PUT');
+  if (changesLists(fields)) notifyDataChanged('canvas', workspaceId);
+  return saved;
+}
+
+/** Without a parent it moves to the top. */
+export const moveCanvas = (
+  workspaceId: string,
+  id: number,
+  parentId?: number | null,
+  token?: Token,
+) => updateCanvas(workspaceId, id, { parent_document_id: parentId ?? null }, token);
+
+/**
+ * To the trash. Announced at once, and again when it is done: lists that reloaded in between have
+ * found the canvas still there.
+ */
+export async function deleteCanvas(workspaceId: string, id: number, token?: Token) {
+  notifyDataChanged('canvas', workspaceId);
+  const fields = { workspace_id: workspaceId, id };
+  const reply = await callServerFunction('delete-canvas', fields, token, 'DELETE');
+  notifyDataChanged('canvas', workspaceId);
+  return reply;
+}
+
+export async function duplicateCanvas(workspaceId: string, id: number, token?: Token) {
+  const fields = { workspace_id: workspaceId, id };
+  const copy = await callForData<Canvas>('duplicate-canvas', fields, token);
+  notifyDataChanged('canvas', workspaceId);
+  return copy;
+}
+
+/** Reads a photographed page: a title and a text for a "captura", rich content for a "document". */
+export const processHandwritten = (
+  workspaceId: string,
+  imageBase64: string,
+  mimeType: string,
+  type: 'captura' | 'document',
+  token?: Token,
+) =>
+  callForData<{ titulo?: string; texto?: string; content?: string }>(
+    'process-handwritten',
+    { workspace_id: workspaceId, image_base64: imageBase64, mime_type: mimeType, type },
+    token,
+  );

@@ -1,8 +1,10 @@
+import type { CollabState } from '../../records/coediting';
 import type { Document } from '../../records/document';
-import { callServerFunction } from '../caller';
+import type { PublishedItem } from '../../records/publication';
+import { callServerFunction, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
-import { callForData, changesLists, type Token } from './request';
+import { callForData, changesLists, retryingFetch, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
   workspaceId: string,
@@ -20,6 +22,10 @@ export async function getDocumentsWithAssociations(
   );
   return { documents: list || [] };
 }
+
+/** With its text and the earlier ones in `backups`. */
+export const getDocument = (id: number, token?: Token) =>
+  callForData<Document>('get-document', { id }, token, 'GET');
 
 export async function createDocumentRequest(
   workspaceId: string,
@@ -66,6 +72,14 @@ export async function updateDocumentRequest(
   }
 }
 
+/** Null moves it to the top. */
+export const moveDocument = (
+  workspaceId: string,
+  id: number,
+  parentId: number | null,
+  token?: Token,
+) => updateDocumentRequest(workspaceId, id, { parent_document_id: parentId }, token);
+
 /** To the trash. */
 export async function deleteDocumentRequest(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };
@@ -73,3 +87,133 @@ export async function deleteDocumentRequest(workspaceId: string, id: number, tok
   notifyDataChanged('document', workspaceId);
   return reply;
 }
+
+/** What the texts of the workspace's documents point to. Ids are texts. */
+export type DocumentReferences = {
+  docIds?: string[];
+  canvasIds?: string[];
+  recapIds?: string[];
+  fileIds?: string[];
+  urls?: string[];
+};
+
+export const getDocumentReferences = (workspaceId: string, token?: Token) =>
+  callServerFunction<ServerReply<unknown, DocumentReferences>>(
+    'get-document-references',
+    { workspace_id: workspaceId },
+    token,
+  );
+
+/** Places a document that somebody shared with the user in the user's own tree. */
+export function manageDocumentCollaborators(
+  documentId: number,
+  parentId?: number | null,
+  order?: number,
+  token?: Token,
+  workspaceId?: string | null,
+) {
+  const fields = {
+    action: 'set_placement',
+    document_id: documentId,
+    parent_document_id: parentId ?? null,
+    order: order ?? 0,
+    workspace_id: workspaceId ?? null,
+  };
+  return callServerFunction('manage-document-collaborators', fields, token);
+}
+
+/** A published item, or with an id another one of its tree. Needs no user. */
+export async function getSharedDocument(
+  slug: string,
+  kind?: string | null,
+  id?: number | string | null,
+): Promise<ServerReply<unknown, PublishedItem> | { notFound: true }> {
+  const fields = id ? { slug, kind: kind || 'document', id } : { slug };
+  const response = await fetch(...functionRequest('get-shared-document', fields, 'GET'));
+  if (response.status === 404) return { notFound: true };
+  const reply = await response.json().catch(() => null);
+  if (!response.ok) throw new Error(reply?.error || `Error ${response.status}`);
+  return reply;
+}
+
+export const getAssociatedInstances = (documentId: number, token?: Token) =>
+  associated('instances', documentId, token);
+
+export const getAssociatedClasses = (documentId: number, token?: Token) =>
+  associated('classes', documentId, token);
+
+async function associated(what: 'instances' | 'classes', documentId: number, token: Token) {
+  const reply = await retryingFetch<ServerReply<unknown[]>>(
+    `get-associated-${what}`,
+    { document_id: documentId },
+    token,
+  );
+  if (reply.success === false) throw new Error(reply.error || `Failed to get associated ${what}`);
+  return reply.data || [];
+}
+
+// The shared state of what several people edit at once
+
+/** A document, or a text of a recap: its edited summary, its notes, its transcript. */
+export type CoeditedType = 'document' | 'meeting' | 'meeting_usernotes' | 'meeting_transcription';
+
+const documentYjs = <Fields extends object>(
+  action: string,
+  entityId: number | string,
+  token: Token,
+  entityType: CoeditedType = 'document',
+  state?: string,
+) =>
+  callServerFunction<ServerReply<unknown, Partial<Fields>>>(
+    'document-yjs',
+    { action, entity_type: entityType, entity_id: entityId, state },
+    token,
+  );
+
+export async function documentYjsGet(
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+): Promise<CollabState> {
+  const reply = await documentYjs<CollabState>('get', entityId, token, entityType);
+  return {
+    state: reply.state || null,
+    stale: Boolean(reply.stale),
+    content: typeof reply.content === 'string' ? reply.content : null,
+  };
+}
+
+export const getDocumentYjsState = async (
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => (await documentYjsGet(entityId, token, entityType)).state;
+
+/** Asks to be the one client that fills an empty state from the stored text. */
+export const documentYjsClaim = (
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => documentYjs<{ claimed: boolean }>('claim', entityId, token, entityType);
+
+/** The whole state in base64; the server merges it into the stored one. */
+export const documentYjsSave = (
+  entityId: number | string,
+  state: string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => documentYjs('save', entityId, token, entityType, state);
+
+/** Stores a first state and leaves one that is there alone. */
+export const documentYjsSeed = (
+  entityId: number | string,
+  state: string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => documentYjs<{ seeded: boolean }>('seed', entityId, token, entityType, state);
+
+export const documentYjsReset = (
+  entityId: number | string,
+  token?: Token,
+  entityType?: CoeditedType,
+) => documentYjs('reset', entityId, token, entityType);

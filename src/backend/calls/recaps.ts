@@ -1,4 +1,13 @@
-import type { Meeting } from '../../records/meeting';
+import type {
+  Meeting,
+  MergedMeeting,
+  RecapEntityLink,
+  WrittenDuringMeeting,
+} from '../../records/meeting';
+import { callServerFunction, type ServerReply, withBearer } from '../caller';
+import { FUNCTIONS_BASE_URL } from '../config';
+import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
+import { storedAccessToken } from '../tokens';
 import { callForData, type Token } from './request';
 
 export type MeetingFilters = {
@@ -18,3 +27,151 @@ export async function getMeetings(
   const rows = (await callForData<Meeting[]>('get-meetings', fields, token, 'GET')) || [];
   return light ? rows.map((row) => ({ ...row, _light: true })) : rows;
 }
+
+export const getMeeting = (id: number | string, token?: Token) =>
+  callForData<Meeting>('get-meeting', { id }, token, 'GET');
+
+export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>>;
+
+export async function createMeeting(workspaceId: string, fields: MeetingFields, token?: Token) {
+  const body = { workspace_id: workspaceId, ...fields };
+  const created = await callForData<Meeting>('create-meeting', body, token);
+  notifyDataChanged('meeting', workspaceId);
+  return created;
+}
+
+export async function updateMeeting(id: number | string, fields: MeetingFields, token?: Token) {
+  const saved = await callForData<Meeting>('update-meeting', { id, ...fields }, token, 'PUT');
+  if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
+  return saved;
+}
+
+export const updateMeetingOrder = (meetingId: number, order: number, token?: Token) =>
+  callForData('update-meeting-order', { meeting_id: meetingId, order }, token, 'PATCH');
+
+/** To the trash. */
+export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
+  trackBackendWrite('delete-meeting', 'DELETE');
+  const response = await fetch(
+    `${FUNCTIONS_BASE_URL}/delete-meeting?${new URLSearchParams({ id: String(id) })}`,
+    withBearer({ method: 'DELETE' }, token || storedAccessToken()),
+  );
+  const reply: ServerReply = await response.json();
+  if (!response.ok) throw new Error(reply.error || 'Failed to delete meeting');
+  notifyDataChanged('meeting');
+  return reply;
+}
+
+/** The merged recaps go to the trash. */
+export async function mergeRecaps(workspaceId: string, meetingIds: number[], token?: Token) {
+  const fields = { workspace_id: workspaceId, meeting_ids: meetingIds };
+  const merged = await callForData<MergedMeeting>('merge-recaps', fields, token);
+  notifyDataChanged('meeting');
+  return merged;
+}
+
+// Entities tagged on recaps
+
+export async function getMeetingEntities(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId };
+  const data = await callForData<{ items: RecapEntityLink[] }>(
+    'get-meeting-entities',
+    fields,
+    token,
+  );
+  return data || { items: [] };
+}
+
+/** The recaps tagged with an entity, newest first; none when they can't be read. */
+export async function getEntityMeetings(
+  workspaceId: string,
+  entityId: number | string,
+  token?: Token,
+): Promise<Meeting[]> {
+  const recaps = { workspace_id: workspaceId, limit: 500, light: 1 };
+  try {
+    const [{ items }, rows] = await Promise.all([
+      getMeetingEntities(workspaceId, token),
+      callForData<Meeting[]>('get-meetings', recaps, token, 'GET'),
+    ]);
+    const tagged = new Set(
+      items.filter(({ id }) => String(id) === String(entityId)).map((link) => link.meeting_id),
+    );
+    const when = ({ date, created_at }: Meeting) => date || created_at || '';
+    return (rows || [])
+      .filter(({ id }) => tagged.has(id))
+      .sort((a, b) => (when(a) < when(b) ? 1 : when(a) > when(b) ? -1 : 0));
+  } catch {
+    return [];
+  }
+}
+
+export const untagRecapEntity = (workspaceId: string, entityId: number, token?: Token) =>
+  callServerFunction(
+    'untag-recap-entity',
+    { workspace_id: workspaceId, entity_id: entityId },
+    token,
+  );
+
+/** Somebody or something that recaps mention and the atlas doesn't have. */
+export type EntitySuggestion = { type: string; name: string; count: number };
+
+export async function getEntitySuggestions(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId };
+  const data = await callForData<{ items: EntitySuggestion[] }>(
+    'get-entity-suggestions',
+    fields,
+    token,
+  );
+  return data || { items: [] };
+}
+
+export async function applyEntitySuggestion(
+  workspaceId: string,
+  { type, name, action }: { type: string; name: string; action: 'accept' | 'dismiss' },
+  token?: Token,
+) {
+  const fields = { workspace_id: workspaceId, type, name, action };
+  const reply = await callServerFunction('apply-entity-suggestion', fields, token);
+  return reply.data || reply;
+}
+
+// What was written while a meeting was recorded
+
+const recapDocumentos = (workspaceId: string, accion: string, fields: object, token: Token) =>
+  callServerFunction<ServerReply<WrittenDuringMeeting>>(
+    'recap-documentos',
+    { workspace_id: workspaceId, accion, ...fields },
+    token,
+  );
+
+export async function recapDocumentosListar(
+  workspaceId: string,
+  { meetingId, documentId }: { meetingId?: number | null; documentId?: number | null },
+  token?: Token,
+): Promise<WrittenDuringMeeting> {
+  const fields = { meeting_id: meetingId || undefined, document_id: documentId || undefined };
+  const { data } = await recapDocumentos(workspaceId, 'listar', fields, token);
+  return data || { documentos: [], fragmentos: [], recaps: [] };
+}
+
+export const recapDocumentosQuitar = (
+  workspaceId: string,
+  meetingId: number,
+  documentId: number,
+  token?: Token,
+) =>
+  recapDocumentos(workspaceId, 'quitar', { meeting_id: meetingId, document_id: documentId }, token);
+
+export const recapDocumentosQuitarFragmento = (
+  workspaceId: string,
+  meetingId: number,
+  fragmentId: number,
+  token?: Token,
+) =>
+  recapDocumentos(
+    workspaceId,
+    'quitar_fragmento',
+    { meeting_id: meetingId, fragmento_id: fragmentId },
+    token,
+  );

@@ -1,0 +1,43 @@
+import type { TrashItem, TrashList, TrashType } from '../../records/trash';
+import { callServerFunction, type ServerReply } from '../caller';
+import { notifyDataChanged } from '../dataChanged';
+import { callForData, type Token } from './request';
+
+export type { TrashItem, TrashList, TrashType };
+
+export async function manageTrashList(
+  workspaceId: string,
+  token?: Token,
+  types?: TrashType[],
+): Promise<TrashList> {
+  const fields = { workspace_id: workspaceId, action: 'list', types };
+  const list = await callForData<TrashList>('manage-trash', fields, token);
+  return list || { documents: [], canvases: [], meetings: [], clips: [], entities: [] };
+}
+
+export const manageTrashRestore = (
+  workspaceId: string,
+  type: TrashType,
+  id: number,
+  token?: Token,
+) => change('restore', workspaceId, type, id, token);
+
+/** For good. */
+export const manageTrashPurge = (workspaceId: string, type: TrashType, id: number, token?: Token) =>
+  change('purge', workspaceId, type, id, token);
+
+async function change(
+  action: 'restore' | 'purge',
+  workspaceId: string,
+  type: TrashType,
+  id: number,
+  token: Token,
+): Promise<ServerReply> {
+  const reply = await callServerFunction(
+    'manage-trash',
+    { workspace_id: workspaceId, action, type, id },
+    token,
+  );
+  notifyDataChanged(type, workspaceId);
+  return reply;
+}
