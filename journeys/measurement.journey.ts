@@ -1,30 +1,17 @@
 import { expect, it } from 'vitest';
-import { type Profile, stage } from './harness';
+import { stage } from './harness';
 
-const { profile } = stage();
-
-/** The same page as deployed with measuring on, and with a loader that only records. */
-async function measured(person: Profile) {
-  await person.route('https://measure.test/**', (route) => route.fulfill({ body: '' }));
-  await person.route(
-    (url) => !/\.\w+$/.test(url.pathname) && url.hostname === '127.0.0.1',
-    async (route) => {
-      if (route.request().resourceType() !== 'document') return route.fallback();
-      const response = await route.fetch();
-      const deployment = JSON.stringify({
-        analyticsMeasurementId: 'G-ABCDEF1234',
-        analyticsLoaderUrl: 'https://measure.test/tag.js',
-        analyticsProductionHosts: ['127.0.0.1'],
-      });
-      const body = (await response.text()).replace('"backendUrl"', `"deployment":${deployment},$&`);
-      return route.fulfill({ response, body });
-    },
-  );
-}
+const { profile } = stage({
+  deployment: {
+    analyticsMeasurementId: 'G-ABCDEF1234',
+    analyticsLoaderUrl: 'https://measure.test/tag.js',
+    analyticsProductionHosts: ['127.0.0.1'],
+  },
+});
 
 it('nothing is measured before a yes, no secret after it, and nothing after a no', async () => {
   const ana = await profile({ timezoneId: 'Europe/Madrid' });
-  await measured(ana);
+  await ana.route('https://measure.test/**', (route) => route.fulfill({ body: '' }));
   const page = await ana.open('/confirm-email?token=SECRET&email=ana%40mail.test');
   const queue = () =>
     page.evaluate(() => {

@@ -46,8 +46,12 @@ export async function applicationFile(services: Services, path: string): Promise
 }
 
 /** Hands the page its backend's address and public key, so that one build serves any backend. */
-export function withSettings(page: string, { secrets }: Services): string {
-  const settings = JSON.stringify({ backendUrl: '', anonKey: secrets.anonymousKey });
+export function withSettings(page: string, { secrets, settings: own }: Services): string {
+  const settings = JSON.stringify({
+    backendUrl: '',
+    anonKey: secrets.anonymousKey,
+    deployment: { phoneAppId: own.phoneAppId, ...own.deployment },
+  });
   return page.replace(
     /(<script id="qv-settings" type="application\/json">)[^<]*(<\/script>)/,
     (_, open: string, close: string) => open + settings.replaceAll('<', '\\u003c') + close,

@@ -32,6 +32,8 @@ export interface Settings {
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
+  /** What src/platform/deployment.ts knows by name (measuring, web domains, downloads), as a JSON object. */
+  deployment: Record<string, unknown>;
   /** E-mail addresses of the accounts that may open the administrator's pages. */
   adminEmails: string[];
 }
@@ -59,6 +61,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
+    deployment: JSON.parse(env.DEPLOYMENT || '{}'),
     adminEmails: (env.ADMIN_EMAILS || '')
       .split(',')
       .map((address) => address.trim().toLowerCase())

@@ -1,8 +1,8 @@
 import { pageSettings } from './pageSettings';
 
 /**
- * What differs between one deployment and another. Each value may be given under `deployment` in
- * the page's settings block; the defaults call no outside service.
+ * What differs between one deployment and another. The server's DEPLOYMENT setting gives these values
+ * by name; the defaults call no outside service.
  */
 const given = (pageSettings().deployment ?? {}) as Record<string, unknown>;
 
