@@ -8,6 +8,7 @@ import { authRoutes } from './auth/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
+import { restRoutes } from './rest/routes';
 import type { Services } from './services';
 import { storageRoutes } from './storage/routes';
 
@@ -45,7 +46,12 @@ export async function createHttp(services: Services): Promise<Hono> {
         'x-upsert',
         'x-client-info',
         'x-supabase-api-version',
+        'prefer',
+        'range',
+        'accept-profile',
+        'content-profile',
       ],
+      exposeHeaders: ['content-range'],
     })(context, next);
   });
   http.route('/storage/v1', storageRoutes(services));
@@ -61,6 +67,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.all('/functions/v1/:name', ({ req }) =>
     callFunction(functions, services, req.param('name'), req.raw),
   );
+  http.route('/rest/v1', restRoutes(services));
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));

@@ -60,3 +60,20 @@ test.skipIf(!address)('presence spans the processes, also for one that starts la
   first.close();
   second.close();
 });
+
+test.skipIf(!address)('a lost connection is replaced', async () => {
+  const heard: unknown[] = [];
+  other.listen((_, event) => heard.push(event));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await server.services.db.run(sql`
+    select pg_terminate_backend(pid) from pg_stat_activity
+    where datname = current_database() and pid <> pg_backend_pid()`);
+  await vi.waitFor(
+    () => {
+      one.broadcast('board-1', 'cambio', {});
+      expect(heard).toContain('cambio');
+    },
+    { timeout: 5000, interval: 200 },
+  );
+  vi.restoreAllMocks();
+});

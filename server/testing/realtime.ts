@@ -2,17 +2,22 @@ import { createClient, type RealtimeChannel, type SupabaseClient } from '@supaba
 import WebSocket from 'ws';
 import type { TestPerson, TestServer } from './server';
 
-/** The library that the application uses, on a socket of its own: one open page of a person. */
-export async function openPage(
-  server: TestServer,
-  person: Pick<TestPerson, 'token'>,
-): Promise<SupabaseClient> {
-  const client = createClient(server.url, server.services.secrets.anonymousKey, {
+/** The library that the application uses, on a socket of its own, with nobody signed in. */
+export function openClient(server: TestServer): SupabaseClient {
+  return createClient(server.url, server.services.secrets.anonymousKey, {
     auth: { persistSession: false, autoRefreshToken: false, detectSessionInUrl: false },
     // biome-ignore lint/suspicious/noExplicitAny: the library types the browser's socket only.
     realtime: { vsn: '1.0.0', transport: WebSocket as any },
   });
-  await client.realtime.setAuth(person.token);
+}
+
+/** One open page of a person. */
+export async function openPage(
+  server: TestServer,
+  { token }: Pick<TestPerson, 'token'>,
+): Promise<SupabaseClient> {
+  const client = openClient(server);
+  await client.realtime.setAuth(token);
   return client;
 }
 

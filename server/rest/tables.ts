@@ -1,0 +1,38 @@
+import { type SqlText, sql } from '../database/sql';
+
+export type ColumnType = 'id' | 'day' | 'moment' | 'number' | 'text' | 'json';
+
+/** A column that the application may select and filter by; `value` where it isn't read as it stands. */
+type Column = ColumnType | { type: ColumnType; value: SqlText };
+
+export type Table = ReadonlyMap<string, Column>;
+
+/**
+ * What the application reads without a named function. Each table has a `workspace_id`, and shows
+ * the rows of the reader's own workspaces alone.
+ */
+const declared: Record<string, Record<string, Column>> = {
+  daily_notes: {
+    workspace_id: 'id',
+    date: 'day',
+    closed_at: 'moment',
+    ignored_at: 'moment',
+    updated_at: 'moment',
+    auto_close_attempted_at: 'moment',
+    auto_close_attempts: 'number',
+    intelligence_index: 'json',
+  },
+  documents: { workspace_id: 'id', updated_at: 'moment', deleted_at: 'moment' },
+  meetings: {
+    workspace_id: 'id',
+    // Asked for by days, of which the last one counts too.
+    date: { type: 'day', value: sql`(date at time zone 'UTC')::date` },
+    created_at: 'moment',
+    deleted_at: 'moment',
+  },
+  tasks: { workspace_id: 'id', status: 'text', completed_at: 'moment', deleted_at: 'moment' },
+};
+
+export const tables: ReadonlyMap<string, Table> = new Map(
+  Object.entries(declared).map(([name, columns]) => [name, new Map(Object.entries(columns))]),
+);
