@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { Profile, Stage } from './harness';
 
-const PASSWORD = 'Una-clave-larga-1';
+export const PASSWORD = 'Una-clave-larga-1';
 
 /** An account as its person leaves it after signing up and opening the mailed link. */
 export async function confirmedAccount({ url, mailTo }: Stage, email: string): Promise<void> {

@@ -218,6 +218,7 @@ export default {
     'This link has been used or has expired. Ask for a new one.',
   'Este ingreso ya se usó o venció. Volvé a entrar.':
     'This sign-in has been used or has expired. Sign in again.',
+  'El ingreso venció. Volvé a empezar.': 'The sign-in has expired. Please start again.',
   'Este servidor no ofrece ese ingreso.': "This server doesn't offer that way to sign in.",
 
   // The first workspace

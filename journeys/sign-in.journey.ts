@@ -1,0 +1,108 @@
+import { Secret, TOTP } from 'otpauth';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { stage } from './harness';
+import { confirmedAccount, PASSWORD, signIn } from './people';
+
+const theStage = stage();
+const { profile, mailTo } = theStage;
+
+async function enter(page: Page, email: string, password = PASSWORD): Promise<void> {
+  await page.getByLabel('Email').fill(email);
+  await page.getByLabel('Contraseña', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+}
+
+async function askForLink(page: Page, email: string): Promise<string> {
+  await page.getByRole('button', { name: 'Magic Link' }).click();
+  await page.getByLabel('Email').fill(email);
+  await page.keyboard.press('Enter');
+  await page.getByText('Tocá el link del mail y entrás al instante, sin contraseña.').waitFor();
+  return (await mailTo(email)).link;
+}
+
+it('a wrong password is said and can be corrected in place', async () => {
+  await confirmedAccount(theStage, 'ana@example.com');
+  const page = await (await profile()).open('/devices?from=mail');
+  await enter(page, 'ana@example.com', 'otra-clave');
+  await page.getByText('El email o la contraseña no coinciden.').waitFor();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/devices?from=mail');
+});
+
+it.each(['//other.example', '/\t/other.example', 'javascript:alert(1)'])(
+  'a link that wants to lead to %j after signing in leads to the workspace',
+  async (target) => {
+    const page = await (await profile()).open(`/login?redirect_to=${encodeURIComponent(target)}`);
+    await enter(page, 'ana@example.com');
+    await page.waitForURL(`${theStage.url}/workspace`);
+  },
+);
+
+it('a mailed link signs in at a press, once, and takes the tab that asked for it along', async () => {
+  const ana = await profile();
+  const asking = await ana.open('/login');
+  const link = await askForLink(asking, 'ana@example.com');
+
+  const page = await ana.newPage();
+  await page.goto(link);
+  await page.getByRole('button', { name: 'Entrar a Quorvanelle' }).click();
+  await page.waitForURL('**/workspace');
+  await asking.waitForURL('**/workspace');
+
+  const late = await (await profile()).newPage();
+  await late.goto(link);
+  await late.getByRole('button', { name: 'Entrar a Quorvanelle' }).click();
+  await late.getByText('Este link ya se usó o venció.').waitFor();
+  await late.waitForURL('**/login');
+});
+
+it('with a second factor, password and mailed link both end at the code', async () => {
+  await confirmedAccount(theStage, 'dos@example.com');
+  const { totp, recoveryCodes } = await turnOnSecondFactor(
+    await signIn(await profile(), 'dos@example.com'),
+  );
+  const codeField = (page: Page) => page.getByLabel('Código de verificación');
+
+  const page = await (await profile()).open('/login');
+  await enter(page, 'dos@example.com');
+  await codeField(page).fill('000000');
+  await page.getByText('Código incorrecto').waitFor();
+  expect(await codeField(page).inputValue()).toBe('');
+  // The code of the next half minute: this one's was used to turn the factor on.
+  await codeField(page).fill(totp.generate({ timestamp: Date.now() + 30_000 }));
+  await page.waitForURL('**/workspace');
+
+  const other = await (await profile()).open('/login');
+  await other.goto(await askForLink(other, 'dos@example.com'));
+  await other.getByRole('button', { name: 'Entrar a Quorvanelle' }).click();
+  await codeField(other).pressSequentially(String(recoveryCodes[0]).toLowerCase());
+  await other.keyboard.press('Enter');
+  await other.waitForURL('**/workspace');
+});
+
+/** As the account settings do it, with the authenticator at hand. */
+async function turnOnSecondFactor(page: Page) {
+  const call = (fields: object) =>
+    page.evaluate(async (body) => {
+      const reply = await fetch('/functions/v1/auth-mfa', {
+        method: 'POST',
+        headers: {
+          authorization: `Bearer ${localStorage.getItem('authToken')}`,
+          'content-type': 'application/json',
+        },
+        body: JSON.stringify(body),
+      });
+      return (await reply.json()).data;
+    }, fields);
+  const { factor_id, secreto } = await call({ accion: 'alta' });
+  const totp = new TOTP({ secret: Secret.fromBase32(secreto) });
+  const { codigos_recuperacion: recoveryCodes } = await call({
+    accion: 'confirmar',
+    factor_id,
+    codigo: totp.generate(),
+  });
+  return { totp, recoveryCodes };
+}
