@@ -1,5 +1,6 @@
 import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
 import type { UserProfile } from '../../records/profile';
+import type { StorageUsage } from '../../records/storage';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
 import { callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
@@ -98,13 +99,6 @@ export function getStorageUsage(workspaceId: string, token?: Token) {
     'GET',
   );
 }
-
-export type StorageUsage = {
-  totalBytes: number;
-  totalFiles: number;
-  byType: Record<string, { bytes: number; count: number }>;
-  biggest: { id: number | string; name: string; bytes: number; type: string }[];
-};
 
 // The account
 
