@@ -56,7 +56,12 @@ function Frame({
           aria-labelledby={title ? titleId : undefined}
           tabIndex={-1}
           className={classes(styles.panel, styles[size], className)}
-          style={{ background: bg.glass, borderColor: border.glass }}
+          style={{
+            background: bg.glass,
+            borderColor: border.glass,
+            // The dimmed page shines through grey under light glass.
+            backdropFilter: isDark ? 'blur(20px)' : 'blur(20px) brightness(1.45)',
+          }}
         >
           {title && (
             <header

@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ListaDeOpciones, type ListaDeOpcionesProps } from './ListaDeOpciones';
+import { click, fire, press, render } from './testing';
+import { LIGHT_PALETTE } from './theme';
+
+const chosen = vi.fn();
+beforeEach(() => {
+  chosen.mockClear();
+  Element.prototype.scrollIntoView = () => {};
+});
+
+const ten = Array.from({ length: 10 }, (_, id) => ({ id, label: `Proyecto ${id}` }));
+
+function show(props: Partial<ListaDeOpcionesProps<number>>) {
+  const { container } = render(
+    <ListaDeOpciones theme={LIGHT_PALETTE} onElegir={chosen} {...props} />,
+  );
+  const rows = () => [...container.querySelectorAll<HTMLElement>('[role=option]')];
+  return {
+    container,
+    rows,
+    row: (index: number) => rows()[index] as HTMLElement,
+    input: () => container.querySelector('input') as HTMLInputElement,
+    list: container.querySelector('[role=listbox]') as HTMLElement,
+  };
+}
+
+function search(input: HTMLInputElement, text: string) {
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
+  fire(input, new InputEvent('input', { bubbles: true }));
+}
+
+test('a long list can be searched, a short one needs no field', () => {
+  expect(show({ opciones: ten.slice(0, 8) }).input()).toBeNull();
+  const { input, rows, container } = show({ opciones: ten });
+  expect(document.activeElement).toBe(input());
+  search(input(), '  PROYECTO 7 ');
+  expect(rows()).toHaveLength(1);
+  search(input(), 'nada así');
+  expect(container.textContent).toContain('Nothing by that name');
+});
+
+test.each([
+  // [keys, id chosen by them]
+  [['Enter'], 0],
+  [['ArrowDown', 'ArrowDown', 'Enter'], 1],
+  [['ArrowUp', 'Enter'], 9],
+  [['ArrowUp', 'ArrowDown', 'Enter'], 0],
+])('the keys %s', (keys, id) => {
+  const { input } = show({ opciones: ten });
+  for (const key of keys) press(input(), key);
+  expect(chosen).toHaveBeenCalledWith(ten[id]);
+});
+
+test('Enter on a row that has the focus chooses that row', () => {
+  const { row } = show({ opciones: ten });
+  fire(row(2), new FocusEvent('focusin', { bubbles: true }));
+  press(row(2), 'Enter');
+  expect(chosen).toHaveBeenCalledWith(ten[2]);
+});
+
+test('the empty choice is never searched away', () => {
+  const { input, rows } = show({ opciones: ten, vacio: { label: 'Sin proyecto' } });
+  search(input(), 'nada así');
+  expect(rows().map((row) => row.textContent)).toEqual(['Sin proyecto']);
+  press(input(), 'Enter');
+  expect(chosen).toHaveBeenCalledWith(null);
+});
+
+test('a disabled option looks chosen and cannot be', () => {
+  const opciones = [
+    { id: 5, label: 'Norte' },
+    { id: 6, label: 'Sur', disabled: true },
+  ];
+  const { rows, row } = show({ opciones, valor: '5' });
+  expect(rows().map((each) => each.getAttribute('aria-selected'))).toEqual(['true', 'true']);
+  click(row(1));
+  expect(chosen).not.toHaveBeenCalled();
+});

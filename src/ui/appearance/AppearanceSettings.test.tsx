@@ -1,0 +1,51 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { updateUserProfile } from '../../backend/calls/workspaces';
+import { AuthContext } from '../../backend/session/AuthContext';
+import type { AuthContextValue } from '../../backend/session/types';
+import { click, render } from '../testing';
+import { ThemeProvider } from '../theme';
+import { AppearanceSettings } from './AppearanceSettings';
+
+vi.mock('../../backend/calls/workspaces', () => ({
+  updateUserProfile: vi.fn(() => Promise.reject(new Error('refused'))),
+}));
+
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('workspace_theme_mode', 'dark');
+  vi.mocked(updateUserProfile).mockClear();
+});
+
+function show(save: boolean) {
+  const { container } = render(
+    <ThemeProvider>
+      <AuthContext value={{ token: 'token' } as AuthContextValue}>
+        <AppearanceSettings guardarEnServidor={save} />
+      </AuthContext>
+    </ThemeProvider>,
+  );
+  const button = (name: string) =>
+    [...container.querySelectorAll('button')].find((each) => each.textContent === name);
+  return { container, button, choose: (name: string) => click(button(name) as Element) };
+}
+
+test('a new dark variant is saved in the profile, and stays when that fails', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { choose, button } = show(true);
+  choose('Blue');
+  expect(updateUserProfile).not.toHaveBeenCalled();
+  choose('Black');
+  expect(updateUserProfile).toHaveBeenCalledWith({ dark_theme_variant: 'black' }, 'token');
+  await vi.waitFor(() => expect(log).toHaveBeenCalledOnce());
+  expect(button('Black')?.getAttribute('aria-pressed')).toBe('true');
+});
+
+test('a rehearsal changes this device alone; a light interface has no variants', () => {
+  const { choose, button } = show(false);
+  choose('Gray');
+  expect(updateUserProfile).not.toHaveBeenCalled();
+  expect(localStorage.getItem('workspace_dark_variant')).toBe('dark-gray');
+  choose('Light');
+  expect(button('Gray')).toBeUndefined();
+});
