@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { type Change, changesOf, makeTeam, type Team } from '../testing/team';
 
@@ -105,8 +106,10 @@ test('merging joins recordings in their order and sends them to the trash', asyn
   const first = await record({ name: 'A', transcription: 'uno', duration_minutes: 3 });
   const second = await record({ name: 'B', transcription: '[🖥 00:10] dos', duration_minutes: 2 });
   const { db } = server.services;
+  const luz = await entity(server, team.workspaceId, 'Luz');
+  const sur = await entity(server, team.workspaceId, 'Sur', 'project');
   await db.run(
-    sql`insert into meeting_entities values (${first}, 5), (${second}, 5), (${second}, 6)`,
+    sql`insert into meeting_entities values (${first}, ${luz}), (${second}, ${luz}), (${second}, ${sur})`,
   );
   const merge = (meeting_ids: number[], person = team.ana) =>
     person.call('merge-recaps', { workspace_id: team.workspaceId, meeting_ids });

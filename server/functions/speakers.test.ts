@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -12,17 +13,18 @@ afterAll(() => server.stop());
 
 test('a person of the atlas has one voice, blended by weight, for members alone', async () => {
   const { workspaceId: workspace_id, ana, bruno, vera, zoe } = team;
+  const luz = await entity(server, workspace_id, 'Luz');
   const hear = (embedding: number[], weight: number) => ({
     action: 'upsert',
     workspace_id,
-    knowledge_entity_id: 4,
+    knowledge_entity_id: luz,
     label: 'Luz',
     embedding,
     weight,
   });
   await ana.call('manage-voiceprints', hear([2, 0], 3));
   const { item } = (await bruno.call('manage-voiceprints', hear([0, 1], 3))).body;
-  expect(item).toMatchObject({ knowledge_entity_id: 4, weight: 6 });
+  expect(item).toMatchObject({ knowledge_entity_id: luz, weight: 6 });
   expect(item.embedding).toEqual([expect.closeTo(Math.SQRT1_2), expect.closeTo(Math.SQRT1_2)]);
   const list = { action: 'list', workspace_id };
   expect((await vera.call('manage-voiceprints', list)).body.items).toEqual([item]);

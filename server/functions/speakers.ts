@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { VoiceFingerprint, Voiceprint } from '../../src/records/voice';
+import { requireEntities } from '../atlas/entities';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
@@ -54,6 +55,7 @@ async function keepVoice(
   given: GivenVoice,
 ): Promise<Voiceprint> {
   const { knowledge_entity_id: person, label } = given;
+  if (person !== null) await requireEntities(db, workspaceId, [person]);
   const known = await db.maybe<Voiceprint>(sql`
     select embedding, weight from voiceprints
     where workspace_id = ${workspaceId} and knowledge_entity_id = ${person} for update`);

@@ -1,4 +1,26 @@
-export type EntityType = 'person' | 'organization' | 'project' | 'category' | 'entity';
+import { claveSinAcentos } from './names';
+
+/** What an entity can be. */
+export const entityTypes = ['person', 'organization', 'project', 'category', 'entity'] as const;
+
+export type EntityTypeKey = (typeof entityTypes)[number];
+
+/** The words that stored data has for them, without case and accents. */
+const TIPO_POR_PALABRA: ReadonlyMap<string, EntityTypeKey> = new Map(
+  Object.entries({
+    person: ['person', 'people', 'persona', 'personas'],
+    organization: ['organization', 'organizations', 'organizacion', 'client', 'clients', 'cliente'],
+    project: ['project', 'projects', 'proyecto'],
+    category: ['category', 'categoria', 'topico'],
+    entity: ['entity', 'entities', 'etiqueta'],
+  } satisfies Record<EntityTypeKey, string[]>).flatMap(([type, words]) =>
+    words.map((word) => [word, type as EntityTypeKey]),
+  ),
+);
+
+export function normalizarTipoDeEntidad(word: string | null | undefined): EntityTypeKey {
+  return TIPO_POR_PALABRA.get(claveSinAcentos(word)) ?? 'entity';
+}
 
 /** Somebody or something of the atlas. Replies may leave out anything but the identity. */
 export type KnowledgeEntity = {
@@ -7,8 +29,8 @@ export type KnowledgeEntity = {
   canonical_name: string;
   aliases?: string[];
   /** "client" counts as an organization. */
-  type?: EntityType | 'client';
-  entity_type?: EntityType | 'client';
+  type?: EntityTypeKey | 'client';
+  entity_type?: EntityTypeKey | 'client';
   context?: string | null;
   description?: string | null;
 

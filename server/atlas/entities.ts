@@ -1,0 +1,100 @@
+import { type EntityTypeKey, normalizarTipoDeEntidad } from '../../src/records/entity';
+import { normalizarNombre } from '../../src/records/names';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+
+export interface GivenEntity {
+  canonical_name: string;
+  type: string;
+}
+
+interface Stored {
+  id: number;
+  name_key: string;
+  alias_keys: string[];
+  confianza: 'sombra' | 'confirmada';
+}
+
+export interface Ensured {
+  /** One for each given name, in their order. */
+  ids: number[];
+  created: number[];
+  confirmed: number[];
+}
+
+/**
+ * Entities by name: those that the workspace doesn't have yet are made, and who names one that was only
+ * inferred confirms it.
+ */
+export async function ensureEntities(
+  db: Database,
+  workspaceId: string,
+  userId: string | null,
+  given: readonly GivenEntity[],
+): Promise<Ensured> {
+  const wanted = new Map<string, { name: string; type: EntityTypeKey }>();
+  for (const { canonical_name, type } of given) {
+    const key = normalizarNombre(canonical_name);
+    if (!key) refuse(400, 'Falta el nombre de la etiqueta.');
+    if (!wanted.has(key)) {
+      wanted.set(key, { name: canonical_name.trim(), type: normalizarTipoDeEntidad(type) });
+    }
+  }
+  // In one order everywhere, so that two callers with the same names wait for each other at most once.
+  const keys = [...wanted.keys()].sort();
+  const known = await byKeys(db, workspaceId, keys);
+  const fresh = keys.filter((key) => !known.has(key));
+  const created = await db.many<{ id: number }>(sql`
+    insert into knowledge_entities (workspace_id, created_by, name_key, canonical_name, type)
+    select ${workspaceId}, ${userId}, * from unnest(
+      ${fresh}::text[],
+      ${fresh.map((key) => wanted.get(key)?.name)}::text[],
+      ${fresh.map((key) => wanted.get(key)?.type)}::text[])
+    on conflict (workspace_id, name_key) where deleted_at is null do nothing
+    returning id`);
+  // Somebody else may have made some of them in the meantime.
+  const all = fresh.length > 0 ? await byKeys(db, workspaceId, keys) : known;
+  const shadows = [...all.values()].filter(({ confianza }) => confianza === 'sombra');
+  if (shadows.length > 0) {
+    await db.run(sql`
+      update knowledge_entities
+      set confianza = 'confirmada', probable = false, updated_at = now()
+      where id = any(${shadows.map(({ id }) => id)})`);
+  }
+  return {
+    ids: given.flatMap(({ canonical_name }) => all.get(normalizarNombre(canonical_name))?.id ?? []),
+    created: created.map(({ id }) => id),
+    confirmed: shadows.map(({ id }) => id),
+  };
+}
+
+/** Whoever bears these names now, a canonical name before an alias. */
+async function byKeys(
+  db: Database,
+  workspaceId: string,
+  keys: readonly string[],
+): Promise<Map<string, Stored>> {
+  const rows = await db.many<Stored>(sql`
+    select id, name_key, alias_keys, confianza from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null
+      and (name_key = any(${keys}) or alias_keys && ${keys})
+    order by id`);
+  const found = new Map<string, Stored>();
+  for (const row of rows) for (const key of row.alias_keys) found.set(key, row);
+  for (const row of rows) found.set(row.name_key, row);
+  return found;
+}
+
+/** Whatever refers to an entity must lie in its workspace. */
+export async function requireEntities(
+  db: Database,
+  workspaceId: string,
+  ids: readonly number[],
+): Promise<void> {
+  const distinct = [...new Set(ids)];
+  const { there } = await db.one<{ there: number }>(sql`
+    select count(*) as there from knowledge_entities
+    where id = any(${distinct}) and workspace_id = ${workspaceId} and deleted_at is null`);
+  if (there < distinct.length) refuse(404, 'Esa etiqueta no existe o ya no está.');
+}
