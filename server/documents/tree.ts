@@ -25,7 +25,17 @@ export async function requireFolder(
   if (!folder) refuse(400, 'Esa carpeta no existe en este workspace.');
 }
 
-/** The same for a document that moves, which can't end up inside itself. */
+/**
+ * Changes of a workspace's tree wait for each other: two moves at a time could close a ring that
+ * neither of them sees, and a folder's deletion could overtake that of what it holds.
+ */
+export async function lockTree(db: Database, documentId: number): Promise<void> {
+  await db.run(sql`
+    select id from workspaces
+    where id = (select workspace_id from documents where id = ${documentId}) for no key update`);
+}
+
+/** Like `requireFolder`, for a document that moves: it can't end up inside itself. */
 export async function requireNewParent(
   db: Database,
   workspaceId: string,
@@ -33,8 +43,7 @@ export async function requireNewParent(
   parentId: number | null,
 ): Promise<void> {
   if (!parentId) return;
-  // Two moves at a time could close a ring that neither of them sees.
-  await db.run(sql`select id from workspaces where id = ${workspaceId} for no key update`);
+  await lockTree(db, documentId);
   await requireFolder(db, workspaceId, parentId);
   const inside = await db.maybe(sql`
     with recursive above as (

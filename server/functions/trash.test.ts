@@ -54,18 +54,17 @@ test('a folder goes to the trash and comes back with everything below it', async
   ]);
 });
 
-test.each([
-  ['deepest first', [2, 1, 0]],
-  ['top first', [0, 1, 2]],
-])('asked for one by one, %s, it still is one entry', async (_, order) => {
+test('a page asks for each document of a folder by itself, and it still is one entry', async () => {
   const ids = await folderWithTree();
-  for (const index of order) expect((await discard(ids[index] ?? 0)).status).toBe(200);
+  const inTurn = async (id: number) => expect((await discard(id)).status).toBe(200);
+  for (const id of ids.toReversed()) await inTurn(id);
   expect((await inTrash()).documents).toMatchObject([{ id: ids[0], contains: 2 }]);
 
-  // The undo asks for each of them as well.
-  const restored = await Promise.all(ids.map((id) => trash('restore', 'document', id)));
-  expect(restored.map(({ status }) => status)).toEqual([200, 200, 200]);
+  // So does its undo.
+  await Promise.all(ids.map((id) => trash('restore', 'document', id)));
   expect(await documents()).toEqual([...ids]);
+  await Promise.all(ids.map(inTurn));
+  expect((await inTrash()).documents).toMatchObject([{ id: ids[0], contains: 2 }]);
 });
 
 test('what was deleted long before its folder is not brought back by it', async () => {

@@ -1,7 +1,7 @@
 import type { TrashItem } from '../../src/records/trash';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { subtreeOf } from '../documents/tree';
+import { lockTree, subtreeOf } from '../documents/tree';
 import { forgetItems, type TrashKind } from './kind';
 
 /**
@@ -9,13 +9,13 @@ import { forgetItems, type TrashKind } from './kind';
  * Who deletes a folder may also have asked for each of its documents a moment before: those join it.
  */
 export async function putInTrash(db: Database, id: number, userId: string): Promise<number[]> {
+  await lockTree(db, id);
   const rows = await db.many<{ id: number; fresh: boolean }>(sql`
     with before as (
       select id, deleted_at is null as fresh from documents
       where id = any(${await subtreeOf(db, id)})
         and (deleted_at is null or (deleted_by = ${userId} and deleted_at > now() - interval '1 minute'))
-        and exists (select 1 from documents where id = ${id} and deleted_at is null)
-      order by id for update)
+        and exists (select 1 from documents where id = ${id} and deleted_at is null))
     update documents
     set deleted_at = coalesce(deleted_at, now()), deleted_by = ${userId}, deleted_with = ${id}
     from before where documents.id = before.id
@@ -29,11 +29,14 @@ export const documents: TrashKind = {
   announcedAs: 'documents',
   items: (db, workspaceId) =>
     db.many<TrashItem>(sql`
-      select id, name, deleted_at,
-        (select count(*) - 1 from documents inside where inside.deleted_with = documents.id) as contains
-      from documents
-      where workspace_id = ${workspaceId} and deleted_at is not null and deleted_with = id
-      order by deleted_at desc, id desc`),
+      with trash as (
+        select id, name, deleted_at, deleted_with from documents
+        where workspace_id = ${workspaceId} and deleted_at is not null)
+      select folder.id, folder.name, folder.deleted_at, count(*) - 1 as contains
+      from trash folder join trash inside on inside.deleted_with = folder.id
+      where folder.deleted_with = folder.id
+      group by folder.id, folder.name, folder.deleted_at
+      order by folder.deleted_at desc, folder.id desc`),
 
   async restore(db, id) {
     const rows = await db.many<{ id: number }>(sql`
@@ -52,6 +55,7 @@ export const documents: TrashKind = {
 
 /** A document in the trash and what lies below it there since the same deletion. */
 async function wentWith(db: Database, id: number): Promise<number[]> {
+  await lockTree(db, id);
   const rows = await db.many<{ id: number }>(sql`
     select id from documents
     where id = any(${await subtreeOf(db, id)}) and deleted_at is not null
