@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { type Change, changesOf, makeTeam, type Team } from '../testing/team';
 
@@ -116,6 +117,29 @@ test('what texts point to is known for the whole workspace, without those in the
   expect((await references()).body).toEqual({ success: true, ...none, docIds: ['12'] });
   await update(id, { content: refer('fileref', { fileId: '3', url: 'u' }) });
   expect((await references()).body).toMatchObject({ ...none, fileIds: ['3'], urls: ['u'] });
+});
+
+test('a document tells what it is filed under, and of which kinds that is', async () => {
+  const id = await create('Contrato');
+  for (const [name, type] of [
+    ['Luz', 'person'],
+    ['Ana', 'person'],
+    ['Obra', 'project'],
+  ]) {
+    const entityId = await entity(server, team.workspaceId, `${name}`, type);
+    await server.services.db.run(sql`insert into document_entities values (${id}, ${entityId})`);
+  }
+  const ask = async (what: string) =>
+    (await team.vera.call(`get-associated-${what}`, { document_id: `${id}` }, 'GET')).body.data;
+  expect(await ask('instances')).toMatchObject([
+    { canonical_name: 'Ana', type: 'person' },
+    { canonical_name: 'Luz' },
+    { canonical_name: 'Obra' },
+  ]);
+  expect(await ask('classes')).toEqual([
+    { type: 'person', count: 2 },
+    { type: 'project', count: 1 },
+  ]);
 });
 
 test('a shared tree lies where its receiver placed it, as far as it was shared', async () => {

@@ -131,6 +131,34 @@ export const getDocumentReferences = serverFunction({
   },
 });
 
+const entitiesOf = (documentId: number) => sql`
+  document_entities join knowledge_entities entity on entity.id = entity_id
+  where document_id = ${documentId} and entity.deleted_at is null`;
+
+/** The people, projects… that a document is filed under. */
+export const getAssociatedInstances = serverFunction({
+  name: 'get-associated-instances',
+  method: 'GET',
+  input: z.object({ document_id: itemId }),
+  right: ({ document_id }) => canOpen('read', 'documents', document_id),
+  run: ({ db, input }) =>
+    db.many(sql`
+      select entity.id, canonical_name, type from ${entitiesOf(input.document_id)}
+      order by canonical_name`),
+});
+
+/** Of which kinds those are. */
+export const getAssociatedClasses = serverFunction({
+  name: 'get-associated-classes',
+  method: 'GET',
+  input: z.object({ document_id: itemId }),
+  right: ({ document_id }) => canOpen('read', 'documents', document_id),
+  run: ({ db, input }) =>
+    db.many(sql`
+      select type, count(*) as count from ${entitiesOf(input.document_id)}
+      group by type order by type`),
+});
+
 export const placeSharedDocument = serverFunction({
   name: 'manage-document-collaborators',
   input: z.object({

@@ -134,6 +134,26 @@ test('merging joins recordings in their order and sends them to the trash', asyn
   expect((await merge([first, second])).status).toBe(409);
 });
 
+test('an entity is tagged on recaps until it is taken off all of them', async () => {
+  const ids = [await record({ name: 'A' }), await record({ name: 'B' })];
+  const luz = await entity(server, team.workspaceId, 'Luz');
+  for (const id of ids) {
+    await server.services.db.run(sql`insert into meeting_entities values (${id}, ${luz})`);
+  }
+  const workspace_id = team.workspaceId;
+  const items = async () =>
+    (await team.vera.call('get-meeting-entities', { workspace_id })).body.data.items;
+  expect(await items()).toEqual(
+    ids.map((meeting_id) => ({ meeting_id, id: luz, type: 'person', name: 'Luz' })),
+  );
+  changes.length = 0;
+  const untag = { workspace_id, entity_id: luz };
+  expect((await team.vera.call('untag-recap-entity', untag)).status).toBe(403);
+  await team.ana.call('untag-recap-entity', untag);
+  expect(await items()).toEqual([]);
+  expect(changes).toMatchObject([{ tabla: 'meetings', op: 'UPDATE' }]);
+});
+
 test('what was written during a meeting is listed from both sides until it is taken away', async () => {
   const meeting = await record({ name: 'Reunión' });
   const named = { workspace_id: team.workspaceId, name: 'Acta' };
