@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
-import { click, pointer, press, render } from './testing';
+import { click, fire, pointer, press, render } from './testing';
 
 const closed: string[] = [];
 const heardByPage = vi.fn();
@@ -94,6 +94,16 @@ test.each(['swallow', 'pass'] as const)(
   },
 );
 
+test('a key still presses a button after a swallowed press', () => {
+  const menu = render(<Menu press="swallow" />);
+  click(document.body);
+  menu.unmount();
+  const onPage = vi.fn();
+  document.addEventListener('click', onPage, { once: true });
+  document.body.click();
+  expect(onPage).toHaveBeenCalledOnce();
+});
+
 test('a dialog closes by a whole click on its backdrop', () => {
   show({});
   click(element('panel'));
@@ -102,7 +112,7 @@ test('a dialog closes by a whole click on its backdrop', () => {
   // A text selection that ends outside: the browser clicks on what holds both.
   pointer(element('panel'), 'down');
   pointer(element('backdrop'), 'up');
-  element('backdrop').click();
+  fire(element('backdrop'), new MouseEvent('click', { bubbles: true, detail: 1 }));
   expect(closed).toEqual([]);
 
   click(element('backdrop'));

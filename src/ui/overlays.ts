@@ -76,7 +76,14 @@ function onKeyDown(event: KeyboardEvent) {
 }
 
 /** What follows a pointer going down, up to the click that ends the press. */
-const REST_OF_PRESS = ['mousedown', 'pointerup', 'mouseup', 'click', 'auxclick', 'contextmenu'];
+const REST_OF_PRESS = [
+  'mousedown',
+  'pointerup',
+  'mouseup',
+  'click',
+  'auxclick',
+  'contextmenu',
+] as const;
 
 interface Press {
   target: EventTarget | null;
@@ -102,16 +109,15 @@ function onPointerDown(event: PointerEvent) {
   options.onClose('press');
 }
 
-function onRestOfPress(event: Event) {
-  const press = pressUnderWay;
+function onRestOfPress(event: MouseEvent) {
+  // The clicks of the keyboard, of a program or of assistive technology belong to no press.
+  const isBareClick = event.type === 'click' && event.detail === 0;
+  const press = isBareClick ? null : pressUnderWay;
   if (press?.swallowed) {
     consume(event);
     return;
   }
   if (event.type !== 'click') return;
-  pressUnderWay = null;
-
-  // A click without a press comes from a program or from assistive technology.
   const overlay = topmost();
   const options = overlay?.options.current;
   if (!options || (press && press.overlay !== overlay)) return;
