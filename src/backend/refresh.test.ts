@@ -19,13 +19,16 @@ async function openTab() {
   return { ...(await import('./refresh')), ...(await import('./tokens')) };
 }
 
+type Run = (lock: object | null) => unknown;
+
 function oneAtATime() {
-  let tail: Promise<unknown> = Promise.resolve();
+  let tail: Promise<unknown> | null = null;
   return {
-    request<Result>(_name: string, run: () => Promise<Result>) {
-      const result = tail.then(run);
-      tail = result.catch(() => {});
-      return result;
+    async request(_name: string, ...[options, run]: [Run] | [{ ifAvailable: true }, Run]) {
+      if (run && tail) return run(null);
+      const turn = (tail ?? Promise.resolve()).then(() => (run ?? (options as Run))({}));
+      tail = turn.catch(() => {});
+      return turn;
     },
   };
 }

@@ -18,10 +18,15 @@ export type TokenRefreshReply = {
 };
 
 let pending: { generation: number; reply: Promise<TokenRefreshReply> } | null = null;
-let lastSuccessAt = Number.NEGATIVE_INFINITY;
+let renewedAt = Number.NEGATIVE_INFINITY;
 
 /** A clock that runs ahead makes every new token look expired; the schedule paces itself by this. */
-export const msSinceLastRefresh = () => performance.now() - lastSuccessAt;
+export const msSinceRenewal = () => performance.now() - renewedAt;
+
+/** The tab has got a renewed token, by its own doing or another tab's. */
+export function noteRenewal() {
+  renewedAt = performance.now();
+}
 
 /**
  * Asks for a new pair of tokens and stores it. All callers of a tab share one request, and tabs
@@ -34,7 +39,7 @@ export function requestTokenRefresh(fallback?: string | null): Promise<TokenRefr
   if (!known) return Promise.resolve({ success: false, error: 'No refresh token available' });
   if (pending?.generation === generation) return pending.reply;
 
-  const reply = inTurn(() => refreshUnlessRotated(known, generation)).finally(() => {
+  const reply = inTurn(known, () => refreshUnlessRotated(known, generation)).finally(() => {
     if (pending?.reply === reply) pending = null;
   });
   pending = { generation, reply };
@@ -86,7 +91,7 @@ async function refreshUnlessRotated(known: string, generation: number): Promise<
   if (!renewed) return { ...reply, success: false };
   // Stored before the next tab's turn comes, so that it finds the new pair.
   storeTokens(renewed, reply.refresh_token);
-  lastSuccessAt = performance.now();
+  noteRenewal();
   return reply;
 }
 
@@ -97,11 +102,30 @@ function pairStoredInsteadOf(refreshToken: string): TokenRefreshReply | null {
   const refresh = storedRefreshToken();
   const access = storedAccessToken();
   if (!refresh || !access || refresh === refreshToken) return null;
+  noteRenewal();
   return { success: true, jwt: access, refresh_token: refresh };
 }
 
-function inTurn(refresh: () => Promise<TokenRefreshReply>): Promise<TokenRefreshReply> {
+async function inTurn(
+  known: string,
+  refresh: () => Promise<TokenRefreshReply>,
+): Promise<TokenRefreshReply> {
   // Browsers offer the lock on secure addresses only.
   const locks = typeof navigator === 'undefined' ? undefined : navigator.locks;
-  return locks ? locks.request(CROSS_TAB_LOCK, refresh) : refresh();
+  if (!locks) return refresh();
+
+  const free = { ifAvailable: true };
+  const atOnce = await locks.request(CROSS_TAB_LOCK, free, (lock) => lock && refresh());
+  if (atOnce) return atOnce;
+  return locks.request(CROSS_TAB_LOCK, async () => {
+    await otherTabsPair(known);
+    return refresh();
+  });
+}
+
+/** What the tab before has stored can arrive here a moment later than the lock. */
+async function otherTabsPair(known: string) {
+  for (let wait = 0; wait < 500 && storedRefreshToken() === known; wait += 20) {
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
 }

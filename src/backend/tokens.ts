@@ -23,10 +23,15 @@ export function storedUser<User extends StoredUser>(): User | null {
 export const storeUser = (user: StoredUser) => writeJson(USER, user);
 export const storeRemember = () => writeText(REMEMBER, 'true');
 
-/** A refresh that brings no new refresh token leaves the stored one. */
+/**
+ * Other tabs see the keys change one by one, in the order in which they are written. Whoever finds
+ * a new access token must find its user, and whoever finds a new refresh token its access token.
+ *
+ * A refresh that brings no new refresh token leaves the stored one.
+ */
 export function storeTokens(access: string, refresh?: string | null) {
-  if (refresh) writeText(REFRESH_TOKEN, refresh);
   writeText(ACCESS_TOKEN, access);
+  if (refresh) writeText(REFRESH_TOKEN, refresh);
 }
 
 /**
@@ -36,15 +41,12 @@ export function storeTokens(access: string, refresh?: string | null) {
 let generation = 0;
 export const sessionGeneration = () => generation;
 
-/**
- * Stores a new sign-in. The access token goes last: other tabs listen for it, and must then
- * find the user that it belongs to.
- */
+/** Stores a new sign-in. */
 export function storeSession(access: string, refresh: string, user: StoredUser) {
   generation += 1;
   storeUser(user);
-  writeText(REFRESH_TOKEN, refresh);
   writeText(ACCESS_TOKEN, access);
+  writeText(REFRESH_TOKEN, refresh);
 }
 
 export function forgetSession() {

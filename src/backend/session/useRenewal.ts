@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { msSinceLastRefresh, newAccessToken, requestTokenRefresh } from '../refresh';
+import { msSinceRenewal, newAccessToken, requestTokenRefresh } from '../refresh';
 import { msUntilExpiry } from '../tokens';
 import { RENEW_BELOW_MS } from './restore';
 import type { SessionState } from './useSession';
@@ -50,7 +50,7 @@ export function useRenewal({ token, adoptToken, forget }: SessionState) {
   }, [token, adoptToken, forget]);
 }
 
-const pauseLeft = () => SMALLEST_PAUSE_MS - msSinceLastRefresh();
+const pauseLeft = () => SMALLEST_PAUSE_MS - msSinceRenewal();
 
 function msUntilRenewal(token: string): number {
   const due = Math.max(0, msUntilExpiry(token) - AHEAD_MS, pauseLeft());

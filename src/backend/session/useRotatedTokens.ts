@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { noteRenewal } from '../refresh';
 import { ACCESS_TOKEN_KEY } from '../tokens';
 import { onWindowEvent } from '../windowEvents';
 import type { SessionState } from './useSession';
@@ -10,7 +11,9 @@ import type { SessionState } from './useSession';
 export function useRotatedTokens({ adoptToken }: SessionState) {
   useEffect(() => {
     const followOtherTab = ({ key, newValue }: StorageEvent) => {
-      if (key === ACCESS_TOKEN_KEY && newValue) adoptToken(newValue);
+      if (key !== ACCESS_TOKEN_KEY || !newValue) return;
+      noteRenewal();
+      adoptToken(newValue);
     };
     window.addEventListener('storage', followOtherTab);
     const stopListening = onWindowEvent('qv:token-renovado', (token) => {
