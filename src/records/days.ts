@@ -4,3 +4,22 @@ export function isoDay(date = new Date()): string {
   const year = String(date.getFullYear()).padStart(4, '0');
   return `${year}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 }
+
+/** Calendar days from one day to another; null where one of them is no day. */
+export function daysBetween(from: string, to: string): number | null {
+  const days = (dayNumber(to) ?? Number.NaN) - (dayNumber(from) ?? Number.NaN);
+  return Number.isNaN(days) ? null : days;
+}
+
+/** The day that lies so many calendar days after another one. */
+export function addDays(day: string, days: number): string {
+  return new Date(((dayNumber(day) ?? Number.NaN) + days) * DAY).toISOString().slice(0, 10);
+}
+
+const DAY = 86_400_000;
+
+function dayNumber(day: string): number | null {
+  const time = Date.parse(`${day}T00:00:00Z`);
+  const exists = !Number.isNaN(time) && new Date(time).toISOString().startsWith(day);
+  return exists ? time / DAY : null;
+}

@@ -1,4 +1,18 @@
-export type TaskStatus = 'pending' | 'wip' | 'completed' | 'cancelled';
+import { addDays, daysBetween, isoDay } from './days';
+
+export const taskStatuses = ['pending', 'wip', 'completed', 'cancelled'] as const;
+export type TaskStatus = (typeof taskStatuses)[number];
+
+/** How soon a task is due, the most pressing first. */
+export const URGENCIAS = [
+  'vencidas',
+  'hoy',
+  'manana',
+  'esta_semana',
+  'proxima_semana',
+  'sin_fecha',
+] as const;
+export type Urgencia = (typeof URGENCIAS)[number];
 
 /** A task as the server sends it. Days are texts such as "2026-03-09". */
 export type Task = {
@@ -9,14 +23,17 @@ export type Task = {
   status: TaskStatus;
   /** Set aside: still open, but out of every list. */
   backlog?: boolean;
-  /** The bucket of its due date when the server answered. */
-  urgency?: string;
+  /** Of its due date, when the server answered. */
+  urgency?: Urgencia;
   /** True or false overrule the date; null follows it. */
   urgent?: boolean | null;
   due_date?: string | null;
   start_date?: string | null;
   end_date?: string | null;
-  date?: string;
+  /** An hour of the due day, such as "09:30". */
+  remind_time?: string | null;
+  /** The day under which a closed task is filed. */
+  date?: string | null;
   wip_since?: string | null;
   completed_at?: string | null;
   created_at?: string;
@@ -28,6 +45,8 @@ export type Task = {
   plan_bucket?: 'critico' | 'medio' | 'operativa' | null;
   plan_snooze_until?: string | null;
   related_entities?: RelatedEntities | null;
+  /** How clear it is what there is to do: 0, 1 or 2. */
+  action_clarity?: number | null;
 
   source_type?: string;
   source?: string | null;
@@ -50,7 +69,7 @@ export type RelatedEntity = {
   external_source?: 'clickup' | 'jira';
 };
 
-/** Older rows hold plain names among the records. */
+/** Older copies hold plain names among the records. */
 export type RelatedEntities = {
   people?: (RelatedEntity | string)[];
   organizations?: (RelatedEntity | string)[];
@@ -59,8 +78,116 @@ export type RelatedEntities = {
   entities?: (RelatedEntity | string)[];
   tags?: (RelatedEntity | string)[];
   clickup_list?: { id: string; name: string; space_name?: string };
-  clickup_target_list_id?: string;
-  jira_target_project_id?: string;
+  clickup_target_list_id?: string | null;
+  jira_target_project_id?: string | null;
   jira_issue?: { key: string; url: string; project_id?: string };
   estado_externo?: { nombre: string; color?: string; categoria?: string; herramienta: string };
 };
+
+export type TasksByUrgency = { flat: Task[]; byUrgency: Record<Urgencia, Task[]> };
+
+/** A comment on a task. */
+export type TaskComment = {
+  id: number | string;
+  cuerpo: string;
+  /** Written by the reader. */
+  mio: boolean;
+  /** The author's name or address. */
+  de: string;
+  created_at: string;
+};
+
+/** The last day that each urgency reaches, counted from today. */
+export const ULTIMO_DIA = {
+  vencidas: -1,
+  hoy: 0,
+  manana: 1,
+  esta_semana: 7,
+  proxima_semana: 14,
+  sin_fecha: null,
+} satisfies Record<Urgencia, number | null>;
+
+/** The urgency of a due date. Dates further ahead than two weeks count as none; without one it is null. */
+export function urgenciaDeFecha(
+  date: string | null | undefined,
+  today = isoDay(),
+): Urgencia | null {
+  if (!date) return null;
+  const days = daysBetween(today, date);
+  if (days === null) return 'sin_fecha';
+  return URGENCIAS.find((key) => days <= (ULTIMO_DIA[key] ?? Infinity)) ?? 'sin_fecha';
+}
+
+/** The due date that an urgency stands for: the last one that still belongs to it. */
+export function fechaDeUrgencia(urgency: Urgencia, today = isoDay()): string | null {
+  const days = ULTIMO_DIA[urgency];
+  return days === null ? null : addDays(today, days);
+}
+
+export function porUrgencia(tasks: readonly Task[]): TasksByUrgency['byUrgency'] {
+  const groups: TasksByUrgency['byUrgency'] = {
+    vencidas: [],
+    hoy: [],
+    manana: [],
+    esta_semana: [],
+    proxima_semana: [],
+    sin_fecha: [],
+  };
+  for (const task of tasks) groups[task.urgency ?? 'sin_fecha'].push(task);
+  return groups;
+}
+
+/** Changes of status made on this device that the server may not tell yet, by the task's id as text. */
+export type EstadoLocal = Record<string, 'done' | 'banned' | 'wip'>;
+
+export type EstadoDeTarea = 'backlog' | 'pending' | 'wip' | 'done' | 'cancelled';
+
+const DE_ESTADO_LOCAL = { done: 'done', banned: 'cancelled', wip: 'wip' } as const;
+const DE_STATUS = { completed: 'done', cancelled: 'cancelled', wip: 'wip' } as const;
+
+type ConEstado = {
+  id?: number | string;
+  status?: TaskStatus;
+  backlog?: boolean;
+  /** A closed task out of the done list, whatever its status says. */
+  hecha?: boolean;
+};
+
+/** The column that a task belongs in. */
+export function estadoDeTarea(
+  task: ConEstado | null | undefined,
+  estadoLocal: EstadoLocal = {},
+): EstadoDeTarea {
+  if (!task) return 'pending';
+  const local = estadoLocal[String(task.id)];
+  if (local) return DE_ESTADO_LOCAL[local];
+  if (task.hecha) return task.status === 'cancelled' ? 'cancelled' : 'done';
+  if (task.status && task.status !== 'pending') return DE_STATUS[task.status];
+  return esBacklog(task) ? 'backlog' : 'pending';
+}
+
+export const esBacklog = (task: Pick<ConEstado, 'backlog'>): boolean => task.backlog === true;
+
+/** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". */
+export function palabraDeUrgencia(text: string | null | undefined): string | null {
+  const word = /(?<![\p{L}\p{N}])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}])/iu;
+  return word.exec((text ?? '').normalize())?.[0].toLowerCase() ?? null;
+}
+
+/** A task as the screens hold it, or an item written like one. */
+type ConUrgencia = Pick<ConEstado, 'status' | 'hecha'> & {
+  /** What somebody decided by hand; it wins over the date. */
+  urgentOverride?: boolean | null;
+  dueDate?: string | null;
+  due_date?: string | null;
+  title?: string;
+  text?: string;
+};
+
+export function isTaskUrgent(task: ConUrgencia, today = isoDay()): boolean {
+  if (task.hecha || task.status === 'completed' || task.status === 'cancelled') return false;
+  if (typeof task.urgentOverride === 'boolean') return task.urgentOverride;
+  const days = daysBetween(today, (task.dueDate || task.due_date || '').slice(0, 10));
+  const isNear = days !== null && days >= 0 && days <= 2;
+  return isNear || palabraDeUrgencia(task.title || task.text) !== null;
+}
