@@ -11,6 +11,7 @@ import {
 import { traducir } from '../i18n';
 import { classes } from './classes';
 import styles from './Field.module.css';
+import { FormLabel } from './FormLabel';
 
 interface FieldIds {
   id: string;
@@ -43,9 +44,9 @@ export function Field({ label, hint, error, aside, className, children }: FieldP
   return (
     <div className={classes(styles.field, className)}>
       <div className={styles.heading}>
-        <label htmlFor={id} className={styles.label}>
+        <FormLabel htmlFor={id} style={LABEL_STYLE}>
           {label}
-        </label>
+        </FormLabel>
         {aside}
       </div>
       <FieldContext value={ids}>{children}</FieldContext>
@@ -61,6 +62,8 @@ export function Field({ label, hint, error, aside, className, children }: FieldP
     </div>
   );
 }
+
+const LABEL_STYLE = { margin: 0, color: 'var(--text-primary)' };
 
 function useFieldAttributes() {
   const field = useContext(FieldContext);

@@ -10,7 +10,7 @@ interface FormLabelProps {
   dark?: boolean;
 }
 
-/** The label above a form field that stands alone; `Field` brings its own. */
+/** The label above a form field. `Field` brings it along with its input. */
 export function FormLabel({
   htmlFor,
   children,
