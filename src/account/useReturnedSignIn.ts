@@ -49,13 +49,9 @@ export function useReturnedSignIn() {
       await work();
     } catch (thrown) {
       if (!here.current) return;
-      console.error('[oauth-callback]', thrown);
-      const message = thrown instanceof Error ? thrown.message : '';
-      setError(
-        thrown instanceof SignInFailure ? message : `Sign in error: ${message || 'Unknown error'}`,
-      );
-      const shownMs = thrown instanceof SignInFailure ? thrown.shownMs : 2_000;
-      setTimeout(() => here.current && navigate('/login', { replace: true }), shownMs);
+      const failure = thrown instanceof SignInFailure ? thrown : unexpected(thrown);
+      setError(failure.message);
+      setTimeout(() => here.current && navigate('/login', { replace: true }), failure.shownMs);
     }
   }
 
@@ -118,6 +114,12 @@ async function start(returned: ReturnedSignIn, enter: (pair: TokenPair) => Promi
   if (pair) return enter(pair);
   console.warn('[oauth-callback] no auth found, showing error');
   throw new SignInFailure('Sign in timed out. Please try again.', 2_000);
+}
+
+function unexpected(thrown: unknown): SignInFailure {
+  console.error('[oauth-callback]', thrown);
+  const message = thrown instanceof Error ? thrown.message : '';
+  return new SignInFailure(`Sign in error: ${message || 'Unknown error'}`, 2_000);
 }
 
 function refused(code: string): SignInFailure {
