@@ -5,14 +5,16 @@ const FOCUSABLE =
 
 /**
  * While a dialog is open the keyboard works in it, and afterwards where it was before. The panel
- * must be focusable by program (tabIndex -1).
+ * must be focusable by program (tabIndex -1); what it holds under "data-foco" gets the focus first.
  */
 export function useDialogFocus(panel: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const box = panel.current;
     if (!box) return;
     const before = document.activeElement;
-    if (!box.contains(before)) box.focus({ preventScroll: true });
+    if (!box.contains(before)) {
+      (box.querySelector<HTMLElement>('[data-foco]') ?? box).focus({ preventScroll: true });
+    }
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key === 'Tab' && !event.defaultPrevented) keepInside(box, event);

@@ -41,6 +41,7 @@ export function FilaDeMenu({
   return (
     <>
       {separada && <hr className={styles.separator} />}
+      {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: screen readers do say which one is on. */}
       <button
         type="button"
         role="menuitem"

@@ -1,0 +1,65 @@
+import { type CSSProperties, type ReactNode, useRef } from 'react';
+import { classes } from './classes';
+import styles from './DialogFrame.module.css';
+import { useDialogFocus } from './dialogFocus';
+import { LAYERS } from './layers';
+import { useOverlay } from './overlays';
+import { Portal } from './Portal';
+import { useDialogoOcupado } from './useDialogoOcupado';
+
+interface DialogFrameProps {
+  /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
+  onClose?: (how: 'escape' | 'press') => void;
+  busy?: boolean;
+  labelledBy?: string;
+  label?: string;
+  /** How dark the page behind gets. */
+  dim?: number;
+  zIndex?: number;
+  className?: string;
+  style?: CSSProperties;
+  children: ReactNode;
+}
+
+/**
+ * What every dialog stands in: over the page, centred, alone with the keyboard. Of several, the one
+ * that opened last lies on top.
+ */
+export function DialogFrame({
+  onClose,
+  busy = false,
+  labelledBy,
+  label,
+  dim = 0.45,
+  zIndex = LAYERS.dialog,
+  className,
+  style,
+  children,
+}: DialogFrameProps) {
+  const layer = useRef<HTMLDivElement>(null);
+  const panel = useDialogoOcupado(busy);
+  useOverlay({ inside: panel, press: layer, onClose: (how) => onClose?.(how) });
+  useDialogFocus(panel);
+  return (
+    <Portal>
+      <div
+        ref={layer}
+        className={styles.layer}
+        style={{ zIndex, background: `rgb(0 0 0 / ${dim})` }}
+      >
+        <div
+          ref={panel}
+          role="dialog"
+          aria-modal="true"
+          aria-labelledby={labelledBy}
+          aria-label={label}
+          tabIndex={-1}
+          className={classes(styles.panel, className)}
+          style={style}
+        >
+          {children}
+        </div>
+      </div>
+    </Portal>
+  );
+}
