@@ -15,22 +15,6 @@ beforeAll(async () => {
   workspace = (await ana.call('create-workspace', { name: 'Estudio' })).body.data.id;
   others = (await carla.call('create-workspace', { name: 'Otro' })).body.data.id;
   const { db } = server.services;
-  // Until the sections of days and tasks bring them: what this reader relies on.
-  await db.script(`
-    create table if not exists daily_notes (
-      id bigint generated always as identity primary key,
-      workspace_id uuid not null references workspaces on delete cascade,
-      date date not null,
-      closed_at timestamptz,
-      ignored_at timestamptz,
-      updated_at timestamptz not null default now(),
-      auto_close_attempts integer not null default 0,
-      auto_close_attempted_at timestamptz,
-      intelligence_index jsonb,
-      ocultos jsonb not null default '[]',
-      unique (workspace_id, date));
-    create table if not exists tasks (
-      workspace_id uuid not null, status text, completed_at timestamptz, deleted_at timestamptz)`);
   await db.run(sql`
     insert into daily_notes
       (workspace_id, date, closed_at, auto_close_attempts, auto_close_attempted_at, intelligence_index)
