@@ -28,8 +28,20 @@ export function canOpen(act: 'read' | 'write', table: SharedTable, id: number): 
   };
 }
 
-/** How far an item was shared with a person, or null. */
-export async function permissionFor(
+/** What somebody from outside the workspace is told about an item that they may open; nothing for members. */
+export async function receivedAs(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+  table: SharedTable,
+  id: number,
+): Promise<{ shared?: true; shared_permission?: Permission }> {
+  if (await roleIn(db, userId, workspaceId)) return {};
+  const permission = await permissionFor(db, userId, table, id);
+  return { shared: true, shared_permission: permission ?? 'view' };
+}
+
+async function permissionFor(
   db: Database,
   userId: string,
   table: SharedTable,

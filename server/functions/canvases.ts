@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { Canvas } from '../../src/records/canvas';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
-import { canOpen } from '../documents/sharing';
+import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, text } from '../input';
@@ -32,10 +32,11 @@ export const getCanvas = serverFunction({
   method: 'GET',
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'canvases', id),
-  run: ({ db, input: { id } }) =>
-    db.one<Canvas>(
-      sql`select ${light}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`,
-    ),
+  async run({ db, user, workspaceId, input: { id } }) {
+    const canvas = await db.one<Canvas>(sql`
+      select ${light}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`);
+    return { ...canvas, ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)) };
+  },
 });
 
 export const createCanvas = serverFunction({

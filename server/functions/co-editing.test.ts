@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
+import { openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -66,12 +67,14 @@ test('a text stored after the state counts, unless somebody has the document ope
   expect((await yjs('get')).body).toMatchObject({ stale: true, content: '<p>dos</p>' });
 
   editor.text.insert(3, ' y algo más');
-  const { channels } = server.services;
-  const leave = channels.listen((channel, event) => {
-    if (event === 'sync-request') channels.broadcast(channel, 'sync-reply', { u: editor.whole() });
+  const page = await openPage(server, team.ana);
+  const room = page.channel(`yjs-document-${id}`, { config: { private: true } });
+  room.on('broadcast', { event: 'sync-request' }, () => {
+    room.send({ type: 'broadcast', event: 'sync-reply', payload: { u: editor.whole() } });
   });
-  const { body } = await yjs('get');
-  leave();
+  expect(await subscribed(room)).toBe('SUBSCRIBED');
+  const { body } = await yjs('get', {}, team.bruno);
+  await page.removeAllChannels();
   expect(body).toMatchObject({ stale: false, content: null });
   expect(textOf(body.state)).toBe('uno y algo más');
 });

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { CollabState } from '../../src/records/coediting';
+import type { CoeditedType, CollabState } from '../../src/records/coediting';
 import { askEditors } from '../coediting/room';
 import { followText, mergeStates } from '../coediting/states';
 import type { Database } from '../database/database';
@@ -9,22 +9,21 @@ import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
 
-/** What is edited together, and where its text is stored for everybody else. */
+/** Where the text of what is edited together is stored for everybody else. */
 const texts = {
   document: { table: 'documents', text: 'content' },
   meeting: { table: 'meetings', text: 'notes' },
   meeting_usernotes: { table: 'meetings', text: 'user_notes' },
   meeting_transcription: { table: 'meetings', text: 'transcription' },
-} as const;
+} as const satisfies Record<CoeditedType, object>;
 
-type EntityType = keyof typeof texts;
 interface Item {
-  type: EntityType;
+  type: CoeditedType;
   id: number;
 }
 
 const item = {
-  entity_type: z.enum(Object.keys(texts) as EntityType[]).default('document'),
+  entity_type: z.enum(Object.keys(texts) as CoeditedType[]).default('document'),
   entity_id: itemId,
 };
 

@@ -167,6 +167,10 @@ test('a shared tree lies where its receiver placed it, as far as it was shared',
     { id: below, ...shared, is_shared_root: false, parent_document_id: top },
   ]);
   expect(await read(below, team.zoe)).toMatchObject({ name: 'Adentro', ...shared });
+  const lain = { workspace_id: team.workspaceId, parent_document_id: below };
+  const recap = (await team.ana.call('create-meeting', lain)).body.data.id;
+  const received = await team.zoe.call('get-meeting', { id: `${recap}` }, 'GET');
+  expect(received.body.data).toMatchObject({ id: recap, ...shared });
   expect((await team.zoe.call('get-document', { id: String(apart) }, 'GET')).status).toBe(403);
   expect((await update(top, { content: 'x' }, team.zoe)).status).toBe(403);
   expect(await list()).toContainEqual(

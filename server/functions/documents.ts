@@ -4,13 +4,13 @@ import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { noteReferences, writeContent } from '../documents/content';
 import { lightDocument, listDocuments } from '../documents/list';
-import { canOpen, permissionFor, sharedOut } from '../documents/sharing';
+import { canOpen, receivedAs, sharedOut } from '../documents/sharing';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
 import { folderId, inWorkspace, itemId, text, whole } from '../input';
 import { refuse } from '../refusal';
-import { can, canWith, roleIn } from '../rights';
+import { can, canWith } from '../rights';
 import { putInTrash } from '../trash/documents';
 
 export const getDocuments = serverFunction({
@@ -31,10 +31,10 @@ export const getDocument = serverFunction({
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'documents', id),
   async run({ db, user, workspaceId, input: { id } }) {
-    const document = await documentOf(db, id);
     return {
-      ...document,
-      ...(await sharingOf(db, user.id, workspaceId, id)),
+      ...(await documentOf(db, id)),
+      ...(await sharedOut(db, workspaceId)).get(id),
+      ...(await receivedAs(db, user.id, workspaceId, 'documents', id)),
       backups: await versionsOf(db, id),
     };
   },
@@ -184,16 +184,4 @@ function documentOf(db: Database, id: number): Promise<Document> {
   return db.one(sql`
     select ${lightDocument}, documents.content from ${withFolder('documents')}
     where documents.id = ${id}`);
-}
-
-async function sharingOf(
-  db: Database,
-  userId: string,
-  workspaceId: string,
-  id: number,
-): Promise<Partial<Document>> {
-  if (await roleIn(db, userId, workspaceId))
-    return (await sharedOut(db, workspaceId)).get(id) ?? {};
-  const permission = await permissionFor(db, userId, 'documents', id);
-  return { shared: true, shared_permission: permission ?? 'view', collab_tree: true };
 }

@@ -34,15 +34,15 @@ export const recapDocuments = serverFunction({
   right: ({ accion, workspace_id }) => can(accion === 'listar' ? 'read' : 'write', workspace_id),
   async run({ db, workspaceId, input }) {
     if (input.accion === 'listar') return list(db, workspaceId, input);
-    const links = input.accion === 'quitar' ? sql`meeting_documents` : sql`meeting_fragments`;
-    const which =
+    const ofMeeting = sql`meeting_id in (
+      select id from meetings where id = ${input.meeting_id} and workspace_id = ${workspaceId})`;
+    await db.run(
       input.accion === 'quitar'
-        ? sql`document_id = ${input.document_id}`
-        : sql`${links}.id = ${input.fragmento_id}`;
-    await db.run(sql`
-      update ${links} set removed = true from meetings
-      where meetings.id = meeting_id and workspace_id = ${workspaceId}
-        and meeting_id = ${input.meeting_id} and ${which}`);
+        ? sql`update meeting_documents set removed = true
+            where ${ofMeeting} and document_id = ${input.document_id}`
+        : sql`update meeting_fragments set removed = true
+            where ${ofMeeting} and id = ${input.fragmento_id}`,
+    );
   },
 });
 

@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
 import type { Database } from '../database/database';
 import { assignments, column, join, json, sql } from '../database/sql';
-import { canOpen } from '../documents/sharing';
+import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, text, whole } from '../input';
@@ -56,7 +56,10 @@ export const getMeeting = serverFunction({
   method: 'GET',
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'meetings', id),
-  run: ({ db, input: { id } }) => meetingOf(db, id),
+  run: async ({ db, user, workspaceId, input: { id } }) => ({
+    ...(await meetingOf(db, id)),
+    ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),
+  }),
 });
 
 const fields = z.object({

@@ -1,10 +1,9 @@
 import { z } from 'zod';
-import type { TrashList, TrashType } from '../../src/records/trash';
+import type { TrashList } from '../../src/records/trash';
 import { serverFunction } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
-import type { TrashKind } from '../trash/kind';
 import { trashKinds } from '../trash/kinds';
 
 const type = z.enum(['document', 'canvas', 'meeting', 'clip', 'entity']);
@@ -22,8 +21,8 @@ export const manageTrash = serverFunction({
   right: (input) =>
     input.action === 'list'
       ? can('read', input.workspace_id)
-      : canWith('write', kindOf(input.type).table, input.id),
-  async run({ db, workspaceId, input, announce }) {
+      : canWith('write', trashKinds[input.type].table, input.id),
+  async run({ db, user, workspaceId, input, announce }) {
     if (input.action === 'list') {
       const list: TrashList = {
         documents: [],
@@ -34,13 +33,13 @@ export const manageTrash = serverFunction({
       };
       for (const each of input.types ?? type.options) {
         const kind = trashKinds[each];
-        if (kind) list[kind.list] = await kind.items(db, workspaceId);
+        list[kind.list] = await kind.items(db, workspaceId);
       }
       return list;
     }
-    const kind = kindOf(input.type);
+    const kind = trashKinds[input.type];
     const restores = input.action === 'restore';
-    const rows = await (restores ? kind.restore : kind.purge)(db, input.id);
+    const rows = await (restores ? kind.restore : kind.purge)(db, input.id, user.id);
     if (!restores && rows.length === 0) refuse(409, 'Eso no está en la papelera.');
     if (kind.announcedAs && rows.length > 0) {
       announce(kind.announcedAs, restores ? 'INSERT' : 'DELETE', rows);
@@ -48,7 +47,3 @@ export const manageTrash = serverFunction({
     return { ids: rows };
   },
 });
-
-function kindOf(name: TrashType): TrashKind {
-  return trashKinds[name] ?? refuse(400, 'Eso no va a la papelera.');
-}

@@ -11,8 +11,8 @@ export interface TrashKind {
   announcedAs?: AnnouncedTable;
   items(db: Database, workspaceId: string): Promise<TrashItem[]>;
   /** Both answer the rows concerned: none when the item isn't in the trash. */
-  restore(db: Database, id: number): Promise<number[]>;
-  purge(db: Database, id: number): Promise<number[]>;
+  restore(db: Database, id: number, userId: string): Promise<number[]>;
+  purge(db: Database, id: number, userId: string): Promise<number[]>;
 }
 
 /** The kinds whose items lie there one by one. */
@@ -59,7 +59,10 @@ export async function discard(
   return changed > 0;
 }
 
-/** What is kept about an item under its kind and id, and doesn't go with its row by itself. */
+/**
+ * What is kept about an item under its kind, the table's name in the singular, and its id: it doesn't go
+ * with the row by itself.
+ */
 export async function forgetItems(
   db: Database,
   table: string,

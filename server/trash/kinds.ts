@@ -1,10 +1,11 @@
 import type { TrashType } from '../../src/records/trash';
 import { sql } from '../database/sql';
 import { documents } from './documents';
+import { entities } from './entities';
 import { singleItems, type TrashKind } from './kind';
 
 /** Everything that can go to the trash, by the name that requests use. */
-export const trashKinds: Partial<Record<TrashType, TrashKind>> = {
+export const trashKinds: Record<TrashType, TrashKind> = {
   document: documents,
   canvas: singleItems({ table: 'canvases', list: 'canvases', name: sql`name` }),
   meeting: singleItems({
@@ -19,4 +20,5 @@ export const trashKinds: Partial<Record<TrashType, TrashKind>> = {
     announcedAs: 'web_clips',
     name: sql`coalesce(nullif(title, ''), url)`,
   }),
+  entity: entities,
 };

@@ -1,3 +1,6 @@
+/** What several people can edit at once: a document, or the summary, notes or transcript of a recap. */
+export type CoeditedType = 'document' | 'meeting' | 'meeting_usernotes' | 'meeting_transcription';
+
 /** The shared state of what several people edit at once, beside its stored text. */
 export type CollabState = {
   /** In base64; null when none is stored. */

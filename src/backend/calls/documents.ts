@@ -1,4 +1,4 @@
-import type { CollabState } from '../../records/coediting';
+import type { CoeditedType, CollabState } from '../../records/coediting';
 import type { Document } from '../../records/document';
 import type { PublishedItem } from '../../records/publication';
 import { callServerFunction, functionRequest, type ServerReply } from '../caller';
@@ -153,9 +153,6 @@ async function associated(what: 'instances' | 'classes', documentId: number, tok
 }
 
 // The shared state of what several people edit at once
-
-/** A document, or a text of a recap: its edited summary, its notes, its transcript. */
-export type CoeditedType = 'document' | 'meeting' | 'meeting_usernotes' | 'meeting_transcription';
 
 const documentYjs = <Fields extends object>(
   action: string,
