@@ -5,6 +5,11 @@ import { render } from '../../ui/testing';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { type AuthContextValue, AuthProvider, useAuth } from '.';
 
+vi.hoisted(() => {
+  document.head.innerHTML =
+    '<script id="qv-settings" type="application/json">{"anonKey":"public"}</script>';
+});
+
 const ana = { id: 'ana', email: 'ana@mail.com' };
 const beto = { id: 'beto', email: 'beto@mail.com' };
 
@@ -153,7 +158,6 @@ test('with a second factor, the session begins with the code', async () => {
         ? { body: { success: true, ...session } }
         : { status: 403, body: { error: 'No es ese', intentos_restantes: 2 } },
   });
-  localStorage.setItem('supabase_anon_key', 'public');
   const page = await openPage();
 
   const login = await act(() => page.auth.login(ana.email, 'secret', true));
@@ -167,4 +171,18 @@ test('with a second factor, the session begins with the code', async () => {
   expect(await act(() => page.auth.verifyMfa('t1', '123456', true))).toEqual({ success: true });
   expect(page.auth).toMatchObject({ token: session.jwt, user: ana, error: null });
   expect(localStorage.getItem('authRefreshToken')).toBe('r9');
+});
+
+test('the desktop app signs in with a provider through the system’s browser', async () => {
+  const opened: string[] = [];
+  window.quorvanelleDesktop = { isDesktop: true, openOAuth: (url) => void opened.push(url) };
+  fakeBackend({});
+  const page = await openPage();
+  vi.useRealTimers();
+  const result = await act(() => page.auth.loginWithOAuth('google'));
+  expect(result).toEqual({ success: false, enElNavegador: true });
+  const address = new URL(opened[0] ?? '');
+  expect(address.pathname).toBe('/auth/v1/authorize');
+  expect(address.searchParams.get('redirect_to')).toMatch(/\/auth\/callback\?app=escritorio$/);
+  delete window.quorvanelleDesktop;
 });

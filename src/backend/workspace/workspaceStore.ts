@@ -45,7 +45,8 @@ const NO_SESSION: SessionOfStore = { userId: null, loading: true, getToken: () =
  * and with the selection before it counts, so that a late one touches nothing.
  */
 export function createWorkspaceStore() {
-  let state = NOTHING_KNOWN;
+  // With a stored session, the list is on its way from the first moment.
+  let state = { ...NOTHING_KNOWN, loading: storedAccessToken() !== null };
   let session = NO_SESSION;
   let listOwner: string | null = null;
   /** Whether the selection was made here, and isn't just where this page started. */
