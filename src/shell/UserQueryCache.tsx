@@ -15,7 +15,14 @@ export function UserQueryCache({ children }: { children: ReactNode }) {
 function createQueryClient(): QueryClient {
   return new QueryClient({
     defaultOptions: {
-      queries: { staleTime: 10 * MINUTE_MS, gcTime: 30 * MINUTE_MS, retry: 1 },
+      // The backend may be on this very machine, reachable without any network.
+      queries: {
+        staleTime: 10 * MINUTE_MS,
+        gcTime: 30 * MINUTE_MS,
+        retry: 1,
+        networkMode: 'always',
+      },
+      mutations: { networkMode: 'always' },
     },
   });
 }

@@ -10,8 +10,6 @@ export function useAccountFlags(): AccountFlags {
     queryKey: ['account-flags', user?.id],
     queryFn: async () => (await readFlags(getToken())) ?? {},
     enabled: Boolean(user),
-    // The backend may be on this very machine, reachable without any network.
-    networkMode: 'always',
   });
   return {
     isAdmin: data?.is_admin === true,
