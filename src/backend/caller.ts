@@ -80,7 +80,7 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
 
   const message = reply?.error || reply?.message || `Error calling ${name}: ${response.status}`;
   emitInsufficientBalance(message);
-  throw new ServerFunctionError(message, response.status, reply);
+  throw new ServerFunctionError(message, response.status, reply ?? {});
 }
 
 /** Where and how a named function is called, all but the token. */
