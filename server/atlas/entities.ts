@@ -3,6 +3,7 @@ import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
+import { noteHistory } from './history';
 
 export interface GivenEntity {
   canonical_name: string;
@@ -45,14 +46,15 @@ export async function ensureEntities(
   const keys = [...wanted.keys()].sort();
   const known = await byKeys(db, workspaceId, keys);
   const fresh = keys.filter((key) => !known.has(key));
-  const created = await db.many<{ id: number }>(sql`
+  const created = await db.many<{ id: number; canonical_name: string }>(sql`
     insert into knowledge_entities (workspace_id, created_by, name_key, canonical_name, type)
     select ${workspaceId}, ${userId}, * from unnest(
       ${fresh}::text[],
       ${fresh.map((key) => wanted.get(key)?.name)}::text[],
       ${fresh.map((key) => wanted.get(key)?.type)}::text[])
     on conflict (workspace_id, name_key) where deleted_at is null do nothing
-    returning id`);
+    returning id, canonical_name`);
+  await noteHistory(db, { workspaceId, userId, accion: 'creada' }, ...created);
   // Somebody else may have made some of them in the meantime.
   const all = fresh.length > 0 ? await byKeys(db, workspaceId, keys) : known;
   const shadows = [...all.values()].filter(({ confianza }) => confianza === 'sombra');
@@ -86,15 +88,42 @@ async function byKeys(
   return found;
 }
 
-/** Whatever refers to an entity must lie in its workspace. */
+/**
+ * Whatever refers to an entity must lie in its workspace. Until the caller's transaction ends, the
+ * entities can't be merged away.
+ */
 export async function requireEntities(
   db: Database,
   workspaceId: string,
   ids: readonly number[],
 ): Promise<void> {
-  const distinct = [...new Set(ids)];
-  const { there } = await db.one<{ there: number }>(sql`
-    select count(*) as there from knowledge_entities
-    where id = any(${distinct}) and workspace_id = ${workspaceId} and deleted_at is null`);
-  if (there < distinct.length) refuse(404, 'Esa etiqueta no existe o ya no está.');
+  const there = await db.many(sql`
+    select id from knowledge_entities
+    where id = any(${ids}) and workspace_id = ${workspaceId} and deleted_at is null
+    order by id for key share`);
+  if (there.length < new Set(ids).size) refuse(404, 'Esa etiqueta no existe o ya no está.');
+}
+
+export interface EntityRow {
+  id: number;
+  canonical_name: string;
+  name_key: string;
+  type: EntityTypeKey;
+  confianza: 'sombra' | 'confirmada';
+  context: string | null;
+  description: string | null;
+  self_of: string | null;
+}
+
+/** One entity that is about to change. */
+export async function entityToChange(
+  db: Database,
+  workspaceId: string,
+  id: number,
+): Promise<EntityRow> {
+  const row = await db.maybe<EntityRow>(sql`
+    select id, canonical_name, name_key, type, confianza, context, description, self_of
+    from knowledge_entities
+    where id = ${id} and workspace_id = ${workspaceId} and deleted_at is null for update`);
+  return row ?? refuse(404, 'Esa etiqueta no existe o ya no está.');
 }

@@ -33,10 +33,10 @@ export const entities: TrashKind = {
       set deleted_at = null, deleted_by = null
         ${namesake ? sql`, name_key = name_key || ' ' || id` : sql``}
       where id = ${id}`);
-    const { workspace_id: workspaceId } = gone;
-    await noteHistory(db, { workspaceId, userId, accion: 'restaurada' }, gone);
+    const acting = { workspaceId: gone.workspace_id, userId };
+    await noteHistory(db, { ...acting, accion: 'restaurada' }, gone);
     if (!namesake) return [id];
-    await mergeEntities(db, workspaceId, id, namesake.id);
+    await mergeEntities(db, acting, id, namesake.id);
     return [namesake.id];
   },
 

@@ -1,0 +1,41 @@
+import type { Database } from '../database/database';
+import { json, sql } from '../database/sql';
+
+interface Named {
+  id: number;
+  canonical_name: string;
+}
+
+export interface Acting {
+  workspaceId: string;
+  /** Null for what the server does by itself. */
+  userId: string | null;
+}
+
+interface Happened extends Acting {
+  accion:
+    | 'creada'
+    | 'renombrada'
+    | 'editada'
+    | 'eliminada'
+    | 'fusionada'
+    | 'restaurada'
+    | 'borrada';
+  detalle?: Record<string, unknown>;
+}
+
+/** Remembers what happened to entities. */
+export async function noteHistory(
+  db: Database,
+  { workspaceId, userId, accion, detalle = {} }: Happened,
+  ...entities: readonly Named[]
+): Promise<void> {
+  if (entities.length === 0) return;
+  await db.run(sql`
+    insert into atlas_history
+      (workspace_id, user_id, accion, origen, detalle, entity_id, entity_name)
+    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'}, ${json(detalle)}, *
+    from unnest(
+      ${entities.map(({ id }) => id)}::bigint[],
+      ${entities.map(({ canonical_name }) => canonical_name)}::text[])`);
+}

@@ -1,0 +1,50 @@
+import type { EntityTypeKey, KnowledgeEntity } from '../../src/records/entity';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+
+const fields = (userId: string): SqlText => sql`
+  id, workspace_id, canonical_name, aliases, type, confianza, probable, evidencia, context,
+  description, relations_cache, is_favorite, external_source, linked_email, link_status,
+  linked_user_id, link_permission, created_at, updated_at,
+  coalesce(self_of = ${userId}, false) as es_yo`;
+
+/** Which of the entities that nobody has confirmed come along. */
+export type Shadows = 'none' | 'all' | 'probable only';
+
+const shadowCondition: Record<Shadows, SqlText> = {
+  none: sql`and confianza = 'confirmada'`,
+  all: sql``,
+  'probable only': sql`and confianza = 'sombra' and probable`,
+};
+
+/** The entities of a workspace by name. */
+export function listEntities(
+  db: Database,
+  workspaceId: string,
+  userId: string,
+  { type, shadows }: { type?: EntityTypeKey | undefined; shadows: Shadows },
+): Promise<KnowledgeEntity[]> {
+  return db.many<KnowledgeEntity>(sql`
+    select ${fields(userId)}, coalesce(appearances, 0) as occurrence_count
+    from knowledge_entities
+    left join (
+      select entity_id, count(*) as appearances from entity_appearances
+      where workspace_id = ${workspaceId} group by entity_id) as counted on entity_id = id
+    where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
+      ${type ? sql`and type = ${type}` : sql``}
+    order by name_key`);
+}
+
+export function readEntity(db: Database, userId: string, id: number): Promise<KnowledgeEntity> {
+  return db.one(sql`select ${fields(userId)} from knowledge_entities where id = ${id}`);
+}
+
+export function readEntities(
+  db: Database,
+  userId: string,
+  ids: readonly number[],
+): Promise<KnowledgeEntity[]> {
+  return db.many(sql`
+    select ${fields(userId)} from knowledge_entities
+    where id = any(${ids}) order by array_position(${ids}::bigint[], id)`);
+}

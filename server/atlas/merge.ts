@@ -1,0 +1,127 @@
+import type { Voiceprint } from '../../src/records/voice';
+import type { Database } from '../database/database';
+import { assignments, column, json, sql } from '../database/sql';
+import { blendVoices } from '../recaps/voices';
+import { refuse } from '../refusal';
+import { type Acting, noteHistory } from './history';
+import { otherNames } from './names';
+
+/** Whatever is tied to entities by a table of pairs, with the column of the other side. */
+const ties = {
+  meeting_entities: 'meeting_id',
+  document_entities: 'document_id',
+  canvas_entities: 'canvas_id',
+  file_entities: 'file_id',
+  web_clip_entities: 'clip_id',
+  task_entities: 'task_id',
+  definition_entities: 'definition_id',
+} as const;
+
+export interface Mergeable {
+  id: number;
+  canonical_name: string;
+  aliases: string[];
+  self_of: string | null;
+}
+
+/**
+ * Makes one entity of two: everything that pointed to the first points to the second, whose own fields win.
+ * The first one's names stay as aliases, unless told otherwise.
+ */
+export async function mergeEntities(
+  db: Database,
+  acting: Acting,
+  source: number,
+  target: number,
+  { keepName = true } = {},
+): Promise<{ from: Mergeable; into: Mergeable }> {
+  if (source === target) return refuse(400, 'Son la misma etiqueta.');
+  // Nothing new can be tied to either of them before this is done.
+  const rows = await db.many<Mergeable>(sql`
+    select id, canonical_name, aliases, self_of from knowledge_entities
+    where id in (${source}, ${target}) and workspace_id = ${acting.workspaceId} and deleted_at is null
+    order by id for update`);
+  const [from, into] = [source, target].map((id) => rows.find((row) => row.id === id));
+  if (!from || !into) return refuse(404, 'Esa etiqueta no existe o ya no está.');
+  if (from.self_of && into.self_of) return refuse(409, 'Son dos personas de este workspace.');
+  // A member's own entity always survives.
+  if (from.self_of) return mergeEntities(db, acting, target, source, { keepName });
+
+  for (const [table, item] of Object.entries(ties)) {
+    await db.run(sql`
+      insert into ${column(table)} (${column(item)}, entity_id)
+      select ${column(item)}, ${target}::bigint from ${column(table)} where entity_id = ${source}
+      on conflict do nothing`);
+  }
+  await db.run(
+    sql`update tasks set assignee_entity_id = ${target} where assignee_entity_id = ${source}`,
+  );
+  await moveRelations(db, source, target);
+  await moveVoice(db, source, target);
+  await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${target}`);
+  const names = [...into.aliases, ...(keepName ? [from.canonical_name] : []), ...from.aliases];
+  await joinFields(db, source, target, otherNames(into.canonical_name, names));
+  await db.run(sql`delete from knowledge_entities where id = ${source}`);
+  const detalle = { destino: into.canonical_name };
+  await noteHistory(db, { ...acting, accion: 'fusionada', detalle }, from);
+  return { from, into };
+}
+
+async function moveRelations(db: Database, source: number, target: number): Promise<void> {
+  await db.run(sql`
+    insert into entity_relations
+      (workspace_id, from_entity_id, to_entity_id, relation_type, created_at)
+    select workspace_id,
+      case from_entity_id when ${source} then ${target} else from_entity_id end,
+      case to_entity_id when ${source} then ${target} else to_entity_id end,
+      relation_type, created_at
+    from entity_relations
+    where ${source} in (from_entity_id, to_entity_id)
+      and ${target} not in (from_entity_id, to_entity_id)
+    on conflict do nothing`);
+}
+
+async function moveVoice(db: Database, source: number, target: number): Promise<void> {
+  const voiceOf = (id: number) =>
+    db.maybe<Voiceprint>(sql`
+      select id, embedding, weight from voiceprints where knowledge_entity_id = ${id} for update`);
+  const [heard, known] = [await voiceOf(source), await voiceOf(target)];
+  if (!heard) return;
+  if (!known) {
+    await db.run(
+      sql`update voiceprints set knowledge_entity_id = ${target} where id = ${heard.id}`,
+    );
+    return;
+  }
+  const { embedding, weight } = blendVoices(known, heard);
+  await db.run(sql`
+    update voiceprints set embedding = ${json(embedding)}, weight = ${weight}, updated_at = now()
+    where id = ${known.id}`);
+}
+
+async function joinFields(
+  db: Database,
+  source: number,
+  target: number,
+  names: ReturnType<typeof otherNames>,
+): Promise<void> {
+  await db.run(sql`
+    update knowledge_entities target
+    set ${assignments({ ...names })},
+      -- Of the two words, 'confirmada' comes first.
+      confianza = least(target.confianza, source.confianza),
+      probable = target.probable and source.confianza = 'sombra',
+      evidencia = target.evidencia + source.evidencia,
+      context = nullif(concat_ws(E'\n\n', nullif(target.context, ''), nullif(source.context, '')), ''),
+      description = coalesce(nullif(target.description, ''), source.description),
+      is_favorite = target.is_favorite or source.is_favorite,
+      updated_at = now()
+    from knowledge_entities source
+    where target.id = ${target} and source.id = ${source}`);
+  const link = sql`
+    linked_email, linked_user_id, link_status, link_permission, link_workspace_id, linked_by`;
+  await db.run(sql`
+    update knowledge_entities set (${link}) = (
+      select ${link} from knowledge_entities where id = ${source})
+    where id = ${target} and linked_email is null and self_of is null`);
+}

@@ -1,0 +1,124 @@
+import type { Database } from '../database/database';
+import { assignments, column, join, json, type SqlText, sql } from '../database/sql';
+import { writeContent } from '../documents/content';
+import type { AnnouncedTable } from '../frame';
+import { recordWithNameReplaced, spellings, withNameReplaced } from './rewriting';
+
+interface Texts {
+  table: AnnouncedTable;
+  columns: readonly string[];
+  /** Texts that several people may edit at once, which remember when they last changed. */
+  coedited?: readonly string[];
+}
+
+const written: readonly Texts[] = [
+  { table: 'daily_notes', columns: ['content'] },
+  {
+    table: 'meetings',
+    columns: ['name', 'transcription_diarized', 'screen_description', 'summary'],
+    coedited: ['transcription', 'notes', 'user_notes'],
+  },
+  { table: 'documents', columns: ['name', 'content'] },
+  { table: 'tasks', columns: ['title', 'description'] },
+];
+
+/** The rows that changed, by their table. */
+export type Rewritten = Map<AnnouncedTable, number[]>;
+
+interface Renaming {
+  workspaceId: string;
+  userId: string;
+  from: string;
+  to: string;
+}
+
+/** Writes a new name over the old one in everything that the workspace wrote down. */
+export async function rewritePast(db: Database, renaming: Renaming): Promise<Rewritten> {
+  const rewritten: Rewritten = new Map();
+  for (const texts of written) {
+    const ids = await rewrite(db, texts, renaming);
+    if (ids.length > 0) rewritten.set(texts.table, ids);
+  }
+  await rewriteDecisions(db, renaming);
+  await rewriteClosures(db, renaming);
+  await rewriteArticles(db, renaming);
+  return rewritten;
+}
+
+async function rewrite(
+  db: Database,
+  { table, columns, coedited = [] }: Texts,
+  { workspaceId, userId, from, to }: Renaming,
+): Promise<number[]> {
+  const all = [...columns, ...coedited];
+  const rows = await db.many<{ id: number } & Record<string, string | null>>(sql`
+    select id, ${join(all.map(column), ', ')} from ${column(table)}
+    where workspace_id = ${workspaceId} and ${holding(all.map(column), from)} for update`);
+  const changedRows: number[] = [];
+  for (const row of rows) {
+    const changes = Object.fromEntries(
+      all.flatMap((name) => {
+        const text = row[name];
+        const now = text && withNameReplaced(text, from, to);
+        return now && now !== text ? [[name, now]] : [];
+      }),
+    );
+    if (Object.keys(changes).length === 0) continue;
+    changedRows.push(row.id);
+
+    const { content, ...others } = changes;
+    const inDocument = table === 'documents' && content !== undefined;
+    if (inDocument) await writeContent(db, row.id, content, userId);
+    const stamps = coedited
+      .filter((name) => name in changes)
+      .map((name) => [`${name}_saved_at`, sql`now()`]);
+    await db.run(sql`
+      update ${column(table)} set ${assignments({
+        ...(inDocument ? others : changes),
+        ...Object.fromEntries(stamps),
+        updated_at: sql`now()`,
+      })} where id = ${row.id}`);
+  }
+  return changedRows;
+}
+
+async function rewriteDecisions(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+  const decisions = await db.many<{ id: number; title: string }>(sql`
+    select id, title from definitions
+    where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
+  for (const { id, title } of decisions) {
+    await db.run(
+      sql`update definitions set title = ${withNameReplaced(title, from, to)} where id = ${id}`,
+    );
+  }
+}
+
+/** A closed day finds the lines of its note by the words that its items were saved with. */
+async function rewriteClosures(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+  const closures = await db.many<{ id: number; content: unknown }>(sql`
+    select id, content from day_closures
+    where workspace_id = ${workspaceId} and ${holding([sql`content::text`], from)}`);
+  for (const { id, content } of closures) {
+    const rewritten = json(recordWithNameReplaced(content, from, to));
+    await db.run(sql`update day_closures set content = ${rewritten} where id = ${id}`);
+  }
+}
+
+async function rewriteArticles(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+  const pages = await db.many<{ entity_id: number; body_md: string; summary: string }>(sql`
+    select entity_id, body_md, summary
+    from atlas_pages join knowledge_entities on id = entity_id
+    where workspace_id = ${workspaceId} and ${holding([sql`body_md`, sql`summary`], from)}`);
+  for (const { entity_id, body_md, summary } of pages) {
+    await db.run(sql`
+      update atlas_pages set body_md = ${withNameReplaced(body_md, from, to)},
+        summary = ${withNameReplaced(summary, from, to)} where entity_id = ${entity_id}`);
+  }
+}
+
+const holding = (texts: readonly SqlText[], name: string) => {
+  const anywhere = texts.flatMap((text) =>
+    spellings(name).map((spelling) => sql`position(${spelling}::text in ${text}) > 0`),
+  );
+  return sql`(${join(anywhere, ' or ')})`;
+};

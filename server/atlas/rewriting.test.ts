@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { withNameReplaced } from './rewriting';
+
+test.each([
+  ['a line', 'Hablé con Ana. Ana, ¿venís?', 'Ana', 'Eva', 'Hablé con Eva. Eva, ¿venís?'],
+  ['parts of words', 'Anabel, banana, Ana_x, Ána', 'Ana', 'Eva', 'Anabel, banana, Ana_x, Ána'],
+  [
+    'addresses',
+    'Acme: x@Acme.com https://a.b/Acme Acme.com',
+    'Acme',
+    'Z',
+    'Z: x@Acme.com https://a.b/Acme Acme.com',
+  ],
+  ['a longer new name', 'Ana y Ana Ruiz', 'Ana', 'Ana Ruiz', 'Ana Ruiz y Ana Ruiz'],
+  ['special characters', 'C++ (x) y C+', 'C++ (x)', '$& {1}', '$& {1} y C+'],
+  ['HTML', '<p title="A&amp;B">A&amp;B</p>', 'A&B', 'C<D', '<p title="A&amp;B">C&lt;D</p>'],
+  [
+    'blocks',
+    '[{"id":"Sur","type":"p","content":[{"type":"text","text":"\\"Sur\\" y Sur"}],"props":{"url":"Sur"}}]',
+    'Sur',
+    'El "Sur"',
+    '[{"id":"Sur","type":"p","content":[{"type":"text","text":"\\"El \\"Sur\\"\\" y El \\"Sur\\""}],"props":{"url":"Sur"}}]',
+  ],
+])('a name changes in %s', (_, text, from, to, expected) => {
+  expect(withNameReplaced(text, from, to)).toBe(expected);
+});
+
+test('a text that stays the same is the very same, also with odd spacing in its blocks', () => {
+  const text = '[ {"type":"text", "text":"Norte", "id":"Sur"} ]';
+  expect(withNameReplaced(text, 'Sur', 'Este')).toBe(text);
+});

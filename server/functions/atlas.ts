@@ -1,0 +1,130 @@
+import { z } from 'zod';
+import { normalizarTipoDeEntidad } from '../../src/records/entity';
+import { changeFields, confirmEntity } from '../atlas/change';
+import { ensureEntities, entityToChange } from '../atlas/entities';
+import { noteHistory } from '../atlas/history';
+import { listEntities, readEntities, readEntity } from '../atlas/list';
+import { mergeEntities } from '../atlas/merge';
+import { keepOwnEntity } from '../atlas/own';
+import { renameEntity } from '../atlas/rename';
+import { serverFunction } from '../frame';
+import { flag, inWorkspace, itemId, text } from '../input';
+import { refuse } from '../refusal';
+import { can } from '../rights';
+import { discard } from '../trash/kind';
+
+const name = text.pipe(z.string().trim().min(1).max(300));
+const type = z.string().transform(normalizarTipoDeEntidad);
+
+export const getKnowledge = serverFunction({
+  name: 'get-knowledge',
+  method: 'GET',
+  input: inWorkspace.extend({
+    type: z.string().optional(),
+    sombras: flag.default(false),
+    probables: flag.default(false),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const own = await keepOwnEntity(db, workspaceId, user.id);
+    if (own) announce('knowledge_entities', own.fresh ? 'INSERT' : 'UPDATE', [own.id]);
+    return listEntities(db, workspaceId, user.id, {
+      type: input.type ? normalizarTipoDeEntidad(input.type) : undefined,
+      shadows: input.probables ? 'probable only' : input.sombras ? 'all' : 'none',
+    });
+  },
+});
+
+/** May be sent again: what exists already is answered and not made twice. */
+export const upsertKnowledge = serverFunction({
+  name: 'upsert-knowledge',
+  input: inWorkspace.extend({
+    entities: z
+      .array(z.object({ canonical_name: name, type: z.string().default('entity') }))
+      .max(500),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const { ids, created, confirmed } = await ensureEntities(
+      db,
+      workspaceId,
+      user.id,
+      input.entities,
+    );
+    if (created.length > 0) announce('knowledge_entities', 'INSERT', created);
+    if (confirmed.length > 0) announce('knowledge_entities', 'UPDATE', confirmed);
+    return readEntities(db, user.id, ids);
+  },
+});
+
+/** Answers the entity as it is now, which is another one where the change made two into one. */
+export const updateKnowledgeEntity = serverFunction({
+  name: 'update-knowledge-entity',
+  method: 'PATCH',
+  input: inWorkspace.extend({
+    id: itemId,
+    canonical_name: name.optional(),
+    reescribir: flag.default(true),
+    confirmar: flag.default(false),
+    type: type.optional(),
+    context: text.nullish(),
+    description: text.nullish(),
+    is_favorite: z.boolean().optional(),
+    relations_cache: z.record(z.string(), z.unknown()).nullish(),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const { workspace_id: _, id: asked, canonical_name, reescribir, confirmar, ...fields } = input;
+    const acting = { workspaceId, userId: user.id };
+    const id = confirmar ? await confirmEntity(db, acting, asked) : asked;
+    const given = Object.values(fields).some((value) => value !== undefined);
+    if (given) await changeFields(db, acting, id, fields);
+    const renamed = canonical_name
+      ? await renameEntity(db, acting, id, canonical_name, { rewrite: reescribir })
+      : null;
+
+    const now = await readEntity(db, user.id, renamed?.id ?? id);
+    announce('knowledge_entities', 'UPDATE', [now.id]);
+    if (now.id !== asked) announce('knowledge_entities', 'DELETE', [asked]);
+    for (const [table, rows] of renamed?.rewritten ?? []) announce(table, 'UPDATE', rows);
+    return {
+      ...now,
+      ...(now.id === asked ? {} : { fundida_en: now.id }),
+      ...(renamed
+        ? { refactor: { texto: { notas: renamed.rewritten.get('daily_notes')?.length ?? 0 } } }
+        : {}),
+    };
+  },
+});
+
+export const mergeKnowledgeEntities = serverFunction({
+  name: 'merge-knowledge-entities',
+  input: inWorkspace.extend({ source_id: itemId, target_id: itemId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const { from, into } = await mergeEntities(
+      db,
+      { workspaceId, userId: user.id },
+      input.source_id,
+      input.target_id,
+    );
+    announce('knowledge_entities', 'DELETE', [from.id]);
+    announce('knowledge_entities', 'UPDATE', [into.id]);
+    return { merged: await readEntity(db, user.id, into.id) };
+  },
+});
+
+/** To the trash. */
+export const deleteKnowledgeEntity = serverFunction({
+  name: 'delete-knowledge-entity',
+  method: 'DELETE',
+  input: inWorkspace.extend({ id: itemId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { id }, announce }) {
+    const entity = await entityToChange(db, workspaceId, id);
+    if (entity.self_of) refuse(409, 'Esa persona es parte del equipo.');
+    await discard(db, 'knowledge_entities', id, user.id);
+    await noteHistory(db, { workspaceId, userId: user.id, accion: 'eliminada' }, entity);
+    announce('knowledge_entities', 'DELETE', [id]);
+  },
+});
