@@ -1,0 +1,103 @@
+import { z } from 'zod';
+import { taskStatuses } from '../../src/records/task';
+import { sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { flag, inWorkspace, text, whole } from '../input';
+import { can } from '../rights';
+import { listTasks } from '../tasks/list';
+
+const page = {
+  limit: whole.pipe(z.number().min(1).max(1000)),
+  offset: whole.pipe(z.number().min(0)).default(0),
+};
+const lastClosedFirst = sql`tasks.completed_at desc, tasks.id desc`;
+
+/** What a workspace has finished: completed and cancelled tasks, and what was written down as already done. */
+export const getWorkingLog = serverFunction({
+  name: 'get-working-log',
+  method: 'GET',
+  input: inWorkspace.extend({
+    ...page,
+    limit: page.limit.default(50),
+    status: z.enum(taskStatuses).optional(),
+    milestones_only: flag.optional(),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, workspaceId, input: { limit, offset, status, milestones_only: milestones } }) {
+    const where = sql`
+      tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null and tasks.completed_at is not null
+        ${status ? sql`and tasks.status = ${status}` : sql``}
+        ${milestones ? sql`and milestone` : sql``}`;
+    const { total } = await db.one<{ total: number }>(
+      sql`select count(*) as total from tasks where ${where}`,
+    );
+    return { items: await listTasks(db, { where, order: lastClosedFirst, limit, offset }), total };
+  },
+});
+
+export const getCompletedTasks = serverFunction({
+  name: 'get-completed-tasks',
+  method: 'GET',
+  input: inWorkspace.extend({ limit: page.limit.default(100) }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, workspaceId, input: { limit } }) {
+    const where = sql`
+      tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null and tasks.status = 'completed'`;
+    return { tasks: await listTasks(db, { where, order: lastClosedFirst, limit }) };
+  },
+});
+
+/**
+ * Writes down work that is already done. `deleteExisting` replaces what was written down this way
+ * before, and never a task that was worked on.
+ */
+export const createCompletedTasks = serverFunction({
+  name: 'create-completed-tasks',
+  input: inWorkspace.extend({
+    tasks: z
+      .array(
+        z.object({
+          title: text.pipe(z.string().trim().min(1)),
+          description: text.nullish(),
+          sourceType: z.string().nullish(),
+          completedDate: z.coerce.date().nullish(),
+        }),
+      )
+      .max(500)
+      .default([]),
+    deleteExisting: z.boolean().default(false),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { tasks, deleteExisting }, announce }) {
+    if (deleteExisting) {
+      const gone = await db.many<{ id: number }>(sql`
+        delete from tasks
+        where workspace_id = ${workspaceId} and milestone
+          and closure_id is null and source_meeting_id is null
+        returning id`);
+      announce(
+        'tasks',
+        'DELETE',
+        gone.map(({ id }) => id),
+      );
+    }
+    const made: number[] = [];
+    for (const { title, description, sourceType, completedDate } of tasks) {
+      // An open task of this name is the same work: it stands in the log once it is completed itself.
+      const row = await db.maybe<{ id: number }>(sql`
+        insert into tasks
+          (workspace_id, title, description, source_type, completed_at, status, milestone, created_by)
+        select ${workspaceId}::uuid, ${title}::text, ${description ?? null}::text,
+          ${sourceType || 'manual'}::text, coalesce(${completedDate?.toISOString() ?? null}::timestamptz, now()),
+          'completed', true, ${user.id}::uuid
+        where not exists (
+          select from tasks
+          where workspace_id = ${workspaceId} and deleted_at is null
+            and status in ('pending', 'wip') and title = ${title})
+        returning id`);
+      if (row) made.push(row.id);
+    }
+    announce('tasks', 'INSERT', made);
+    return { created: made.length };
+  },
+});

@@ -1,0 +1,70 @@
+import { z } from 'zod';
+import { sql } from '../database/sql';
+import { serverFunction, topLevel } from '../frame';
+import { inWorkspace, itemId, text, whole } from '../input';
+import { can, canWith } from '../rights';
+import { listTasks, readTask } from '../tasks/list';
+import { similarityTo } from '../tasks/similarity';
+
+/** The tasks about an entity or in its charge: the open ones first, then the last closed. */
+export const getEntityTasks = serverFunction({
+  name: 'get-entity-tasks',
+  method: 'GET',
+  input: inWorkspace.extend({
+    entity_id: itemId,
+    limit: whole.pipe(z.number().min(1).max(1000)).default(50),
+    offset: whole.pipe(z.number().min(0)).default(0),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, workspaceId, input: { entity_id: entityId, limit, offset } }) {
+    const where = sql`
+      tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null
+        and (assignee_entity_id = ${entityId}
+          or tasks.id in (select task_id from task_entities where entity_id = ${entityId}))`;
+    const order = sql`completed_at desc nulls first, tasks.due_date nulls last, tasks.id`;
+    return { tasks: await listTasks(db, { where, order, limit, offset }) };
+  },
+});
+
+/** How many of the last tasks are compared. */
+const COMPARED = 5000;
+
+/** Tasks whose titles have nearly the same words. Two ways to say one thing are not recognized. */
+export const findSimilarTasks = serverFunction({
+  name: 'find-similar-tasks',
+  input: inWorkspace.extend({
+    title: text,
+    threshold: z.number().min(0).max(1).default(0.75),
+    limit: z.number().int().min(1).max(50).default(5),
+    exclude_task_id: itemId.nullish(),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  async run({ db, workspaceId, input: { title, threshold, limit, exclude_task_id: excluded } }) {
+    const others = await db.many<{ id: number; title: string }>(sql`
+      select id, title from tasks
+      where workspace_id = ${workspaceId} and deleted_at is null
+        and id is distinct from ${excluded ?? null}
+      order by id desc limit ${COMPARED}`);
+    const similarity = similarityTo(title);
+    const closest = others
+      .map((other) => ({ id: other.id, similarity: similarity(other.title) }))
+      .filter((other) => other.similarity >= threshold)
+      .sort((a, b) => b.similarity - a.similarity)
+      .slice(0, limit);
+    const where = sql`tasks.id = any(${closest.map(({ id }) => id)})`;
+    const tasks = new Map((await listTasks(db, { where })).map((task) => [task.id, task]));
+    return { similar: closest.map((found) => ({ ...tasks.get(found.id), ...found })) };
+  },
+});
+
+/** What is written about a task. Nothing is made up where nobody wrote anything. */
+export const getTaskDetail = serverFunction({
+  name: 'get-task-detail',
+  input: z.object({ task_id: itemId }),
+  right: ({ task_id }) => canWith('read', 'tasks', task_id),
+  transaction: false,
+  async run({ db, input: { task_id: id } }) {
+    return topLevel({ detail: (await readTask(db, id)).description ?? '' });
+  },
+});

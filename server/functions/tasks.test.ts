@@ -1,0 +1,187 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Task } from '../../src/records/task';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestServer } from '../testing/server';
+import { changesOf, makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const today = '2027-03-10';
+
+async function create(title: string, fields: Record<string, unknown> = {}): Promise<Task> {
+  const reply = await team.bruno.call('create-task', {
+    workspace_id: team.workspaceId,
+    title,
+    ...fields,
+  });
+  expect(reply.body).toMatchObject({ success: true });
+  return reply.body.data;
+}
+
+async function change(id: number, fields: Record<string, unknown>): Promise<Task> {
+  const reply = await team.bruno.call('update-task', { task_id: id, ...fields });
+  expect(reply.body).toMatchObject({ success: true });
+  return reply.body.data;
+}
+
+async function list(filters: Record<string, string> = {}) {
+  const fields = { workspace_id: team.workspaceId, local_date: today, ...filters };
+  const { body } = await team.vera.call('get-tasks', fields, 'GET');
+  return body.data.tasks as { flat: Task[]; byUrgency: Record<string, Task[]> };
+}
+
+test('a task is changed by whoever may write, and told to everybody', async () => {
+  const { id } = await create('Presupuesto');
+  const changes = changesOf(server, team.workspaceId);
+  const statuses = await Promise.all(
+    [team.ana, team.bruno, team.vera, team.zoe].map(
+      async (person) =>
+        (await person.call('update-task', { task_id: id, description: person.email })).status,
+    ),
+  );
+  expect(statuses).toEqual([200, 200, 403, 403]);
+  expect(changes).toEqual(Array(2).fill({ tabla: 'tasks', op: 'UPDATE', filas: [id] }));
+  const seen = await team.zoe.call('get-tasks', { workspace_id: team.workspaceId }, 'GET');
+  expect(seen.status).toBe(403);
+});
+
+test('a field that is not sent stays, and null empties it', async () => {
+  const { id } = await create('Nota', { description: 'larga', due_date: today });
+  await change(id, { backlog: true, urgent: false });
+  expect(await change(id, { due_date: null })).toMatchObject({
+    title: 'Nota',
+    description: 'larga',
+    due_date: null,
+    backlog: true,
+    urgent: false,
+  });
+});
+
+test.each([
+  [{ title: '  ' }],
+  [{ status: 'done' }],
+  [{ due_date: '2027-02-30' }],
+  [{ owner: 'nadie' }],
+  [{ assignee_entity_id: 999_999 }],
+])('%j is refused and changes nothing', async (fields) => {
+  const task = await create('Firme');
+  const reply = await team.bruno.call('update-task', { task_id: task.id, ...fields });
+  expect(reply.status).toBeGreaterThanOrEqual(400);
+  expect(reply.status).toBeLessThan(500);
+  expect((await list()).flat).toContainEqual(task);
+});
+
+test('a status keeps the moments of beginning and of closing', async () => {
+  const { id } = await create('Informe');
+  const begun = await change(id, { status: 'wip' });
+  expect(begun).toMatchObject({ wip_since: expect.any(String), completed_at: null });
+  expect((await change(id, { status: 'wip' })).wip_since).toBe(begun.wip_since);
+
+  const done = await change(id, { status: 'completed' });
+  expect(done).toMatchObject({ wip_since: null, completed_at: expect.any(String) });
+  const cancelled = await change(id, { status: 'cancelled' });
+  expect(cancelled.completed_at).toBe(done.completed_at);
+  await change(id, { backlog: true });
+
+  const reopened = await team.bruno.call('rollback-task', { task_id: id });
+  expect(reopened.body.data).toMatchObject({
+    status: 'pending',
+    backlog: false,
+    completed_at: null,
+  });
+});
+
+test('open tasks are grouped by the day that the reader lives in', async () => {
+  const due = { A: '2027-03-09', B: today, C: '2027-03-11', D: '2027-03-17', E: '2027-03-24' };
+  for (const [title, due_date] of Object.entries(due)) await create(title, { due_date });
+  const closed = await create('F', { due_date: today });
+  await change(closed.id, { status: 'completed' });
+
+  const titles = (tasks: Task[] = []) =>
+    tasks.map(({ title }) => title).filter((title) => /^[A-F]$/.test(title));
+  const { byUrgency, flat } = await list();
+  expect(Object.entries(byUrgency).map(([key, tasks]) => [key, titles(tasks)])).toEqual([
+    ['vencidas', ['A']],
+    ['hoy', ['B']],
+    ['manana', ['C']],
+    ['esta_semana', ['D']],
+    ['proxima_semana', ['E']],
+    ['sin_fecha', []],
+  ]);
+  expect(titles(flat)).toEqual(['A', 'B', 'C', 'D', 'E']);
+
+  for (const [key, tasks] of Object.entries(byUrgency)) {
+    expect((await list({ urgency: key })).flat).toEqual(tasks);
+  }
+  expect(titles((await list({ local_date: '2027-03-11' })).byUrgency.hoy)).toEqual(['C']);
+  expect(titles((await list({ status: 'completed' })).flat)).toEqual(['F']);
+  const lastTwo = await list({ sortBy: 'due_date', sortOrder: 'desc', limit: '2' });
+  expect(titles(lastTwo.flat)).toEqual(['E', 'D']);
+
+  const fields = { workspace_id: team.workspaceId, mode: 'PULL', local_date: today };
+  const pulled = await team.vera.call('process-tasks', fields);
+  expect(pulled.body.data.tasks).toEqual(await list());
+});
+
+test('what a task is about changes list by list and follows the atlas', async () => {
+  const { workspaceId } = team;
+  const [ana, portal, sur] = await Promise.all([
+    entity(server, workspaceId, 'Ana Ríos', 'person'),
+    entity(server, workspaceId, 'Portal', 'project'),
+    entity(server, workspaceId, 'Pampa Sur', 'organization'),
+  ]);
+  const other = await makeTeam(server);
+  const foreign = await entity(server, other.workspaceId, 'Ajena', 'person');
+
+  const { id } = await create('Llamar', {
+    related_entities: { people: [{ id: ana }, { id: foreign }, 'Nadie'], clients: ['pampa sur'] },
+  });
+  const relate = async (fields: Record<string, unknown>) => {
+    const reply = await team.bruno.call('update-task-relations', { task_id: id, ...fields });
+    return reply.body.data.related_entities;
+  };
+  const people = [{ id: ana, name: 'Ana Ríos' }];
+  expect(await relate({ sumarProyectos: [{ id: portal, name: 'x' }] })).toEqual({
+    people,
+    organizations: [{ id: sur, name: 'Pampa Sur' }],
+    projects: [{ id: portal, name: 'Portal' }],
+    entities: [],
+  });
+  expect(await relate({ relatedEntities: { organizations: [], entities: [] } })).toMatchObject({
+    people,
+    organizations: [],
+    projects: [{ id: portal }],
+  });
+  expect(await relate({ sacarProyectos: [{ id: portal }] })).toMatchObject({
+    people,
+    projects: [],
+  });
+
+  await server.services.db.run(
+    sql`update knowledge_entities set canonical_name = 'Ana Paz' where id = ${ana}`,
+  );
+  const fields = { workspace_id: workspaceId, entity_id: ana, entity_type: 'person' };
+  const { body } = await team.vera.call('get-entity-tasks', fields, 'GET');
+  expect(body.data.tasks).toMatchObject([
+    { id, related_entities: { people: [{ id: ana, name: 'Ana Paz' }] } },
+  ]);
+});
+
+test('a deleted task comes back, until it is deleted for good', async () => {
+  const { id } = await create('Borrable');
+  const isListed = async () => (await list()).flat.some((task) => task.id === id);
+  await change(id, { deleted: true });
+  expect(await isListed()).toBe(false);
+  expect((await team.bruno.call('update-task', { task_id: id, title: 'x' })).status).toBe(404);
+  await change(id, { deleted: false });
+  expect(await isListed()).toBe(true);
+  const remove = () => team.bruno.call('delete-completed-task', { task_id: id }, 'DELETE');
+  expect([(await remove()).status, (await remove()).status]).toEqual([200, 404]);
+});

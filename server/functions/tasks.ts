@@ -1,0 +1,151 @@
+import { z } from 'zod';
+import { isoDay } from '../../src/records/days';
+import { fechaDeUrgencia, taskStatuses, URGENCIAS } from '../../src/records/task';
+import { canOpenThroughBoard } from '../boards/rights';
+import { column, join, sql } from '../database/sql';
+import { serverFunction } from '../frame';
+import { inWorkspace, itemId, whole } from '../input';
+import { can, canWith } from '../rights';
+import { changeTask, taskFields, title } from '../tasks/changes';
+import { grouped, hasUrgency, isOpen, listTasks, readTask } from '../tasks/list';
+import { changeRelations, link, references, relatedEntities, unlink } from '../tasks/relations';
+
+const localDate = z.iso.date().default(() => isoDay());
+const taskId = z.object({ task_id: itemId });
+
+export const getTasks = serverFunction({
+  name: 'get-tasks',
+  method: 'GET',
+  input: inWorkspace.extend({
+    local_date: localDate,
+    status: z.enum(taskStatuses).optional(),
+    urgency: z.enum(URGENCIAS).optional(),
+    sourceType: z.string().optional(),
+    limit: whole.pipe(z.number().min(1).max(10_000)).default(10_000),
+    offset: whole.pipe(z.number().min(0)).default(0),
+    sortBy: z
+      .enum(['due_date', 'created_at', 'updated_at', 'completed_at', 'title'])
+      .default('due_date'),
+    sortOrder: z.enum(['asc', 'desc']).default('asc'),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  async run({ db, workspaceId, input }) {
+    const { status, urgency, sourceType, local_date: today, limit, offset } = input;
+    const conditions = [sql`tasks.workspace_id = ${workspaceId}`];
+    conditions.push(status ? sql`tasks.deleted_at is null and tasks.status = ${status}` : isOpen);
+    if (urgency) conditions.push(hasUrgency(urgency, today));
+    if (sourceType) conditions.push(sql`source_type = ${sourceType}`);
+    const direction = input.sortOrder === 'desc' ? sql`desc` : sql`asc`;
+    const order = sql`tasks.${column(input.sortBy)} ${direction} nulls last, tasks.id ${direction}`;
+    const where = join(conditions, ' and ');
+    return grouped(await listTasks(db, { where, order, limit, offset, today }));
+  },
+});
+
+/**
+ * The open tasks, as the tasks screen pulls them. What its modes would have an AI find or rate
+ * isn't done here: every mode answers the same list.
+ */
+export const processTasks = serverFunction({
+  name: 'process-tasks',
+  input: inWorkspace.extend({
+    mode: z.enum(['LITE', 'PULL', 'DEEP']).default('LITE'),
+    local_date: localDate,
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: async ({ db, workspaceId, input: { local_date: today } }) =>
+    grouped(
+      await listTasks(db, { where: sql`tasks.workspace_id = ${workspaceId} and ${isOpen}`, today }),
+    ),
+});
+
+export const createTask = serverFunction({
+  name: 'create-task',
+  input: inWorkspace.extend({
+    ...taskFields.pick({ description: true, owner: true, due_date: true, remind_time: true }).shape,
+    title,
+    /** Stands for a due date where there is none. */
+    urgency: z.enum(URGENCIAS).nullish(),
+    related_entities: relatedEntities.nullish(),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    const { description = null, owner = null, remind_time: remindTime = null, urgency } = input;
+    const dueDate = input.due_date ?? (urgency ? fechaDeUrgencia(urgency) : null);
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by)
+      values (${workspaceId}, ${input.title}, ${description}, ${owner}, ${dueDate}, ${remindTime},
+        ${user.id})
+      returning id`);
+    await changeRelations(db, workspaceId, id, input.related_entities ?? {});
+    announce('tasks', 'INSERT', [id]);
+    return readTask(db, id);
+  },
+});
+
+export const updateTask = serverFunction({
+  name: 'update-task',
+  input: taskFields.extend({ ...taskId.shape, deleted: z.boolean().optional() }),
+  right: ({ task_id }) => canWith('write', 'tasks', task_id),
+  async run({ db, workspaceId, input: { task_id: id, ...fields }, announce }) {
+    await changeTask(db, workspaceId, id, fields);
+    announce('tasks', fields.deleted ? 'DELETE' : 'UPDATE', [id]);
+    return { ...(await readTask(db, id)), deleted: fields.deleted ?? false };
+  },
+});
+
+/** A change by somebody who sees the task on a shared board. Deleting it and what it is about are the owner's. */
+export const updateBoardTask = serverFunction({
+  name: 'update-board-task',
+  input: taskFields.extend({ ...taskId.shape, board_id: z.string() }),
+  right: ({ board_id, task_id }) => canOpenThroughBoard('write', board_id, task_id),
+  async run({ db, workspaceId, input: { task_id: id, board_id: _, ...fields }, announce }) {
+    await changeTask(db, workspaceId, id, fields);
+    announce('tasks', 'UPDATE', [id]);
+    return { task: await readTask(db, id) };
+  },
+});
+
+export const updateTaskRelations = serverFunction({
+  name: 'update-task-relations',
+  input: taskId.extend({
+    relatedEntities: relatedEntities.optional(),
+    sumarProyectos: references.optional(),
+    sacarProyectos: references.optional(),
+  }),
+  right: ({ task_id }) => canWith('write', 'tasks', task_id),
+  async run({ db, workspaceId, input, announce }) {
+    const { task_id: id, relatedEntities: related, sumarProyectos, sacarProyectos } = input;
+    await changeTask(db, workspaceId, id, {});
+    if (related) await changeRelations(db, workspaceId, id, related);
+    if (sacarProyectos) await unlink(db, id, sacarProyectos);
+    if (sumarProyectos) await link(db, workspaceId, 'task', id, sumarProyectos);
+    announce('tasks', 'UPDATE', [id]);
+    return readTask(db, id);
+  },
+});
+
+/** Back among the open tasks. */
+export const rollbackTask = serverFunction({
+  name: 'rollback-task',
+  input: taskId,
+  right: ({ task_id }) => canWith('write', 'tasks', task_id),
+  async run({ db, workspaceId, input: { task_id: id }, announce }) {
+    await changeTask(db, workspaceId, id, { status: 'pending', backlog: false });
+    announce('tasks', 'UPDATE', [id]);
+    return readTask(db, id);
+  },
+});
+
+/** For good, whether it was completed or not. */
+export const deleteTask = serverFunction({
+  name: 'delete-completed-task',
+  method: 'DELETE',
+  input: taskId,
+  right: ({ task_id }) => canWith('write', 'tasks', task_id),
+  async run({ db, input: { task_id: id }, announce }) {
+    await db.run(sql`delete from tasks where id = ${id}`);
+    announce('tasks', 'DELETE', [id]);
+  },
+});

@@ -1,0 +1,73 @@
+import { isoDay } from '../../src/records/days';
+import {
+  porUrgencia,
+  type Task,
+  type TasksByUrgency,
+  ULTIMO_DIA,
+  type Urgencia,
+  urgenciaDeFecha,
+} from '../../src/records/task';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { relationsOf } from './relations';
+
+/** Tasks that are neither done nor cancelled. Written as the index over them has it. */
+export const isOpen = sql`tasks.deleted_at is null and tasks.status in ('pending', 'wip')`;
+
+export const byDueDate = sql`tasks.due_date nulls last, tasks.id`;
+
+interface Choice {
+  where: SqlText;
+  order?: SqlText;
+  limit?: number;
+  offset?: number;
+  /** The day that urgencies are counted from. */
+  today?: string | undefined;
+}
+
+export async function listTasks(
+  db: Database,
+  { where, order = byDueDate, limit = 10_000, offset = 0, today = isoDay() }: Choice,
+): Promise<Task[]> {
+  const rows = await db.many<Task & { outside: object }>(sql`
+    select tasks.id, tasks.workspace_id, title, description, status, backlog, urgent, due_date,
+      start_date, end_date, remind_time, (completed_at at time zone 'UTC')::date as date, wip_since,
+      completed_at, tasks.created_at, tasks.updated_at, assignee_entity_id, owner, plan_bucket,
+      plan_snooze_until, action_clarity, source_type, source_meeting_id,
+      meetings.name as source_meeting_name, source_date, outside
+    from tasks
+    left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
+    where ${where}
+    order by ${order} limit ${limit} offset ${offset}`);
+  const related = await relationsOf(
+    db,
+    'task',
+    rows.map(({ id }) => id),
+  );
+  return rows.map(({ outside, ...task }) => ({
+    ...task,
+    urgency: urgenciaDeFecha(task.due_date, today) ?? 'sin_fecha',
+    related_entities: { ...related.get(task.id), ...outside },
+  }));
+}
+
+export async function readTask(db: Database, id: number): Promise<Task> {
+  const [task] = await listTasks(db, { where: sql`tasks.id = ${id}`, limit: 1 });
+  return task ?? refuse(404, 'La tarea no existe o ya no está.');
+}
+
+export function grouped(tasks: Task[]): { tasks: TasksByUrgency } {
+  return { tasks: { flat: tasks, byUrgency: porUrgencia(tasks) } };
+}
+
+/** Whether a task has an urgency, by the days that `urgenciaDeFecha` goes by. */
+export function hasUrgency(urgency: Urgencia, today: string): SqlText {
+  const days = sql`(tasks.due_date - ${today}::date)`;
+  const last = ULTIMO_DIA[urgency];
+  const others = Object.values(ULTIMO_DIA).filter((day) => day !== null);
+  if (last === null) return sql`(tasks.due_date is null or ${days} > ${Math.max(...others)})`;
+  const nearer = Math.max(...others.filter((day) => day < last));
+  const isFirst = !Number.isFinite(nearer);
+  return isFirst ? sql`${days} <= ${last}` : sql`${days} between ${nearer + 1} and ${last}`;
+}

@@ -1,0 +1,171 @@
+import { z } from 'zod';
+import type { EntityTypeKey } from '../../src/records/entity';
+import { normalizarNombre } from '../../src/records/names';
+import type { RelatedEntities } from '../../src/records/task';
+import type { Database } from '../database/database';
+import { column, json, type SqlText, sql } from '../database/sql';
+import { text } from '../input';
+import { refuse } from '../refusal';
+
+/** Which entity types the lists of a record of relations hold. Some lists go by two names. */
+const typesOfList = {
+  people: ['person'],
+  persons: ['person'],
+  organizations: ['organization'],
+  clients: ['organization'],
+  projects: ['project'],
+  entities: ['entity', 'category'],
+  tags: ['entity', 'category'],
+} satisfies Record<string, EntityTypeKey[]>;
+
+const listOfType = {
+  person: 'people',
+  organization: 'organizations',
+  project: 'projects',
+  category: 'entities',
+  entity: 'entities',
+} satisfies Record<EntityTypeKey, keyof RelatedEntities>;
+
+/** An entity by its id, or by its name where whoever sends it knows no more. */
+const reference = z.union([
+  text.transform((name) => ({ name, id: undefined })),
+  z.object({
+    id: z.union([z.number(), z.string()]).nullish(),
+    name: text.nullish(),
+    canonical_name: text.nullish(),
+  }),
+]);
+export const references = z.array(reference).max(500);
+type Reference = z.infer<typeof reference>;
+
+const list = references.nullish();
+
+export const relatedEntities = z.object({
+  people: list,
+  persons: list,
+  organizations: list,
+  clients: list,
+  projects: list,
+  entities: list,
+  tags: list,
+  /** Where an outside tool is to create the task; "none" is an answer too. */
+  clickup_target_list_id: text.nullish(),
+  jira_target_project_id: text.nullish(),
+  estado_externo_pedido: z.unknown().optional(),
+});
+type GivenRelations = z.infer<typeof relatedEntities>;
+
+/** What the atlas is linked from here. */
+type Linking = 'task' | 'definition';
+
+const links = (owner: Linking) => column(`${owner}_entities`);
+const ownerId = (owner: Linking) => column(`${owner}_id`);
+
+/** The entities that each of these tasks or decisions is about, under the lists that they belong to. */
+export async function relationsOf(
+  db: Database,
+  owner: Linking,
+  ids: readonly number[],
+): Promise<Map<number, EntityLists>> {
+  const found = new Map(ids.map((id) => [id, emptyLists()]));
+  const rows = await db.many<{ owner: number; id: number; name: string; type: EntityTypeKey }>(sql`
+    select ${ownerId(owner)} as owner, id, canonical_name as name, type
+    from ${links(owner)} join knowledge_entities on id = entity_id
+    where ${ownerId(owner)} = any(${ids}) and deleted_at is null
+    order by name_key`);
+  for (const { owner: id, type, ...entity } of rows) found.get(id)?.[listOfType[type]].push(entity);
+  return found;
+}
+
+type EntityLists = Record<(typeof listOfType)[EntityTypeKey], { id: number; name: string }[]>;
+
+export const emptyLists = (): EntityLists => ({
+  people: [],
+  organizations: [],
+  projects: [],
+  entities: [],
+});
+
+/** Changes the lists that are given, whole; the others stay. */
+export async function changeRelations(
+  db: Database,
+  workspaceId: string,
+  taskId: number,
+  given: GivenRelations,
+): Promise<void> {
+  if (given.estado_externo_pedido) {
+    refuse(409, 'Esta tarea no está en ClickUp ni en Jira.', 'conectar_herramienta');
+  }
+  const lists = givenLists(given);
+  const types = lists.flatMap(([name]) => typesOfList[name]);
+  const wanted = lists.flatMap(([, items]) => items);
+  // What lies in the trash isn't shown, so nobody meant to take it off.
+  await db.run(sql`
+    delete from task_entities using knowledge_entities
+    where task_id = ${taskId} and id = entity_id and deleted_at is null
+      and type = any(${types}) and not (${isOneOf(wanted)})`);
+  await link(db, workspaceId, 'task', taskId, wanted);
+
+  const { clickup_target_list_id, jira_target_project_id } = given;
+  const outside = Object.fromEntries(
+    Object.entries({ clickup_target_list_id, jira_target_project_id }).filter(
+      ([, value]) => value !== undefined,
+    ),
+  );
+  if (Object.keys(outside).length === 0) return;
+  await db.run(sql`update tasks set outside = outside || ${json(outside)} where id = ${taskId}`);
+}
+
+/** Every entity in the lists, whatever list it stands in. */
+export function allIn(given: GivenRelations | null | undefined): Reference[] {
+  return given ? givenLists(given).flatMap(([, items]) => items) : [];
+}
+
+/**
+ * Adds entities of the same workspace. One that has gone meanwhile is left out: it must not keep
+ * the others from being saved.
+ */
+export async function link(
+  db: Database,
+  workspaceId: string,
+  owner: Linking,
+  id: number,
+  entities: readonly Reference[],
+): Promise<void> {
+  if (entities.length === 0) return;
+  await db.run(sql`
+    insert into ${links(owner)} (${ownerId(owner)}, entity_id)
+    select ${id}, id from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null and (${isOneOf(entities)})
+    on conflict do nothing`);
+}
+
+export async function unlink(
+  db: Database,
+  taskId: number,
+  entities: readonly Reference[],
+): Promise<void> {
+  await db.run(sql`
+    delete from task_entities using knowledge_entities
+    where task_id = ${taskId} and id = entity_id and (${isOneOf(entities)})`);
+}
+
+function givenLists(given: GivenRelations): [keyof typeof typesOfList, Reference[]][] {
+  const names = Object.keys(typesOfList) as (keyof typeof typesOfList)[];
+  return names.flatMap((name) => {
+    const items = given[name];
+    return items ? [[name, items] as [typeof name, Reference[]]] : [];
+  });
+}
+
+function isOneOf(entities: readonly Reference[]): SqlText {
+  const ids = entities.map(({ id }) => Number(id ?? Number.NaN)).filter(Number.isSafeInteger);
+  const names = entities
+    .filter(({ id }) => id === undefined || id === null)
+    .map((entity) =>
+      normalizarNombre(
+        'canonical_name' in entity ? (entity.canonical_name ?? entity.name) : entity.name,
+      ),
+    );
+  return sql`id = any(${ids}::bigint[]) or name_key = any(${names}::text[])`;
+}
