@@ -6,7 +6,7 @@ import type { OpenDatabase } from './database/database';
 import { openDatabase } from './database/open';
 import { backendPath, createHttp } from './http';
 import { createMailer } from './mail/mailer';
-import { openChannels } from './realtime/channels';
+import { openChannels } from './realtime/openChannels';
 import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';

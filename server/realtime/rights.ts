@@ -1,6 +1,7 @@
+import { canOpenBoard } from '../boards/rights';
 import { canOpen } from '../documents/sharing';
 import { refuse } from '../refusal';
-import { allows, can, canWith, isUuid, type Right } from '../rights';
+import { allows, can, isUuid, type Right } from '../rights';
 
 /** What somebody who joined a channel may do there, besides hearing it. */
 export interface ChannelRight {
@@ -75,7 +76,7 @@ async function item(table: ItemTable, id: string, asked: Asked): Promise<Channel
   const isId = table === 'boards' ? isUuid(id) : /^\d{1,15}$/.test(id);
   if (!isId) return refuse(403, 'Ese canal no existe.');
   const may = (act: 'read' | 'write') =>
-    table === 'boards' ? canWith(act, table, id) : canOpen(act, table, Number(id));
+    table === 'boards' ? canOpenBoard(act, id) : canOpen(act, table, Number(id));
   await may('read')(asked);
   return (await allows(may('write'), asked)) ? takesPart : readsAlong;
 }
