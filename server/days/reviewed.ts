@@ -1,0 +1,93 @@
+import { z } from 'zod';
+import type { ClosedItem } from '../../src/records/dailyNote';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { text } from '../input';
+import { day } from '../tasks/changes';
+import { allIn, link, relatedEntities, relationsOf } from '../tasks/relations';
+
+const item = z.object({
+  /** What was left out is sent along too. */
+  selected: z.boolean().default(true),
+  title: text.pipe(z.string().trim()),
+  related_entities: relatedEntities.nullish(),
+  due_date: day.optional(),
+});
+export const reviewedItems = z.array(item).max(1000).default([]);
+
+const task = item.extend({
+  acc: z.number().int().min(0).max(2).nullish(),
+  urgent: z.boolean().nullish(),
+  owner: z.enum(['yo', 'otro']).nullish(),
+  /** Done by the time the day was closed. */
+  hecha: z.boolean().nullish(),
+});
+export const reviewedTasks = z.array(task).max(1000).default([]);
+
+type Item = z.infer<typeof item>;
+type Task = Item & Partial<z.infer<typeof task>>;
+
+interface Closing {
+  db: Database;
+  workspaceId: string;
+  userId: string;
+  closureId: number;
+  /** The day being closed, which may be a past one. */
+  date: string;
+}
+
+/** Milestones are tasks that were never open, and count only as something done for somebody or something. */
+export async function saveTasks(
+  { db, workspaceId, userId, closureId, date }: Closing,
+  items: readonly Task[],
+  kind: 'task' | 'milestone',
+): Promise<ClosedItem[]> {
+  const isMilestone = kind === 'milestone';
+  const noon = sql`least(now(), (${date}::date + time '12:00') at time zone 'UTC')`;
+  const saved: ClosedItem[] = [];
+  for (const each of items.filter(isMilestone ? isKeptWithEntity : isKept)) {
+    const { title, due_date = null, acc = null, owner = null, urgent, hecha } = each;
+    const isDone = isMilestone || hecha === true;
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into tasks (workspace_id, created_by, closure_id, source_type, source_date, title,
+        due_date, action_clarity, owner, urgent, milestone, status, completed_at)
+      values (${workspaceId}, ${userId}, ${closureId}, 'daily_note', ${date}, ${title},
+        ${due_date}, ${acc}, ${owner}, ${urgent || null}, ${isMilestone},
+        ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null})
+      returning id`);
+    await link(db, workspaceId, 'task', id, allIn(each.related_entities));
+    saved.push({ id, title, due_date, action_clarity: acc, related_entities: {} });
+  }
+  return withRelations(db, 'task', saved);
+}
+
+export async function saveDefinitions(
+  { db, workspaceId, closureId, date }: Closing,
+  items: readonly Item[],
+): Promise<ClosedItem[]> {
+  const saved: ClosedItem[] = [];
+  for (const { title, related_entities } of items.filter(isKeptWithEntity)) {
+    const { id } = await db.one<{ id: number }>(sql`
+      insert into definitions (workspace_id, closure_id, title, date)
+      values (${workspaceId}, ${closureId}, ${title}, ${date}) returning id`);
+    await link(db, workspaceId, 'definition', id, allIn(related_entities));
+    saved.push({ id, title, related_entities: {} });
+  }
+  return withRelations(db, 'definition', saved);
+}
+
+const isKept = ({ selected, title }: Item) => selected && title !== '';
+const isKeptWithEntity = (each: Item) => isKept(each) && allIn(each.related_entities).length > 0;
+
+async function withRelations(
+  db: Database,
+  kind: 'task' | 'definition',
+  items: ClosedItem[],
+): Promise<ClosedItem[]> {
+  const related = await relationsOf(
+    db,
+    kind,
+    items.map(({ id }) => id),
+  );
+  return items.map((each) => ({ ...each, related_entities: related.get(each.id) ?? {} }));
+}

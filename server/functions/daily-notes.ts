@@ -1,0 +1,54 @@
+import { z } from 'zod';
+import { json, sql } from '../database/sql';
+import { readNote, writeIndex, writeText } from '../days/notes';
+import { serverFunction } from '../frame';
+import { inWorkspace, text } from '../input';
+import { refuse } from '../refusal';
+import { can } from '../rights';
+
+const ofDay = inWorkspace.extend({ date: z.iso.date() });
+
+/** Without data for a day that nobody wrote anything in. */
+export const getDailyNote = serverFunction({
+  name: 'get-daily-note',
+  method: 'GET',
+  input: ofDay,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: async ({ db, workspaceId, input: { date } }) =>
+    (await readNote(db, workspaceId, date)) ?? undefined,
+});
+
+/** The text, or what it is about: what isn't sent stays. */
+export const writeDailyNote = serverFunction({
+  name: 'write-daily-note',
+  input: ofDay.extend({ content: text.optional(), intelligence_index: z.unknown().optional() }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, workspaceId, input: { date, content, intelligence_index: index }, announce }) {
+    if (content === undefined && index === undefined) refuse(400, 'Falta qué guardar en la nota.');
+    const changes = [
+      content !== undefined && (await writeText(db, workspaceId, date, content)),
+      index !== undefined && (await writeIndex(db, workspaceId, date, index)),
+    ];
+    const note = await db.one<{ id: number; content_hash: string }>(sql`
+      select id, date, content_hash from daily_notes
+      where workspace_id = ${workspaceId} and date = ${date}`);
+    if (changes.includes(true)) announce('daily_notes', 'UPDATE', [note.id]);
+    return note;
+  },
+});
+
+/** Belongs to one state of the text: an answer that comes late says nothing about a newer one. */
+export const saveDailyNoteSummary = serverFunction({
+  name: 'save-daily-note-summary',
+  input: ofDay.extend({ content_hash: z.string(), analysis_summary: z.unknown() }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, workspaceId, input, announce }) {
+    const { date, content_hash: hash, analysis_summary: summary } = input;
+    const note = await db.maybe<{ id: number }>(sql`
+      update daily_notes set analysis_summary = ${json(summary)}
+      where workspace_id = ${workspaceId} and date = ${date} and content_hash = ${hash}
+      returning id`);
+    if (!note) return refuse(409, 'La nota cambió mientras se la analizaba.');
+    announce('daily_notes', 'UPDATE', [note.id]);
+  },
+});
