@@ -1,6 +1,8 @@
 /** Pages that a visitor may see without an account; the terms gate never covers them. */
 export const PUBLIC_PATH_PREFIXES = [
   '/login',
+  '/terms',
+  '/privacy',
   '/signup',
   '/confirm-email',
   '/auth/',

@@ -9,6 +9,9 @@ export default {
 
   'Todavía no está': 'Not here yet',
   'Esta parte no está disponible en esta versión.': "This part isn't available in this version.",
+  'Sin publicar todavía': 'Not published yet',
+  'Quien administra este servidor todavía no publicó sus términos ni su política de privacidad.':
+    "Whoever runs this server hasn't published its terms or privacy policy yet.",
   'Ir al inicio': 'Go to the start page',
 
   'No pudimos leer tus workspaces': "We couldn't read your workspaces",

@@ -14,6 +14,7 @@ import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
 import { StartRedirect, WorkstreamsRedirect } from './redirects';
 import { SignupGate } from './SignupGate';
+import { TermsNotPublishedPage } from './TermsNotPublishedPage';
 import { WorkspaceGate } from './WorkspaceGate';
 
 /**
@@ -36,6 +37,8 @@ export function AppRoutes() {
         <Route path="/voto" element={<NotYetPage />} />
         <Route path="/share/:slug" element={<NotYetPage />} />
         <Route path="/a/:slug" element={<NotYetPage />} />
+        <Route path="/terms" element={<TermsNotPublishedPage />} />
+        <Route path="/privacy" element={<TermsNotPublishedPage />} />
         <Route path="/workstreams" element={<WorkstreamsRedirect />} />
         <Route path="/proyectos" element={<WorkstreamsRedirect />} />
         <Route

@@ -7,7 +7,7 @@ interface MessagePageProps {
   title: string;
   text: string;
   /** What the person can do now. */
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 export function MessagePage({ title, text, children }: MessagePageProps) {
@@ -17,7 +17,7 @@ export function MessagePage({ title, text, children }: MessagePageProps) {
       <Logo dark={isDark} />
       <h1 className={styles.title}>{title}</h1>
       <p className={styles.text}>{text}</p>
-      <div className={styles.actions}>{children}</div>
+      {children && <div className={styles.actions}>{children}</div>}
     </main>
   );
 }
