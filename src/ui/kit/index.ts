@@ -2,9 +2,17 @@
  * What every section is drawn with. The pieces paint with the palette around them and place
  * themselves over the page, so that callers hand over neither.
  */
+export { BarraDePestanas } from './choices/BarraDePestanas';
+export { BotonDeOpcion } from './choices/BotonDeOpcion';
+export { GrupoDeOpciones } from './choices/GrupoDeOpciones';
 export { ConfirmarAccionModal } from './dialogs/ConfirmarAccionModal';
 export { DialogoDeConfirmacion } from './dialogs/DialogoDeConfirmacion';
+export { MarcoDeModal, type PieDeModal } from './dialogs/MarcoDeModal';
 export { ModalConSecciones, type SeccionDeModal } from './dialogs/ModalConSecciones';
+export { EstadoVacio, SinTareas } from './EstadoVacio';
+export { estiloDeTarjeta } from './estiloDeTarjeta';
+export { AyudaRapida } from './help/AyudaRapida';
+export * from './icons';
 export { MenuDeOpciones, type MenuDeOpcionesProps } from './menu/MenuDeOpciones';
 export type { Ancla } from './menu/placement';
 export type { AccionDeMenu, AvisoDeMenu, Icono, Vacio } from './menu/types';
@@ -12,3 +20,11 @@ export { AvisoParaDeshacer } from './notices/AvisoParaDeshacer';
 export { AvisosDeError } from './notices/AvisosDeError';
 export { mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './notices/avisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
+export { AsaDeRedimension } from './panels/AsaDeRedimension';
+export { PanelLateral } from './panels/PanelLateral';
+export { PanelPlegado } from './panels/PanelPlegado';
+export { useAnchoRedimensionable } from './panels/useAnchoRedimensionable';
+export { useToggleGuardado } from './panels/useToggleGuardado';
+export { buscarEnSeccion, type SeccionConBusqueda, useSectionSearch } from './sectionSearch';
+export { TrashDialog } from './trash/TrashDialog';
+export { VisorDeCaptura } from './viewer/VisorDeCaptura';

@@ -1,0 +1,93 @@
+import { type ReactNode, useId } from 'react';
+import { traducir } from '../../../i18n';
+import { BotonesDeConfirmacion } from '../../BotonesDeConfirmacion';
+import { Button } from '../../Button';
+import { DialogFrame } from '../../DialogFrame';
+import type { Icono } from '../menu/types';
+import { DialogHeader } from './DialogHeader';
+import styles from './MarcoDeModal.module.css';
+
+const WIDTHS = { sm: 384, md: 448, lg: 512, xl: 672, '2xl': 896, '3xl': 1024 } as const;
+
+export interface PieDeModal {
+  /** With it the foot has two buttons, without it one that closes. */
+  onConfirmar?: () => void;
+  confirmar?: string;
+  cancelar?: string;
+  deshabilitado?: boolean;
+  /** Something runs, and the dialog can't be closed meanwhile. */
+  cargando?: boolean;
+  secundario?: ReactNode;
+}
+
+interface MarcoDeModalProps {
+  abierto?: boolean;
+  /** Without it the dialog can't be closed from here. */
+  onCerrar?: () => void;
+  Icono?: Icono;
+  color?: string;
+  titulo: ReactNode;
+  bajada?: ReactNode;
+  ancho?: keyof typeof WIDTHS;
+  pie?: PieDeModal;
+  children?: ReactNode;
+}
+
+/** A plain dialog: a title, what it holds, and a row of buttons. */
+export function MarcoDeModal({ abierto = true, ...dialog }: MarcoDeModalProps) {
+  return abierto ? <Marco {...dialog} /> : null;
+}
+
+function Marco({
+  onCerrar,
+  Icono,
+  color,
+  titulo,
+  bajada,
+  ancho = 'md',
+  pie,
+  children,
+}: Omit<MarcoDeModalProps, 'abierto'>) {
+  const titleId = useId();
+  const busy = pie?.cargando === true;
+  return (
+    <DialogFrame
+      labelledBy={titleId}
+      busy={busy}
+      className={styles.dialog}
+      style={{ maxWidth: WIDTHS[ancho] ?? WIDTHS.md }}
+      onClose={() => !busy && onCerrar?.()}
+    >
+      <div className={styles.head}>
+        <DialogHeader
+          titleId={titleId}
+          Icono={Icono}
+          color={color}
+          title={titulo}
+          subtitle={bajada}
+        />
+      </div>
+      <div className={styles.body}>{children}</div>
+      {pie && (
+        <footer className={styles.foot}>
+          {pie.onConfirmar ? (
+            <BotonesDeConfirmacion
+              cancelLabel={pie.cancelar}
+              confirmLabel={pie.confirmar}
+              confirmDisabled={pie.deshabilitado}
+              disabled={busy}
+              loading={busy}
+              secondaryButton={pie.secundario}
+              onCancel={onCerrar}
+              onConfirm={pie.onConfirmar}
+            />
+          ) : (
+            <Button variant="quiet" onClick={onCerrar}>
+              {pie.cancelar ?? traducir('Cerrar')}
+            </Button>
+          )}
+        </footer>
+      )}
+    </DialogFrame>
+  );
+}

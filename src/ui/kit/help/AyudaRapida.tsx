@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react';
+import { TooltipDeAyuda } from './TooltipDeAyuda';
+
+const DELAY = 250;
+const AREA = '.qv-ayuda-rapida';
+const PARKED = 'data-ayuda-title';
+
+interface Ayuda {
+  texto: string;
+  element: Element;
+}
+
+/**
+ * Quick tooltips in place of the browser's slow ones, for every element with a `title` or a
+ * "data-ayuda" inside an area of the class "qv-ayuda-rapida". Mounted once in a screen.
+ */
+export function AyudaRapida() {
+  const [help, setHelp] = useState<Ayuda | null>(null);
+  useEffect(() => watchPointer(setHelp), []);
+  return help && <TooltipDeAyuda texto={help.texto} element={help.element} />;
+}
+
+function watchPointer(show: (help: Ayuda | null) => void): () => void {
+  let current: Element | null = null;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const hide = () => {
+    if (current) giveTitleBack(current);
+    current = null;
+    clearTimeout(timer);
+    show(null);
+  };
+  const onOver = ({ target }: Event) => {
+    const element =
+      target instanceof Element ? target.closest(`[title], [data-ayuda], [${PARKED}]`) : null;
+    if (element === current) return;
+    hide();
+    if (!element?.closest(AREA)) return;
+    const texto = element.getAttribute('data-ayuda') || element.getAttribute('title');
+    if (!texto) return;
+    current = element;
+    parkTitle(element);
+    timer = setTimeout(() => {
+      if (element === current && element.isConnected) show({ texto, element });
+    }, DELAY);
+  };
+  const onOut = ({ relatedTarget }: PointerEvent) => {
+    if (current && !(relatedTarget instanceof Node && current.contains(relatedTarget))) hide();
+  };
+
+  document.addEventListener('pointerover', onOver, true);
+  document.addEventListener('pointerout', onOut, true);
+  document.addEventListener('pointerdown', hide, true);
+  window.addEventListener('scroll', hide, true);
+  window.addEventListener('blur', hide);
+  return () => {
+    hide();
+    document.removeEventListener('pointerover', onOver, true);
+    document.removeEventListener('pointerout', onOut, true);
+    document.removeEventListener('pointerdown', hide, true);
+    window.removeEventListener('scroll', hide, true);
+    window.removeEventListener('blur', hide);
+  };
+}
+
+/** Without its title the element shows no tooltip of the browser's. */
+function parkTitle(element: Element) {
+  const title = element.getAttribute('title');
+  if (!title) return;
+  element.setAttribute(PARKED, title);
+  element.removeAttribute('title');
+}
+
+function giveTitleBack(element: Element) {
+  const title = element.getAttribute(PARKED);
+  element.removeAttribute(PARKED);
+  // Meanwhile the screen may have given it a newer one.
+  if (title && !element.hasAttribute('title')) element.setAttribute('title', title);
+}

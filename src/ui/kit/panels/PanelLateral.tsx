@@ -1,0 +1,68 @@
+import { PanelLeftClose } from 'lucide-react';
+import type { CSSProperties, MouseEvent, ReactNode } from 'react';
+import { traducir } from '../../../i18n';
+import { IconButton } from '../../Button';
+import type { Icono } from '../menu/types';
+import { AsaDeRedimension } from './AsaDeRedimension';
+import styles from './PanelLateral.module.css';
+import { PanelPlegado } from './PanelPlegado';
+
+export interface PanelLateralProps {
+  titulo: string;
+  Icono?: Icono;
+  /** Folded to a rail. */
+  cerrada?: boolean;
+  /** Folds and unfolds the panel; without it the panel can't be folded. */
+  onAlternar?: () => void;
+  ancho?: number;
+  /** Begins to drag the right edge, such as `onResizeMouseDown` of `useAnchoRedimensionable`. */
+  onAgrandar?: (event: MouseEvent) => void;
+  /** At the right end of the title. */
+  acciones?: ReactNode;
+  /** Under the title, above what scrolls. */
+  cabecera?: ReactNode;
+  /** Under what scrolls; its buttons stand at the right. */
+  pie?: ReactNode;
+  zIndex?: number;
+  style?: CSSProperties;
+  children?: ReactNode;
+}
+
+/** The list at the left of a section. */
+export function PanelLateral({
+  titulo,
+  Icono,
+  cerrada = false,
+  onAlternar,
+  ancho = 260,
+  onAgrandar,
+  acciones,
+  cabecera,
+  pie,
+  zIndex = 2,
+  style,
+  children,
+}: PanelLateralProps) {
+  if (cerrada) {
+    return <PanelPlegado title={titulo} icon={Icono} onExpand={onAlternar} zIndex={zIndex} />;
+  }
+  return (
+    <aside className={styles.panel} aria-label={titulo} style={{ width: ancho, zIndex, ...style }}>
+      <header className={styles.header}>
+        <div className={styles.titleRow}>
+          {onAlternar && (
+            <IconButton label={traducir('Colapsar panel')} size="sm" onClick={onAlternar}>
+              <PanelLeftClose size={15} />
+            </IconButton>
+          )}
+          <h2>{titulo}</h2>
+          {acciones}
+        </div>
+        {cabecera}
+      </header>
+      <div className={styles.body}>{children}</div>
+      {pie && <footer className={styles.footer}>{pie}</footer>}
+      {onAgrandar && <AsaDeRedimension onMouseDown={onAgrandar} />}
+    </aside>
+  );
+}
