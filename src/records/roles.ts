@@ -1,0 +1,13 @@
+import type { WorkspaceRole } from './workspace';
+
+/** What the members of a workspace are called. */
+export const ROLES_DE_WORKSPACE: Record<WorkspaceRole, { label: string; color: string }> = {
+  owner: { label: 'Owner', color: '#eab308' },
+  admin: { label: 'Admin', color: '#9E58FF' },
+  editor: { label: 'Editor', color: '#1C82FF' },
+  viewer: { label: 'Viewer', color: '#94a3b8' },
+};
+
+export const esDuenio = (role: string | null | undefined) => role === 'owner';
+export const esAdministrador = (role: string | null | undefined) =>
+  esDuenio(role) || role === 'admin';
