@@ -1,0 +1,48 @@
+export default {
+  Inicio: 'Home',
+  Daily: 'Daily',
+  Recaps: 'Recaps',
+  Tasks: 'Tasks',
+  Calendar: 'Calendar',
+  Memoria: 'Memory',
+  Docs: 'Docs',
+  Clips: 'Clips',
+  Mente: 'Mind',
+  Atlas: 'Atlas',
+  Vos: 'You',
+  Digest: 'Digest',
+
+  Grabando: 'Recording',
+  'Reunión ahora': 'Meeting now',
+  'Descartar aviso': 'Dismiss warning',
+
+  'Buscar o crear': 'Search or create',
+  'Buscar o crear…': 'Search or create…',
+  'Grabando: ver el recap': 'Recording: see the recap',
+  'Grabar reunión': 'Record a meeting',
+  'Decile a Quorvanelle': 'Tell Quorvanelle',
+
+  Foco: 'Focus',
+  Descanso: 'Break',
+  'En pausa': 'Paused',
+  'Terminó el bloque': 'The block is over',
+  'Te aviso al terminar': "I'll tell you when it ends",
+  Empezar: 'Start',
+  Listo: 'Done',
+  Pausar: 'Pause',
+  Reanudar: 'Resume',
+  Saltar: 'Skip',
+  Terminar: 'End',
+
+  Compartidos: 'Shared',
+  'Compartidos: tenés algo para aceptar': 'Shared: something waits for you to accept it',
+  'Compartidos: te compartieron algo nuevo': 'Shared: something new was shared with you',
+
+  'Mis Workspaces': 'My Workspaces',
+  'Nuevo workspace': 'New workspace',
+  'Editar workspace': 'Edit workspace',
+
+  'Configuración de cuenta': 'Account settings',
+  'Teams y compartidos': 'Teams and shared',
+  'Cerrar Sesión': 'Sign out',
+};

@@ -1,0 +1,65 @@
+import { Fragment, useRef } from 'react';
+import type { NavegacionProps } from '../../types';
+import { MenuDeEntrada } from './MenuDeEntrada';
+import styles from './PestaniasDeSecciones.module.css';
+import { type SeccionDeNavegacion, seccionesDeNavegacion } from './secciones';
+import { useEntrada } from './useEntrada';
+
+/** The sections as tabs of the top bar. */
+export function PestaniasDeSecciones(navegacion: NavegacionProps) {
+  const groups = seccionesDeNavegacion(navegacion.flags, navegacion.veWorkstreams);
+  return (
+    <nav className={styles.bar} aria-label="Quorvanelle">
+      {groups.map((group, index) => (
+        <Fragment key={group[0]?.id}>
+          {index > 0 && <span className={styles.divider} />}
+          {group.map((entrada) => (
+            <PestaniaDeSeccion key={entrada.id} entrada={entrada} navegacion={navegacion} />
+          ))}
+        </Fragment>
+      ))}
+    </nav>
+  );
+}
+
+interface PestaniaProps {
+  entrada: SeccionDeNavegacion;
+  navegacion: NavegacionProps;
+}
+
+function PestaniaDeSeccion({ entrada, navegacion }: PestaniaProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  const { activa, actual, hijos, abierta, conTeclado, Icono, titulo, elegir, zona, boton } =
+    useEntrada(entrada, navegacion, 'ArrowDown');
+  return (
+    <div className={styles.place} {...zona}>
+      <button
+        ref={button}
+        type="button"
+        title={titulo}
+        aria-label={titulo}
+        aria-current={activa ? 'page' : undefined}
+        className={styles.tab}
+        {...boton}
+      >
+        <Icono size={14} aria-hidden="true" />
+        <span className={styles.label}>
+          {entrada.label}
+          {actual && <span className={styles.child}> · {actual.label}</span>}
+        </span>
+      </button>
+      {abierta && (
+        <MenuDeEntrada
+          entrada={entrada}
+          hijos={hijos}
+          actual={actual}
+          boton={button}
+          lado="abajo"
+          conTeclado={conTeclado}
+          menus={navegacion.menus}
+          onElegir={elegir}
+        />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,112 @@
+import { type CSSProperties, Fragment, type ReactNode, useRef } from 'react';
+import { traducir } from '../../../i18n';
+import { LAYERS } from '../../../ui/layers';
+import type { NavegacionProps } from '../../types';
+import { useReunionAhora } from '../agenda/useReunionAhora';
+import { MenuDeEntrada } from './MenuDeEntrada';
+import styles from './RielDeNavegacion.module.css';
+import { type SeccionDeNavegacion, seccionesDeNavegacion } from './secciones';
+import { useEntrada } from './useEntrada';
+
+export type TipoDePunto = 'grabando' | 'ahora';
+/** By the id of the entry that carries the dot. */
+export type PuntosDelRiel = Readonly<Record<string, TipoDePunto>>;
+
+export interface RielDeNavegacionProps extends NavegacionProps {
+  puntos?: PuntosDelRiel;
+  /** The background around the framed sections, or null without a frame. */
+  fondo: string | null;
+  /** Stays at the foot while the entries scroll. */
+  pie?: ReactNode;
+}
+
+interface RielConReunionAhoraProps extends RielDeNavegacionProps {
+  workspaceId: string | null;
+}
+
+/** The rail, with a dot at the calendar while a meeting of the workspace takes place. */
+export function RielConReunionAhora({ workspaceId, puntos, ...riel }: RielConReunionAhoraProps) {
+  const hayReunion = useReunionAhora(workspaceId);
+  return (
+    <RielDeNavegacion {...riel} puntos={hayReunion ? { ...puntos, calendar: 'ahora' } : puntos} />
+  );
+}
+
+export function RielDeNavegacion({
+  puntos = {},
+  fondo,
+  pie,
+  ...navegacion
+}: RielDeNavegacionProps) {
+  const groups = seccionesDeNavegacion(navegacion.flags, navegacion.veWorkstreams);
+  return (
+    <nav
+      className={styles.rail}
+      aria-label="Quorvanelle"
+      data-borde={!fondo || undefined}
+      style={{ zIndex: LAYERS.rail, '--rail-bg': fondo ?? 'var(--bg-primary)' } as CSSProperties}
+    >
+      <div className={styles.entries}>
+        {groups.map((group, index) => (
+          <Fragment key={group[0]?.id}>
+            {index > 0 && <span className={styles.divider} />}
+            {group.map((entrada) => (
+              <ItemDelRiel
+                key={entrada.id}
+                entrada={entrada}
+                punto={puntos[entrada.id]}
+                navegacion={navegacion}
+              />
+            ))}
+          </Fragment>
+        ))}
+      </div>
+      {pie && <div className={styles.foot}>{pie}</div>}
+    </nav>
+  );
+}
+
+interface ItemDelRielProps {
+  entrada: SeccionDeNavegacion;
+  punto: TipoDePunto | undefined;
+  navegacion: NavegacionProps;
+}
+
+function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  const { activa, actual, hijos, abierta, conTeclado, Icono, titulo, elegir, zona, boton } =
+    useEntrada(entrada, navegacion, 'ArrowRight');
+  const title = punto ? `${titulo} · ${tituloDePunto(punto)}` : titulo;
+  return (
+    <div className={styles.place} {...zona}>
+      <button
+        ref={button}
+        type="button"
+        title={title}
+        aria-label={title}
+        aria-current={activa ? 'page' : undefined}
+        className={styles.item}
+        {...boton}
+      >
+        <Icono size={17} strokeWidth={activa ? 2 : 1.75} aria-hidden="true" />
+        <span className={styles.label}>{entrada.label}</span>
+        {punto && <span className={styles.dot} data-tipo={punto} aria-hidden="true" />}
+      </button>
+      {abierta && (
+        <MenuDeEntrada
+          entrada={entrada}
+          hijos={hijos}
+          actual={actual}
+          boton={button}
+          lado="costado"
+          conTeclado={conTeclado}
+          menus={navegacion.menus}
+          onElegir={elegir}
+        />
+      )}
+    </div>
+  );
+}
+
+const tituloDePunto = (punto: TipoDePunto) =>
+  punto === 'grabando' ? traducir('Grabando') : traducir('Reunión ahora');

@@ -1,0 +1,115 @@
+import { BellOff, Pause, Play, SkipForward, Square, Timer } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import {
+  getPomodoroPrefs,
+  type PomodoroSnapshot,
+  pausePomodoro,
+  requestPomodoroPermission,
+  resumePomodoro,
+  silencePomodoroAlarm,
+  skipPomodoroPhase,
+  startPomodoro,
+  stopPomodoro,
+} from '../../../backend/pomodoro';
+import { traducir } from '../../../i18n';
+import { formatMmSs } from '../../../records/pomodoro';
+import { BotonDePomodoro } from './BotonDePomodoro';
+import styles from './FilaPomodoro.module.css';
+import { colorDeFase, nombreDeFase } from './fase';
+import { usePomodoro } from './usePomodoro';
+
+/** The timer with all that can be done with it now. */
+export function FilaPomodoro() {
+  const pomodoro = usePomodoro();
+  const { activo, pausado, restanteMs, totalMs } = pomodoro;
+  const color = colorDeFase(pomodoro.fase);
+
+  return (
+    <section
+      className={styles.row}
+      aria-label="Pomodoro"
+      data-pausado={pausado || undefined}
+      style={{ '--phase': color } as CSSProperties}
+    >
+      <div className={styles.head}>
+        <Timer size={14} aria-hidden="true" className={styles.icon} />
+        <div className={styles.texts}>
+          <span className={styles.title}>{activo ? nombreDeFase(pomodoro.fase) : 'Pomodoro'}</span>
+          <span className={styles.subtitle}>{bajada(pomodoro)}</span>
+        </div>
+        {activo ? (
+          <span className={styles.time}>{formatMmSs(restanteMs)}</span>
+        ) : (
+          <button type="button" className={styles.start} onClick={() => void empezar()}>
+            {traducir('Empezar')}
+          </button>
+        )}
+      </div>
+      {activo && (
+        <>
+          <div className={styles.track}>
+            <div
+              className={styles.progress}
+              style={{ width: `${(1 - Math.min(1, restanteMs / totalMs)) * 100}%` }}
+            />
+          </div>
+          <div className={styles.actions}>
+            <AccionPrincipal pomodoro={pomodoro} color={color} />
+          </div>
+          <div className={styles.actions}>
+            <OtrasAcciones pomodoro={pomodoro} />
+          </div>
+        </>
+      )}
+    </section>
+  );
+}
+
+function AccionPrincipal({ pomodoro, color }: { pomodoro: PomodoroSnapshot; color: string }) {
+  const { sonando, corriendo } = pomodoro;
+  const look = { color, relleno: true };
+  if (sonando) {
+    const texto = traducir('Listo');
+    return (
+      <BotonDePomodoro {...look} Icono={BellOff} texto={texto} onClick={silencePomodoroAlarm} />
+    );
+  }
+  if (corriendo) {
+    const texto = traducir('Pausar');
+    return <BotonDePomodoro {...look} Icono={Pause} texto={texto} onClick={pausePomodoro} />;
+  }
+  const texto = traducir('Reanudar');
+  return <BotonDePomodoro {...look} Icono={Play} texto={texto} onClick={resumePomodoro} />;
+}
+
+function OtrasAcciones({ pomodoro: { sonando, corriendo } }: { pomodoro: PomodoroSnapshot }) {
+  return (
+    <>
+      {sonando && corriendo && (
+        <BotonDePomodoro Icono={Pause} texto={traducir('Pausar')} onClick={pausePomodoro} />
+      )}
+      {!sonando && corriendo && (
+        <BotonDePomodoro
+          Icono={SkipForward}
+          texto={traducir('Saltar')}
+          onClick={skipPomodoroPhase}
+        />
+      )}
+      <BotonDePomodoro Icono={Square} texto={traducir('Terminar')} onClick={stopPomodoro} />
+    </>
+  );
+}
+
+function bajada({ activo, sonando, pausado }: PomodoroSnapshot): string {
+  if (!activo) {
+    const { focusMin, breakMin } = getPomodoroPrefs();
+    return `${focusMin} + ${breakMin} min`;
+  }
+  if (sonando) return traducir('Terminó el bloque');
+  return pausado ? traducir('En pausa') : traducir('Te aviso al terminar');
+}
+
+async function empezar(): Promise<void> {
+  await requestPomodoroPermission();
+  startPomodoro();
+}

@@ -1,0 +1,29 @@
+import { Search } from 'lucide-react';
+import { traducir } from '../../../i18n';
+import { shortcutLabel } from '../../../platform/detect';
+import styles from './Omnibox.module.css';
+
+interface OmniboxProps {
+  conRiel: boolean;
+  onAbrir: () => void;
+}
+
+/** Looks like the field of the command palette, and opens it. */
+export function Omnibox({ conRiel, onAbrir }: OmniboxProps) {
+  const label = traducir('Buscar o crear');
+  const shortcut = shortcutLabel('K');
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      title={`${label} (${shortcut})`}
+      className={styles.box}
+      data-riel={conRiel || undefined}
+      onClick={onAbrir}
+    >
+      <Search size={conRiel ? 15 : 14} aria-hidden="true" className={styles.icon} />
+      <span className={styles.text}>{traducir('Buscar o crear…')}</span>
+      <kbd className={styles.shortcut}>{shortcut}</kbd>
+    </button>
+  );
+}
