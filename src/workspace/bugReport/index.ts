@@ -1,0 +1,1 @@
+export { ReporteDeBug } from './ReporteDeBug';

@@ -1,0 +1,3 @@
+export default {
+  'Reportar un bug': 'Report a bug',
+};

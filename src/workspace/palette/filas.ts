@@ -1,0 +1,66 @@
+import type { RowId } from '../../backend/events';
+import type { DocumentFile } from '../../records/document';
+import type { KnowledgeEntity } from '../../records/entity';
+import type { TaskStatus } from '../../records/task';
+import type { SeccionConBusqueda } from '../../ui/kit';
+import type { Seccion } from '../types';
+
+/** What a row of the palette stands for. The workspace screen opens or creates it. */
+export type FilaDePaleta = Aspecto &
+  (
+    | { kind: 'doc' | 'recap' | 'canvas' | 'clip'; id: RowId; title: string }
+    | { kind: 'file'; id: RowId; title: string; archivo: DocumentFile }
+    | { kind: 'task'; id: RowId; title: string; tarea: TareaDePaleta }
+    /** Somebody or something of the atlas, which opens it by name. */
+    | { kind: 'person'; id: RowId; name: string }
+    /** The id is the day, such as "2026-03-09". */
+    | { kind: 'note'; id: string; title: string }
+    | { kind: 'nav'; id: string; title: string; target: 'atlas' | 'recaps' | Seccion }
+    | {
+        kind: 'create';
+        id: string;
+        title: string;
+        text: string;
+        action: 'daily' | 'task' | 'doc';
+        /** What the new task is about. */
+        entidad?: KnowledgeEntity;
+      }
+    /** Opens a section with `texto` in its search: `buscarEnSeccion(destinoPantalla, texto)`. */
+    | {
+        kind: 'vertodas';
+        id: string;
+        total: number;
+        destinoPantalla: SeccionConBusqueda;
+        texto: string;
+      }
+  );
+
+interface Aspecto {
+  icono: IconoDeFila;
+  subtitle?: string;
+  /** A short text at the right. */
+  destino?: string;
+}
+
+export type IconoDeFila =
+  | 'doc'
+  | 'recap'
+  | 'task'
+  | 'person'
+  | 'organization'
+  | 'project'
+  | 'entity'
+  | 'note'
+  | 'canvas'
+  | 'file'
+  | 'clip'
+  | 'nav'
+  | 'todas';
+
+export interface TareaDePaleta {
+  status?: TaskStatus;
+  dueDate?: string | null;
+  urgente?: boolean;
+  backlog?: boolean;
+  readOnly?: boolean;
+}

@@ -1,0 +1,2 @@
+export type { FilaDePaleta } from './filas';
+export { PaletaDeComandos } from './PaletaDeComandos';
