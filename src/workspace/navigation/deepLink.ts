@@ -1,0 +1,69 @@
+import type { WindowEvents } from '../../backend/windowEvents';
+import { isoDay } from '../../records/days';
+import { idDeUrl } from './events';
+import { comoQuery, seccionDe } from './state';
+
+/** They open something once; a reload must not open it again. */
+const CLAVES_DE_ENLACE = ['task', 'artifact', 'digest', 'ws', 'reconectar', 'titulo', 'ajustes'];
+
+export const sinClavesDeEnlace = (query: string) => sinClaves(query, CLAVES_DE_ENLACE);
+
+export function sinClaves(query: string, claves: readonly string[]): string {
+  const params = new URLSearchParams(query);
+  for (const clave of claves) params.delete(clave);
+  return comoQuery(params);
+}
+
+export type Pedido = WindowEvents['qv:abrir-en-workspace'];
+
+/** What the address asks to open when the screen starts, and in which workspace. */
+export function leerEnlaceProfundo(query: string): Pedido | null {
+  const params = new URLSearchParams(query);
+  const get = (clave: string) => params.get(clave) || null;
+  const ws = get('ws');
+  const [evento, detail] = aAbrir(get, ws) ?? [];
+  return evento ? { ws, evento, detail } : null;
+}
+
+/** The first that applies. */
+function aAbrir(
+  get: (clave: string) => string | null,
+  ws: string | null,
+): [evento: keyof WindowEvents, detail: unknown] | null {
+  const id = (clave: string) => ({ id: idDeUrl(get(clave) ?? '') });
+  const reconectar = get('reconectar');
+
+  if (get('digest')) return ['qv:open-digest', { id: get('digest'), ws }];
+  if (get('clip')) return ['qv:open-clip', id('clip')];
+  if (reconectar) return ['qv:open-workspace-settings', vistaDeAjustes(reconectar)];
+  if (get('ajustes') === 'digest') return ['qv:open-workspace-settings', { tab: 'momentum' }];
+  if (get('recap')) return ['qv:chat-open-recap', id('recap')];
+  if (get('doc')) return ['qv:chat-open-document', id('doc')];
+  if (get('task')) return ['qv:chat-open-task', id('task')];
+  if (get('artifact')) return ['qv:open-artifact', { id: get('artifact') }];
+  if (get('entidad')) return ['qv:abrir-en-atlas', { nombre: get('entidad') }];
+  if (get('workstream')) return ['qv:abrir-workstream', { id: get('workstream') }];
+  return aSeccion(get('tab'), get('date') ?? '');
+}
+
+function aSeccion(tab: string | null, date: string): [keyof WindowEvents, unknown] | null {
+  const ts = fechaDeEnlace(date);
+  if (tab === 'calendar' && ts) return ['qv:goto-calendar', { ts }];
+  if (tab === 'dailynotes' && DAY.test(date)) return ['qv:open-daily', { date }];
+  const seccion = seccionDe(tab);
+  return seccion ? ['qv:ir-a-seccion', { seccion }] : null;
+}
+
+const DAY = /^\d{4}-\d{2}-\d{2}$/;
+
+/** Nine in the morning of a day, in local time. */
+export function fechaDeEnlace(date: string): number | null {
+  const time = new Date(`${date}T09:00:00`);
+  return DAY.test(date) && isoDay(time) === date ? time.getTime() : null;
+}
+
+/** Where the settings have the connection that lapsed. */
+export const vistaDeAjustes = (conexion: string) =>
+  conexion === 'calendario'
+    ? { tab: 'calendar-sync' }
+    : { tab: 'integrations', view: conexion };

@@ -1,0 +1,109 @@
+import type { RowId } from '../../backend/events';
+import type { NavItem } from '../../backend/openItem';
+import type { DocumentFile } from '../../records/document';
+import type { PedidoDeAtlas, Seccion, SubDeStatus, VistaDeAtlas } from '../types';
+import {
+  claveDeItem,
+  estadoDeNavegacion,
+  type ItemsAbiertos,
+  leerNavegacion,
+} from './state';
+
+/** Where the screen is, what its sections have open, and what they have been asked to open. */
+export interface Lugar {
+  seccion: Seccion;
+  pulseSubtab: SubDeStatus;
+  /** As the atlas last told it. */
+  vista: VistaDeAtlas;
+  atlasPedido: PedidoDeAtlas | null;
+  abiertos: ItemsAbiertos;
+  objetivos: Objetivos;
+}
+
+/** Each stays until its section reports that it has taken it. */
+export interface Objetivos {
+  recap?: RowId;
+  recapTab?: string | null;
+  doc?: RowId;
+  archivo?: DocumentFile;
+  artefacto?: RowId;
+  canvas?: RowId;
+  clip?: RowId;
+  /** The name of an entity of the atlas. */
+  entidad?: string;
+  dia?: string;
+  /** A new `nonce` makes a repeated wish a new one. */
+  calendario?: { ts: number; nonce: number };
+  digest?: { id: string; ws: string | null };
+}
+
+/** The section that the address names is there from the first frame on. */
+export function lugarInicial(query: string): Lugar {
+  const { seccion, sub } = leerNavegacion(query);
+  const lugar: Lugar = {
+    seccion,
+    pulseSubtab: 'atlas',
+    vista: 'atlas',
+    atlasPedido: null,
+    abiertos: {},
+    objetivos: {},
+  };
+  return sub ? irASeccion(lugar, seccion, sub) : lugar;
+}
+
+export const vistaActual = ({ atlasPedido, vista }: Lugar): VistaDeAtlas =>
+  atlasPedido ? VISTA_DE_PEDIDO[atlasPedido.que] : vista;
+
+const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
+
+export const estadoDeLugar = (lugar: Lugar) =>
+  estadoDeNavegacion(lugar.seccion, lugar.pulseSubtab, vistaActual(lugar), lugar.abiertos);
+
+/** Shows a section, with something to open in it or as it is. */
+export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): Lugar {
+  const shown = estadoDeLugar(lugar).item?.tipo;
+  const abiertos = { ...lugar.abiertos };
+  for (const tipo of ['recap', 'doc', 'clip', 'entidad'] as const) {
+    const wanted = objetivos[tipo];
+    // What the section still has open from before would count as a step of its own.
+    if (wanted !== undefined && tipo !== shown && !isSame(tipo, wanted, abiertos[tipo])) {
+      abiertos[tipo] = null;
+    }
+  }
+  return {
+    ...lugar,
+    seccion,
+    abiertos,
+    objetivos: { ...lugar.objetivos, ...objetivos },
+    // The atlas starts afresh whenever it is shown.
+    ...(seccion !== 'status' && { vista: 'atlas', atlasPedido: null }),
+  };
+}
+
+/** Shows a section, and of "status" the view that an address names with "sub". */
+export function irASeccion(lugar: Lugar, seccion: Seccion, sub?: string | null): Lugar {
+  const there = ir(lugar, seccion);
+  if (seccion !== 'status' || !sub) return there;
+  if (sub === 'digest') return { ...there, pulseSubtab: 'momentum' };
+  const que = sub === 'yo' || sub === 'grafo' ? sub : 'lista';
+  return { ...there, pulseSubtab: 'atlas', atlasPedido: { que, n: Date.now() } };
+}
+
+export function reportar(lugar: Lugar, tipo: NavItem, valor: RowId | null): Lugar {
+  if (String(lugar.abiertos[tipo] ?? '') === String(valor ?? '')) return lugar;
+  return { ...lugar, abiertos: { ...lugar.abiertos, [tipo]: valor } };
+}
+
+export function consumir(lugar: Lugar, ...claves: (keyof Objetivos)[]): Lugar {
+  const objetivos = { ...lugar.objetivos };
+  for (const clave of claves) delete objetivos[clave];
+  return { ...lugar, objetivos };
+}
+
+/** Nothing that is open or asked for in one workspace means anything in another. */
+export const enOtroWorkspace = (lugar: Lugar): Lugar => ({ ...lugar, abiertos: {}, objetivos: {} });
+
+function isSame(tipo: NavItem, a: RowId, b: RowId | null | undefined): boolean {
+  const clave = (valor: RowId) => claveDeItem({ tipo, valor: String(valor) });
+  return b !== null && b !== undefined && clave(a) === clave(b);
+}
