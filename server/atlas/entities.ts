@@ -108,6 +108,7 @@ export interface EntityRow {
   id: number;
   canonical_name: string;
   name_key: string;
+  aliases: string[];
   type: EntityTypeKey;
   confianza: 'sombra' | 'confirmada';
   context: string | null;
@@ -115,15 +116,20 @@ export interface EntityRow {
   self_of: string | null;
 }
 
-/** One entity that is about to change. */
-export async function entityToChange(
+export async function readEntityRow(
   db: Database,
   workspaceId: string,
   id: number,
+  { toChange = false } = {},
 ): Promise<EntityRow> {
   const row = await db.maybe<EntityRow>(sql`
-    select id, canonical_name, name_key, type, confianza, context, description, self_of
+    select id, canonical_name, name_key, aliases, type, confianza, context, description, self_of
     from knowledge_entities
-    where id = ${id} and workspace_id = ${workspaceId} and deleted_at is null for update`);
+    where id = ${id} and workspace_id = ${workspaceId} and deleted_at is null
+    ${toChange ? sql`for update` : sql``}`);
   return row ?? refuse(404, 'Esa etiqueta no existe o ya no está.');
 }
+
+/** The same, and nobody else changes it before the caller's transaction ends. */
+export const entityToChange = (db: Database, workspaceId: string, id: number) =>
+  readEntityRow(db, workspaceId, id, { toChange: true });

@@ -3,19 +3,16 @@ import type { Database } from '../database/database';
 import { assignments, column, json, sql } from '../database/sql';
 import { blendVoices } from '../recaps/voices';
 import { refuse } from '../refusal';
+import { filings } from './filing';
 import { type Acting, noteHistory } from './history';
 import { otherNames } from './names';
 
 /** Whatever is tied to entities by a table of pairs, with the column of the other side. */
-const ties = {
-  meeting_entities: 'meeting_id',
-  document_entities: 'document_id',
-  canvas_entities: 'canvas_id',
-  file_entities: 'file_id',
-  web_clip_entities: 'clip_id',
-  task_entities: 'task_id',
-  definition_entities: 'definition_id',
-} as const;
+const ties = [
+  ...Object.values(filings),
+  { links: 'task_entities', id: 'task_id' },
+  { links: 'definition_entities', id: 'definition_id' },
+];
 
 export interface Mergeable {
   id: number;
@@ -47,10 +44,10 @@ export async function mergeEntities(
   // A member's own entity always survives.
   if (from.self_of) return mergeEntities(db, acting, target, source, { keepName });
 
-  for (const [table, item] of Object.entries(ties)) {
+  for (const { links, id } of ties) {
     await db.run(sql`
-      insert into ${column(table)} (${column(item)}, entity_id)
-      select ${column(item)}, ${target}::bigint from ${column(table)} where entity_id = ${source}
+      insert into ${column(links)} (${column(id)}, entity_id)
+      select ${column(id)}, ${target}::bigint from ${column(links)} where entity_id = ${source}
       on conflict do nothing`);
   }
   await db.run(

@@ -6,16 +6,12 @@ import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, text, whole } from '../input';
+import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { can, canWith } from '../rights';
 import { discard } from '../trash/kind';
 
-const light = sql`
-  meetings.id, meetings.workspace_id, meetings.name, date, folder.id as parent_document_id, event_id,
-  meetings."order", duration_minutes, language, origen_chat, meetings.created_at, meetings.updated_at,
-  notes_preview, transcription_length, has_screen_captures, has_screen_description, has_user_notes,
-  con_mi_voz`;
-const full = sql`${light}, transcription, transcription_diarized, speaker_centroids,
+const full = sql`${lightMeeting}, transcription, transcription_diarized, speaker_centroids,
   screen_description, summary, notes, user_notes`;
 
 /** A day without a time zone has to hold what happened on it anywhere. */
@@ -46,7 +42,7 @@ export const getMeetings = serverFunction({
         : []),
     ];
     return db.many<Meeting>(sql`
-      select ${input.light ? light : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
+      select ${input.light ? lightMeeting : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
       order by date desc, meetings.id desc limit ${limit} offset ${input.offset}`);
   },
 });
@@ -105,7 +101,7 @@ export const updateMeeting = serverFunction({
     await write(db, id, given);
     announce('meetings', 'UPDATE', [id]);
     return db.one<Meeting>(
-      sql`select ${light} from ${withFolder('meetings')} where meetings.id = ${id}`,
+      sql`select ${lightMeeting} from ${withFolder('meetings')} where meetings.id = ${id}`,
     );
   },
 });
@@ -141,7 +137,7 @@ export const mergeRecaps = serverFunction({
     announce('meetings', 'INSERT', [merged.id]);
     announce('meetings', 'DELETE', ids);
     const meeting = await db.one<Meeting>(
-      sql`select ${light} from ${withFolder('meetings')} where meetings.id = ${merged.id}`,
+      sql`select ${lightMeeting} from ${withFolder('meetings')} where meetings.id = ${merged.id}`,
     );
     // The page that asked for it starts the new summary.
     return {

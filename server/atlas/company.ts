@@ -1,0 +1,110 @@
+import type { AtlasGraphEdges, EntityInsights } from '../../src/records/atlas';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+
+/**
+ * Pairs of entities that appear in the same recaps, documents, tasks… Of n things, x hold the one, y the
+ * other and t both: `lift` is how many times more than by chance, and `npmi` the same between -1 (never
+ * together) and 1 (never apart).
+ */
+function pairs(workspaceId: string, which: SqlText, minTogether: number): SqlText {
+  return sql`
+    with appearances as materialized (
+      select entity_id, kind, item_id from entity_appearances
+      join knowledge_entities on id = entity_id and deleted_at is null
+      where entity_appearances.workspace_id = ${workspaceId}),
+    things as (select count(*)::float8 as n from (select distinct kind, item_id from appearances) as each),
+    weights as (select entity_id, count(*)::float8 as n from appearances group by entity_id),
+    together as (
+      select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t
+      from appearances one join appearances other using (kind, item_id)
+      where one.entity_id <> other.entity_id and ${which}
+      group by one.entity_id, other.entity_id having count(*) >= ${minTogether})
+    select from_id, to_id, t::int as together, t * things.n / (x.n * y.n) as lift,
+      case when t = things.n then 1 else ln(t * things.n / (x.n * y.n)) / ln(things.n / t) end as npmi
+    from together join weights x on x.entity_id = from_id join weights y on y.entity_id = to_id, things`;
+}
+
+export async function graphEdges(
+  db: Database,
+  workspaceId: string,
+  limits: { min_together: number; min_npmi: number; limit: number },
+): Promise<AtlasGraphEdges> {
+  const wiki = await db.many<{ pair: [number, number] }>(sql`
+    select json_build_array(from_entity_id, to_entity_id) as pair
+    from atlas_page_links
+    join knowledge_entities one on one.id = from_entity_id and one.deleted_at is null
+    join knowledge_entities other on other.id = to_entity_id and other.deleted_at is null
+    where one.workspace_id = ${workspaceId}`);
+  const found = await db.many<{
+    from_id: number;
+    to_id: number;
+    npmi: number;
+    together: number;
+    in_shadow: boolean;
+  }>(sql`
+    select from_id, to_id, npmi, together, 'sombra' in (one.confianza, other.confianza) as in_shadow
+    from (${pairs(workspaceId, sql`one.entity_id < other.entity_id`, 1)}) as pairs
+    join knowledge_entities one on one.id = from_id
+    join knowledge_entities other on other.id = to_id
+    where 'sombra' in (one.confianza, other.confianza)
+      or together >= ${limits.min_together} and npmi >= ${limits.min_npmi}
+    order by npmi desc, together desc`);
+  return {
+    wiki: wiki.map(({ pair }) => pair),
+    semantic: found
+      .filter(({ in_shadow }) => !in_shadow)
+      .slice(0, limits.limit)
+      .map(({ in_shadow: _, ...edge }) => edge),
+    sombras: found
+      .filter(({ in_shadow }) => in_shadow)
+      .slice(0, limits.limit)
+      .map(({ from_id, to_id, together: veces }) => ({ from_id, to_id, veces })),
+  };
+}
+
+interface InsightOptions {
+  limit: number;
+  /** In how many things an entity has to appear before anything is concluded. */
+  min_chunks: number;
+  min_npmi: number;
+  min_together: number;
+  /** Leaves out what is a saved relation already. */
+  only_new: boolean;
+}
+
+export async function entityInsights(
+  db: Database,
+  workspaceId: string,
+  id: number,
+  options: InsightOptions,
+): Promise<EntityInsights> {
+  const { n } = await db.one<{ n: number }>(
+    sql`select count(*) as n from entity_appearances where entity_id = ${id}`,
+  );
+  const company = await db.many<
+    EntityInsights['relations'][number] & { npmi: number; is_saved: boolean }
+  >(sql`
+    select to_id as id, canonical_name as name, type, together, lift, npmi,
+      exists (
+        select 1 from entity_relations
+        where from_entity_id in (${id}, to_id) and to_entity_id in (${id}, to_id)) as is_saved
+    from (${pairs(workspaceId, sql`one.entity_id = ${id}`, 1)}) as pairs
+    join knowledge_entities on knowledge_entities.id = to_id
+    order by npmi desc, together desc, to_id`);
+  const telling = company.filter(
+    ({ together, npmi, is_saved }) =>
+      n >= options.min_chunks &&
+      together >= options.min_together &&
+      npmi >= options.min_npmi &&
+      !(options.only_new && is_saved),
+  );
+  return {
+    similar: [],
+    relations: telling
+      .slice(0, options.limit)
+      .map(({ npmi: _npmi, is_saved: _saved, ...relation }) => relation),
+    cooccurrence: company.map(({ id: other, together }) => ({ id: other, together })),
+    centroid_chunks: n,
+  };
+}

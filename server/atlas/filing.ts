@@ -1,0 +1,104 @@
+import type { Database } from '../database/database';
+import { column, type SqlText, sql } from '../database/sql';
+import type { AnnouncedTable } from '../frame';
+import { refuse } from '../refusal';
+import { requireEntities } from './entities';
+
+interface Filing {
+  items: string;
+  /** The pairs of items and entities, with the column of the item. */
+  links: string;
+  id: string;
+  /** What a short look at an item shows. */
+  name: SqlText;
+  date: SqlText;
+  text: SqlText;
+  announcedAs?: AnnouncedTable;
+}
+
+/** What can be filed under an entity, by the names that the application drags it under. */
+export const filings = {
+  documento: {
+    items: 'documents',
+    links: 'document_entities',
+    id: 'document_id',
+    name: sql`item.name`,
+    date: sql`item.updated_at`,
+    text: sql`plain_beginning(item.content, 300)`,
+    announcedAs: 'documents',
+  },
+  recap: {
+    items: 'meetings',
+    links: 'meeting_entities',
+    id: 'meeting_id',
+    name: sql`item.name`,
+    date: sql`item.date`,
+    text: sql`item.notes_preview`,
+    announcedAs: 'meetings',
+  },
+  canvas: {
+    items: 'canvases',
+    links: 'canvas_entities',
+    id: 'canvas_id',
+    name: sql`item.name`,
+    date: sql`item.updated_at`,
+    text: sql`''`,
+  },
+  archivo: {
+    items: 'document_files',
+    links: 'file_entities',
+    id: 'file_id',
+    name: sql`item.file_name`,
+    date: sql`item.created_at`,
+    text: sql`''`,
+  },
+  clip: {
+    items: 'web_clips',
+    links: 'web_clip_entities',
+    id: 'clip_id',
+    name: sql`coalesce(nullif(item.title, ''), item.url)`,
+    date: sql`item.created_at`,
+    text: sql`coalesce(item.summary, item.excerpt, '')`,
+    announcedAs: 'web_clips',
+  },
+} satisfies Record<string, Filing>;
+
+export type FiledKind = keyof typeof filings;
+export const filedKinds = Object.keys(filings) as [FiledKind, ...FiledKind[]];
+
+/** Files are deleted for good, everything else goes to the trash. */
+export const isThere = (kind: FiledKind) =>
+  kind === 'archivo' ? sql`true` : sql`item.deleted_at is null`;
+
+interface Filed {
+  workspaceId: string;
+  kind: FiledKind;
+  itemId: number;
+  entityId: number;
+}
+
+/** Both must lie in the workspace. */
+export async function fileUnder(
+  db: Database,
+  { workspaceId, kind, itemId, entityId }: Filed,
+): Promise<void> {
+  const { items, links, id }: Filing = filings[kind];
+  await requireEntities(db, workspaceId, [entityId]);
+  const item = await db.maybe(sql`
+    select 1 from ${column(items)} where id = ${itemId} and workspace_id = ${workspaceId}`);
+  if (!item) refuse(404, 'No existe o ya no está.');
+  await db.run(sql`
+    insert into ${column(links)} (${column(id)}, entity_id) values (${itemId}, ${entityId})
+    on conflict do nothing`);
+}
+
+export async function takeOff(
+  db: Database,
+  { workspaceId, kind, itemId, entityId }: Filed,
+): Promise<void> {
+  const { links, id }: Filing = filings[kind];
+  await db.run(sql`
+    delete from ${column(links)} using knowledge_entities
+    where ${column(id)} = ${itemId} and entity_id = ${entityId}
+      and knowledge_entities.id = entity_id and workspace_id = ${workspaceId}`);
+}

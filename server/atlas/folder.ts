@@ -1,0 +1,72 @@
+import type { CarpetaDeEntidad, FolderItem } from '../../src/records/atlas';
+import { normalizarNombre } from '../../src/records/names';
+import type { Database } from '../database/database';
+import { column, sql } from '../database/sql';
+import { subtreeOf } from '../documents/tree';
+import { nameHolds } from '../nameSearch';
+import type { EntityRow } from './entities';
+import { type FiledKind, filings, isThere } from './filing';
+
+/**
+ * What is filed under an entity. A project also has what lies in the top document of its name, the folder
+ * that people keep for it.
+ */
+export async function folderOf(
+  db: Database,
+  workspaceId: string,
+  entity: EntityRow,
+): Promise<CarpetaDeEntidad> {
+  const inside = entity.type === 'project' ? await namedFolder(db, workspaceId, entity) : [];
+  const filed = (kind: FiledKind) => itemsOf(db, kind, workspaceId, entity.id, inside);
+  return {
+    docs: await filed('documento'),
+    recaps: await filed('recap'),
+    canvas: await filed('canvas'),
+    archivos: await filed('archivo'),
+    artefactos: [],
+    clips: await filed('clip'),
+    subproyectos: await db.many(sql`
+      select knowledge_entities.id, canonical_name as nombre,
+        (select count(*) from meeting_entities join meetings on meetings.id = meeting_id
+          where entity_id = knowledge_entities.id and meetings.deleted_at is null) as recaps
+      from knowledge_entities join entity_relations on from_entity_id = knowledge_entities.id
+      where to_entity_id = ${entity.id} and type = 'project' and ${entity.type} = 'project'
+        and deleted_at is null
+      order by name_key`),
+  };
+}
+
+async function namedFolder(
+  db: Database,
+  workspaceId: string,
+  { canonical_name, name_key }: EntityRow,
+): Promise<number[]> {
+  const tops = await db.many<{ id: number; name: string }>(sql`
+    select id, name from documents
+    where workspace_id = ${workspaceId} and parent_document_id is null and deleted_at is null
+      and ${nameHolds(sql`name`, canonical_name)}
+    order by id`);
+  const folder = tops.find(({ name }) => normalizarNombre(name) === name_key);
+  return folder ? subtreeOf(db, folder.id) : [];
+}
+
+function itemsOf(
+  db: Database,
+  kind: FiledKind,
+  workspaceId: string,
+  entityId: number,
+  inside: readonly number[],
+): Promise<FolderItem[]> {
+  const { items, links, id, name, date } = filings[kind];
+  const isDocument = kind === 'documento';
+  const folderId = kind === 'archivo' ? sql`item.document_id` : sql`item.parent_document_id`;
+  return db.many<FolderItem>(sql`
+    select item.id, ${name} as nombre, ${date} as fecha, folder.name as en
+      ${isDocument ? sql`, folder.id is null as raiz` : sql``}
+    from ${column(items)} item
+    left join documents folder on folder.id = ${folderId} and folder.deleted_at is null
+    where item.workspace_id = ${workspaceId} and ${isThere(kind)}
+      and (item.id in (select ${column(id)} from ${column(links)} where entity_id = ${entityId})
+        or folder.id = any(${inside}) ${isDocument ? sql`or item.id = any(${inside})` : sql``})
+    order by fecha desc limit 500`);
+}

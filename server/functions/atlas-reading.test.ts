@@ -1,0 +1,216 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  team = await makeTeam(server);
+});
+
+const ask = async (name: string, fields = {}, method = 'GET', person = team.ana) => {
+  const { status, body } = await person.call(
+    name,
+    { workspace_id: team.workspaceId, ...fields },
+    method,
+  );
+  return { status, ...body };
+};
+const add = (name: string, type?: string) => entity(server, team.workspaceId, name, type);
+const create = async (what: string, fields: object) =>
+  (await ask(`create-${what}`, fields, 'POST')).data.id;
+const file = (tipo: string, id: number, entity_id: number, person = team.ana) =>
+  ask('associate-item-entity', { tipo, id, entity_id }, 'POST', person);
+
+test('relations run in one direction and are saved once', async () => {
+  const [sur, obra] = [await add('Sur', 'project'), await add('Obra', 'project')];
+  const pair = { from_entity_id: sur, to_entity_id: obra };
+  const manage = (fields: object, method = 'POST', person = team.bruno) =>
+    ask('manage-entity-relation', { ...pair, ...fields }, method, person);
+  const saved = (await manage({})).data;
+  expect(saved).toMatchObject({ ...pair, relation_type: 'hierarchy' });
+  expect((await manage({ action: 'add', relation_type: 'client' })).data.id).toBe(saved.id);
+  expect((await manage({ action: 'update_type', relation_type: 'team' })).data).toMatchObject({
+    relation_type: 'team',
+  });
+  const list = async () => (await ask('get-workspace-relations')).data;
+  expect(await list()).toEqual([{ ...saved, relation_type: 'team' }]);
+  expect((await ask('get-entity-relations', { entity_id: obra })).data).toHaveLength(1);
+
+  expect((await manage({}, 'POST', team.vera)).status).toBe(403);
+  expect((await manage({}, 'DELETE', team.vera)).status).toBe(403);
+  expect((await manage({ to_entity_id: sur })).status).toBe(400);
+  const elsewhere = await makeTeam(server);
+  const foreign = await entity(server, elsewhere.workspaceId, 'Ajena');
+  expect((await manage({ to_entity_id: foreign })).status).toBe(404);
+  expect((await ask('get-entity-relations', { entity_id: obra }, 'GET', team.zoe)).status).toBe(
+    403,
+  );
+
+  await ask('delete-knowledge-entity', { id: obra }, 'DELETE');
+  expect(await list()).toEqual([]);
+  await ask('manage-trash', { action: 'restore', type: 'entity', id: obra }, 'POST');
+  expect(await list()).toHaveLength(1);
+  await manage({}, 'DELETE');
+  expect((await manage({}, 'DELETE')).status).toBe(200);
+  expect(await list()).toEqual([]);
+});
+
+test('the dossier gathers what is filed under an entity, and what lies in its folder', async () => {
+  const [sur, norte] = [await add('Súr', 'project'), await add('Norte', 'project')];
+  const folder = await create('document', { name: 'sur' });
+  const inside = await create('document', { name: 'Plan', parent_document_id: folder });
+  const canvas = await create('canvas', { name: 'Mapa', parent_document_id: inside });
+  const tagged = await create('document', { name: 'Acta', content: '<p>Dos palabras</p>' });
+  const meeting = await create('meeting', { name: 'Reunión', summary: 'Se habló' });
+  await file('documento', tagged, sur);
+  await file('recap', meeting, sur);
+  await create('task', { title: 'Pintar', related_entities: { projects: [{ id: sur }] } });
+  await ask('manage-entity-relation', { from_entity_id: norte, to_entity_id: sur }, 'POST');
+  const { db } = server.services;
+  await db.run(sql`
+    insert into daily_notes (workspace_id, date, content) values
+      (${team.workspaceId}, '2027-01-02', ${`<p>${'largo '.repeat(100)} el SUR ${'fin '.repeat(100)}</p>`}),
+      (${team.workspaceId}, '2027-01-03', '<p>Un surco</p>'),
+      (${team.workspaceId}, '2027-01-04', '[{"type":"p","content":[{"type":"text","text":"Súr"}]}]')`);
+
+  const { data } = await ask('get-entity-dossier', { entity_id: sur, excerpt_chars: 40 });
+  expect(data).toMatchObject({
+    notes: [
+      { date: '2027-01-04', snippet: 'Súr' },
+      { date: '2027-01-02', snippet: expect.stringMatching(/^.{18,22}SUR.{15,20}$/) },
+    ],
+    relations: [{ from_entity_id: norte, to_entity_id: sur }],
+    tasks: [{ title: 'Pintar', related_entities: { projects: [{ id: sur, name: 'Súr' }] } }],
+    definitions: [],
+    documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras' }],
+    meetings: [{ id: meeting, summary: 'Se habló' }],
+  });
+  const { docs, canvas: canvases, recaps, subproyectos } = data.carpeta;
+  expect(new Set(docs.map(({ id, raiz, en }: never) => [id, raiz, en].join()))).toEqual(
+    new Set([`${folder},true,`, `${inside},false,sur`, `${tagged},true,`]),
+  );
+  expect(canvases).toMatchObject([{ id: canvas, nombre: 'Mapa', en: 'Plan' }]);
+  expect(recaps).toMatchObject([{ id: meeting }]);
+  expect(subproyectos).toEqual([{ id: norte, nombre: 'Norte', recaps: 0 }]);
+
+  expect((await ask('get-entity-dossier', { entity_id: sur }, 'GET', team.zoe)).status).toBe(403);
+  expect((await file('documento', tagged, norte, team.vera)).status).toBe(403);
+  const elsewhere = await makeTeam(server);
+  const foreign = await entity(server, elsewhere.workspaceId, 'Ajena');
+  expect((await ask('get-entity-dossier', { entity_id: foreign })).status).toBe(404);
+  expect((await file('documento', tagged, foreign)).status).toBe(404);
+  const theirs = { workspace_id: elsewhere.workspaceId, name: 'Ajeno' };
+  const foreignDocument = (await elsewhere.ana.call('create-document', theirs)).body.data.id;
+  expect((await file('documento', foreignDocument, sur)).status).toBe(404);
+});
+
+test('documents are filed under entities and taken off again', async () => {
+  const [luz, id] = [await add('Luz'), await create('document', { name: 'Acta' })];
+  const both = { document_id: id, knowledge_entity_id: luz };
+  await ask('associate-document-entity', both, 'POST');
+  await ask('associate-document-entity', both, 'POST');
+  expect((await ask('get-document-entities', { document_id: id })).data).toMatchObject([
+    { id: luz },
+  ]);
+  expect((await ask('get-documents-by-entity', { entity_id: luz })).data).toMatchObject([{ id }]);
+  expect((await ask('vistazo', { tipo: 'documento', id })).data).toMatchObject({ nombre: 'Acta' });
+  expect((await ask('dissociate-document-entity', both, 'DELETE', team.vera)).status).toBe(403);
+  await ask('dissociate-document-entity', both, 'DELETE');
+  expect((await ask('get-documents-by-entity', { entity_id: luz })).data).toEqual([]);
+});
+
+test('who appears together more than by chance is told apart from who just appears a lot', async () => {
+  const [ana, eva, sur, luz] = [
+    await add('Ana'),
+    await add('Eva'),
+    await add('Sur'),
+    await add('Luz'),
+  ];
+  // Luz is everywhere; Ana and Eva always come together.
+  const rows = [
+    [ana, eva, luz],
+    [ana, eva, luz],
+    [ana, eva, luz],
+    [sur, luz],
+    [sur, luz],
+    [sur, luz],
+  ];
+  for (const people of rows) {
+    const meeting = await create('meeting', {});
+    for (const each of people) await file('recap', meeting, each);
+  }
+  const edges = (await ask('get-atlas-graph-edges')).data;
+  expect(edges).toEqual({
+    wiki: [],
+    semantic: [{ from_id: ana, to_id: eva, npmi: 1, together: 3 }],
+    sombras: [],
+  });
+  const insights = (await ask('get-entity-insights', { entity_id: ana, limit: 8 })).data;
+  expect(insights).toMatchObject({
+    relations: [{ id: eva, name: 'Eva', type: 'person', together: 3, lift: 2 }],
+    cooccurrence: [
+      { id: eva, together: 3 },
+      { id: luz, together: 3 },
+    ],
+    centroid_chunks: 3,
+  });
+  await ask('manage-entity-relation', { from_entity_id: eva, to_entity_id: ana }, 'POST');
+  const fresh = await ask('get-entity-insights', { entity_id: ana, only_new: 'true' });
+  expect(fresh.data.relations).toEqual([]);
+
+  await server.services.db.run(
+    sql`update knowledge_entities set confianza = 'sombra' where id = ${eva}`,
+  );
+  const { semantic, sombras } = (await ask('get-atlas-graph-edges', { limit: 1 })).data;
+  expect(semantic).toEqual([]);
+  expect(sombras).toEqual([{ from_id: ana, to_id: eva, veces: 3 }]);
+});
+
+test('the history tells who did what, in pages', async () => {
+  const entities = [{ canonical_name: 'Luz', type: 'person' }];
+  const [{ id }] = (await ask('upsert-knowledge', { entities }, 'POST')).data;
+  await ask('update-knowledge-entity', { id, type: 'project', context: 'x' }, 'PATCH', team.bruno);
+  await ask('update-knowledge-entity', { id, canonical_name: 'Sol' }, 'PATCH');
+  const page = async (fields: object) => (await ask('atlas-historial', fields, 'POST')).data;
+  const first = await page({ limit: 2, entity_id: id });
+  expect(first.items).toMatchObject([
+    { accion: 'renombrada', propio: true, detalle: { antes: 'Luz', despues: 'Sol' } },
+    {
+      accion: 'editada',
+      origen: 'manual',
+      propio: false,
+      entity_name: 'Luz',
+      detalle: {
+        antes: { tipo: 'person', contexto: null },
+        despues: { tipo: 'project', contexto: 'x' },
+      },
+    },
+  ]);
+  const second = await page({ limit: 2, entity_id: id, antes_de: first.siguiente });
+  expect(second).toMatchObject({ items: [{ accion: 'creada' }], siguiente: null });
+  expect(await page({ origen: 'mcp' })).toEqual({ items: [], siguiente: null });
+  expect(await page({ accion: 'cuerpo', id: first.items[0].id })).toEqual({ cuerpo: null });
+  expect((await ask('atlas-historial', {}, 'POST', team.zoe)).status).toBe(403);
+});
+
+test('an entity has no article until one is written', async () => {
+  const [luz, sol] = [await add('Luz'), await add('Sol')];
+  const read = async (entity_id: number) => (await ask('get-atlas-page', { entity_id })).data;
+  expect(await read(luz)).toEqual({ page: null, links: [], backlinks: [] });
+  const { db } = server.services;
+  await db.run(sql`insert into atlas_pages (entity_id, body_md) values (${luz}, 'Con [[Sol]]')`);
+  await db.run(sql`insert into atlas_page_links values (${luz}, ${sol})`);
+  expect(await read(luz)).toMatchObject({
+    page: { body_md: 'Con [[Sol]]', citations: [] },
+    links: [{ id: sol, name: 'Sol' }],
+  });
+  expect(await read(sol)).toMatchObject({ page: null, backlinks: [{ id: luz, name: 'Luz' }] });
+  expect((await ask('get-atlas-graph-edges')).data.wiki).toEqual([[luz, sol]]);
+});

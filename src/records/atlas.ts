@@ -1,0 +1,124 @@
+import type { Definition } from './dailyNote';
+import type { Document } from './document';
+import type { Meeting } from './meeting';
+import type { Task } from './task';
+
+export const relationTypes = [
+  'hierarchy',
+  'client',
+  'partner',
+  'team',
+  'subarea',
+  'area',
+  'org',
+  'holding',
+] as const;
+
+export type RelationType = (typeof relationTypes)[number];
+
+/** A relation that somebody saved. In a hierarchy `from` is part of `to`. */
+export type EntityRelation = {
+  id: number;
+  from_entity_id: number;
+  to_entity_id: number;
+  relation_type: RelationType;
+};
+
+/** What ties entities together without anybody having said so. */
+export type AtlasGraphEdges = {
+  /** Their articles name each other. */
+  wiki: [from: number, to: number][];
+  /** They appear together more often than chance has it. */
+  semantic: { from_id: number; to_id: number; npmi: number; together: number }[];
+  /** The same where one of them isn't confirmed. */
+  sombras?: { from_id: number; to_id: number; veces: number }[];
+};
+
+export type EntityInsights = {
+  similar: { id: number; name: string; type: string }[];
+  relations: { id: number; name: string; type: string; together: number; lift: number }[];
+  cooccurrence: { id: number; together: number }[];
+  /** In how many things the entity appears. */
+  centroid_chunks?: number;
+};
+
+/** An entity that an unconfirmed one may be. */
+export type CandidataDeSombra = {
+  id: number;
+  canonical_name: string;
+  type: string;
+  /** Talked about alike, named alike, or both. */
+  motivo: 'tema' | 'nombre' | 'ambos';
+};
+
+/** A project that seems to be part of another one: nearly all its meetings were with that. */
+export type SugerenciaDeJerarquia = {
+  hijo: { id: number; nombre: string };
+  padre: { id: number; nombre: string };
+  juntas: number;
+  del_hijo: number;
+  ejemplos?: string[];
+};
+
+/** What is filed under an entity, and for a project also in the folder that has its name. */
+export type CarpetaDeEntidad = Record<
+  'docs' | 'recaps' | 'canvas' | 'archivos' | 'artefactos' | 'clips',
+  FolderItem[]
+> & { subproyectos: { id: number; nombre: string; recaps: number }[] };
+
+export type FolderItem = {
+  id: number;
+  nombre: string;
+  tipo?: string;
+  /** It lies in no other document. */
+  raiz?: boolean;
+  /** The document that it lies in. */
+  en?: string | null;
+  fecha: string;
+};
+
+export type EntityDossier = {
+  notes: { date: string; snippet: string }[];
+  relations: EntityRelation[];
+  tasks: Task[];
+  definitions: Definition[];
+  documents: (Document & { excerpt?: string })[];
+  meetings: Meeting[];
+  carpeta: CarpetaDeEntidad | null;
+};
+
+type NamedEntity = { id: number; name: string };
+
+/** The article about an entity. */
+export type AtlasPage = {
+  page: {
+    body_md: string;
+    summary: string;
+    /** There is material that it doesn't know yet. */
+    is_stale: boolean;
+    built_at: string;
+    citations: {
+      n: number;
+      source_type: 'document' | 'meeting' | 'daily_note';
+      source_id: number | string;
+      title?: string;
+      date?: string;
+    }[];
+  } | null;
+  links: NamedEntity[];
+  backlinks: NamedEntity[];
+};
+
+export type AtlasHistoryEvent = {
+  id: number;
+  at: string;
+  accion: string;
+  origen: 'manual' | 'mcp' | 'automatico' | 'desconocido';
+  cliente?: string | null;
+  propio?: boolean;
+  entity_id?: number | null;
+  entity_name?: string;
+  detalle?: Record<string, unknown>;
+};
+
+export type AtlasHistoryPage = { items: AtlasHistoryEvent[]; siguiente: number | null };
