@@ -85,11 +85,14 @@ function Consent({ authorizationId }: { authorizationId: string | null }) {
         )}
       </p>
       {scopes.length > 0 && (
-        <ul className={styles.scopes} aria-label={traducir('Permisos solicitados')}>
-          {scopes.map((scope) => (
-            <li key={scope}>{scope}</li>
-          ))}
-        </ul>
+        <section className={styles.scopes}>
+          <h2>{traducir('Permisos solicitados')}</h2>
+          <ul>
+            {scopes.map((scope) => (
+              <li key={scope}>{scope}</li>
+            ))}
+          </ul>
+        </section>
       )}
       {isNewAccount && (
         <StarterMessage client={client} message={starter} copied={copied} onCopy={copyStarter} />

@@ -206,6 +206,43 @@ export default {
   Copiado: 'Copied',
   'Autorizando…': 'Authorizing…',
 
+  // The phone app's lock
+  'Confirmá tu identidad para activar el bloqueo': 'Confirm your identity to turn on the lock',
+  'Desbloqueá Quorvanelle': 'Unlock Quorvanelle',
+  'Usar código': 'Use passcode',
+  Huella: 'Fingerprint',
+  'Reconocimiento facial': 'Face recognition',
+  Biometría: 'Biometrics',
+
+  // Deleting the account
+  'Eliminar cuenta': 'Delete account',
+  '¿Por qué te vas?': 'Why are you leaving?',
+  'Elegí un motivo para continuar. Nos sirve para mejorar.':
+    'Choose a reason to continue. It helps us improve.',
+  'No lo uso lo suficiente': "I don't use it enough",
+  'Me cuesta usarlo': 'I find it hard to use',
+  '¿Qué te costó?': 'What was hard?',
+  'Mirá la guía antes de irte': 'See the guide before you go',
+  'Quizás lo que buscabas ya está.': 'What you were looking for may already be there.',
+  'Le falta algo que necesito': 'It lacks something I need',
+  '¿Qué te falta?': 'What is missing?',
+  'Me paso a otra herramienta': 'I am moving to another tool',
+  'Me preocupa la privacidad de mis datos': 'I worry about the privacy of my data',
+  'Tengo otra cuenta': 'I have another account',
+  'Otro motivo': 'Another reason',
+  'Contanos un poco más': 'Tell us a little more',
+  '¿Algo más que quieras contarnos? (opcional)': 'Anything else you want to tell us? (optional)',
+  'Última confirmación': 'Last confirmation',
+  'Al confirmar se borra todo de inmediato. No vas a poder recuperarlo.':
+    "Everything is deleted as soon as you confirm. You won't be able to get it back.",
+  Escribí: 'Type',
+  'para confirmar': 'to confirm',
+  'Contraseña de': 'Password of',
+  'Ingresá tu contraseña para confirmar.': 'Enter your password to confirm.',
+  'Contraseña incorrecta.': 'Wrong password.',
+  'Eliminar para siempre': 'Delete forever',
+  'Eliminando…': 'Deleting…',
+
   // What the server says about a sign-in
   'El email o la contraseña no coinciden.': "The email or the password doesn't match.",
   'Falta confirmar tu email. Buscá el mail que te mandamos.':
@@ -219,6 +256,8 @@ export default {
   'Este ingreso ya se usó o venció. Volvé a entrar.':
     'This sign-in has been used or has expired. Sign in again.',
   'El ingreso venció. Volvé a empezar.': 'The sign-in has expired. Please start again.',
+  'La autorización venció o ya no existe.': 'The authorization has expired or no longer exists.',
+  'Esta autorización ya se decidió.': 'This authorization has already been decided.',
   'Este servidor no ofrece ese ingreso.': "This server doesn't offer that way to sign in.",
 
   // The first workspace
