@@ -13,12 +13,11 @@ export function Banner({ children, success = false }: BannerProps) {
   if (!children) return null;
   const Icon = success ? CircleCheck : TriangleAlert;
   return (
-    <div
-      role={success ? 'status' : 'alert'}
-      className={classes(styles.banner, success && styles.success)}
-    >
-      <Icon size={16} aria-hidden="true" />
-      <span>{children}</span>
+    <div role={success ? 'status' : 'alert'} className={styles.bannerRoom}>
+      <div className={classes(styles.banner, success && styles.success)}>
+        <Icon size={16} aria-hidden="true" />
+        <span>{children}</span>
+      </div>
     </div>
   );
 }
