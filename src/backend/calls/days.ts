@@ -1,20 +1,209 @@
-import type { DailyNote } from '../../records/dailyNote';
-import type { Report } from '../../records/report';
+import type {
+  CloseDayRequest,
+  ClosureContent,
+  DailyNote,
+  Definition,
+  IntelligenceIndex,
+} from '../../records/dailyNote';
+import { addDays, isoDay } from '../../records/days';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { ServerReply } from '../caller';
-import { callForData, plainFetch, type Token } from './request';
+import { trackBackendWrite } from '../dataChanged';
+import { storedAccessToken } from '../tokens';
+import { callForData, callProcedure, plainFetch, type Token, tableRead } from './request';
+
+// The note of a day
 
 /** Absent for a day without a note. */
 export const getDailyNote = (date: string, workspaceId: string, token?: Token) =>
   callForData<DailyNote>('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
 
-/** The digests, without their content. */
-export async function getLastReports(workspaceId: string, token?: Token, limit = 100) {
-  const fields = { workspace_id: workspaceId, limit, fields: 'list', graficos: '1' };
-  const reply = await plainFetch<ServerReply<{ reports?: Report[] }>>(
-    'get-last-report',
+export const writeDailyNote = (date: string, workspaceId: string, content: string, token?: Token) =>
+  callForData<Pick<DailyNote, 'id' | 'date' | 'content_hash'>>(
+    'write-daily-note',
+    { date, workspace_id: workspaceId, content },
+    token,
+  );
+
+/** What the day's note is about. Nobody waits for it. */
+export async function writeDailyNoteIndex(
+  date: string,
+  workspaceId: string,
+  index: IntelligenceIndex,
+  token?: Token,
+): Promise<void> {
+  if (!token && !storedAccessToken()) return;
+  const fields = { date, workspace_id: workspaceId, intelligence_index: index };
+  await callForData('write-daily-note', fields, token).catch(() => {});
+}
+
+/** Counts only while the note still has the text with that hash. */
+export async function saveDailyNoteSummary(
+  date: string,
+  workspaceId: string,
+  contentHash: string,
+  summary: unknown,
+  token?: Token,
+): Promise<void> {
+  const analysed = { content_hash: contentHash, analysis_summary: summary };
+  const fields = { date, workspace_id: workspaceId, ...analysed };
+  await callForData('save-daily-note-summary', fields, token).catch(() => {});
+}
+
+type NamedEntity = Partial<Pick<KnowledgeEntity, 'canonical_name' | 'entity_type' | 'type'>> & {
+  name?: string;
+};
+
+/** The note put in order, as Markdown. Protected lines come back as they are. */
+export async function refactorDailyNote(
+  content: string,
+  workspaceId: string,
+  date: string,
+  token?: Token,
+  entities: NamedEntity[] = [],
+  detected: unknown = null,
+  protegidas: string[] = [],
+) {
+  const fields = {
+    content,
+    protegidas,
+    workspace_id: workspaceId,
+    date,
+    knowledge_entities: entities.map(({ canonical_name, name, entity_type, type }) => ({
+      name: canonical_name || name,
+      type: entity_type || type,
+    })),
+    detected_entities: detected ?? null,
+  };
+  const data = await callForData<{ markdown?: string }>('refactor-daily-note', fields, token);
+  return data?.markdown;
+}
+
+// Closing a day
+
+export async function closeDayNote(
+  workspaceId: string,
+  noteId: number | string | null,
+  date: string,
+  request: CloseDayRequest,
+  token?: Token,
+) {
+  trackBackendWrite('close-day-note');
+  const fields = { workspace_id: workspaceId, daily_note_id: noteId, date, ...request };
+  const reply = await plainFetch<ServerReply<Closed, Closed>>('close-day-note', fields, token);
+  return reply.data ?? reply;
+}
+
+type Closed = { closure_id?: number | string };
+
+/** Deletes what the closing had created. */
+export async function reopenDayNote(workspaceId: string, noteId: number | string, token?: Token) {
+  trackBackendWrite('reopen-day-note');
+  const fields = { workspace_id: workspaceId, daily_note_id: noteId };
+  const reply = await plainFetch('reopen-day-note', fields, token);
+  return reply.data ?? reply;
+}
+
+export async function getNoteClosureContent(
+  workspaceId: string,
+  closureId: number | string,
+  token?: Token,
+): Promise<ClosureContent | null> {
+  const fields = { workspace_id: workspaceId, closure_id: closureId };
+  const reply = await plainFetch<ServerReply<ClosureContent>>(
+    'get-note-closure-content',
     fields,
     token,
     'GET',
   );
-  return reply.data?.reports || [];
+  return reply.data ?? null;
+}
+
+/** The decisions of a workspace, or those about one entity; the last first. */
+export async function getDefinitions(
+  workspaceId: string,
+  entityId?: number | string | null,
+  token?: Token,
+  limit = 50,
+  offset = 0,
+): Promise<Definition[]> {
+  const fields = { workspace_id: workspaceId, entity_id: entityId || undefined, limit, offset };
+  const reply = await plainFetch<ServerReply<{ definitions?: Definition[] }>>(
+    'get-definitions',
+    fields,
+    token,
+    'GET',
+  );
+  return reply.data?.definitions ?? [];
+}
+
+// Days by what happened to them. These reads give nothing where they fail.
+
+/** The closed days of a month, which counts from 1. */
+export async function getClosedDayDates(
+  workspaceId: string,
+  year: number,
+  month: number,
+  token?: Token,
+): Promise<string[]> {
+  const rows = await tableRead<{ date: string }>(
+    'daily_notes',
+    [
+      ['select', 'date'],
+      ['workspace_id', `eq.${workspaceId}`],
+      ['closed_at', 'not.is.null'],
+      ['date', `gte.${isoDay(new Date(year, month - 1, 1))}`],
+      ['date', `lte.${isoDay(new Date(year, month, 0))}`],
+    ],
+    token,
+  );
+  return rows.map(({ date }) => date);
+}
+
+const HOUR = 3_600_000;
+
+/**
+ * Days of the last eight that nobody closed or set aside, and whose automatic closing hasn't failed
+ * three times or just now. The last first.
+ */
+export async function getDaysToAutoClose(workspaceId: string, token?: Token): Promise<string[]> {
+  if (!workspaceId) return [];
+  const today = isoDay();
+  const anHourAgo = new Date(Date.now() - HOUR).toISOString();
+  const again = `and(auto_close_attempts.lt.3,auto_close_attempted_at.lt.${anHourAgo})`;
+  const rows = await tableRead<{ date: string }>(
+    'daily_notes',
+    [
+      ['select', 'date'],
+      ['workspace_id', `eq.${workspaceId}`],
+      ['date', `lt.${today}`],
+      ['date', `gte.${addDays(today, -8)}`],
+      ['closed_at', 'is.null'],
+      ['ignored_at', 'is.null'],
+      ['or', `(auto_close_attempted_at.is.null,${again})`],
+      ['order', 'date.desc'],
+      ['limit', '25'],
+    ],
+    token,
+  );
+  return rows.map(({ date }) => date).filter(Boolean);
+}
+
+export async function markAutoCloseAttempt(workspaceId: string, date: string, token?: Token) {
+  if (!workspaceId || !date) return;
+  const fields = { p_workspace_id: workspaceId, p_date: date };
+  await callProcedure('mark_auto_close_attempt', fields, token);
+}
+
+/** Replaces the list of what is hidden on that day. */
+export async function guardarOcultosDelDia(
+  workspaceId: string,
+  date: string,
+  hidden: unknown,
+  token?: Token,
+) {
+  if (!workspaceId || !date) return;
+  const p_ocultos = Array.isArray(hidden) ? hidden : [];
+  const fields = { p_workspace_id: workspaceId, p_date: date, p_ocultos };
+  await callProcedure('guardar_ocultos_del_dia', fields, token);
 }

@@ -25,3 +25,11 @@ export async function eventosDelWorkspace(_lapso: {
 }): Promise<CalendarEvent[]> {
   return [];
 }
+
+/** The outside calendars that are connected to a workspace. */
+export async function listCalendarAccounts(
+  _workspaceId: string,
+  _token: string | null,
+): Promise<unknown[]> {
+  return [];
+}

@@ -1,0 +1,27 @@
+import { Maximize2 } from 'lucide-react';
+import { traducir } from '../../i18n';
+import styles from './GrabadorMinimizado.module.css';
+
+/** What is left of the recorder while the person works elsewhere. */
+export function GrabadorMinimizado({
+  isRecording,
+  onExpand,
+}: {
+  isRecording: boolean;
+  onExpand: () => void;
+}) {
+  return (
+    <button
+      type="button"
+      title={traducir('Expandir')}
+      aria-label={traducir('Expandir')}
+      className={styles.recorder}
+      data-recording={isRecording || undefined}
+      onClick={onExpand}
+    >
+      <span className={styles.dot} data-progress="" />
+      {isRecording ? traducir('Grabando…') : traducir('Finalizando…')}
+      <Maximize2 size={13} aria-hidden="true" className={styles.icon} />
+    </button>
+  );
+}

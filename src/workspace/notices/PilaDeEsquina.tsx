@@ -1,0 +1,86 @@
+import { Mic } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { createPortal } from 'react-dom';
+import { descartarOfertaDeVoz } from '../../backend/voiceOffer';
+import { traducir } from '../../i18n';
+import { PildoraDeEstado } from '../../ui/kit';
+import { LAYERS } from '../../ui/layers';
+import type { EstadoDeGrabacion, Seccion, TrabajoRapido } from '../types';
+import { GrabadorMinimizado } from './GrabadorMinimizado';
+import { PildorasDeTrabajos } from './jobs/PildorasDeTrabajos';
+import type { Trabajos } from './jobs/useTrabajos';
+import styles from './PilaDeEsquina.module.css';
+import { usePublishedHeight } from './usePublishedHeight';
+
+interface PilaDeEsquinaProps {
+  setActiveTab: (seccion: Seccion) => void;
+  wsRec: EstadoDeGrabacion;
+  setWsRec: (change: (recording: EstadoDeGrabacion) => EstadoDeGrabacion) => void;
+  /** The offer to enrol the person's voice is shown. */
+  ofertaMiVoz: boolean;
+  setOfertaMiVoz: (shown: boolean) => void;
+  setMiVozOpen: (open: boolean) => void;
+  quickJob: TrabajoRapido | null;
+  setQuickJob: (job: null) => void;
+  trabajos: Trabajos;
+  /** Notices of sections, which stand above the others. */
+  children?: ReactNode;
+}
+
+/** The column of notices in the corner. Sections also put theirs into it, by its id. */
+export function PilaDeEsquina({
+  setActiveTab,
+  wsRec,
+  setWsRec,
+  ofertaMiVoz,
+  setOfertaMiVoz,
+  setMiVozOpen,
+  quickJob,
+  setQuickJob,
+  trabajos,
+  children,
+}: PilaDeEsquinaProps) {
+  const stack = usePublishedHeight();
+  return createPortal(
+    <div
+      ref={stack}
+      id="qv-corner-stack"
+      className={styles.stack}
+      style={{ zIndex: LAYERS.cornerStack }}
+    >
+      {children}
+      {wsRec.active && wsRec.minimized && (
+        <GrabadorMinimizado
+          isRecording={wsRec.recording}
+          onExpand={() => setWsRec((recording) => ({ ...recording, minimized: false }))}
+        />
+      )}
+      {ofertaMiVoz && (
+        <PildoraDeEstado
+          status="done"
+          icon={<Mic size={16} color="var(--blue)" aria-hidden="true" />}
+          label={traducir('Registrá tu voz y el recap analiza tu parte')}
+          title={traducir(
+            'Con tu voz registrada, los próximos recaps marcan lo que decís vos, te dejan a tu nombre lo que te comprometés y suman la pestaña «Vos»: cómo te fue y en qué mejorar.',
+          )}
+          actionLabel={traducir('Ver cómo')}
+          onNavigate={() => {
+            setOfertaMiVoz(false);
+            setMiVozOpen(true);
+          }}
+          onDismiss={() => {
+            descartarOfertaDeVoz();
+            setOfertaMiVoz(false);
+          }}
+        />
+      )}
+      <PildorasDeTrabajos
+        trabajos={trabajos}
+        quickJob={quickJob}
+        setQuickJob={setQuickJob}
+        setActiveTab={setActiveTab}
+      />
+    </div>,
+    document.body,
+  );
+}

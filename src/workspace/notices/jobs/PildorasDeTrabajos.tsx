@@ -1,0 +1,103 @@
+import { sendWindowEvent } from '../../../backend/windowEvents';
+import { traducir } from '../../../i18n';
+import { PildoraDeEstado } from '../../../ui/kit';
+import type { Seccion, TrabajoRapido } from '../../types';
+import type { Trabajos } from './useTrabajos';
+
+const BLUE = '#0070F9';
+const LIGHT_BLUE = '#1C82FF';
+const VIOLET = '#9951FF';
+
+interface PildorasDeTrabajosProps {
+  trabajos: Trabajos;
+  quickJob: TrabajoRapido | null;
+  setQuickJob: (job: null) => void;
+  setActiveTab: (seccion: Seccion) => void;
+}
+
+export function PildorasDeTrabajos({
+  trabajos: { summaryJob, docGenJob, reportJob, handwrittenJob, cerrar },
+  quickJob,
+  setQuickJob,
+  setActiveTab,
+}: PildorasDeTrabajosProps) {
+  const seeRecap = () => {
+    setActiveTab('transcriber');
+    if (summaryJob?.id) sendWindowEvent('qv:select-meeting', { id: summaryJob.id });
+    cerrar.summaryJob();
+  };
+  const seeDigest = () => {
+    reportJob?.navigate?.();
+    cerrar.reportJob();
+  };
+  const seeNotes = () => {
+    setActiveTab('docs');
+    sendWindowEvent('qv:open-handwritten');
+    cerrar.handwrittenJob();
+  };
+  return (
+    <>
+      {quickJob && (
+        <PildoraDeEstado {...quickJob} accentColor={BLUE} onDismiss={() => setQuickJob(null)} />
+      )}
+      {summaryJob && (
+        <PildoraDeEstado
+          status={summaryJob.status}
+          label={named(
+            summaryJob.status === 'error'
+              ? traducir('No se pudo generar el resumen')
+              : traducir('Generando resumen…'),
+            summaryJob.meetingName,
+          )}
+          doneLabel={named(traducir('Resumen listo'), summaryJob.meetingName)}
+          accentColor={BLUE}
+          onNavigate={seeRecap}
+          onDismiss={cerrar.summaryJob}
+        />
+      )}
+      {docGenJob && (
+        <PildoraDeEstado
+          status={docGenJob.status}
+          label={
+            docGenJob.status === 'error'
+              ? traducir('No se pudo generar el contenido')
+              : traducir('Generando contenido…')
+          }
+          doneLabel={named(traducir('Contenido listo'), docGenJob.documentName)}
+          accentColor={BLUE}
+          onDismiss={cerrar.docGenJob}
+        />
+      )}
+      {reportJob && (
+        <PildoraDeEstado
+          status={reportJob.status}
+          label={
+            reportJob.status === 'error'
+              ? traducir('No se pudo generar el reporte')
+              : traducir('Generando reporte…')
+          }
+          doneLabel={traducir('Digest listo')}
+          accentColor={LIGHT_BLUE}
+          onNavigate={reportJob.navigate && seeDigest}
+          onDismiss={cerrar.reportJob}
+        />
+      )}
+      {handwrittenJob && (
+        <PildoraDeEstado
+          status={handwrittenJob.status}
+          label={
+            handwrittenJob.status === 'error'
+              ? traducir('No se pudo procesar la imagen')
+              : traducir('Procesando imagen…')
+          }
+          doneLabel={named(traducir('Documento listo'), handwrittenJob.name)}
+          accentColor={VIOLET}
+          onNavigate={seeNotes}
+          onDismiss={cerrar.handwrittenJob}
+        />
+      )}
+    </>
+  );
+}
+
+const named = (text: string, name: string) => (name ? `${text} · ${name}` : text);

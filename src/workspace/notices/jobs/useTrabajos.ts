@@ -1,0 +1,68 @@
+import { useWindowEvents } from '../../../backend/useWindowEvents';
+import { traducir } from '../../../i18n';
+import type { Seccion, SubDeStatus } from '../../types';
+import { type Trabajo, useTrabajo } from './useTrabajo';
+
+export interface Trabajos {
+  summaryJob: Trabajo<{ meetingName: string }> | null;
+  docGenJob: Trabajo<{ documentName: string }> | null;
+  handwrittenJob: Trabajo<{ name: string }> | null;
+  /** The digest. When it is done it leads to where it can be read. */
+  reportJob: Trabajo<{ navigate?: () => void }> | null;
+  cerrar: Record<'summaryJob' | 'docGenJob' | 'handwrittenJob' | 'reportJob', () => void>;
+  /** For the digests view, which says when it begins and how it ended. */
+  handleReportGeneratingChange: (generating: boolean, ok?: boolean) => void;
+}
+
+/** What works in the background while the person goes on in whatever section. */
+export function useTrabajos({
+  setActiveTab,
+  setPulseSubtab,
+}: {
+  setActiveTab: (seccion: Seccion) => void;
+  setPulseSubtab: (sub: SubDeStatus) => void;
+}): Trabajos {
+  const summary = useTrabajo<{ meetingName: string }>({ done: 8000, error: 5000 });
+  const docGen = useTrabajo<{ documentName: string }>({ done: 6000, error: 4000 });
+  const handwritten = useTrabajo<{ name: string }>({ error: 6000 });
+  const report = useTrabajo<{ navigate?: () => void }>({ done: 8000, error: 8000 });
+
+  useWindowEvents({
+    'qv:summary-start': ({ meetingId: id, meetingName }) =>
+      summary.empezar({ id, meetingName: meetingName || traducir('Reunión') }),
+    'qv:summary-done': ({ meetingId: id }) => summary.terminar('done', { id }),
+    'qv:summary-error': ({ meetingId: id }) => summary.terminar('error', { id }),
+
+    'qv:doc-gen-start': ({ documentId: id, documentName }) =>
+      docGen.empezar({ id, documentName: documentName || traducir('Documento') }),
+    'qv:doc-gen-done': ({ documentId: id, documentName }) =>
+      docGen.terminar('done', { id, ...(documentName && { documentName }) }),
+    'qv:doc-gen-error': ({ documentId: id }) => docGen.terminar('error', { id }),
+
+    'qv:handwritten-start': ({ name }) => handwritten.empezar({ name: name ?? '' }),
+    'qv:handwritten-done': ({ name }) => handwritten.terminar('done', name ? { name } : {}),
+    'qv:handwritten-error': () => handwritten.terminar('error'),
+  });
+
+  const showDigests = () => {
+    setActiveTab('status');
+    setPulseSubtab('momentum');
+  };
+  return {
+    summaryJob: summary.trabajo,
+    docGenJob: docGen.trabajo,
+    handwrittenJob: handwritten.trabajo,
+    reportJob: report.trabajo,
+    cerrar: {
+      summaryJob: summary.cerrar,
+      docGenJob: docGen.cerrar,
+      handwrittenJob: handwritten.cerrar,
+      reportJob: report.cerrar,
+    },
+    handleReportGeneratingChange(generating, ok) {
+      if (generating) report.empezar({});
+      else if (ok) report.terminar('done', { navigate: showDigests });
+      else report.terminar('error');
+    },
+  };
+}

@@ -1,0 +1,52 @@
+export default {
+  'Registrá tu voz y el recap analiza tu parte':
+    'Enrol your voice and the recap analyses your part',
+  'Con tu voz registrada, los próximos recaps marcan lo que decís vos, te dejan a tu nombre lo que te comprometés y suman la pestaña «Vos»: cómo te fue y en qué mejorar.':
+    'With your voice enrolled, your next recaps mark what you say, put what you commit to under your name, and add the “You” tab: how you did and what to improve.',
+  'Ver cómo': 'See how',
+  Expandir: 'Expand',
+  'Grabando…': 'Recording…',
+  'Finalizando…': 'Finishing…',
+
+  Reunión: 'Meeting',
+  'Generando resumen…': 'Writing summary…',
+  'Resumen listo': 'Summary ready',
+  'No se pudo generar el resumen': "The summary couldn't be written",
+  'Generando contenido…': 'Writing content…',
+  'Contenido listo': 'Content ready',
+  'No se pudo generar el contenido': "The content couldn't be written",
+  'Generando reporte…': 'Writing report…',
+  'Digest listo': 'Digest ready',
+  'No se pudo generar el reporte': "The report couldn't be written",
+  'Procesando imagen…': 'Processing image…',
+  'Documento listo': 'Document ready',
+  'No se pudo procesar la imagen': "The image couldn't be processed",
+
+  '¿Tenés la app de escritorio?': 'Do you have the desktop app?',
+  'Abrir en la app': 'Open in the app',
+
+  'Sin crédito en OpenRouter — las funciones de IA no están disponibles. Recargá saldo en':
+    'No credit left at OpenRouter — the AI features are unavailable. Top up at',
+
+  Descargando: 'Downloading',
+  lista: 'is ready',
+  Reiniciar: 'Restart',
+  'Nueva versión': 'New version',
+  Descargar: 'Download',
+  'Queda en el menú de tu usuario': 'It stays in your user menu',
+  'Bajando la actualización': 'Downloading the update',
+  'Actualizar y reiniciar': 'Update and restart',
+  'Hay una versión nueva': 'There is a new version',
+  'Se instala y la app se abre de nuevo sola': 'It installs itself and the app opens again',
+  'Hay una grabación en curso. Si reiniciás ahora, se corta y el resto de la reunión no se transcribe. ¿Reiniciar igual?':
+    'A recording is running. If you restart now, it is cut off and the rest of the meeting is not transcribed. Restart anyway?',
+  'Para que se actualice sola, mové Quorvanelle a Aplicaciones':
+    'Move Quorvanelle to Applications so that it can update itself',
+  'No se pudo instalar sola: bajala e instalala a mano':
+    "It couldn't install itself: download it and install it by hand",
+  'No se instaló: la descarga no venía firmada por Quorvanelle':
+    "It wasn't installed: the download wasn't signed by Quorvanelle",
+  'La descarga llegó incompleta: bajala de nuevo': 'The download arrived incomplete: get it again',
+  'No hay lugar en el disco para la actualización': 'There is no room on the disk for the update',
+  'Se baja del sitio y se instala a mano': 'Downloaded from the site and installed by hand',
+};

@@ -1,0 +1,69 @@
+import { type Dispatch, type SetStateAction, useEffect, useMemo, useState } from 'react';
+import { getWorkspace } from '../../backend/calls/workspaces';
+import { eventBus } from '../../backend/events';
+import { traducir } from '../../i18n';
+import { type AvisoDeWorkspace, claveDeAviso } from '../chrome/warnings/aviso';
+import { repeatWhileSeen } from '../timers/repeatWhileSeen';
+
+const EVERY = 30 * 60_000;
+const CREDIT_ADDRESS = 'https://openrouter.ai/credits';
+
+interface Avisos {
+  activeWarnings: AvisoDeWorkspace[];
+  /** Takes the keys of the warnings that the person has dismissed. */
+  setDismissedWarnings: Dispatch<SetStateAction<ReadonlySet<string>>>;
+}
+
+/** What the server has to say about the workspace, and what the page itself ran into. */
+export function useAvisosDelWorkspace({
+  selectedWorkspaceId,
+  token,
+}: {
+  selectedWorkspaceId: string | null;
+  token: string | null;
+}): Avisos {
+  const [ofWorkspace, setOfWorkspace] = useState<AvisoDeWorkspace[]>([]);
+  const [dismissed, setDismissedWarnings] = useState<ReadonlySet<string>>(new Set());
+  const noCredit = useCreditWarning();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another workspace begins without any.
+  useEffect(() => {
+    setOfWorkspace([]);
+    setDismissedWarnings(new Set());
+  }, [selectedWorkspaceId]);
+
+  useEffect(() => {
+    if (!selectedWorkspaceId || !token) return;
+    let isCurrent = true;
+    const fetch = async () => {
+      const workspace = await getWorkspace(selectedWorkspaceId, token).catch(() => null);
+      if (!workspace || !isCurrent) return;
+      const { warnings } = workspace.settings ?? {};
+      setOfWorkspace(Array.isArray(warnings) ? (warnings as AvisoDeWorkspace[]) : []);
+    };
+    const stop = repeatWhileSeen(fetch, EVERY);
+    return () => {
+      isCurrent = false;
+      stop();
+    };
+  }, [selectedWorkspaceId, token]);
+
+  const activeWarnings = useMemo(
+    () => [...ofWorkspace, ...noCredit].filter((aviso) => !dismissed.has(claveDeAviso(aviso))),
+    [ofWorkspace, noCredit, dismissed],
+  );
+  return { activeWarnings, setDismissedWarnings };
+}
+
+/** Whatever workspace is open: the credit belongs to the provider's account. */
+function useCreditWarning(): AvisoDeWorkspace[] {
+  const [isUsedUp, setIsUsedUp] = useState(false);
+  useEffect(() => eventBus.on('openrouter:insufficient_balance', () => setIsUsedUp(true)), []);
+  return useMemo(() => (isUsedUp ? [creditWarning()] : []), [isUsedUp]);
+}
+
+const creditWarning = (): AvisoDeWorkspace => ({
+  id: 'openrouter_balance',
+  level: 'error',
+  message: `${traducir('Sin crédito en OpenRouter — las funciones de IA no están disponibles. Recargá saldo en')} ${CREDIT_ADDRESS}`,
+});

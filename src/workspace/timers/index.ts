@@ -1,0 +1,3 @@
+/** What the workspace screen does by itself as long as it is open. */
+export { useRutinaDiaria } from './useRutinaDiaria';
+export { useSincronizarCalendarios } from './useSincronizarCalendarios';

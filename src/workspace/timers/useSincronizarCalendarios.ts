@@ -1,0 +1,51 @@
+import { useEffect } from 'react';
+import { syncCalendars } from '../../backend/calls/calendar';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { listCalendarAccounts } from '../chrome/fuentes';
+import { repeatWhileSeen } from './repeatWhileSeen';
+
+const EVERY = 15 * 60_000;
+
+/** Keeps the calendars that are connected to the open workspace up to date. */
+export function useSincronizarCalendarios({
+  selectedWorkspaceId,
+  token,
+  icalToken,
+}: {
+  selectedWorkspaceId: string | null;
+  token: string | null;
+  /** Present when the workspace publishes its calendar to others. */
+  icalToken: string | null | undefined;
+}): void {
+  useEffect(() => {
+    if (!selectedWorkspaceId || !token) return;
+    let isCurrent = true;
+    let stop = () => {};
+
+    const sync = async () => {
+      try {
+        await syncCalendars(selectedWorkspaceId, token);
+      } catch {
+        return;
+      }
+      if (isCurrent) sendWindowEvent('qv:calendars-changed');
+    };
+    const start = async () => {
+      const hasCalendars = icalToken || (await hasAccounts(selectedWorkspaceId, token));
+      if (hasCalendars && isCurrent) stop = repeatWhileSeen(sync, EVERY);
+    };
+    void start();
+    return () => {
+      isCurrent = false;
+      stop();
+    };
+  }, [selectedWorkspaceId, token, icalToken]);
+}
+
+async function hasAccounts(workspaceId: string, token: string): Promise<boolean> {
+  try {
+    return (await listCalendarAccounts(workspaceId, token)).length > 0;
+  } catch {
+    return false;
+  }
+}
