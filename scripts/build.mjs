@@ -4,12 +4,12 @@ import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = new URL('../', import.meta.url);
-const folder = resolve(process.env.BUILD_DIR || fileURLToPath(new URL('dist', root)));
-const stamp = join(folder, '.built');
 const sources = ['index.html', 'vite.config.ts', 'package-lock.json', 'src/', 'public/'];
 
 /** Builds the application unless its folder already holds exactly these sources. */
 export async function ensureBuilt() {
+  const folder = resolve(process.env.BUILD_DIR || fileURLToPath(new URL('dist', root)));
+  const stamp = join(folder, '.built');
   const wanted = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Building the application…');

@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
+import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
@@ -72,7 +73,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
   http.get('/api/flags', () => Response.json(flags));
-  http.get('*', ({ req }) =>
+  http.get('*', compress(), ({ req }) =>
     backendPath.test(req.path)
       ? refusalReply(new Refusal(404, 'No existe.'), 'http')
       : applicationFile(services, req.path),

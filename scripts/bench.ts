@@ -1,0 +1,92 @@
+// `npm run bench`: figures taken in one run, most of them ratios, so that they hold on any machine.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { chromium, type Page } from 'playwright-core';
+import { sql } from '../server/database/sql';
+import { startTestServer, type TestPerson, type TestServer } from '../server/testing/server';
+import { ensureBuilt } from './build.mjs';
+import { ensureChromium } from './chromium.mjs';
+
+const REQUESTS = 3000;
+
+process.env.BUILD_DIR ??= await mkdtemp(join(tmpdir(), 'quorvanelle-bench-'));
+await ensureBuilt();
+const server = await startTestServer({ buildDir: process.env.BUILD_DIR });
+const ana = await server.person('ana');
+for (const name of ['Uno', 'Dos', 'Tres']) await ana.call('create-workspace', { name });
+
+await functionAgainstItsSql(server, ana);
+await scriptsBefore(server, ana);
+
+await server.stop();
+if (process.env.BUILD_DIR.startsWith(tmpdir())) {
+  await rm(process.env.BUILD_DIR, { recursive: true, force: true });
+}
+
+/** A named function with everything around it, and its one query alone. */
+async function functionAgainstItsSql({ services }: TestServer, person: TestPerson) {
+  const asked = await rate(() => person.call('get-user-workspaces', {}, 'GET'));
+  const bare = await rate(() =>
+    services.db.many(sql`
+      select workspaces.id, name, settings, workspace_type, mine.role, created_at,
+        (select count(*) from workspace_members where workspace_id = workspaces.id) as member_count
+      from workspace_members mine join workspaces on workspaces.id = mine.workspace_id
+      where mine.user_id = ${person.id}
+      order by created_at, workspaces.id`),
+  );
+  console.log(`get-user-workspaces      ${asked.toFixed(0)} requests/s`);
+  console.log(
+    `  its SQL alone          ${bare.toFixed(0)}/s, ${(bare / asked).toFixed(1)} times as many`,
+  );
+}
+
+async function rate(once: () => Promise<unknown>): Promise<number> {
+  for (let warm = 0; warm < 200; warm++) await once();
+  const started = performance.now();
+  let left = REQUESTS;
+  const worker = async () => {
+    while (left-- > 0) await once();
+  };
+  await Promise.all(Array.from({ length: 8 }, worker));
+  return REQUESTS / ((performance.now() - started) / 1000);
+}
+
+/** JavaScript sent before a page can be used, gzipped. */
+async function scriptsBefore({ url }: TestServer, person: TestPerson) {
+  const executablePath = ensureChromium();
+  const browser = await chromium.launch(executablePath ? { executablePath } : {});
+  const signIn = await browser.newPage();
+  const beforeSignIn = countScripts(signIn);
+  await signIn.goto(`${url}/login`);
+  await signIn.locator('input[type=password]').waitFor();
+  console.log(`before the sign-in page  ${await beforeSignIn()} kB of JavaScript`);
+
+  const context = await browser.newContext();
+  await context.addInitScript(
+    ([token, user]) => {
+      localStorage.setItem('authToken', token ?? '');
+      localStorage.setItem('authUser', user ?? '');
+    },
+    [person.token, JSON.stringify({ id: person.id, email: person.email })],
+  );
+  const workspace = await context.newPage();
+  const beforeWorkspace = countScripts(workspace);
+  await workspace.goto(`${url}/workspace`);
+  await workspace.locator('#qv-main-content').waitFor();
+  console.log(`before the workspace     ${await beforeWorkspace()} kB of JavaScript`);
+  await browser.close();
+}
+
+function countScripts(page: Page): () => Promise<string> {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (response) => {
+    if (response.request().resourceType() !== 'script') return;
+    sizes.push(response.body().then((body) => gzipSync(body).length));
+  });
+  return async () => {
+    const all = await Promise.all(sizes);
+    return (all.reduce((sum, size) => sum + size, 0) / 1000).toFixed(0);
+  };
+}
