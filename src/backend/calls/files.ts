@@ -1,6 +1,8 @@
 import type { DocumentFile } from '../../records/document';
-import type { ServerReply } from '../caller';
-import { sessionFetch, type Token } from './request';
+import type { CropRect } from '../../records/storage';
+import { authFetch, callServerFunction, functionRequest, type ServerReply } from '../caller';
+import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
+import { plainFetch, readReply, sessionFetch, type Token } from './request';
 
 /** The workspace's stored files, those of one folder, or those in no folder. */
 export async function getAllFiles(
@@ -14,4 +16,117 @@ export async function getAllFiles(
   };
   const reply = await sessionFetch<ServerReply<DocumentFile[]>>('get-all-files', fields, token);
   return reply.data || [];
+}
+
+export async function getDocumentFiles(documentId: number, workspaceId: string, token?: Token) {
+  const fields = { document_id: documentId, workspace_id: workspaceId };
+  const reply = await sessionFetch<ServerReply<DocumentFile[]>>(
+    'get-document-files',
+    fields,
+    token,
+  );
+  return reply.data || [];
+}
+
+type FileInfo = Partial<
+  Pick<DocumentFile, 'file_name' | 'file_path' | 'file_url' | 'file_size' | 'mime_type'>
+>;
+
+/** A record for an object that is already stored, such as that of another file. */
+export async function registerDocumentFile(
+  workspaceId: string,
+  documentId: number | null | undefined,
+  file: FileInfo,
+  token?: Token,
+): Promise<DocumentFile> {
+  trackBackendWrite('register-document-file');
+  const fields = {
+    workspace_id: workspaceId,
+    document_id: documentId || undefined,
+    file_name: file.file_name || 'Archivo',
+    file_path: file.file_path || file.file_url,
+    file_url: file.file_url,
+    file_size: file.file_size || 0,
+    mime_type: file.mime_type || 'application/octet-stream',
+  };
+  const reply = await plainFetch<ServerReply<DocumentFile>>(
+    'register-document-file',
+    fields,
+    token,
+  );
+  notifyDataChanged('file', workspaceId);
+  return reply.data || (reply as unknown as DocumentFile);
+}
+
+type FileId = DocumentFile['id'];
+
+/** Without a document the file lies loose. */
+export async function moveDocumentFile(
+  fileId: FileId,
+  workspaceId: string,
+  documentId?: number | null,
+  token?: Token,
+) {
+  const fields = { file_id: fileId, workspace_id: workspaceId, document_id: documentId ?? null };
+  const reply = await sessionFetch<ServerReply<DocumentFile>>('move-document-file', fields, token);
+  notifyDataChanged('file', workspaceId);
+  return reply;
+}
+
+export function renameDocumentFile(
+  fileId: FileId,
+  workspaceId: string,
+  name: string,
+  token?: Token,
+) {
+  const fields = { file_id: fileId, workspace_id: workspaceId, file_name: name };
+  return sessionFetch<ServerReply<DocumentFile>>('rename-document-file', fields, token);
+}
+
+/** One that is already gone counts as deleted. */
+export async function deleteDocumentFile(
+  fileId: FileId,
+  workspaceId: string,
+  token?: Token,
+): Promise<ServerReply> {
+  const fields = { file_id: fileId, workspace_id: workspaceId };
+  const [url, request] = functionRequest('delete-document-file', fields, 'POST');
+  const response = await authFetch(url, token, request);
+  const reply =
+    response.status === 404 ? { success: true } : await readReply<ServerReply>(response);
+  notifyDataChanged('file', workspaceId);
+  return reply;
+}
+
+/** Keeps which part of an image is shown, and where its cropped copy stands. */
+export async function manageFileCropSet(
+  fileId: FileId | null | undefined,
+  workspaceId: string | null | undefined,
+  crop: CropRect | null,
+  token?: Token,
+  croppedUrl?: string | null,
+  croppedPath?: string | null,
+): Promise<ServerReply | undefined> {
+  if (!fileId || !workspaceId) return undefined;
+  const copy = { cropped_url: croppedUrl ?? null, cropped_path: croppedPath ?? null };
+  const fields = { action: 'set', file_id: fileId, workspace_id: workspaceId, crop, ...copy };
+  return callServerFunction('manage-file-crop', fields, token);
+}
+
+type Crop = { crop: CropRect | null; croppedUrl: string | null };
+
+/** An image whose crop can't be read is shown whole. */
+export async function manageFileCropGet(
+  fileId: FileId | null | undefined,
+  workspaceId: string | null | undefined,
+  token?: Token,
+): Promise<Crop> {
+  if (!fileId || !workspaceId) return { crop: null, croppedUrl: null };
+  const fields = { action: 'get', file_id: fileId, workspace_id: workspaceId };
+  const reply = await callServerFunction<{ crop?: CropRect; cropped_url?: string }>(
+    'manage-file-crop',
+    fields,
+    token,
+  ).catch(() => null);
+  return { crop: reply?.crop ?? null, croppedUrl: reply?.cropped_url ?? null };
 }

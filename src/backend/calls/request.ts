@@ -115,7 +115,7 @@ export function shareInFlight<Result>(key: string, load: () => Promise<Result>):
   return result;
 }
 
-async function readReply<Reply>(response: Response): Promise<Reply> {
+export async function readReply<Reply>(response: Response): Promise<Reply> {
   if (response.ok) return response.json();
   const reply: ServerReply | null = await response.json().catch(() => null);
   throw new Error(reply?.error || `HTTP ${response.status}`);

@@ -18,7 +18,7 @@ export function fakeBackend(answers: Answers) {
       name: url.pathname.split('/').at(-1) ?? '',
       method: init.method ?? 'GET',
       token: new Headers(init.headers).get('Authorization')?.replace('Bearer ', '') ?? null,
-      body: init.body ? JSON.parse(String(init.body)) : Object.fromEntries(url.searchParams),
+      body: fieldsOf(init.body) ?? Object.fromEntries(url.searchParams),
     };
     calls.push(call);
     const answer = answers[call.name] ?? answers['*'];
@@ -27,6 +27,9 @@ export function fakeBackend(answers: Answers) {
   });
   return { calls, names: () => calls.map(({ name }) => name) };
 }
+
+/** Files are sent as they are, and have none. */
+const fieldsOf = (body: unknown) => (typeof body === 'string' ? JSON.parse(body) : undefined);
 
 /** A token that runs out in so many seconds. */
 export function tokenFor(seconds: number, claims: object = {}): string {

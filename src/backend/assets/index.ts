@@ -1,0 +1,4 @@
+/** Files that texts and sections keep in the backend's storage. */
+export { cachedSignedUrl, signAssetUrl, signAssetUrls, signImagesIn } from './signing';
+export { uploadCroppedImage, uploadDocumentFile, uploadWorkspaceFile } from './uploads';
+export { useSignedUrl } from './useSignedUrl';

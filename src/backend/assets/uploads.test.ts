@@ -1,0 +1,113 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fakeBackend, tokenFor } from '../testing/fakeBackend';
+import { uploadDocumentFile, uploadWorkspaceFile } from './uploads';
+
+const token = tokenFor(3600);
+const uuid = '[0-9a-f-]{36}';
+const pdf = new File([new Uint8Array(1000)], 'Informe.PDF', { type: 'application/pdf' });
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('XMLHttpRequest', RequestOverFetch);
+});
+
+test.each([
+  ['Informe.PDF', 'pdf'],
+  ['README', 'readme'],
+  ['notas#1', 'notas1'],
+  ['copia.tar.gz?v=2', 'gzv2'],
+  ['sin nombre.', 'bin'],
+  ['¿?', 'bin'],
+  ['a.extensionlarguisima', 'extensionl'],
+])('%s is stored as .%s', async (name, extension) => {
+  fakeBackend({ '*': () => ({}) });
+  const { url } = await uploadDocumentFile('w', new File(['x'], name), token);
+  expect(url).toMatch(new RegExp(`/object/public/editor-assets/w/${uuid}\\.${extension}$`));
+});
+
+test('a file for a document is sent, then registered there', async () => {
+  const record = { id: 5 };
+  const { calls } = fakeBackend({
+    'register-document-file': () => ({ body: { data: record } }),
+    '*': () => ({}),
+  });
+  const seen: number[] = [];
+  const progress = (percent: number) => seen.push(percent);
+  const { url, fileRecord } = await uploadDocumentFile('w', pdf, token, undefined, 7, progress);
+  expect(fileRecord).toEqual(record);
+  expect(seen).toEqual([45, 90, 100]);
+  expect(calls.at(-1)?.body).toEqual({
+    workspace_id: 'w',
+    document_id: 7,
+    file_name: 'Informe.PDF',
+    file_path: url.split('editor-assets/')[1],
+    file_url: url,
+    file_size: 1000,
+    mime_type: 'application/pdf',
+  });
+});
+
+test('a file over the limit is not sent', async () => {
+  const { calls } = fakeBackend({ '*': () => ({}) });
+  const large = new File([], 'video.mp4');
+  Object.defineProperty(large, 'size', { value: 60 * 1024 * 1024 });
+  await expect(uploadDocumentFile('w', large, token)).rejects.toThrow(
+    'Archivo demasiado grande (máx 50 MB, recibido 60.0 MB)',
+  );
+  expect(calls).toEqual([]);
+});
+
+const REGISTRATION = 'register-document-file';
+const offline = () => Promise.reject(new TypeError('Load failed'));
+const full = () => ({ status: 429, body: { error: 'No queda espacio' } });
+const broken = () => ({ status: 500, body: {} });
+
+test.each([
+  ['the server fails', broken, { fileRecord: null }, false],
+  ['the connection breaks', offline, { fileRecord: null }, false],
+  ['there is no room', full, 'No queda espacio', true],
+])('a file in a text whose registration ends because %s', async (_why, answer, outcome, isGone) => {
+  const { calls } = fakeBackend({ [REGISTRATION]: answer, '*': () => ({}) });
+  const upload = uploadDocumentFile('w', pdf, token, undefined, 7);
+  if (typeof outcome === 'string') await expect(upload).rejects.toThrow(outcome);
+  else expect(await upload).toMatchObject(outcome);
+  expect(calls.some(({ method }) => method === 'DELETE')).toBe(isGone);
+});
+
+test('nothing stays of a workspace’s file that can’t be registered', async () => {
+  const { calls } = fakeBackend({ [REGISTRATION]: broken, '*': () => ({}) });
+  await expect(uploadWorkspaceFile('w', pdf, token)).rejects.toThrow('Register error: HTTP 500');
+  expect(calls.map(({ method, name }) => [method, name === calls[0]?.name])).toEqual([
+    ['POST', true],
+    ['POST', false],
+    ['DELETE', true],
+  ]);
+});
+
+/** A request that reports its progress, sent through the faked network. */
+class RequestOverFetch {
+  upload: { onprogress?: (event: object) => void } = {};
+  status = 0;
+  responseText = '';
+  onload = () => {};
+  onerror = () => {};
+  private url = '';
+  private readonly headers = new Headers();
+
+  open(_method: string, url: string) {
+    this.url = url;
+  }
+  setRequestHeader(name: string, value: string) {
+    this.headers.set(name, value);
+  }
+  async send(body: Blob) {
+    for (const loaded of [500, 1000]) {
+      this.upload.onprogress?.({ lengthComputable: true, loaded, total: 1000 });
+    }
+    const response = await fetch(this.url, { method: 'POST', headers: this.headers, body });
+    this.status = response.status;
+    this.responseText = await response.text();
+    this.onload();
+  }
+}
