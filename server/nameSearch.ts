@@ -8,14 +8,19 @@ export function nameHolds(name: SqlText, text: string): SqlText {
   return sql`position(${folded(sql`${text.trim()}::text`)} in ${folded(name)}) > 0`;
 }
 
-/** Whether a text names somebody or something, in words of their own. */
+/** Whether a long text names somebody or something, in words of their own. */
 export function isNamedIn(text: SqlText, name: string): SqlText {
-  const word = /[\p{L}\p{N}_]/u;
-  const start = word.test(name.trim().at(0) ?? '') ? '\\m' : '';
-  const end = word.test(name.trim().at(-1) ?? '') ? '\\M' : '';
-  const escaped = name.trim().replace(/[^\p{L}\p{N}\s_]/gu, '\\$&');
-  const pattern = sql`(${start} || ${folded(sql`${escaped}::text`)} || ${end})`;
-  return sql`(${nameHolds(text, name)} and ${folded(text)} ~ ${pattern})`;
+  const letters = [...name.trim().normalize('NFC').toLowerCase()];
+  const isLetter = (letter = '') => /[\p{L}\p{N}_]/u.test(letter);
+  const pattern = letters.map((letter) => {
+    const base = plain[accented.indexOf(letter)] ?? letter;
+    const others = [...accented].filter((_, index) => plain[index] === base);
+    if (others.length > 0) return `[${base}${others.join('')}]`;
+    return isLetter(letter) ? letter : letter.replace(/\S/, '\\$&').replace(/\s/, '\\s+');
+  });
+  if (isLetter(letters.at(0))) pattern.unshift('\\m');
+  if (isLetter(letters.at(-1))) pattern.push('\\M');
+  return sql`${text} ~* ${pattern.join('')}`;
 }
 
 function folded(text: SqlText): SqlText {

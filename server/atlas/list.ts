@@ -17,22 +17,37 @@ const shadowCondition: Record<Shadows, SqlText> = {
   'probable only': sql`and confianza = 'sombra' and probable`,
 };
 
-/** The entities of a workspace by name. */
-export function listEntities(
+const moment = (column: SqlText) =>
+  sql`to_char(${column} at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"')`;
+
+/**
+ * The entities of a workspace by name. There may be thousands: they come as one piece of JSON, which leaves
+ * out what is empty.
+ */
+export async function listEntities(
   db: Database,
   workspaceId: string,
   userId: string,
   { type, shadows }: { type?: EntityTypeKey | undefined; shadows: Shadows },
 ): Promise<KnowledgeEntity[]> {
-  return db.many<KnowledgeEntity>(sql`
-    select ${fields(userId)}, coalesce(appearances, 0) as occurrence_count
-    from knowledge_entities
-    left join (
-      select entity_id, count(*) as appearances from entity_appearances
-      where workspace_id = ${workspaceId} group by entity_id) as counted on entity_id = id
-    where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
-      ${type ? sql`and type = ${type}` : sql``}
-    order by name_key`);
+  const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
+    select json_agg(json_strip_nulls(row_to_json(entity))) as entities
+    from (
+      select id, workspace_id, canonical_name, aliases, type, confianza,
+        nullif(probable, false) as probable, nullif(evidencia, 0) as evidencia,
+        nullif(context, '') as context, nullif(description, '') as description, relations_cache,
+        nullif(is_favorite, false) as is_favorite, external_source, linked_email, link_status,
+        linked_user_id, link_permission, ${moment(sql`created_at`)} as created_at,
+        ${moment(sql`updated_at`)} as updated_at, nullif(self_of = ${userId}, false) as es_yo,
+        appearances as occurrence_count
+      from knowledge_entities
+      left join (
+        select entity_id, count(*) as appearances from entity_appearances
+        where workspace_id = ${workspaceId} group by entity_id) as counted on entity_id = id
+      where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
+        ${type ? sql`and type = ${type}` : sql``}
+      order by name_key) as entity`);
+  return entities ?? [];
 }
 
 export function readEntity(db: Database, userId: string, id: number): Promise<KnowledgeEntity> {

@@ -71,7 +71,8 @@ async function bringUpToDate(
       (workspace_id, canonical_name, name_key, type, self_of, created_by)
     values (${workspaceId}, ${name}, ${normalizarNombre(name)}, 'person', ${userId}, ${userId})
     on conflict (workspace_id, name_key) where deleted_at is null do update
-      set self_of = excluded.self_of, confianza = 'confirmada', probable = false
+      set canonical_name = excluded.canonical_name, self_of = excluded.self_of,
+        confianza = 'confirmada', probable = false
     returning id`);
   return { id, fresh: !namesake };
 }
