@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { EntityTypeKey } from '../../src/records/entity';
 import { normalizarNombre } from '../../src/records/names';
-import type { RelatedEntities } from '../../src/records/task';
+import { LISTA_DE_TIPO } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { column, json, type SqlText, sql } from '../database/sql';
 import { text } from '../input';
@@ -17,14 +17,6 @@ const typesOfList = {
   entities: ['entity', 'category'],
   tags: ['entity', 'category'],
 } satisfies Record<string, EntityTypeKey[]>;
-
-const listOfType = {
-  person: 'people',
-  organization: 'organizations',
-  project: 'projects',
-  category: 'entities',
-  entity: 'entities',
-} satisfies Record<EntityTypeKey, keyof RelatedEntities>;
 
 /** An entity by its id, or by its name where whoever sends it knows no more. */
 const reference = z.union([
@@ -73,11 +65,12 @@ export async function relationsOf(
     from ${links(owner)} join knowledge_entities on id = entity_id
     where ${ownerId(owner)} = any(${ids}) and deleted_at is null
     order by name_key`);
-  for (const { owner: id, type, ...entity } of rows) found.get(id)?.[listOfType[type]].push(entity);
+  for (const { owner: id, type, ...entity } of rows)
+    found.get(id)?.[LISTA_DE_TIPO[type]].push(entity);
   return found;
 }
 
-type EntityLists = Record<(typeof listOfType)[EntityTypeKey], { id: number; name: string }[]>;
+type EntityLists = Record<(typeof LISTA_DE_TIPO)[EntityTypeKey], { id: number; name: string }[]>;
 
 export const emptyLists = (): EntityLists => ({
   people: [],

@@ -4,6 +4,9 @@ export default {
   'Sesión no encontrada': 'Session not found',
   'Error de red': 'Network error',
 
+  'Las etiquetas de una tarea de un tablero compartido las cambia su dueño.':
+    'Only the owner of a shared board can change the tags of its tasks.',
+
   'Código incorrecto': 'Wrong code',
   'No se pudo verificar el código': 'The code could not be checked',
   'No se pudo abrir el navegador. Probá de nuevo.':

@@ -1,4 +1,5 @@
 import { addDays, daysBetween, isoDay } from './days';
+import { type EntityTypeKey, type KnowledgeEntity, normalizarTipoDeEntidad } from './entity';
 
 export const taskStatuses = ['pending', 'wip', 'completed', 'cancelled'] as const;
 export type TaskStatus = (typeof taskStatuses)[number];
@@ -83,6 +84,21 @@ export type RelatedEntities = {
   jira_issue?: { key: string; url: string; project_id?: string };
   estado_externo?: { nombre: string; color?: string; categoria?: string; herramienta: string };
 };
+
+/** The list of a task's relations that an entity stands in. */
+export const LISTA_DE_TIPO = {
+  person: 'people',
+  organization: 'organizations',
+  project: 'projects',
+  category: 'entities',
+  entity: 'entities',
+} as const satisfies Record<EntityTypeKey, keyof RelatedEntities>;
+
+/** The relations of a task that is about one entity. */
+export function relacionadasDeEntidad(entity: KnowledgeEntity): RelatedEntities {
+  const type = normalizarTipoDeEntidad(entity.type ?? entity.entity_type);
+  return { [LISTA_DE_TIPO[type]]: [{ id: entity.id, name: entity.canonical_name }] };
+}
 
 export type TasksByUrgency = { flat: Task[]; byUrgency: Record<Urgencia, Task[]> };
 

@@ -1,7 +1,255 @@
+import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import type { Task } from '../../records/task';
-import type { ServerReply } from '../caller';
-import { retryingFetch, type Token } from './request';
+import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
+import { broadcastBoardChange } from '../boardChannel';
+import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { sendWindowEvent } from '../windowEvents';
+import { callForData, plainFetch, retryingFetch, sessionFetch, type Token } from './request';
+
+/** The workspace of a task, or "board:" and the id of the shared board that it is seen through. */
+type WorkspaceKey = string;
+type TaskId = number | string;
+
+const BOARD = 'board:';
+
+export const isBoardWorkspaceKey = (key: unknown): boolean =>
+  String(key).startsWith(BOARD) && String(key).length > BOARD.length;
+
+// Changing a task
+
+/** What ClickUp or Jira answer where they don't let a task be changed. */
+const REFUSED_OUTSIDE = new Set([
+  'conectar_herramienta',
+  'sin_permiso_en_herramienta',
+  'conexion_caida',
+  'herramienta_ocupada',
+  'rechazado_por_herramienta',
+]);
+
+/** Every change of a task's own fields goes this way. `fields` hold its `task_id`. */
+export async function updateTask(
+  key: WorkspaceKey,
+  fields: Record<string, unknown>,
+  token?: Token,
+): Promise<ServerReply<Task>> {
+  try {
+    if (!isBoardWorkspaceKey(key)) return await callServerFunction('update-task', fields, token);
+    return await updateBoardTask(key.slice(BOARD.length), fields, token);
+  } catch (error) {
+    if (error instanceof ServerFunctionError && error.code && REFUSED_OUTSIDE.has(error.code)) {
+      sendWindowEvent('qv:tarea-externa-rechazada', { code: error.code, mensaje: error.message });
+    }
+    throw error;
+  }
+}
+
+async function updateBoardTask(
+  boardId: string,
+  { workspace_id: _, ...fields }: Record<string, unknown>,
+  token: Token,
+): Promise<ServerReply<Task>> {
+  const reply = await callServerFunction<ServerReply<Task & { task?: Task }>>(
+    'update-board-task',
+    { board_id: boardId, ...fields },
+    token,
+  );
+  void broadcastBoardChange(boardId, token);
+  return reply.data?.task ? { ...reply, data: reply.data.task } : reply;
+}
+
+async function change(
+  key: WorkspaceKey,
+  taskId: TaskId,
+  fields: object,
+  token: Token,
+): Promise<Task> {
+  const body = { task_id: taskId, workspace_id: key, ...fields };
+  return dataOf(await updateTask(key, body, token));
+}
+
+const dataOf = <Data>(reply: ServerReply<Data>): Data => reply.data ?? (reply as Data);
+
+export const updateTaskDueDate = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  date?: string | null,
+  token?: Token,
+) => change(key, taskId, { due_date: date || null }, token);
+
+export const updateTaskAssignee = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  entityId?: number | string | null,
+  token?: Token,
+) => change(key, taskId, { assignee_entity_id: entityId || null }, token);
+
+/** The span on the timeline. It is due when the span ends. */
+export function updateTaskDates(
+  key: WorkspaceKey,
+  taskId: TaskId,
+  start?: string | null,
+  end?: string | null,
+  token?: Token,
+) {
+  const fields = { start_date: start || null, end_date: end || null, due_date: end || null };
+  return change(key, taskId, fields, token);
+}
+
+export const updateTaskStatus = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  status: TaskStatus,
+  token?: Token,
+) => change(key, taskId, { status }, token);
+
+/** Takes the task before the workspace. */
+export const updateTaskTitle = (taskId: TaskId, key: WorkspaceKey, title: string, token?: Token) =>
+  change(key, taskId, { title }, token);
+
+/** Null lets the urgency follow the date. */
+export const updateTaskUrgent = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  urgent: boolean | null,
+  token?: Token,
+) => change(key, taskId, { urgent }, token);
+
+export const updateTaskBacklog = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  backlog: boolean,
+  token?: Token,
+) => change(key, taskId, { backlog }, token);
+
+/** The week planner leaves the task out until that day. */
+export const updateTaskSnooze = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  until: string | null,
+  token?: Token,
+) => change(key, taskId, { plan_snooze_until: until }, token);
+
+export const updateTaskPlanning = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  { owner, planBucket }: { owner?: Task['owner']; planBucket?: Task['plan_bucket'] },
+  token?: Token,
+) => change(key, taskId, { owner, plan_bucket: planBucket }, token);
+
+/** Out of every view, but not gone. */
+export const updateTaskDeleted = (
+  key: WorkspaceKey,
+  taskId: TaskId,
+  deleted: boolean,
+  token?: Token,
+) => change(key, taskId, { deleted }, token);
+
+/** Null where there is nothing to change. */
+export async function updateTaskFields(
+  key: WorkspaceKey,
+  taskId: TaskId,
+  fields: Partial<Task>,
+  token?: Token,
+) {
+  const isEmpty = Object.values(fields).every((value) => value === undefined);
+  return isEmpty ? null : change(key, taskId, fields, token);
+}
+
+// What a task is about
+
+type Project = { id: number | string; nombre?: string; name?: string };
+
+/** Only the lists that are given change. */
+export const updateTaskRelations = (
+  taskId: TaskId,
+  key: WorkspaceKey,
+  relatedEntities: RelatedEntities & { estado_externo_pedido?: { nombre: string } },
+  token?: Token,
+) => changeRelations(taskId, key, { relatedEntities }, token);
+
+export function updateTaskProjects(
+  taskId: TaskId,
+  key: WorkspaceKey,
+  { sumar = [], sacar = [] }: { sumar?: Project[]; sacar?: Project[] },
+  token?: Token,
+) {
+  const added = sumar.map(({ id, nombre, name }) => ({ id, name: nombre || name || '' }));
+  const fields = {
+    sumarProyectos: added.length > 0 ? added : undefined,
+    sacarProyectos: sacar.length > 0 ? sacar.map(({ id }) => ({ id })) : undefined,
+  };
+  return changeRelations(taskId, key, fields, token);
+}
+
+export const addTaskProjects = (
+  taskId: TaskId,
+  key: WorkspaceKey,
+  projects: Project[],
+  token?: Token,
+) => updateTaskProjects(taskId, key, { sumar: projects }, token);
+
+/** Null where there is nothing to change. */
+export async function changeTaskProjects(
+  taskId: TaskId,
+  key: WorkspaceKey,
+  { sacar = [], sumar = [] }: { sacar?: Project[]; sumar?: Project[] },
+  token?: Token,
+) {
+  if (sacar.length + sumar.length === 0) return null;
+  return updateTaskProjects(taskId, key, { sacar, sumar }, token);
+}
+
+async function changeRelations(taskId: TaskId, key: WorkspaceKey, fields: object, token: Token) {
+  if (isBoardWorkspaceKey(key)) {
+    throw new Error(
+      traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'),
+    );
+  }
+  const body = { task_id: taskId, workspace_id: key, ...fields };
+  return callForData<Task>('update-task-relations', body, token);
+}
+
+// Making, reopening and deleting tasks
+
+export type NewTask = {
+  title: string;
+  description?: string;
+  owner?: Task['owner'];
+  due_date?: string | null;
+  urgency?: Task['urgency'];
+  related_entities?: RelatedEntities;
+  remind_time?: string | null;
+};
+
+export const createTask = (
+  workspaceId: string,
+  { title, description, owner, due_date, urgency, related_entities, remind_time }: NewTask,
+  token?: Token,
+) =>
+  callServerFunction<ServerReply<Task>>(
+    'create-task',
+    {
+      workspace_id: workspaceId,
+      ...{ title, description, owner, due_date, urgency, related_entities, remind_time },
+    },
+    token,
+  );
+
+/** A closed task is open again. */
+export const rollbackTaskRequest = (taskId: TaskId, workspaceId: string, token?: Token) =>
+  sessionFetch<ServerReply<Task>>(
+    'rollback-task',
+    { task_id: taskId, workspace_id: workspaceId },
+    token,
+  );
+
+/** For good, whatever its status. */
+export async function deleteCompletedTask(workspaceId: string, taskId: TaskId, token?: Token) {
+  const fields = { task_id: taskId, workspace_id: workspaceId };
+  return dataOf(await callServerFunction('delete-completed-task', fields, token, 'DELETE'));
+}
+
+// Lists
 
 export type TaskFilters = {
   status?: string;
@@ -13,10 +261,106 @@ export type TaskFilters = {
   sortOrder?: 'asc' | 'desc';
 };
 
-export type TaskLists = { tasks?: { byUrgency?: Record<string, Task[]>; flat?: Task[] } };
+export type TaskLists = { tasks?: Partial<TasksByUrgency> };
 
 export function getTasks(workspaceId: string, filters: TaskFilters = {}, token?: Token) {
   const given = Object.fromEntries(Object.entries(filters).filter(([, value]) => value));
   const fields = { workspace_id: workspaceId, local_date: isoDay(), ...given };
   return retryingFetch<ServerReply<TaskLists>>('get-tasks', fields, token);
+}
+
+export const processTasks = (
+  workspaceId: string,
+  mode: 'LITE' | 'PULL' | 'DEEP' = 'LITE',
+  token?: Token,
+) =>
+  callServerFunction<ServerReply<TaskLists>>(
+    'process-tasks',
+    { mode, workspace_id: workspaceId, local_date: isoDay() },
+    token,
+  );
+
+export async function getEntityTasks(
+  workspaceId: string,
+  entityId: number | string,
+  entityType: string,
+  token?: Token,
+  limit = 50,
+  offset = 0,
+): Promise<Task[]> {
+  const about = { entity_id: entityId, entity_type: entityType };
+  const reply = await plainFetch<ServerReply<{ tasks?: Task[] }>>(
+    'get-entity-tasks',
+    { workspace_id: workspaceId, ...about, limit, offset },
+    token,
+    'GET',
+  );
+  return reply.data?.tasks ?? [];
+}
+
+export async function getCompletedTasks(
+  workspaceId: string,
+  { limit = 100 } = {},
+  token?: Token,
+): Promise<Task[]> {
+  const fields = { workspace_id: workspaceId, limit };
+  const data = await callForData<{ tasks?: Task[] }>('get-completed-tasks', fields, token, 'GET');
+  return data?.tasks ?? [];
+}
+
+/** Work that was done without having been a task. */
+export type DoneWork = {
+  title: string;
+  description?: string;
+  sourceType?: string;
+  completedDate?: string;
+};
+
+export const createCompletedTasks = (
+  workspaceId: string,
+  tasks: DoneWork[] = [],
+  deleteExisting = false,
+  token?: Token,
+) =>
+  callServerFunction(
+    'create-completed-tasks',
+    { tasks, deleteExisting, workspace_id: workspaceId },
+    token,
+  );
+
+export type SimilarTask = Task & { similarity: number };
+
+export async function findSimilarTasks(
+  workspaceId: string,
+  title: string,
+  relatedEntities?: RelatedEntities | null,
+  token?: Token,
+  {
+    threshold = 0.75,
+    limit = 5,
+    excludeTaskId = null,
+  }: { threshold?: number; limit?: number; excludeTaskId?: TaskId | null } = {},
+): Promise<SimilarTask[]> {
+  const fields = {
+    workspace_id: workspaceId,
+    title,
+    related_entities: relatedEntities ?? {},
+    ...{ threshold, limit, exclude_task_id: excludeTaskId },
+  };
+  const data = await callForData<{ similar?: SimilarTask[] }>('find-similar-tasks', fields, token);
+  return data?.similar ?? [];
+}
+
+export async function getTaskDetail(
+  workspaceId: string,
+  taskId: TaskId,
+  task: object,
+  token?: Token,
+): Promise<string> {
+  const reply = await sessionFetch<ServerReply<unknown, { detail?: string }>>(
+    'get-task-detail',
+    { workspace_id: workspaceId, task_id: taskId, task_data: task },
+    token,
+  );
+  return reply.detail ?? '';
 }

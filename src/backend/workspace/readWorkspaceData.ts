@@ -1,10 +1,11 @@
 import { isoDay } from '../../records/days';
 import { getKnowledge } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
-import { getDailyNote, getLastReports } from '../calls/days';
+import { getDailyNote } from '../calls/days';
 import { getDocumentsWithAssociations } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
+import { getLastReports } from '../calls/reports';
 import { getTasks } from '../calls/tasks';
 import { getWorkspace } from '../calls/workspaces';
 import type { WorkspaceData } from './types';
