@@ -54,8 +54,9 @@ test.each([
     backend({}, seconds);
     const url = addressIn('w');
     expect(await signAssetUrl(url)).toBe(`${url}?signed`);
-    const end = Date.now() + until * MINUTE;
-    vi.setSystemTime(end - 1);
+    const signedAt = Date.now();
+    const end = signedAt + until * MINUTE;
+    vi.setSystemTime(Math.max(signedAt, end - 1));
     expect(cachedSignedUrl(url)).toBe(until > 0 ? `${url}?signed` : null);
     vi.setSystemTime(end);
     expect(cachedSignedUrl(url)).toBeNull();

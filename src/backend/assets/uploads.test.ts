@@ -1,11 +1,14 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { cambiarIdioma } from '../../i18n';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { uploadDocumentFile, uploadWorkspaceFile } from './uploads';
 
 const token = tokenFor(3600);
 const uuid = '[0-9a-f-]{36}';
 const pdf = new File([new Uint8Array(1000)], 'Informe.PDF', { type: 'application/pdf' });
+
+cambiarIdioma('es', { reload: false });
 
 beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
