@@ -15,13 +15,13 @@ import { usePublishedHeight } from './usePublishedHeight';
 interface PilaDeEsquinaProps {
   setActiveTab: (seccion: Seccion) => void;
   wsRec: EstadoDeGrabacion;
-  setWsRec: (change: (recording: EstadoDeGrabacion) => EstadoDeGrabacion) => void;
+  onExpandirGrabador: () => void;
   /** The offer to enrol the person's voice is shown. */
   ofertaMiVoz: boolean;
-  setOfertaMiVoz: (shown: boolean) => void;
-  setMiVozOpen: (open: boolean) => void;
+  onRetirarOferta: () => void;
+  onAbrirMiVoz: () => void;
   quickJob: TrabajoRapido | null;
-  setQuickJob: (job: null) => void;
+  onCerrarQuickJob: () => void;
   trabajos: Trabajos;
   /** Notices of sections, which stand above the others. */
   children?: ReactNode;
@@ -31,12 +31,12 @@ interface PilaDeEsquinaProps {
 export function PilaDeEsquina({
   setActiveTab,
   wsRec,
-  setWsRec,
+  onExpandirGrabador,
   ofertaMiVoz,
-  setOfertaMiVoz,
-  setMiVozOpen,
+  onRetirarOferta,
+  onAbrirMiVoz,
   quickJob,
-  setQuickJob,
+  onCerrarQuickJob,
   trabajos,
   children,
 }: PilaDeEsquinaProps) {
@@ -50,10 +50,7 @@ export function PilaDeEsquina({
     >
       {children}
       {wsRec.active && wsRec.minimized && (
-        <GrabadorMinimizado
-          isRecording={wsRec.recording}
-          onExpand={() => setWsRec((recording) => ({ ...recording, minimized: false }))}
-        />
+        <GrabadorMinimizado isRecording={wsRec.recording} onExpand={onExpandirGrabador} />
       )}
       {ofertaMiVoz && (
         <PildoraDeEstado
@@ -65,19 +62,19 @@ export function PilaDeEsquina({
           )}
           actionLabel={traducir('Ver cómo')}
           onNavigate={() => {
-            setOfertaMiVoz(false);
-            setMiVozOpen(true);
+            onRetirarOferta();
+            onAbrirMiVoz();
           }}
           onDismiss={() => {
             descartarOfertaDeVoz();
-            setOfertaMiVoz(false);
+            onRetirarOferta();
           }}
         />
       )}
       <PildorasDeTrabajos
         trabajos={trabajos}
         quickJob={quickJob}
-        setQuickJob={setQuickJob}
+        onCerrarQuickJob={onCerrarQuickJob}
         setActiveTab={setActiveTab}
       />
     </div>,

@@ -11,14 +11,14 @@ const VIOLET = '#9951FF';
 interface PildorasDeTrabajosProps {
   trabajos: Trabajos;
   quickJob: TrabajoRapido | null;
-  setQuickJob: (job: null) => void;
+  onCerrarQuickJob: () => void;
   setActiveTab: (seccion: Seccion) => void;
 }
 
 export function PildorasDeTrabajos({
   trabajos: { summaryJob, docGenJob, reportJob, handwrittenJob, cerrar },
   quickJob,
-  setQuickJob,
+  onCerrarQuickJob,
   setActiveTab,
 }: PildorasDeTrabajosProps) {
   const seeRecap = () => {
@@ -38,7 +38,13 @@ export function PildorasDeTrabajos({
   return (
     <>
       {quickJob && (
-        <PildoraDeEstado {...quickJob} accentColor={BLUE} onDismiss={() => setQuickJob(null)} />
+        <PildoraDeEstado
+          status={quickJob.status}
+          label={quickJob.label}
+          doneLabel={quickJob.doneLabel}
+          accentColor={BLUE}
+          onDismiss={onCerrarQuickJob}
+        />
       )}
       {summaryJob && (
         <PildoraDeEstado
