@@ -21,6 +21,15 @@ const read = async (date: string) =>
 const write = (date: string, fields: object, person = team.bruno) =>
   call(person, 'write-daily-note', { date, ...fields });
 
+/** What the application reads without a named function. */
+async function column(date: string, name: string): Promise<unknown> {
+  const query = `select=${name}&workspace_id=eq.${team.workspaceId}&date=eq.${date}`;
+  const response = await fetch(`${server.url}/rest/v1/daily_notes?${query}`, {
+    headers: { authorization: `Bearer ${team.ana.token}` },
+  });
+  return ((await response.json()) as Record<string, unknown>[])[0]?.[name];
+}
+
 test('a day keeps what is not written', async () => {
   const date = '2027-01-04';
   expect(await read(date)).toBeUndefined();
@@ -44,11 +53,7 @@ test('a day keeps what is not written', async () => {
   const late = { date, content_hash: data.content_hash, analysis_summary: 'viejo' };
   expect((await call(team.bruno, 'save-daily-note-summary', late)).status).toBe(409);
   expect(await read(date)).toMatchObject({ content: '[2]', analysis_summary: null });
-  const rest = await fetch(
-    `${server.url}/rest/v1/daily_notes?select=intelligence_index&workspace_id=eq.${team.workspaceId}&date=eq.${date}`,
-    { headers: { authorization: `Bearer ${team.ana.token}` } },
-  );
-  expect(await rest.json()).toEqual([{ intelligence_index: index }]);
+  expect(await column(date, 'intelligence_index')).toEqual(index);
 });
 
 test('two pages that begin a day at once write one note; only who may write does', async () => {
@@ -162,4 +167,6 @@ test('reopening a day takes back what its closing created, and nothing else', as
   const gone = await call(team.ana, 'get-note-closure-content', { closure_id }, 'GET');
   expect(gone.status).toBe(404);
   expect((await write(date, { content: 'sigue' })).status).toBe(200);
+  // The daily routine takes days that it has tried less than three times.
+  expect(await column(date, 'auto_close_attempts')).toBe(3);
 });

@@ -19,16 +19,23 @@ const typesOfList = {
 } satisfies Record<string, EntityTypeKey[]>;
 
 /** An entity by its id, or by its name where whoever sends it knows no more. */
-const reference = z.union([
-  text.transform((name) => ({ name, id: undefined })),
-  z.object({
-    id: z.union([z.number(), z.string()]).nullish(),
-    name: text.nullish(),
-    canonical_name: text.nullish(),
-  }),
-]);
+const reference = z
+  .union([
+    text.transform((name) => ({ id: null, canonical_name: null, name })),
+    z.object({
+      id: z.union([z.number(), z.string()]).nullish(),
+      canonical_name: text.nullish(),
+      name: text.nullish(),
+    }),
+  ])
+  .transform(({ id, canonical_name, name }) => {
+    const known = Number(id || Number.NaN);
+    return Number.isSafeInteger(known)
+      ? { id: known }
+      : { nameKey: normalizarNombre(canonical_name ?? name) };
+  });
 export const references = z.array(reference).max(500);
-type Reference = z.infer<typeof reference>;
+type Reference = z.output<typeof reference>;
 
 const list = references.nullish();
 
@@ -65,14 +72,15 @@ export async function relationsOf(
     from ${links(owner)} join knowledge_entities on id = entity_id
     where ${ownerId(owner)} = any(${ids}) and deleted_at is null
     order by name_key`);
-  for (const { owner: id, type, ...entity } of rows)
-    found.get(id)?.[LISTA_DE_TIPO[type]].push(entity);
+  for (const { owner: of, type, ...entity } of rows) {
+    found.get(of)?.[LISTA_DE_TIPO[type]].push(entity);
+  }
   return found;
 }
 
 type EntityLists = Record<(typeof LISTA_DE_TIPO)[EntityTypeKey], { id: number; name: string }[]>;
 
-export const emptyLists = (): EntityLists => ({
+const emptyLists = (): EntityLists => ({
   people: [],
   organizations: [],
   projects: [],
@@ -152,13 +160,7 @@ function givenLists(given: GivenRelations): [keyof typeof typesOfList, Reference
 }
 
 function isOneOf(entities: readonly Reference[]): SqlText {
-  const ids = entities.map(({ id }) => Number(id ?? Number.NaN)).filter(Number.isSafeInteger);
-  const names = entities
-    .filter(({ id }) => id === undefined || id === null)
-    .map((entity) =>
-      normalizarNombre(
-        'canonical_name' in entity ? (entity.canonical_name ?? entity.name) : entity.name,
-      ),
-    );
+  const ids = entities.flatMap((entity) => ('id' in entity ? entity.id : []));
+  const names = entities.flatMap((entity) => ('nameKey' in entity ? entity.nameKey : []));
   return sql`id = any(${ids}::bigint[]) or name_key = any(${names}::text[])`;
 }
