@@ -30,7 +30,12 @@ it('signs up, confirms by the mailed link, names a first workspace and finds it 
   await page.getByText('El nombre es requerido').waitFor();
   await page.keyboard.type('Casa de Ana');
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'Omitir' }).click();
+  await page.getByLabel('Proyecto 1').fill('Jardín');
+  await page.getByLabel('Proyecto 2').fill(' jardin');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Atrás' }).click();
+  expect(await page.getByRole('img', { name: 'Creado' }).count()).toBe(2);
+  await page.getByRole('button', { name: 'Siguiente' }).click();
   await page.getByRole('button', { name: 'Finalizar' }).click();
   await page.getByRole('button', { name: 'Empezar' }).click();
 
@@ -38,6 +43,7 @@ it('signs up, confirms by the mailed link, names a first workspace and finds it 
   await name.waitFor();
   await page.reload();
   await name.waitFor();
+  expect(ana.errors).toEqual([]);
   await restart();
   await page.reload();
   await name.waitFor();

@@ -2,6 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { classes } from '../../ui/classes';
 import { Field, PasswordInput, TextInput } from '../../ui/Field';
 import card from '../entry/card.module.css';
 import {
@@ -10,6 +11,7 @@ import {
   errorDeEmail,
   type FieldErrors,
 } from '../entry/validation';
+import styles from './CredentialsForm.module.css';
 
 export type ModoDeIngreso = 'password' | 'magic';
 
@@ -61,30 +63,31 @@ export function CredentialsForm(props: CredentialsFormProps) {
         />
       </Field>
       {modo === 'password' && (
-        <Field
-          label={traducir('Contraseña')}
-          error={errors.password}
-          aside={
-            onForgotten && (
-              <button type="button" className={card.link} onClick={onForgotten}>
-                {traducir('¿Te olvidaste la contraseña?')}
-              </button>
-            )
-          }
-          className={card.field}
-        >
-          <PasswordInput
-            name="password"
-            autoComplete="current-password"
-            placeholder="••••••••"
-            value={password}
-            readOnly={busy}
-            onChange={(event) => {
-              setPassword(event.target.value);
-              edited('password');
-            }}
-          />
-        </Field>
+        <div className={styles.password}>
+          <Field label={traducir('Contraseña')} error={errors.password} className={card.field}>
+            <PasswordInput
+              name="password"
+              autoComplete="current-password"
+              placeholder="••••••••"
+              value={password}
+              readOnly={busy}
+              onChange={(event) => {
+                setPassword(event.target.value);
+                edited('password');
+              }}
+            />
+          </Field>
+          {/* At the label for the eye, behind the password for the Tab key. */}
+          {onForgotten && (
+            <button
+              type="button"
+              className={classes(card.link, styles.forgotten)}
+              onClick={onForgotten}
+            >
+              {traducir('¿Te olvidaste la contraseña?')}
+            </button>
+          )}
+        </div>
       )}
       <Button type="submit" variant="primary" size="lg" block busy={busy} className={card.submit}>
         {submitLabel(modo, busy)}
