@@ -4,6 +4,7 @@ import { assignments, json, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { type EntityRow, entityToChange } from './entities';
 import { type Acting, noteHistory } from './history';
+import { clearLink } from './links';
 import { mergeEntities } from './merge';
 
 export interface EntityFields {
@@ -45,11 +46,7 @@ async function leavePeople(db: Database, { id, type, self_of }: EntityRow): Prom
   if (type !== 'person') return;
   if (self_of) return refuse(409, 'Esa persona es parte del equipo: no puede ser otra cosa.');
   await db.run(sql`update tasks set assignee_entity_id = null where assignee_entity_id = ${id}`);
-  await db.run(sql`
-    update knowledge_entities
-    set linked_email = null, linked_user_id = null, link_status = null, link_permission = null,
-      link_workspace_id = null, linked_by = null
-    where id = ${id}`);
+  await clearLink(db, id);
 }
 
 /** Makes an inferred entity real. One that turns out to be known by that name already takes it in. */

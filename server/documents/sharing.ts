@@ -54,7 +54,7 @@ async function permissionFor(
       from ${column(table)} where id = ${id}
       union
       select documents.parent_document_id, false from documents join above on above.id = documents.id)
-    select permission from document_collaborators join above on above.id = document_id
+    select permission from document_shares join above on above.id = document_id
     where user_id = ${userId} and (itself or include_tree)
     order by permission = 'edit' desc limit 1`);
   return share?.permission ?? null;
@@ -70,7 +70,7 @@ export function placedTrees(
     with recursive tree as (
       select documents.id, documents.workspace_id, name, mine.parent_document_id, mine."order",
         documents.created_at, updated_at, permission, include_tree, true as is_shared_root
-      from document_collaborators mine join documents on documents.id = document_id
+      from document_shares mine join documents on documents.id = document_id
       where user_id = ${userId} and mine.workspace_id = ${workspaceId}
         and documents.workspace_id <> ${workspaceId} and deleted_at is null
       union
@@ -91,7 +91,7 @@ export async function sharedOut(
   const rows = await db.many<{ id: number; has_collaborators: boolean }>(sql`
     with recursive tree as (
       select distinct documents.id, include_tree, true as itself
-      from document_collaborators join documents on documents.id = document_id
+      from document_shares join documents on documents.id = document_id
       where documents.workspace_id = ${workspaceId}
       union
       select below.id, true, false from documents below join tree on tree.id = below.parent_document_id

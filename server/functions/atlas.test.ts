@@ -247,3 +247,15 @@ test('a deleted entity comes back from the trash, even where its name is taken',
   await ask('manage-trash', { action: 'purge', type: 'entity', id: again });
   expect(await trash()).toEqual([]);
 });
+
+test('a name that recaps mention is taken in and tagged on them, or not proposed again', async () => {
+  const meeting = await write('meeting', { name: 'A', transcription: 'Vino Inés al taller' });
+  await write('meeting', { name: 'B', transcription: 'Una vinesa' });
+  const apply = (action: string) =>
+    ask('apply-entity-suggestion', { type: 'person', name: 'Ines', action });
+  expect((await apply('dismiss')).status).toBe(200);
+  expect(await names()).toEqual(['bruno']);
+  const [ines] = (await apply('accept')).data;
+  const { items } = (await ask('get-meeting-entities')).data;
+  expect(items).toEqual([{ meeting_id: meeting, id: ines.id, type: 'person', name: 'Ines' }]);
+});

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { normalizarTipoDeEntidad } from '../../src/records/entity';
+import { normalizarNombre } from '../../src/records/names';
 import { changeFields, confirmEntity } from '../atlas/change';
 import { ensureEntities, entityToChange } from '../atlas/entities';
 import { noteHistory } from '../atlas/history';
@@ -7,8 +8,10 @@ import { listEntities, readEntities, readEntity } from '../atlas/list';
 import { mergeEntities } from '../atlas/merge';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
+import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
+import { isNamedIn } from '../nameSearch';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { discard } from '../trash/kind';
@@ -126,5 +129,33 @@ export const deleteKnowledgeEntity = serverFunction({
     await discard(db, 'knowledge_entities', id, user.id);
     await noteHistory(db, { workspaceId, userId: user.id, accion: 'eliminada' }, entity);
     announce('knowledge_entities', 'DELETE', [id]);
+  },
+});
+
+/** Answers a proposal to take somebody or something into the atlas that recaps name. */
+export const applyEntitySuggestion = serverFunction({
+  name: 'apply-entity-suggestion',
+  input: inWorkspace.extend({ type, name, action: z.enum(['accept', 'dismiss']) }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input, announce }) {
+    if (input.action === 'dismiss') {
+      await db.run(sql`
+        insert into dismissed_entity_names (workspace_id, type, name_key)
+        values (${workspaceId}, ${input.type}, ${normalizarNombre(input.name)})
+        on conflict do nothing`);
+      return null;
+    }
+    const given = { canonical_name: input.name, type: input.type };
+    const { ids, created } = await ensureEntities(db, workspaceId, user.id, [given]);
+    const recaps = await db.many<{ id: number }>(sql`
+      insert into meeting_entities (meeting_id, entity_id)
+      select meetings.id, entity_id from meetings, unnest(${ids}::bigint[]) as entity_id
+      where workspace_id = ${workspaceId} and deleted_at is null
+        and (${isNamedIn(sql`transcription`, input.name)} or ${isNamedIn(sql`summary`, input.name)})
+      on conflict do nothing returning meeting_id as id`);
+    announce('knowledge_entities', created.length > 0 ? 'INSERT' : 'UPDATE', ids);
+    const tagged = recaps.map(({ id }) => id);
+    if (tagged.length > 0) announce('meetings', 'UPDATE', tagged);
+    return readEntities(db, user.id, ids);
   },
 });

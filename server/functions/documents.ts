@@ -176,7 +176,16 @@ export const placeSharedDocument = serverFunction({
       update document_collaborators
       set workspace_id = ${workspaceId}, parent_document_id = ${parent}, "order" = ${order}
       where document_id = ${id} and user_id = ${user.id}`);
-    if (!placed) refuse(404, 'Ese documento no está compartido con vos.');
+    if (placed) return;
+    // It came through a person of an atlas that the user is.
+    const linked = await db.run(sql`
+      insert into linked_document_places
+        (document_id, user_id, workspace_id, parent_document_id, "order")
+      select document_id, user_id, ${workspaceId}::uuid, ${parent}::bigint, ${order}::float8
+      from document_shares where document_id = ${id} and user_id = ${user.id}
+      on conflict (document_id, user_id) do update set workspace_id = excluded.workspace_id,
+        parent_document_id = excluded.parent_document_id, "order" = excluded."order"`);
+    if (!linked) refuse(404, 'Ese documento no está compartido con vos.');
   },
 });
 

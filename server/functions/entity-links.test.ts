@@ -1,0 +1,83 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const link = async (person: TestPerson, action: string, fields: object = {}) => {
+  const { status, body } = await person.call('link-entity-user', { action, ...fields });
+  return { status, ...body };
+};
+
+test('who accepts being a person of the atlas gets the documents of that person, until unlinked', async () => {
+  const { workspaceId: workspace_id, ana, vera, zoe } = team;
+  const own = (await zoe.call('create-workspace', { name: 'De Zoe' })).body.data.id;
+  const entity_id = await entity(server, workspace_id, 'Zoe');
+  const create = async (name: string, person = ana, ws = workspace_id) =>
+    (await person.call('create-document', { workspace_id: ws, name })).body.data.id;
+  const [shared, other] = [await create('Contrato'), await create('Secreto')];
+  const filed = { workspace_id, document_id: shared, knowledge_entity_id: entity_id };
+  await ana.call('associate-document-entity', filed);
+  const read = async (id: number) => (await zoe.call('get-document', { id }, 'GET')).status;
+
+  expect(await link(ana, 'resolve', { email: ` ${zoe.email.toUpperCase()}` })).toMatchObject({
+    found: true,
+    name: 'zoe',
+  });
+  expect((await link(ana, 'resolve', { email: 'nadie@example.com' })).found).toBe(false);
+
+  const person = { workspace_id, entity_id };
+  const invitation = { ...person, email: zoe.email, permission: 'view' };
+  expect((await link(vera, 'invite', invitation)).status).toBe(403);
+  const news: unknown[] = [];
+  server.services.channels.listen((channel, event, payload) => {
+    if (channel === `user-notify-${zoe.id}`) news.push([event, payload]);
+  });
+  expect(await link(ana, 'invite', invitation)).toMatchObject({
+    linked_email: zoe.email,
+    link_status: 'pending',
+    linked_user_id: zoe.id,
+  });
+  expect(news).toEqual([['link-invite', { name: 'Zoe' }]]);
+  expect((await link(zoe, 'pending_for_me')).items).toMatchObject([
+    { id: entity_id, canonical_name: 'Zoe', de: 'ana' },
+  ]);
+  expect((await link(vera, 'pending_for_me')).items).toEqual([]);
+  expect(await read(shared)).toBe(403);
+
+  // Neither somebody else's invitation nor somebody else's workspace.
+  expect((await link(vera, 'accept', { entity_id, workspace_id })).status).toBe(404);
+  expect((await link(zoe, 'accept', { entity_id, workspace_id })).status).toBe(403);
+  expect((await link(zoe, 'accept', { entity_id, workspace_id: own })).status).toBe(200);
+  expect([await read(shared), await read(other)]).toEqual([200, 403]);
+  const change = { id: shared, name: 'Otro' };
+  expect((await zoe.call('update-document', change, 'PUT')).status).toBe(403);
+  expect((await link(ana, 'list_workspace_links', { workspace_id })).items).toMatchObject([
+    { id: entity_id, linked_email: zoe.email, link_status: 'accepted', link_permission: 'view' },
+  ]);
+
+  const folder = await create('Carpeta', zoe, own);
+  const place = { document_id: shared, parent_document_id: folder, workspace_id: own };
+  const placing = { action: 'set_placement', ...place };
+  expect((await zoe.call('manage-document-collaborators', placing)).status).toBe(200);
+  const tree = await zoe.call('get-documents-with-associations', { workspace_id: own }, 'GET');
+  expect(tree.body.data).toContainEqual(
+    expect.objectContaining({ id: shared, parent_document_id: folder, shared_permission: 'view' }),
+  );
+
+  await link(ana, 'unlink', person);
+  expect(await read(shared)).toBe(403);
+  await link(ana, 'invite', { ...person, email: zoe.email });
+  await link(zoe, 'accept', { entity_id });
+  expect(await read(shared)).toBe(200);
+  await link(zoe, 'decline', { entity_id });
+  expect(await read(shared)).toBe(403);
+  expect((await link(ana, 'list_workspace_links', { workspace_id })).items).toEqual([]);
+});
