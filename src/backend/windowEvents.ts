@@ -8,6 +8,7 @@ export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'en
 export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
 
 type OfWorkspace = { workspaceId?: string | null };
+type OneDay = { workspaceId: string; date: string };
 type Handwritten = { name?: string; mode: string };
 
 /**
@@ -24,8 +25,14 @@ export type WindowEvents = {
   'qv:artifacts-updated': undefined;
   'qv:calendars-changed': { sync?: boolean } | undefined;
   'qv:ghost-tasks-changed': undefined;
-  'qv:day-closed': { workspaceId: string; date: string };
-  'qv:intel-ignored-changed': { workspaceId: string; date: string };
+  /**
+   * A day is about to be closed. An open editor of it hands over the saving of what was typed, and
+   * takes no more input until one of the next two.
+   */
+  'qv:day-closing': OneDay & { esperar: (guardado: Promise<unknown>) => void };
+  'qv:day-closed': OneDay;
+  'qv:day-left-open': OneDay;
+  'qv:intel-ignored-changed': OneDay;
   'qv:hide-weekends-changed': { workspaceId?: string; enabled: boolean };
   'qv:planner-prefs': PlannerPrefs;
   'qv:huella-de-voz': undefined;

@@ -1,63 +1,68 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { WorkspaceRole } from '../../records/workspace';
 import type { Seccion } from '../types';
 import { cerrarDiasPasados } from './dayClosing/cerrarDiasPasados';
+import { answerOtherTabs } from './dayClosing/openNotes';
 
 const HOUR = 3_600_000;
 const PAUSE = 3 * 60_000;
 
-/** Closes the days that have passed: now, every hour, and just after midnight. */
-export function useRutinaDiaria({
-  selectedWorkspaceId,
-  token,
-  activeTab,
-}: {
+interface RutinaDiaria {
   selectedWorkspaceId: string | null;
+  /** The person's standing in that workspace. */
+  role: WorkspaceRole | undefined;
   token: string | null;
   activeTab: Seccion;
-}): void {
+}
+
+/** Closes the days that have passed: now, every hour, just after midnight, and on entering them. */
+export function useRutinaDiaria({
+  selectedWorkspaceId,
+  role,
+  token,
+  activeTab,
+}: RutinaDiaria): void {
+  const workspaceId = role === 'viewer' ? null : selectedWorkspaceId;
   const lastRun = useRef(Number.NEGATIVE_INFINITY);
-  const latest = useRef({ selectedWorkspaceId, token });
-  useEffect(() => {
-    latest.current = { selectedWorkspaceId, token };
+
+  const isOpen = useEffectEvent((id: string) => id === workspaceId);
+  const run = useEffectEvent(() => {
+    if (!workspaceId || !token) return;
+    lastRun.current = Date.now();
+    void cerrarDiasPasados(workspaceId, token, isOpen);
   });
 
-  useEffect(() => {
-    if (!selectedWorkspaceId || !token) return;
-    const run = () => {
-      lastRun.current = Date.now();
-      void cerrarDiasPasados(selectedWorkspaceId, token, isCurrent);
-    };
-    const isCurrent = () => latest.current.selectedWorkspaceId === selectedWorkspaceId;
-    let nightly: ReturnType<typeof setTimeout>;
-    const scheduleNight = () => {
-      nightly = setTimeout(() => {
-        run();
-        scheduleNight();
-      }, untilNextDay());
-    };
-    run();
-    scheduleNight();
-    const hourly = setInterval(run, HOUR);
-    return () => {
-      clearTimeout(nightly);
-      clearInterval(hourly);
-    };
-  }, [selectedWorkspaceId, token]);
+  useEffect(answerOtherTabs, []);
 
   useEffect(() => {
-    if (activeTab !== 'dailynotes' || Date.now() - lastRun.current < PAUSE) return;
-    const { selectedWorkspaceId: workspaceId, token: current } = latest.current;
-    if (!workspaceId || !current) return;
-    lastRun.current = Date.now();
-    void cerrarDiasPasados(
-      workspaceId,
-      current,
-      () => latest.current.selectedWorkspaceId === workspaceId,
-    );
+    if (!workspaceId || !token) return;
+    run();
+    const hourly = setInterval(run, HOUR);
+    const stopNightly = everyNight(run);
+    return () => {
+      clearInterval(hourly);
+      stopNightly();
+    };
+  }, [workspaceId, token]);
+
+  useEffect(() => {
+    if (activeTab === 'dailynotes' && Date.now() - lastRun.current >= PAUSE) run();
   }, [activeTab]);
 }
 
-/** Until ten seconds into tomorrow: by then every clock of the day has turned. */
+function everyNight(run: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const schedule = () => {
+    timer = setTimeout(() => {
+      run();
+      schedule();
+    }, untilNextDay());
+  };
+  schedule();
+  return () => clearTimeout(timer);
+}
+
+/** Until ten seconds into tomorrow. */
 export function untilNextDay(now = new Date()): number {
   const next = new Date(now);
   next.setDate(next.getDate() + 1);

@@ -14,7 +14,7 @@ export function useSincronizarCalendarios({
 }: {
   selectedWorkspaceId: string | null;
   token: string | null;
-  /** Present when the workspace publishes its calendar to others. */
+  /** Present when the workspace publishes its own calendar. */
   icalToken: string | null | undefined;
 }): void {
   useEffect(() => {

@@ -1,24 +1,36 @@
 import { closeDayNote, getDailyNote, markAutoCloseAttempt } from '../../../backend/calls/days';
 import { sendWindowEvent } from '../../../backend/windowEvents';
+import { type Day, saveOpenNotes, tellOutcome } from './openNotes';
 
-/** Closes each day as the person would. A day that fails is tried again later. */
+/** Closes each day as its person would. One that can't be closed is offered again later. */
 export async function autoCloseDays(
   workspaceId: string,
   days: readonly string[],
   token: string,
 ): Promise<void> {
   for (const date of days) {
-    await markAutoCloseAttempt(workspaceId, date, token);
-    try {
-      const note = await getDailyNote(date, workspaceId, token);
-      if (!note || note.closed_at) continue;
-      const nothing = { tasks: [], definitions: [], worklog: [] };
-      await closeDayNote(workspaceId, note.id, date, nothing, token);
-    } catch (error) {
-      console.warn(`[cierre] ${date} sigue abierto`, error);
-      continue;
-    }
-    sendWindowEvent('qv:ghost-tasks-changed');
-    sendWindowEvent('qv:day-closed', { workspaceId, date });
+    const day = { workspaceId, date };
+    const isClosed = await close(day, token);
+    if (isClosed) sendWindowEvent('qv:ghost-tasks-changed');
+    tellOutcome(isClosed ? 'qv:day-closed' : 'qv:day-left-open', day);
   }
 }
+
+async function close(day: Day, token: string): Promise<boolean> {
+  const { workspaceId, date } = day;
+  try {
+    await saveOpenNotes(day);
+    await markAutoCloseAttempt(workspaceId, date, token);
+    const note = await getDailyNote(date, workspaceId, token);
+    await closeDayNote(workspaceId, note?.id ?? null, date, NOTHING_REVIEWED, token);
+    return true;
+  } catch (error) {
+    // Another device was quicker.
+    if (error instanceof Error && error.message.includes('already closed')) return true;
+    console.warn(`[cierre] ${date} sigue abierto:`, error);
+    return false;
+  }
+}
+
+/** As when a person closes a day other than the one they are writing in. */
+const NOTHING_REVIEWED = { tasks: [], definitions: [], worklog: [] };

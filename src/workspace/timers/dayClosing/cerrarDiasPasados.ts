@@ -1,19 +1,21 @@
 import { getDaysToAutoClose } from '../../../backend/calls/days';
 import { autoCloseDays } from './autoCloseDays';
 
-/** Closes the past days that are still open, in one tab at a time. */
+/** Closes the past days that are still open. While one tab is at it, the others leave it to that one. */
 export async function cerrarDiasPasados(
   workspaceId: string,
   token: string,
-  isCurrent: () => boolean,
+  isOpen: (workspaceId: string) => boolean,
 ): Promise<void> {
-  await navigator.locks?.request(
+  const close = async () => {
+    const days = await getDaysToAutoClose(workspaceId, token);
+    if (days.length > 0 && isOpen(workspaceId)) await autoCloseDays(workspaceId, days, token);
+  };
+  // Browsers offer the lock on secure addresses only. Without it the server still closes a day once.
+  if (!navigator.locks) return close();
+  await navigator.locks.request(
     `qv-cierre-${workspaceId}`,
     { ifAvailable: true },
-    async (lock) => {
-      if (!lock) return;
-      const days = await getDaysToAutoClose(workspaceId, token);
-      if (days.length > 0 && isCurrent()) await autoCloseDays(workspaceId, days, token);
-    },
+    (lock) => lock && close(),
   );
 }
