@@ -1,10 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { RowId } from './events';
 import { useWindowEvents } from './useWindowEvents';
-import { sendWindowEvent } from './windowEvents';
-
-/** The kinds of items that have a place in the address. */
-export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream';
+import { type NavItem, sendWindowEvent } from './windowEvents';
 
 /** Tells the workspace screen which item a section shows, so that its address and history follow. */
 export function useReportOpenItem(tipo: NavItem, valor: RowId | null | undefined): void {

@@ -1,30 +1,23 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
 import { onWindowEvent, type WindowEvents } from './windowEvents';
 
-export type WindowEventHandlers = {
-  [Name in keyof WindowEvents]?: (detail: WindowEvents[Name]) => void;
-};
+type Name = keyof WindowEvents;
+type Handlers = { [N in Name]?: (detail: WindowEvents[N]) => void };
 
 /**
- * Hears window events as long as the component is mounted, always with the latest handlers. Which
- * events are heard is settled by the first drawing.
+ * Hears window events for as long as the component is mounted, with the handlers of its latest
+ * drawing. Which events they are is settled by the first one.
  */
-export function useWindowEvents(handlers: WindowEventHandlers): void {
-  const latest = useRef(handlers);
-  useLayoutEffect(() => {
-    latest.current = handlers;
-  });
+export function useWindowEvents(handlers: Handlers): void {
+  const [names] = useState(() => Object.keys(handlers) as Name[]);
+  const hear = useEffectEvent(<N extends Name>(name: N, detail: WindowEvents[N]) =>
+    handlers[name]?.(detail),
+  );
   // Before the effects of what is inside, which may already send something.
   useLayoutEffect(() => {
-    const names = Object.keys(latest.current) as (keyof WindowEvents)[];
-    const stops = names.map((name) => listen(name, () => latest.current[name]));
+    const stops = names.map((name) => onWindowEvent(name, (detail) => hear(name, detail)));
     return () => {
       for (const stop of stops) stop();
     };
-  }, []);
+  }, [names]);
 }
-
-const listen = <Name extends keyof WindowEvents>(
-  name: Name,
-  handler: () => WindowEventHandlers[Name],
-) => onWindowEvent(name, (detail) => handler()?.(detail));

@@ -7,6 +7,9 @@ export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'en
 /** Says which lists are stale. Without a workspace, those of every workspace. */
 export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
 
+/** The kinds of items that have a place in the address of the workspace screen. */
+export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream';
+
 type OfWorkspace = { workspaceId?: string | null };
 type OneDay = { workspaceId: string; date: string };
 type Handwritten = { name?: string; mode: string };
@@ -60,8 +63,8 @@ export type WindowEvents = {
   'qv:chat-open-recap': { id: RowId | null };
   'qv:chat-open-task': { id: RowId | null };
   'qv:mobile-open-item': { kind: string; id: RowId; title?: string };
-  'qv:nav-item': { tipo: string; valor: RowId | null };
-  'qv:nav-cerrar-item': { tipo: string };
+  'qv:nav-item': { tipo: NavItem; valor: RowId | null };
+  'qv:nav-cerrar-item': { tipo: NavItem };
 
   // Tabs of the documents section
   'qv:open-document': { documentId: RowId };
@@ -94,10 +97,13 @@ export type WindowEvents = {
   'qv:open-workspace-settings': { tab?: string; view?: string | null } | undefined;
   'qv:open-user-settings': { tab?: string } | undefined;
   'qv:abrir-mi-voz': undefined;
+  /** After a recording, to a person who hasn't enrolled their voice. */
+  'qv:oferta-mi-voz': undefined;
   'qv:abrir-teams': { teamId?: string; pestania?: string } | undefined;
   'qv:teams-cerrado': undefined;
   'qv:compartidos-visto': undefined;
-  'qv:start-onboarding-tour': undefined;
+  /** With `offer` the person is asked first. */
+  'qv:start-onboarding-tour': { offer?: true } | undefined;
 
   // Tasks and calendar
   'qv:tasks-set-view': string | null;

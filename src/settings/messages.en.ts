@@ -1,4 +1,21 @@
 export default {
+  Perfil: 'Profile',
+  'Apariencia e idioma': 'Appearance and language',
+  Seguridad: 'Security',
+  Apariencia: 'Appearance',
+  'Idioma de la aplicación': 'Language of the application',
+  'Borra tu perfil, tus espacios de trabajo y todos tus archivos de forma permanente. No se puede deshacer.':
+    'Deletes your profile, your workspaces and all your files for good. This can’t be undone.',
+  Nombre: 'Name',
+  Apellido: 'Last name',
+  'Aceptar cambios': 'Accept changes',
+
+  'Editar Workspace': 'Edit workspace',
+  General: 'General',
+  'Ej: Mi Equipo': 'E.g.: My team',
+  '¿Para qué lo usás?': 'What do you use it for?',
+  Guardar: 'Save',
+
   Activada: 'On',
   Desactivada: 'Off',
   'Google Analytics, para saber qué pantallas se usan. No hay publicidad ni seguimiento entre sitios, y la aplicación funciona igual si lo desactivás.':

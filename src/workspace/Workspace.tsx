@@ -1,39 +1,30 @@
-import { LogOut } from 'lucide-react';
-import { useAuth } from '../backend/session';
 import { useWorkspace } from '../backend/workspace';
-import { traducir } from '../i18n';
-import { Button } from '../ui/Button';
-import { Logo } from '../ui/Logo';
-import { useTheme } from '../ui/theme';
-import { Members } from './Members';
-import styles from './Workspace.module.css';
-import { WorkspaceSwitch } from './WorkspaceSwitch';
+import { useMenusAlPasar } from './chrome';
+import { AnfitrionDelGrabador } from './screen/AnfitrionDelGrabador';
+import { Avisos } from './screen/Avisos';
+import { CargandoWorkspace } from './screen/CargandoWorkspace';
+import { Dialogos } from './screen/Dialogos';
+import { Marco } from './screen/Marco';
+import { Secciones } from './screen/Secciones';
+import { usePantalla } from './screen/usePantalla';
+import { useServicios } from './screen/useServicios';
 
-/** The selected workspace, who is in it, and the way to the others. */
+/** The screen in which a signed-in person works. */
 export default function Workspace() {
-  const { user, logout } = useAuth();
-  const { isDark } = useTheme();
-  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
-  const selected = userWorkspaces.find(({ id }) => id === selectedWorkspaceId);
-
+  const { dataLoading } = useWorkspace();
+  const pantalla = usePantalla();
+  const menus = useMenusAlPasar();
+  useServicios(pantalla, menus.cerrar);
+  const { active, recording } = pantalla.grabador.wsRec;
   return (
-    <div className={styles.screen}>
-      <header className={styles.bar}>
-        <Logo size="sm" dark={isDark} />
-        <span className={styles.account}>{user?.email}</span>
-        <Button size="sm" icon={<LogOut size={14} aria-hidden="true" />} onClick={logout}>
-          {traducir('Cerrar sesión')}
-        </Button>
-      </header>
-      <div className={styles.body}>
-        {userWorkspaces.length > 1 && <WorkspaceSwitch />}
-        {selected && (
-          <main className={styles.main}>
-            <h1 className={styles.name}>{selected.name}</h1>
-            <Members key={selected.id} workspaceId={selected.id} />
-          </main>
-        )}
-      </div>
-    </div>
+    <>
+      <Marco pantalla={pantalla} menus={menus}>
+        <Secciones pantalla={pantalla} />
+      </Marco>
+      <AnfitrionDelGrabador grabador={pantalla.grabador} />
+      <Dialogos pantalla={pantalla} />
+      <Avisos pantalla={pantalla} />
+      {dataLoading && <CargandoWorkspace grabando={active && recording} />}
+    </>
   );
 }

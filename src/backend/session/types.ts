@@ -9,6 +9,10 @@ export type AuthUser = {
   last_name?: string;
   full_name?: string;
   created_at?: string;
+  // From the profile.
+  avatar_url?: string;
+  description?: string;
+  language?: string;
 };
 
 /** What the backend's own sign-in hands over, to be exchanged for the application's session. */

@@ -6,6 +6,16 @@ import { comoQuery, seccionDe } from './state';
 /** They open something once; a reload must not open it again. */
 const CLAVES_DE_ENLACE = ['task', 'artifact', 'digest', 'ws', 'reconectar', 'titulo', 'ajustes'];
 
+const CLAVES_QUE_ABREN = [
+  ...['recap', 'doc', 'task', 'tab', 'digest', 'clip', 'entidad', 'artifact', 'workstream'],
+  ...['reconectar', 'ajustes'],
+];
+
+export function abreAlgo(query: string): boolean {
+  const params = new URLSearchParams(query);
+  return CLAVES_QUE_ABREN.some((clave) => params.get(clave));
+}
+
 export const sinClavesDeEnlace = (query: string) => sinClaves(query, CLAVES_DE_ENLACE);
 
 export function sinClaves(query: string, claves: readonly string[]): string {
@@ -64,6 +74,4 @@ export function fechaDeEnlace(date: string): number | null {
 
 /** Where the settings have the connection that lapsed. */
 export const vistaDeAjustes = (conexion: string) =>
-  conexion === 'calendario'
-    ? { tab: 'calendar-sync' }
-    : { tab: 'integrations', view: conexion };
+  conexion === 'calendario' ? { tab: 'calendar-sync' } : { tab: 'integrations', view: conexion };

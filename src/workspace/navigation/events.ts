@@ -8,7 +8,10 @@ type Evento = {
 
 /** The events, in their order, that make the application show a state. */
 export function eventosDeNavegacion({ seccion, sub, item }: EstadoDeNavegacion): Evento[] {
-  const aSeccion = { seccion, ...(seccion === 'status' && (sub || !item) && { sub: sub ?? 'atlas' }) };
+  const aSeccion = {
+    seccion,
+    ...(seccion === 'status' && (sub || !item) && { sub: sub ?? 'atlas' }),
+  };
   const eventos: Evento[] = [['qv:ir-a-seccion', aSeccion]];
   const tipo = ITEM_DE_SECCION[seccion];
   if (item) eventos.push(abrirItem(item));

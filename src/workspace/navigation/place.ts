@@ -1,13 +1,8 @@
 import type { RowId } from '../../backend/events';
-import type { NavItem } from '../../backend/openItem';
+import type { NavItem } from '../../backend/windowEvents';
 import type { DocumentFile } from '../../records/document';
 import type { PedidoDeAtlas, Seccion, SubDeStatus, VistaDeAtlas } from '../types';
-import {
-  claveDeItem,
-  estadoDeNavegacion,
-  type ItemsAbiertos,
-  leerNavegacion,
-} from './state';
+import { claveDeItem, estadoDeNavegacion, type ItemsAbiertos, leerNavegacion } from './state';
 
 /** Where the screen is, what its sections have open, and what they have been asked to open. */
 export interface Lugar {

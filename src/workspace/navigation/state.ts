@@ -1,4 +1,4 @@
-import type { NavItem } from '../../backend/openItem';
+import type { NavItem } from '../../backend/windowEvents';
 import type { Seccion, SubDeStatus, VistaDeAtlas } from '../types';
 
 /** What the screen shows, as far as its address tells it. */

@@ -1,0 +1,80 @@
+import { Palette, ShieldCheck, User, UserCog } from 'lucide-react';
+import { useState } from 'react';
+import { traducir } from '../i18n';
+import { AppearanceSettings } from '../ui/appearance';
+import { Button } from '../ui/Button';
+import { ModalConSecciones } from '../ui/kit';
+import { ConsentSetting } from './ConsentSetting';
+import { LanguageSetting } from './LanguageSetting';
+import { NameSetting } from './NameSetting';
+import styles from './Settings.module.css';
+
+const SECTIONS = [
+  { id: 'profile', label: traducir('Perfil'), icon: User },
+  { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
+  { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
+] as const;
+type Section = (typeof SECTIONS)[number]['id'];
+
+interface AccountSettingsModalProps {
+  open: boolean;
+  onClose: () => void;
+  /** The section that it opens at; one that isn't there counts as the first. */
+  initialTab?: string;
+  onRequestDeleteAccount: () => void;
+}
+
+/** What belongs to the person, whatever the workspace. */
+export function AccountSettingsModal({ open, ...dialog }: AccountSettingsModalProps) {
+  return open ? <Dialog {...dialog} key={dialog.initialTab} /> : null;
+}
+
+function Dialog({
+  onClose,
+  initialTab,
+  onRequestDeleteAccount,
+}: Omit<AccountSettingsModalProps, 'open'>) {
+  const [active, setActive] = useState<Section>(
+    SECTIONS.find(({ id }) => id === initialTab)?.id ?? 'profile',
+  );
+  return (
+    <ModalConSecciones
+      open
+      onClose={onClose}
+      icon={UserCog}
+      title={traducir('Configuración de cuenta')}
+      items={SECTIONS}
+      active={active}
+      onSelect={setActive}
+      width={920}
+      height="min(680px, 90 * var(--vh))"
+    >
+      <div className={styles.page}>
+        {active === 'profile' && <NameSetting />}
+        {active === 'appearance' && (
+          <>
+            <h3>{traducir('Apariencia')}</h3>
+            <AppearanceSettings />
+            <LanguageSetting />
+          </>
+        )}
+        {active === 'security' && (
+          <>
+            <ConsentSetting />
+            <section className={styles.card}>
+              <h3>{traducir('Eliminar cuenta')}</h3>
+              <p>
+                {traducir(
+                  'Borra tu perfil, tus espacios de trabajo y todos tus archivos de forma permanente. No se puede deshacer.',
+                )}
+              </p>
+              <Button variant="danger" size="sm" onClick={onRequestDeleteAccount}>
+                {traducir('Eliminar cuenta')}
+              </Button>
+            </section>
+          </>
+        )}
+      </div>
+    </ModalConSecciones>
+  );
+}

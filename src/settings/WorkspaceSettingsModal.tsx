@@ -1,0 +1,93 @@
+import { Settings2 } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { TIPOS_DE_WORKSPACE, tipoGuardado } from '../account/onboarding/workspaceKinds';
+import { updateWorkspace } from '../backend/calls/workspaces';
+import { useAuth } from '../backend/session';
+import { traducir } from '../i18n';
+import type { WorkspaceRecord } from '../records/workspace';
+import { Button } from '../ui/Button';
+import { Field, TextInput } from '../ui/Field';
+import { GrupoDeOpciones, ModalConSecciones } from '../ui/kit';
+import { useConfirmacion } from '../ui/useConfirmacion';
+import styles from './Settings.module.css';
+
+interface WorkspaceSettingsModalProps {
+  workspace: WorkspaceRecord;
+  onSuccess: () => void;
+  onClose: () => void;
+  onRequestDelete: (workspace: WorkspaceRecord) => void;
+}
+
+/** What belongs to one workspace: its name and what it is for. */
+export function WorkspaceSettingsModal({
+  workspace,
+  onSuccess,
+  onClose,
+  onRequestDelete,
+}: WorkspaceSettingsModalProps) {
+  const { getToken } = useAuth();
+  const [name, setName] = useState(workspace.name);
+  const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
+  const { ocupado, error, ejecutar } = useConfirmacion(async () => {
+    if (!name.trim()) throw new Error(traducir('El nombre es requerido'));
+    const kind = { settings: { ws_type: use }, workspace_type: tipoGuardado(use) };
+    const saved = await updateWorkspace(workspace.id, { name: name.trim(), ...kind }, getToken());
+    if (!saved) throw new Error(traducir('No se pudo guardar el cambio.'));
+    onSuccess();
+  }, true);
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    void ejecutar();
+  };
+  return (
+    <ModalConSecciones
+      open
+      onClose={onClose}
+      closeDisabled={ocupado}
+      cargando={ocupado}
+      icon={Settings2}
+      title={traducir('Editar Workspace')}
+      subtitle={workspace.name}
+      items={[{ id: 'general', label: traducir('General'), icon: Settings2 }]}
+      active="general"
+      onSelect={() => {}}
+      width={940}
+      height="min(700px, 90 * var(--vh))"
+    >
+      <form className={styles.form} onSubmit={submit}>
+        <Field label={traducir('Nombre')} error={error}>
+          <TextInput
+            data-foco=""
+            placeholder={traducir('Ej: Mi Equipo')}
+            value={name}
+            onChange={(event) => setName(event.target.value)}
+          />
+        </Field>
+        <GrupoDeOpciones
+          opciones={TIPOS_DE_WORKSPACE.map(({ value, icon, label }) => ({
+            v: value,
+            label: `${icon} ${label}`,
+          }))}
+          valor={use}
+          etiqueta={traducir('¿Para qué lo usás?')}
+          ayuda={traducir('¿Para qué lo usás?')}
+          onCambiar={setUse}
+        />
+        <footer className={styles.footer}>
+          {workspace.role === 'owner' && (
+            <Button variant="danger" disabled={ocupado} onClick={() => onRequestDelete(workspace)}>
+              {traducir('Eliminar')}
+            </Button>
+          )}
+          <Button disabled={ocupado} onClick={onClose}>
+            {traducir('Cancelar')}
+          </Button>
+          <Button type="submit" variant="primary" busy={ocupado}>
+            {traducir('Guardar')}
+          </Button>
+        </footer>
+      </form>
+    </ModalConSecciones>
+  );
+}

@@ -1,0 +1,24 @@
+import type { Seccion } from '../types';
+
+/** An event for a section waits here until the section is there to hear it. The newest counts. */
+export function crearEntregas() {
+  const present = new Set<Seccion>();
+  const waiting = new Map<Seccion, () => void>();
+  return {
+    escucha: (seccion: Seccion) => present.has(seccion),
+    entregar(seccion: Seccion, send: () => void) {
+      if (present.has(seccion)) send();
+      else waiting.set(seccion, send);
+    },
+    /** For a section's frame, once what is inside listens. Returns what to call when it leaves. */
+    llega(seccion: Seccion): () => void {
+      const send = waiting.get(seccion);
+      waiting.delete(seccion);
+      present.add(seccion);
+      send?.();
+      return () => {
+        present.delete(seccion);
+      };
+    },
+  };
+}

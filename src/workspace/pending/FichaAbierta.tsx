@@ -1,0 +1,46 @@
+import { useQuery } from '@tanstack/react-query';
+import { ArrowLeft } from 'lucide-react';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import { Spinner } from '../../ui/Spinner';
+import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
+import styles from './SeccionPendiente.module.css';
+
+interface FichaAbiertaProps {
+  fuente: NombreDeFuente;
+  /** Null while it is being read, or when the workspace has no such thing. */
+  ficha: Ficha | null;
+  isLoading: boolean;
+  workspaceId: string;
+  onCerrar: () => void;
+}
+
+export function FichaAbierta({
+  fuente,
+  ficha,
+  isLoading,
+  workspaceId,
+  onCerrar,
+}: FichaAbiertaProps) {
+  const { getToken } = useAuth();
+  const { texto } = FUENTES[fuente];
+  const written = useQuery({
+    queryKey: ['seccion-pendiente', workspaceId, fuente, ficha?.id],
+    queryFn: () => (ficha && texto ? texto(ficha.id, workspaceId, getToken()) : ''),
+    enabled: ficha !== null,
+    staleTime: 0,
+    networkMode: 'always',
+  });
+  if (!ficha && isLoading) return <Spinner label={traducir('Cargando…')} />;
+  return (
+    <article className={styles.open}>
+      <Button variant="quiet" size="sm" icon={<ArrowLeft size={14} />} onClick={onCerrar}>
+        {traducir('Volver')}
+      </Button>
+      <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
+      {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
+      {written.data && <p className={styles.text}>{written.data}</p>}
+    </article>
+  );
+}

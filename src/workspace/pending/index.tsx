@@ -1,0 +1,202 @@
+import {
+  AudioLines,
+  Bookmark,
+  BookOpenText,
+  CalendarDays,
+  FileText,
+  Folder,
+  House,
+  Newspaper,
+  NotebookPen,
+  Shapes,
+  SquareCheckBig,
+} from 'lucide-react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { RowId } from '../../backend/events';
+import { traducir } from '../../i18n';
+import { isoDay } from '../../records/days';
+import type { DocumentFile } from '../../records/document';
+import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
+import type { NombreDeFuente } from './fuentes';
+import { LineaPorAnotar } from './LineaPorAnotar';
+import { type Abrir, SeccionPendiente } from './SeccionPendiente';
+
+/**
+ * Sections that this version doesn't have yet. Each takes, of the props that the screen gives to the
+ * real one, those that tell it what to open. With its section goes its entry here.
+ */
+
+const pedido = (fuente: NombreDeFuente, id: RowId | null | undefined): Abrir | null =>
+  id === null || id === undefined ? null : { fuente, id };
+
+interface RecapsProps {
+  isActive: boolean;
+  initialMeetingId: RowId | null;
+  onInitialMeetingConsumed: () => void;
+}
+
+export const RecapsPendiente = (props: RecapsProps) => (
+  <SeccionPendiente
+    nombre={traducir('Recaps')}
+    Icono={AudioLines}
+    fuente="recap"
+    busqueda="recaps"
+    isActive={props.isActive}
+    abrir={pedido('recap', props.initialMeetingId)}
+    onTomado={props.onInitialMeetingConsumed}
+  />
+);
+
+interface DocsProps {
+  isActive: boolean;
+  initialDocumentId: RowId | null;
+  onInitialDocumentConsumed: () => void;
+  initialFile: DocumentFile | null;
+  onInitialFileConsumed: () => void;
+}
+
+export const DocsPendiente = (props: DocsProps) => (
+  <SeccionPendiente
+    nombre={traducir('Docs')}
+    Icono={FileText}
+    fuente="documento"
+    busqueda="docs"
+    isActive={props.isActive}
+    abrir={pedido('archivo', props.initialFile?.id) ?? pedido('documento', props.initialDocumentId)}
+    onTomado={() => {
+      if (props.initialFile) props.onInitialFileConsumed();
+      else props.onInitialDocumentConsumed();
+    }}
+  />
+);
+
+interface CanvasProps {
+  isActive: boolean;
+  initialCanvasId: RowId | null;
+  onInitialCanvasConsumed: () => void;
+}
+
+export const CanvasPendiente = (props: CanvasProps) => (
+  <SeccionPendiente
+    nombre="Canvas"
+    Icono={Shapes}
+    fuente="canvas"
+    isActive={props.isActive}
+    abrir={pedido('canvas', props.initialCanvasId)}
+    onTomado={props.onInitialCanvasConsumed}
+  />
+);
+
+export const FilesPendiente = ({ isActive }: { isActive: boolean }) => (
+  <SeccionPendiente nombre="Files" Icono={Folder} fuente="archivo" isActive={isActive} />
+);
+
+export const ClipsPendiente = () => (
+  <SeccionPendiente nombre={traducir('Clips')} Icono={Bookmark} />
+);
+
+export const TasksPendiente = () => (
+  <SeccionPendiente
+    nombre={traducir('Tasks')}
+    Icono={SquareCheckBig}
+    fuente="tarea"
+    busqueda="tasks"
+  />
+);
+
+export const WorkstreamsPendiente = () => (
+  <SeccionPendiente nombre={traducir('Inicio')} Icono={House} />
+);
+
+interface CalendarProps {
+  gotoTarget: { ts: number; nonce: number } | null;
+}
+
+export const CalendarPendiente = ({ gotoTarget }: CalendarProps) => (
+  <SeccionPendiente
+    nombre={traducir('Calendar')}
+    Icono={CalendarDays}
+    abrir={
+      gotoTarget && { fuente: 'dia', id: isoDay(new Date(gotoTarget.ts)), vez: gotoTarget.nonce }
+    }
+  />
+);
+
+interface DailyProps {
+  initialScrollDate: string | null;
+  onInitialScrollConsumed: () => void;
+  appendLine: { texto: string; id: number } | null;
+  onAppendLineConsumed: () => void;
+}
+
+export function DailyPendiente(props: DailyProps) {
+  const [anotada, setAnotada] = useState<Abrir | null>(null);
+  const { appendLine: linea } = props;
+  return (
+    <>
+      {linea && (
+        <LineaPorAnotar
+          linea={linea}
+          onAnotada={(date) => {
+            setAnotada({ fuente: 'dia', id: date, vez: linea.id });
+            props.onAppendLineConsumed();
+          }}
+        />
+      )}
+      <SeccionPendiente
+        nombre={traducir('Daily')}
+        Icono={NotebookPen}
+        fuente="dia"
+        abrir={pedido('dia', props.initialScrollDate) ?? anotada}
+        onTomado={props.onInitialScrollConsumed}
+      />
+    </>
+  );
+}
+
+interface DigestsProps {
+  pedido: { id: string } | null;
+  onPedidoConsumido: () => void;
+}
+
+export const DigestsPendiente = (props: DigestsProps) => (
+  <SeccionPendiente
+    nombre={traducir('Digest')}
+    Icono={Newspaper}
+    fuente="digest"
+    abrir={pedido('digest', props.pedido?.id)}
+    onTomado={props.onPedidoConsumido}
+  />
+);
+
+interface AtlasProps {
+  initialEntityName: string | null;
+  onInitialEntityConsumed: () => void;
+  pedido: PedidoDeAtlas | null;
+  onPedidoConsumido: () => void;
+  onVistaChange: (vista: VistaDeAtlas) => void;
+}
+
+const VISTAS = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
+
+export function AtlasPendiente(props: AtlasProps) {
+  const [vista, setVista] = useState<VistaDeAtlas>('atlas');
+  const { pedido: quiere, onVistaChange } = props;
+  const tomar = useEffectEvent(() => {
+    if (!quiere) return;
+    setVista(VISTAS[quiere.que]);
+    props.onPedidoConsumido();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
+  useEffect(() => tomar(), [quiere]);
+  useEffect(() => onVistaChange(vista), [vista, onVistaChange]);
+  return (
+    <SeccionPendiente
+      nombre={{ atlas: traducir('Atlas'), yo: traducir('Vos'), grafo: 'Graph' }[vista]}
+      Icono={BookOpenText}
+      fuente="entidad"
+      abrir={pedido('entidad', props.initialEntityName)}
+      onTomado={props.onInitialEntityConsumed}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import { useRef } from 'react';
+import { Alta } from '../../account/onboarding/Alta';
+import { AsistenteDeAlta, type CierreDeAlta } from '../../account/onboarding/AsistenteDeAlta';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useWorkspace } from '../../backend/workspace';
+import type { WorkspaceRecord } from '../../records/workspace';
+
+const TOUR_AFTER_MS = 900;
+
+interface AltaDeWorkspaceProps {
+  /** Somebody wants a new workspace. */
+  pedida: boolean;
+  workspaceId: string | null;
+  onClose: () => void;
+}
+
+/** The wizard for a new workspace, and else the one that a fresh workspace is offered once. */
+export function AltaDeWorkspace({ pedida, workspaceId, onClose }: AltaDeWorkspaceProps) {
+  const { addWorkspaceToList, switchWorkspace } = useWorkspace();
+  const creado = useRef(false);
+  if (!pedida) return workspaceId && <Alta workspaceId={workspaceId} />;
+
+  function alCrear(workspace: WorkspaceRecord) {
+    creado.current = true;
+    addWorkspaceToList(workspace);
+    switchWorkspace(workspace.id);
+  }
+
+  function alCerrar({ tour }: CierreDeAlta = {}) {
+    onClose();
+    const isNew = creado.current;
+    creado.current = false;
+    if (tour === false || (!tour && !isNew)) return;
+    const detail = tour ? {} : { offer: true as const };
+    setTimeout(() => sendWindowEvent('qv:start-onboarding-tour', detail), TOUR_AFTER_MS);
+  }
+
+  return <AsistenteDeAlta onCreated={alCrear} onClose={alCerrar} />;
+}

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { desktopBridge } from '../../platform/desktopBridge';
+import { ErrorBoundary } from '../../ui/ErrorBoundary';
+import { AvisoParaDeshacer, AvisosDeError } from '../../ui/kit';
+import { leerEnlaceCompartido } from '../navigation/sharedLink';
+import { GuardadorDeCaptura, OfertaDeAppDeEscritorio, PilaDeEsquina } from '../notices';
+import { useOfertaDeVoz } from './useOfertas';
+import type { Pantalla } from './usePantalla';
+
+/** What floats over the sections and tells how things are going. */
+export function Avisos({ pantalla }: { pantalla: Pantalla }) {
+  const { abrir, dialogos, grabador, creacion, trabajos } = pantalla;
+  const voz = useOfertaDeVoz();
+  const [enlace, setEnlace] = useState<string | null>(null);
+  const { mostrar } = dialogos;
+  useEffect(() => leerEnlaceCompartido(() => mostrar('compartidos', true), setEnlace), [mostrar]);
+  return (
+    <>
+      <ErrorBoundary fallback={null}>
+        <PilaDeEsquina
+          setActiveTab={abrir.seccion}
+          wsRec={grabador.wsRec}
+          onExpandirGrabador={grabador.agrandar}
+          ofertaMiVoz={voz.ofrecida}
+          onRetirarOferta={voz.retirar}
+          onAbrirMiVoz={() => mostrar('miVoz', true)}
+          quickJob={creacion.quickJob}
+          onCerrarQuickJob={creacion.cerrarTrabajo}
+          trabajos={trabajos}
+        />
+      </ErrorBoundary>
+      <AvisoParaDeshacer />
+      <AvisosDeError />
+      {desktopBridge() && <GuardadorDeCaptura />}
+      {enlace && (
+        <OfertaDeAppDeEscritorio desktopDeepLink={enlace} setDesktopDeepLink={setEnlace} />
+      )}
+    </>
+  );
+}

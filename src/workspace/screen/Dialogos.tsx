@@ -1,0 +1,82 @@
+import { EliminarCuentaModal } from '../../account/deletion/EliminarCuentaModal';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { AccountSettingsModal } from '../../settings/AccountSettingsModal';
+import { WorkspaceSettingsModal } from '../../settings/WorkspaceSettingsModal';
+import { PaletaDeComandos } from '../palette';
+import { DialogoPendiente } from '../pending/DialogoPendiente';
+import { AltaDeWorkspace } from './AltaDeWorkspace';
+import { EliminarWorkspace } from './EliminarWorkspace';
+import { elegirDeLaPaleta } from './elegirDeLaPaleta';
+import type { Pantalla } from './usePantalla';
+
+/** What opens over the sections. */
+export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
+  const { workspace, workspaceId, dialogos } = pantalla;
+  const { loadUserWorkspaces, loadWorkspaceData } = useWorkspace();
+  const { abiertos, mostrar, cerrar } = dialogos;
+
+  async function workspaceGuardado(id: string) {
+    cerrar('ajustes');
+    await loadUserWorkspaces({ silencioso: true });
+    await loadWorkspaceData(id);
+  }
+
+  return (
+    <>
+      <PaletaDeComandos
+        open={Boolean(abiertos.paleta)}
+        onClose={() => cerrar('paleta')}
+        onSelect={(fila) => elegirDeLaPaleta(fila, pantalla)}
+      />
+      <AccountSettingsModal
+        open={Boolean(abiertos.cuenta)}
+        initialTab={abiertos.cuenta?.tab}
+        onClose={() => cerrar('cuenta')}
+        onRequestDeleteAccount={() => {
+          cerrar('cuenta');
+          mostrar('eliminarCuenta', true);
+        }}
+      />
+      <EliminarCuentaModal
+        open={Boolean(abiertos.eliminarCuenta)}
+        onClose={() => cerrar('eliminarCuenta')}
+      />
+      {abiertos.ajustes && workspace && (
+        <WorkspaceSettingsModal
+          key={workspace.id}
+          workspace={workspace}
+          onSuccess={() => void workspaceGuardado(workspace.id)}
+          onClose={() => cerrar('ajustes')}
+          onRequestDelete={(doomed) => {
+            cerrar('ajustes');
+            mostrar('eliminarWorkspace', doomed);
+          }}
+        />
+      )}
+      <EliminarWorkspace
+        workspace={abiertos.eliminarWorkspace}
+        onClose={() => cerrar('eliminarWorkspace')}
+      />
+      <AltaDeWorkspace
+        pedida={Boolean(abiertos.alta)}
+        workspaceId={workspaceId}
+        onClose={() => cerrar('alta')}
+      />
+      {PENDIENTES.map(
+        ([cual, nombre]) =>
+          abiertos[cual] && (
+            <DialogoPendiente key={cual} nombre={nombre} onClose={() => cerrar(cual)} />
+          ),
+      )}
+    </>
+  );
+}
+
+/** What this version doesn't have yet. */
+const PENDIENTES = [
+  ['miVoz', traducir('Mi voz')],
+  ['compartidos', traducir('Compartidos')],
+  ['dictado', traducir('Dictado')],
+  ['presentacion', traducir('Grabar reuniones')],
+] as const;

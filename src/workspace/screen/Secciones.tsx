@@ -1,0 +1,43 @@
+import { Suspense, useEffect } from 'react';
+import type { Flags } from '../../backend/flags';
+import { ErrorBoundary } from '../../ui/ErrorBoundary';
+import { SECCIONES_DE_PANTALLA } from '../sections';
+import type { Seccion, SubDeStatus } from '../types';
+import styles from './Secciones.module.css';
+import type { Pantalla } from './usePantalla';
+
+export function Secciones({ pantalla }: { pantalla: Pantalla }) {
+  const { lugar, flags, llega } = pantalla;
+  const vista = vistaDeStatus(lugar.pulseSubtab, flags);
+  return SECCIONES_DE_PANTALLA.map(({ id, sub, conservada, rotulo, tour, dibujar }) => {
+    const isShown = id === lugar.seccion && (!sub || sub === vista);
+    if (!isShown && !conservada) return null;
+    return (
+      <div key={`${id} ${sub}`} className={styles.section} hidden={!isShown} data-tour={tour}>
+        <ErrorBoundary label={rotulo()}>
+          <Suspense fallback={null}>
+            {dibujar(pantalla)}
+            <Presente seccion={id} llega={llega} />
+          </Suspense>
+        </ErrorBoundary>
+      </div>
+    );
+  });
+}
+
+/** Drawn with the section, and so mounted only once that one is loaded and listens. */
+function Presente({ seccion, llega }: { seccion: Seccion; llega: Pantalla['llega'] }) {
+  useEffect(() => llega(seccion), [seccion, llega]);
+  return null;
+}
+
+/** The wanted view of "status", or the other one where that is switched off. */
+export function vistaDeStatus(
+  wanted: SubDeStatus,
+  { showPulseAtlas, showPulseMomentum }: Pick<Flags, 'showPulseAtlas' | 'showPulseMomentum'>,
+): SubDeStatus | null {
+  const on = { momentum: showPulseMomentum !== false, atlas: showPulseAtlas !== false };
+  if (on[wanted]) return wanted;
+  if (on.momentum) return 'momentum';
+  return on.atlas ? 'atlas' : null;
+}

@@ -1,0 +1,35 @@
+import { buscarEnSeccion } from '../../ui/kit';
+import type { FilaDePaleta } from '../palette';
+import type { Pantalla } from './usePantalla';
+
+/** Opens or creates what was chosen in the palette. */
+export function elegirDeLaPaleta(fila: FilaDePaleta, { abrir, creacion }: Pantalla) {
+  switch (fila.kind) {
+    case 'doc':
+      return abrir.documento(fila.id);
+    case 'recap':
+      return abrir.recap(fila.id);
+    case 'canvas':
+      return abrir.canvas(fila.id);
+    case 'clip':
+      return abrir.clip(fila.id);
+    case 'file':
+      return abrir.archivo(fila.archivo);
+    case 'task':
+      return abrir.tarea(fila.id);
+    case 'person':
+      return abrir.entidad(fila.name);
+    case 'note':
+      return abrir.dia(fila.id);
+    case 'nav':
+      if (fila.target === 'atlas') return abrir.atlas();
+      return abrir.seccion(fila.target === 'recaps' ? 'transcriber' : fila.target);
+    case 'create':
+      return void creacion.crear(fila);
+    case 'vertodas': {
+      const { destinoPantalla, texto } = fila;
+      abrir.seccion(destinoPantalla === 'recaps' ? 'transcriber' : destinoPantalla);
+      return buscarEnSeccion(destinoPantalla, texto);
+    }
+  }
+}

@@ -1,0 +1,79 @@
+import { useEffect, useRef } from 'react';
+import { createDocumentRequest } from '../../backend/calls/documents';
+import { createTask } from '../../backend/calls/tasks';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { KnowledgeEntity } from '../../records/entity';
+import { relacionadasDeEntidad } from '../../records/task';
+import type { Caminos } from '../navigation/useLugar';
+import { useTrabajo } from '../notices/jobs/useTrabajo';
+
+export interface Creacion {
+  text: string;
+  action: 'daily' | 'task' | 'doc';
+  entidad?: KnowledgeEntity;
+}
+
+interface Opciones {
+  workspaceId: string | null;
+  abrir: Caminos['abrir'];
+  anotar: (texto: string) => void;
+}
+
+const SHOWN = 40;
+
+/** Makes a task, a document or a line of today's note out of a text, and shows it. */
+export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
+  const { getToken } = useAuth();
+  const current = useRef(workspaceId);
+  useEffect(() => {
+    current.current = workspaceId;
+  });
+  const {
+    trabajo: quickJob,
+    empezar,
+    terminar,
+    cerrar,
+  } = useTrabajo<{ label: string; doneLabel?: string }>({ done: 4_000, error: 6_000 });
+
+  async function crearTarea(workspace: string, title: string, entidad?: KnowledgeEntity) {
+    const related = entidad && relacionadasDeEntidad(entidad);
+    const reply = await createTask(workspace, { title, related_entities: related }, getToken());
+    if (reply.success === false) throw new Error(reply.error);
+    return reply.data;
+  }
+
+  async function crear({ text, action, entidad }: Creacion) {
+    const titulo = text.trim();
+    if (!titulo || !workspaceId) return;
+    if (action === 'daily') {
+      anotar(titulo);
+      return abrir.seccion('dailynotes');
+    }
+
+    const isTask = action === 'task';
+    const id = Date.now();
+    empezar({ id, label: isTask ? traducir('Creando tarea…') : traducir('Creando documento…') });
+    try {
+      const created = isTask
+        ? await crearTarea(workspaceId, titulo, entidad)
+        : await createDocumentRequest(workspaceId, titulo, '', getToken());
+      if (!created?.id) throw new Error('The reply holds no id');
+      const done = isTask ? traducir('Tarea creada') : traducir('Documento creado');
+      terminar('done', { id, label: '', doneLabel: `${done} · ${short(titulo)}` });
+      if (current.current !== workspaceId) return;
+      if (isTask) abrir.tarea(created.id);
+      else abrir.documento(created.id);
+    } catch (error) {
+      console.error('[cmdk] crear:', error);
+      const failed = isTask
+        ? traducir('No se pudo crear la tarea')
+        : traducir('No se pudo crear el documento');
+      terminar('error', { id, label: failed });
+    }
+  }
+
+  return { quickJob, cerrarTrabajo: cerrar, crear };
+}
+
+const short = (text: string) => (text.length > SHOWN ? `${text.slice(0, SHOWN)}…` : text);

@@ -1,0 +1,46 @@
+import { useMemo, useState } from 'react';
+import type { WorkspaceRecord } from '../../records/workspace';
+
+/** The dialogs over the sections, each with what it is opened with. */
+export interface Dialogos {
+  paleta: true;
+  /** Settings of the account. */
+  cuenta: { tab: string };
+  eliminarCuenta: true;
+  miVoz: true;
+  /** Settings of the workspace. */
+  ajustes: { tab: string; view: string | null };
+  eliminarWorkspace: WorkspaceRecord;
+  /** The wizard for a new workspace. */
+  alta: true;
+  compartidos: true;
+  dictado: true;
+  presentacion: true;
+}
+
+export type Dialogo = keyof Dialogos;
+
+export function useDialogos() {
+  const [abiertos, setAbiertos] = useState<Partial<Dialogos>>({});
+  const actions = useMemo(() => {
+    const mostrar = <Cual extends Dialogo>(cual: Cual, con: Dialogos[Cual]) =>
+      setAbiertos((open) => ({ ...open, [cual]: con }));
+    return {
+      mostrar,
+      abrirCuenta: (tab = 'profile') => mostrar('cuenta', { tab }),
+      abrirModelos: () => mostrar('cuenta', { tab: 'models' }),
+      abrirCalendarios: () => mostrar('ajustes', { tab: 'calendar-sync', view: null }),
+      presentarApp: () => mostrar('presentacion', true),
+      cerrar(...cuales: Dialogo[]) {
+        setAbiertos((open) => {
+          const left = { ...open };
+          for (const cual of cuales) delete left[cual];
+          return left;
+        });
+      },
+    };
+  }, []);
+  return { abiertos, ...actions };
+}
+
+export type ControlDeDialogos = ReturnType<typeof useDialogos>;

@@ -1,0 +1,75 @@
+import { useCallback, useEffect, useEffectEvent } from 'react';
+import { getAllFiles } from '../../backend/calls/files';
+import type { RowId } from '../../backend/events';
+import { useFlags } from '../../backend/flags';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { mostrarError } from '../../ui/kit';
+import { vistaActual } from '../navigation/place';
+import { useDireccion } from '../navigation/useDireccion';
+import { type Caminos, useLugar } from '../navigation/useLugar';
+import { useTrabajos } from '../notices';
+import { useCreacionRapida } from './useCreacionRapida';
+import { useDialogos } from './useDialogos';
+import { useGrabador } from './useGrabador';
+import { useLineasDelDia } from './useLineasDelDia';
+import { useWorkspaceActual } from './useWorkspaceActual';
+
+/** All that the screen knows and can do; its sections, bars and dialogs are told of it. */
+export function usePantalla() {
+  const workspace = useWorkspaceActual();
+  const workspaceId = workspace?.id ?? null;
+  const flags = useFlags();
+  const dialogos = useDialogos();
+  const navegacion = useNavegacion(workspaceId);
+  const { abrir, setPulseSubtab } = navegacion;
+  const lineas = useLineasDelDia(workspaceId);
+  return {
+    workspace,
+    workspaceId,
+    flags,
+    dialogos,
+    ...navegacion,
+    abrirArchivoDe: useArchivoDeReferencia(workspaceId, abrir.archivo),
+    grabador: useGrabador(dialogos.presentarApp),
+    trabajos: useTrabajos({ setActiveTab: abrir.seccion, setPulseSubtab }),
+    lineas,
+    creacion: useCreacionRapida({ workspaceId, abrir, anotar: lineas.anotar }),
+  };
+}
+
+export type Pantalla = ReturnType<typeof usePantalla>;
+
+function useNavegacion(workspaceId: string | null) {
+  const navegacion = useLugar(workspaceId);
+  const { lugar, abrir } = navegacion;
+  const direccion = useDireccion(lugar);
+
+  // The atlas isn't kept while another section is shown: back in it, its entity opens again.
+  const volverALaEntidad = useEffectEvent(() => {
+    const { seccion, pulseSubtab, atlasPedido, objetivos, abiertos } = lugar;
+    const isAtlas =
+      seccion === 'status' && pulseSubtab === 'atlas' && vistaActual(lugar) === 'atlas';
+    const isAsked = atlasPedido !== null || objetivos.entidad !== undefined;
+    if (!isAtlas || isAsked || direccion.llegando() || !abiertos.entidad) return;
+    abrir.entidad(String(abiertos.entidad));
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever the atlas comes into view.
+  useEffect(() => volverALaEntidad(), [lugar.seccion, lugar.pulseSubtab]);
+  return navegacion;
+}
+
+/** Canvases know a file by its id alone, while documents open its record. */
+function useArchivoDeReferencia(workspaceId: string | null, abrir: Caminos['abrir']['archivo']) {
+  const { getToken } = useAuth();
+  return useCallback(
+    async ({ id }: { id: RowId }) => {
+      if (!workspaceId) return;
+      const files = await getAllFiles(workspaceId, getToken()).catch(() => []);
+      const file = files.find((file) => String(file.id) === String(id));
+      if (file) abrir(file);
+      else mostrarError(traducir('No se pudo abrir el archivo.'));
+    },
+    [workspaceId, getToken, abrir],
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { trackFeature } from '../../backend/analytics';
+import { isBetaTester } from '../../backend/earlyUsers';
+import { fijarItemAbierto } from '../../backend/openItem';
+import { useAccountFlags, useAuth } from '../../backend/session';
+import type { Lugar } from '../navigation/place';
+import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
+import type { Seccion } from '../types';
+import { useAperturas } from './useAperturas';
+import { useAtajos } from './useAtajos';
+import { useOfertaDeTour } from './useOfertas';
+import { useOtroWorkspace } from './useOtroWorkspace';
+import type { Pantalla } from './usePantalla';
+import { usePerfil } from './usePerfil';
+
+/** What goes on for as long as the screen is there, and shows nowhere by itself. */
+export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void {
+  const { workspace, workspaceId, lugar, abrir, dialogos } = pantalla;
+  const { token } = useAuth();
+
+  useAperturas({ abrir, dialogos, workspaceId });
+  useOtroWorkspace();
+  useAtajos({
+    irASeccion: abrir.seccion,
+    alternarPaleta: () =>
+      dialogos.abiertos.paleta ? dialogos.cerrar('paleta') : dialogos.mostrar('paleta', true),
+    cerrarMenus,
+  });
+  usePerfil();
+  useOfertaDeTour(workspaceId);
+  useMedicion(lugar);
+  useSincronizarCalendarios({
+    selectedWorkspaceId: workspaceId,
+    token,
+    icalToken: workspace?.settings.ical_token,
+  });
+  useRutinaDiaria({
+    selectedWorkspaceId: workspaceId,
+    role: workspace?.role,
+    token,
+    activeTab: lugar.seccion,
+  });
+}
+
+/** Early users alone have workstreams. */
+export function useVeWorkstreams({ lugar, abrir }: Pantalla): boolean {
+  const { user } = useAuth();
+  const account = useAccountFlags();
+  const ve = isBetaTester(account, user);
+  const isLost = lugar.seccion === 'workstreams' && account.resolved && !ve;
+  useEffect(() => {
+    if (isLost) abrir.seccion('dailynotes');
+  }, [isLost, abrir]);
+  return ve;
+}
+
+const TIPO_DE_SECCION: Partial<Record<Seccion, string>> = {
+  dailynotes: 'dailynote',
+  tasks: 'tasks',
+  calendar: 'calendar',
+  transcriber: 'recap',
+  canvas: 'canvas',
+  files: 'files',
+};
+
+function useMedicion({ seccion, pulseSubtab }: Lugar): void {
+  useEffect(() => {
+    trackFeature(seccion, seccion === 'status' ? { sub: pulseSubtab } : {});
+    // Docs tells by itself what its open tab holds.
+    if (seccion === 'docs') return;
+    const ofStatus = pulseSubtab === 'momentum' ? 'report' : 'atlas';
+    const type = seccion === 'status' ? ofStatus : TIPO_DE_SECCION[seccion];
+    fijarItemAbierto(type ? { type } : null);
+  }, [seccion, pulseSubtab]);
+}

@@ -1,0 +1,209 @@
+import { type ComponentType, memo, type ReactNode } from 'react';
+import { traducir } from '../i18n';
+import {
+  AtlasPendiente,
+  CalendarPendiente,
+  CanvasPendiente,
+  ClipsPendiente,
+  DailyPendiente,
+  DigestsPendiente,
+  DocsPendiente,
+  FilesPendiente,
+  RecapsPendiente,
+  TasksPendiente,
+  WorkstreamsPendiente,
+} from './pending';
+import type { Pantalla } from './screen/usePantalla';
+import type { Seccion, SubDeStatus } from './types';
+
+interface Fila<Props> {
+  id: Seccion;
+  /** Of "status": the view that this is. */
+  sub?: SubDeStatus;
+  /** Stays mounted, hidden, while another section is shown. It gets `isActive`. */
+  conservada?: true;
+  /** Names it where it fails. */
+  rotulo: () => string;
+  /** What the guided tour points at. */
+  tour?: string;
+  Componente: ComponentType<Props>;
+  /** What never changes is handed over as it is, so that a section is drawn only when it must. */
+  props: (pantalla: Pantalla) => Props;
+}
+
+export interface FilaDeSeccion extends Omit<Fila<never>, 'Componente' | 'props'> {
+  dibujar: (pantalla: Pantalla) => ReactNode;
+}
+
+/** The sections and all that the screen tells them. To bring in a section, name it as `Componente`. */
+export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
+  fila({
+    id: 'calendar',
+    rotulo: () => traducir('Calendario'),
+    tour: 'calendar-view',
+    Componente: CalendarPendiente,
+    props: ({ workspace, lugar, grabador, dialogos }) => ({
+      hasIcalToken: Boolean(workspace?.settings.ical_token),
+      gotoTarget: lugar.objetivos.calendario ?? null,
+      onStartRecording: grabador.grabar,
+      isWorkspaceRecording: grabador.wsRec.active,
+      onOpenCalendarSync: dialogos.abrirCalendarios,
+    }),
+  }),
+  fila({
+    id: 'workstreams',
+    rotulo: () => traducir('Inicio'),
+    tour: 'workstreams-view',
+    Componente: WorkstreamsPendiente,
+    props: () => ({}),
+  }),
+  fila({
+    id: 'tasks',
+    rotulo: () => traducir('Tareas'),
+    tour: 'tasks-view',
+    Componente: TasksPendiente,
+    props: ({ workspace, abrir, dialogos }) => ({
+      onNavigateToAtlasEntity: abrir.entidad,
+      onNavigateToDailyNote: abrir.dia,
+      hasIcalToken: Boolean(workspace?.settings.ical_token),
+      onOpenCalendarSync: dialogos.abrirCalendarios,
+    }),
+  }),
+  fila({
+    id: 'transcriber',
+    conservada: true,
+    rotulo: () => traducir('Recaps'),
+    tour: 'recap-view',
+    Componente: RecapsPendiente,
+    props: ({ lugar, tomados, grabador, dialogos }) => ({
+      isActive: lugar.seccion === 'transcriber',
+      initialMeetingId: lugar.objetivos.recap ?? null,
+      initialMeetingTab: lugar.objetivos.recapTab ?? null,
+      onInitialMeetingConsumed: tomados.recap,
+      onOpenAISettings: dialogos.abrirModelos,
+      onStartRecording: grabador.grabar,
+      onMaximizeRecording: grabador.agrandar,
+      isWorkspaceRecording: grabador.wsRec.active,
+      recordingMeetingId: grabador.wsRec.meetingId,
+    }),
+  }),
+  fila({
+    id: 'docs',
+    conservada: true,
+    rotulo: () => traducir('Documentos'),
+    tour: 'docs-view',
+    Componente: DocsPendiente,
+    props: ({ lugar, abrir, tomados, grabador }) => ({
+      isActive: lugar.seccion === 'docs',
+      initialDocumentId: lugar.objetivos.doc ?? null,
+      onInitialDocumentConsumed: tomados.documento,
+      initialFile: lugar.objetivos.archivo ?? null,
+      onInitialFileConsumed: tomados.archivo,
+      initialArtifactId: lugar.objetivos.artefacto ?? null,
+      onInitialArtifactConsumed: tomados.artefacto,
+      onNavigateToAtlas: abrir.entidad,
+      onNavigateToCanvas: abrir.canvas,
+      onStartRecording: grabador.grabar,
+      onMaximizeRecording: grabador.agrandar,
+      isWorkspaceRecording: grabador.wsRec.active,
+      recordingMeetingId: grabador.wsRec.meetingId,
+    }),
+  }),
+  fila({
+    id: 'canvas',
+    conservada: true,
+    rotulo: () => 'Canvas',
+    tour: 'canvas-view',
+    Componente: CanvasPendiente,
+    props: ({ lugar, abrir, tomados, abrirArchivoDe }) => ({
+      isActive: lugar.seccion === 'canvas',
+      initialCanvasId: lugar.objetivos.canvas ?? null,
+      onInitialCanvasConsumed: tomados.canvas,
+      onNavigateToDocument: abrir.documento,
+      onNavigateToRecap: abrir.recap,
+      onNavigateToCanvas: abrir.canvas,
+      onNavigateToFile: abrirArchivoDe,
+    }),
+  }),
+  fila({
+    id: 'files',
+    conservada: true,
+    rotulo: () => 'Files',
+    Componente: FilesPendiente,
+    props: ({ lugar, abrir }) => ({
+      isActive: lugar.seccion === 'files',
+      onNavigateToDoc: abrir.documento,
+      onNavigateToFile: abrir.archivo,
+      onNavigateToArtifact: abrir.artefacto,
+      onNavigateToCanvas: abrir.canvas,
+      onNavigateToRecap: abrir.recap,
+    }),
+  }),
+  fila({
+    id: 'clips',
+    conservada: true,
+    rotulo: () => traducir('Clips'),
+    Componente: ClipsPendiente,
+    props: ({ lugar, abrir, tomados }) => ({
+      isActive: lugar.seccion === 'clips',
+      initialClipId: lugar.objetivos.clip ?? null,
+      onInitialClipConsumed: tomados.clip,
+      onNavigateToDocument: abrir.documento,
+    }),
+  }),
+  fila({
+    id: 'dailynotes',
+    rotulo: () => traducir('Notas diarias'),
+    Componente: DailyPendiente,
+    props: ({ lugar, abrir, tomados, dialogos, lineas }) => ({
+      initialScrollDate: lugar.objetivos.dia ?? null,
+      onInitialScrollConsumed: tomados.dia,
+      appendLine: lineas.siguiente,
+      onAppendLineConsumed: lineas.anotada,
+      onNavigateToAtlasEntity: abrir.entidad,
+      onOpenAiModels: dialogos.abrirModelos,
+    }),
+  }),
+  fila({
+    id: 'status',
+    sub: 'momentum',
+    rotulo: () => 'Momentum',
+    tour: 'momentum-view',
+    Componente: DigestsPendiente,
+    props: ({ lugar, abrir, tomados, dialogos, trabajos }) => ({
+      pedido: lugar.objetivos.digest ?? null,
+      onPedidoConsumido: tomados.digest,
+      onOpenSettings: dialogos.abrirCuenta,
+      onGeneratingChange: trabajos.handleReportGeneratingChange,
+      isGloballyGenerating: trabajos.reportJob?.status === 'generating',
+      onNavigateToAtlas: abrir.entidad,
+      onNavigateToDocument: abrir.documento,
+    }),
+  }),
+  fila({
+    id: 'status',
+    sub: 'atlas',
+    rotulo: () => 'Atlas',
+    tour: 'atlas-view',
+    Componente: AtlasPendiente,
+    props: ({ lugar, abrir, tomados, setVista }) => ({
+      initialEntityName: lugar.objetivos.entidad ?? null,
+      onInitialEntityConsumed: tomados.entidad,
+      pedido: lugar.atlasPedido,
+      onPedidoConsumido: tomados.atlasPedido,
+      onVistaChange: setVista,
+      onNavigateToDailyNote: abrir.dia,
+      onNavigateToDocument: abrir.documento,
+      onNavigateToRecap: abrir.recap,
+      onNavigateToCanvas: abrir.canvas,
+      onNavigateToFile: abrir.archivo,
+      onNavigateToArtifact: abrir.artefacto,
+      onNavigateToClip: abrir.clip,
+    }),
+  }),
+];
+
+function fila<Props extends object>({ Componente, props, ...resto }: Fila<Props>): FilaDeSeccion {
+  const Dibujada = memo(Componente) as unknown as ComponentType<Props>;
+  return { ...resto, dibujar: (pantalla) => <Dibujada {...props(pantalla)} /> };
+}
