@@ -1,4 +1,4 @@
 export default {
   'Archivo demasiado grande (máx {{max}} MB, recibido {{size}} MB)':
-    'The file is too large ({{size}} MB, at most {{max}} MB)',
+    'The file is too large (at most {{max}} MB, this one has {{size}} MB)',
 };

@@ -22,7 +22,7 @@ const SENT = 90;
 export async function uploadDocumentFile(
   workspaceId: string | null | undefined,
   file: File,
-  token: string,
+  token: Token,
   maxBytes = 50 * MB,
   documentId?: number | null,
   onProgress?: (percent: number) => void,
@@ -35,12 +35,13 @@ export async function uploadDocumentFile(
       }),
     );
   }
+  const bearer = requireToken(token);
   const path = newPath(workspaceId, file.name);
-  await storeObjectWithProgress(path, file, token, (share) =>
+  await storeObjectWithProgress(path, file, bearer, (share) =>
     onProgress?.(Math.round(share * SENT)),
   );
   const stored = { workspaceId, documentId, path, file };
-  const fileRecord = documentId ? await registerOrKeep(stored, token) : null;
+  const fileRecord = documentId ? await registerOrKeep(stored, bearer) : null;
   onProgress?.(100);
   return { url: publicAddress(path), fileRecord };
 }
@@ -49,15 +50,16 @@ export async function uploadDocumentFile(
 export async function uploadWorkspaceFile(
   workspaceId: string,
   file: File,
-  token: string,
+  token: Token,
   documentId?: number | null,
 ): Promise<DocumentFile> {
+  const bearer = requireToken(token);
   const path = newPath(workspaceId, file.name);
   trackBackendWrite('upload-workspace-file');
-  await storeObject(path, file, token);
-  const response = await register({ workspaceId, documentId, path, file }, token);
+  await storeObject(path, file, bearer);
+  const response = await register({ workspaceId, documentId, path, file }, bearer);
   if (!response.ok) {
-    await deleteEditorAsset(path, token);
+    await deleteEditorAsset(path, bearer);
     throw await refusal(response, 'Register error');
   }
   const { data }: ServerReply<DocumentFile> = await response.json();
@@ -68,14 +70,21 @@ export async function uploadWorkspaceFile(
 export async function uploadCroppedImage(
   workspaceId: string | null | undefined,
   image: Blob,
-  token?: string | null,
+  token?: Token,
 ): Promise<{ url: string; path: string }> {
-  const bearer = token || storedAccessToken();
-  if (!bearer) throw new Error('No authentication token available');
+  const bearer = requireToken(token);
   const path = newPath(workspaceId, 'jpg');
   trackBackendWrite('upload-cropped-image');
   await storeObject(path, new Blob([image], { type: 'image/jpeg' }), bearer);
   return { url: publicAddress(path), path };
+}
+
+type Token = string | null | undefined;
+
+function requireToken(token: Token): string {
+  const bearer = token || storedAccessToken();
+  if (!bearer) throw new Error('No authentication token available');
+  return bearer;
 }
 
 interface Stored {
