@@ -1,3 +1,4 @@
+import type { ConceptoAsociable } from '../../src/records/atlas';
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
 import type { AnnouncedTable } from '../frame';
@@ -61,18 +62,15 @@ export const filings = {
     text: sql`coalesce(item.summary, item.excerpt, '')`,
     announcedAs: 'web_clips',
   },
-} satisfies Record<string, Filing>;
-
-export type FiledKind = keyof typeof filings;
-export const filedKinds = Object.keys(filings) as [FiledKind, ...FiledKind[]];
+} satisfies Record<ConceptoAsociable, Filing>;
 
 /** Files are deleted for good, everything else goes to the trash. */
-export const isThere = (kind: FiledKind) =>
+export const isThere = (kind: ConceptoAsociable) =>
   kind === 'archivo' ? sql`true` : sql`item.deleted_at is null`;
 
 interface Filed {
   workspaceId: string;
-  kind: FiledKind;
+  kind: ConceptoAsociable;
   itemId: number;
   entityId: number;
 }

@@ -1,11 +1,11 @@
-import type { CarpetaDeEntidad, FolderItem } from '../../src/records/atlas';
+import type { CarpetaDeEntidad, ConceptoAsociable, FolderItem } from '../../src/records/atlas';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { subtreeOf } from '../documents/tree';
 import { nameHolds } from '../nameSearch';
 import type { EntityRow } from './entities';
-import { type FiledKind, filings, isThere } from './filing';
+import { filings, isThere } from './filing';
 
 /**
  * What is filed under an entity. A project also has what lies in the top document of its name, the folder
@@ -17,7 +17,7 @@ export async function folderOf(
   entity: EntityRow,
 ): Promise<CarpetaDeEntidad> {
   const inside = entity.type === 'project' ? await namedFolder(db, workspaceId, entity) : [];
-  const filed = (kind: FiledKind) => itemsOf(db, kind, workspaceId, entity.id, inside);
+  const filed = (kind: ConceptoAsociable) => itemsOf(db, kind, workspaceId, entity.id, inside);
   return {
     docs: await filed('documento'),
     recaps: await filed('recap'),
@@ -52,7 +52,7 @@ async function namedFolder(
 
 function itemsOf(
   db: Database,
-  kind: FiledKind,
+  kind: ConceptoAsociable,
   workspaceId: string,
   entityId: number,
   inside: readonly number[],

@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import { CONCEPTOS_ASOCIABLES } from '../../src/records/atlas';
 import type { Document } from '../../src/records/document';
-import { filedKinds, fileUnder, filings, takeOff } from '../atlas/filing';
+import { fileUnder, filings, takeOff } from '../atlas/filing';
 import { readEntities } from '../atlas/list';
 import { sql } from '../database/sql';
 import { lightDocument } from '../documents/list';
@@ -68,7 +69,7 @@ export const dissociateDocumentEntity = serverFunction({
 export const associateItemEntity = serverFunction({
   name: 'associate-item-entity',
   input: inWorkspace.extend({
-    tipo: z.enum(filedKinds),
+    tipo: z.enum(CONCEPTOS_ASOCIABLES),
     id: itemId,
     entity_id: itemId,
   }),

@@ -1,9 +1,14 @@
 import { z } from 'zod';
-import type { AtlasHistoryEvent, AtlasHistoryPage, AtlasPage } from '../../src/records/atlas';
+import {
+  type AtlasHistoryEvent,
+  type AtlasHistoryPage,
+  type AtlasPage,
+  CONCEPTOS_ASOCIABLES,
+} from '../../src/records/atlas';
 import { entityInsights, graphEdges } from '../atlas/company';
 import { dossierOf } from '../atlas/dossier';
 import { readEntityRow } from '../atlas/entities';
-import { filedKinds, filings, isThere } from '../atlas/filing';
+import { filings, isThere } from '../atlas/filing';
 import { listEntities } from '../atlas/list';
 import { column, sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -105,7 +110,7 @@ export const getAtlasPage = serverFunction({
 export const getVistazo = serverFunction({
   name: 'vistazo',
   method: 'GET',
-  input: inWorkspace.extend({ tipo: z.enum(filedKinds), id: itemId }),
+  input: inWorkspace.extend({ tipo: z.enum(CONCEPTOS_ASOCIABLES), id: itemId }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { tipo, id } }) {
     const { items, name, date, text } = filings[tipo];

@@ -7,6 +7,8 @@ export default {
   'Las etiquetas de una tarea de un tablero compartido las cambia su dueño.':
     'Only the owner of a shared board can change the tags of its tasks.',
 
+  'No se pudo confirmar la entidad': 'The entity could not be confirmed',
+
   'Código incorrecto': 'Wrong code',
   'No se pudo verificar el código': 'The code could not be checked',
   'No se pudo abrir el navegador. Probá de nuevo.':

@@ -60,6 +60,11 @@ export type SugerenciaDeJerarquia = {
   ejemplos?: string[];
 };
 
+/** What can be filed under an entity, by the names that it is dragged under. */
+export const CONCEPTOS_ASOCIABLES = ['documento', 'canvas', 'clip', 'archivo', 'recap'] as const;
+
+export type ConceptoAsociable = (typeof CONCEPTOS_ASOCIABLES)[number];
+
 /** What is filed under an entity, and for a project also in the folder that has its name. */
 export type CarpetaDeEntidad = Record<
   'docs' | 'recaps' | 'canvas' | 'archivos' | 'artefactos' | 'clips',

@@ -1,6 +1,32 @@
+import { traducir } from '../../i18n';
+import type {
+  AtlasGraphEdges,
+  CandidataDeSombra,
+  EntityRelation,
+  RelationType,
+  SugerenciaDeJerarquia,
+} from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
-import type { ServerReply } from '../caller';
-import { sessionFetch, shareInFlight, type Token } from './request';
+import { callServerFunction, type ServerReply } from '../caller';
+import {
+  callForData,
+  forgetInFlight,
+  plainFetch,
+  sessionFetch,
+  shareInFlight,
+  type Token,
+} from './request';
+
+type Id = number | string;
+
+/** What a `GET` answers in `data`. */
+async function readData<Data>(name: string, fields: object, token: Token) {
+  return (await sessionFetch<ServerReply<Data>>(name, fields, token, 'GET')).data;
+}
+
+// Entities
+
+const knowledgeKey = (workspaceId: string) => `getKnowledgeEntities:${workspaceId}:`;
 
 /** `sombras` asks for the entities too that nobody has confirmed yet. */
 export function getKnowledge(
@@ -9,7 +35,7 @@ export function getKnowledge(
   token?: Token,
   { sombras = false } = {},
 ): Promise<KnowledgeEntity[]> {
-  const key = `getKnowledgeEntities:${workspaceId}:${type ?? ''}${sombras ? ':sombras' : ''}`;
+  const key = `${knowledgeKey(workspaceId)}${type ?? ''}${sombras ? ':sombras' : ''}`;
   return shareInFlight(key, async () => {
     const fields = {
       workspace_id: workspaceId,
@@ -26,6 +52,30 @@ export function getKnowledge(
   });
 }
 
+/** After a change of the atlas: the next reading asks anew, whatever is under way. */
+export const forgetKnowledge = (workspaceId: string) => forgetInFlight(knowledgeKey(workspaceId));
+
+/** Entities that nobody has confirmed, but that are likely real. */
+export async function getKnowledgeProbables(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId, probables: '1' };
+  const list = await callForData<KnowledgeEntity[]>('get-knowledge', fields, token, 'GET');
+  return Array.isArray(list) ? list : [];
+}
+
+export const getWorkspaceEntities = (workspaceId: string, token?: Token) =>
+  callForData<KnowledgeEntity[]>('get-workspace-entities', { workspace_id: workspaceId }, token);
+
+export async function getKnowledgeTags(workspaceId: string, token?: Token) {
+  const fields = { workspace_id: workspaceId };
+  const reply = await plainFetch<ServerReply<KnowledgeEntity[]>>(
+    'get-knowledge-tags',
+    fields,
+    token,
+    'GET',
+  );
+  return reply.data || [];
+}
+
 /** Creates the entities that don't exist yet; the reply holds those too that did. */
 export const upsertKnowledge = (
   workspaceId: string,
@@ -37,3 +87,152 @@ export const upsertKnowledge = (
     { workspace_id: workspaceId, entities },
     token,
   );
+
+export type EntityChanges = Partial<
+  Pick<KnowledgeEntity, 'canonical_name' | 'context' | 'description' | 'is_favorite' | 'type'>
+> & {
+  relations_cache?: KnowledgeEntity['relations_cache'];
+  /** With a new name: false leaves what was written in the past as it is. */
+  reescribir?: boolean;
+};
+
+/** `fundida_en` is the entity that remains where the new name was taken; `refactor` tells what was rewritten. */
+export type ChangedEntity = KnowledgeEntity & {
+  fundida_en?: Id;
+  refactor?: { texto?: { notas?: number } };
+};
+
+export const updateKnowledgeEntity = (
+  workspaceId: string,
+  id: Id,
+  fields: EntityChanges,
+  token?: Token,
+) =>
+  sessionFetch<ServerReply<ChangedEntity>>(
+    'update-knowledge-entity',
+    { workspace_id: workspaceId, id, ...fields },
+    token,
+    'PATCH',
+  );
+
+/** Makes an inferred entity real. It may turn out to be a part of another one, which is then answered. */
+export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, id, confirmar: true };
+  const reply = await callServerFunction<ServerReply<KnowledgeEntity>>(
+    'update-knowledge-entity',
+    fields,
+    token,
+    'PATCH',
+  );
+  const failure = traducir('No se pudo confirmar la entidad');
+  if (reply.success === false) throw new Error(reply.error || failure);
+  const entity = reply.data || (reply as unknown as KnowledgeEntity);
+  if (!entity.id) throw new Error(failure);
+  return entity;
+}
+
+/** To the trash of the atlas. */
+export const deleteKnowledgeEntity = (workspaceId: string, id: Id, token?: Token) =>
+  sessionFetch('delete-knowledge-entity', { workspace_id: workspaceId, id }, token, 'DELETE');
+
+/** The source disappears. */
+export const mergeKnowledgeEntities = (
+  workspaceId: string,
+  sourceId: Id,
+  targetId: Id,
+  token?: Token,
+) =>
+  callForData<{ merged?: KnowledgeEntity }>(
+    'merge-knowledge-entities',
+    { workspace_id: workspaceId, source_id: sourceId, target_id: targetId },
+    token,
+  );
+
+/** The entities that an unconfirmed one may be. */
+export async function candidatasDeSombra(workspaceId: string, id: Id, token?: Token) {
+  const data = await callForData<{ candidatas?: CandidataDeSombra[] }>(
+    'candidatas-de-sombra',
+    { workspace_id: workspaceId, id },
+    token,
+  );
+  return data?.candidatas || [];
+}
+
+export async function ordenarAtlas<Result>(workspaceId: string, options: object, token?: Token) {
+  const reply = await callServerFunction<ServerReply<Result>>(
+    'ordenar-atlas',
+    { workspace_id: workspaceId, ...options },
+    token,
+  );
+  if (reply.success === false) throw new Error(reply.error || 'No se pudo ordenar el Atlas');
+  return reply.data;
+}
+
+// Relations
+
+export const getWorkspaceRelations = (workspaceId: string, token?: Token) =>
+  shareInFlight(`getWorkspaceRelations:${workspaceId}`, async () => {
+    const fields = { workspace_id: workspaceId };
+    return (await readData<EntityRelation[]>('get-workspace-relations', fields, token)) || [];
+  });
+
+export async function getEntityRelations(workspaceId: string, entityId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  return (await readData<EntityRelation[]>('get-entity-relations', fields, token)) || [];
+}
+
+export function manageEntityRelation(
+  workspaceId: string,
+  fromId: Id,
+  toId: Id,
+  action: 'add' | 'update_type' | 'remove',
+  token?: Token,
+  relationType: RelationType = 'hierarchy',
+) {
+  const pair = { workspace_id: workspaceId, from_entity_id: fromId, to_entity_id: toId };
+  return action === 'remove'
+    ? plainFetch<ServerReply<EntityRelation>>('manage-entity-relation', pair, token, 'DELETE')
+    : plainFetch<ServerReply<EntityRelation>>(
+        'manage-entity-relation',
+        { ...pair, relation_type: relationType, action },
+        token,
+      );
+}
+
+/** Projects that seem to be part of this one, or that this one seems to be part of. */
+export async function sugerirJerarquia(workspaceId: string, entityId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  const data = await callForData<{ sugerencias?: SugerenciaDeJerarquia[] }>(
+    'sugerir-jerarquia',
+    fields,
+    token,
+    'GET',
+  );
+  return data?.sugerencias || [];
+}
+
+/** The pair isn't suggested again. */
+export async function sugerirJerarquiaDescartar(
+  workspaceId: string,
+  childId: Id,
+  parentId: Id,
+  token?: Token,
+) {
+  const pair = { hijo_id: childId, padre_id: parentId };
+  const fields = { workspace_id: workspaceId, accion: 'descartar', ...pair };
+  return (await callForData<unknown>('sugerir-jerarquia', fields, token)) || null;
+}
+
+export function getAtlasGraphEdges(
+  workspaceId: string,
+  token?: Token,
+  { minTogether = 3, minNpmi = 0.3, limit = 400 } = {},
+): Promise<AtlasGraphEdges> {
+  const key = `getAtlasGraphEdges:${workspaceId}:${minTogether}:${minNpmi}:${limit}`;
+  return shareInFlight(key, async () => {
+    const limits = { min_together: minTogether, min_npmi: minNpmi, limit };
+    const fields = { workspace_id: workspaceId, ...limits };
+    const edges = await readData<AtlasGraphEdges>('get-atlas-graph-edges', fields, token);
+    return edges || { wiki: [], semantic: [] };
+  });
+}

@@ -110,9 +110,16 @@ const inFlight = new Map<string, Promise<unknown>>();
 export function shareInFlight<Result>(key: string, load: () => Promise<Result>): Promise<Result> {
   const pending = inFlight.get(key) as Promise<Result> | undefined;
   if (pending) return pending;
-  const result = load().finally(() => inFlight.delete(key));
+  const result = load().finally(() => {
+    if (inFlight.get(key) === result) inFlight.delete(key);
+  });
   inFlight.set(key, result);
   return result;
+}
+
+/** Whoever asks next doesn't get an answer that was under way before something changed. */
+export function forgetInFlight(keyStart: string) {
+  for (const key of inFlight.keys()) if (key.startsWith(keyStart)) inFlight.delete(key);
 }
 
 export async function readReply<Reply>(response: Response): Promise<Reply> {

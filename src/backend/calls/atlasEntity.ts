@@ -1,0 +1,206 @@
+import {
+  type AtlasHistoryEvent,
+  type AtlasHistoryPage,
+  type AtlasPage,
+  CONCEPTOS_ASOCIABLES,
+  type EntityDossier,
+  type EntityInsights,
+} from '../../records/atlas';
+import type { Document } from '../../records/document';
+import type { KnowledgeEntity } from '../../records/entity';
+import type { RelatedEntities } from '../../records/task';
+import { callServerFunction, type ServerReply } from '../caller';
+import { callForData, sessionFetch, type Token } from './request';
+
+/** What is known about one entity, and what is filed under it. */
+
+type Id = number | string;
+
+const get = <Data>(name: string, fields: object, token: Token) =>
+  sessionFetch<ServerReply<Data>>(name, fields, token, 'GET');
+
+/** Limits that are null count as not given. */
+const given = (options: object) =>
+  Object.fromEntries(Object.entries(options).filter(([, value]) => value !== null));
+
+export async function getEntityDossier(
+  workspaceId: string,
+  entityId: Id,
+  token?: Token,
+  options: {
+    excerpt_chars?: number | null;
+    note_limit?: number | null;
+    task_limit?: number | null;
+    doc_limit?: number | null;
+    meeting_limit?: number | null;
+  } = {},
+) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId, ...given(options) };
+  return (await get<EntityDossier>('get-entity-dossier', fields, token)).data || null;
+}
+
+export async function getEntityInsights(
+  workspaceId: string,
+  entityId: Id,
+  token?: Token,
+  options: {
+    limit?: number | null;
+    min_chunks?: number | null;
+    min_npmi?: number | null;
+    min_together?: number | null;
+    only_new?: boolean | null;
+  } = {},
+): Promise<EntityInsights> {
+  const fields = { workspace_id: workspaceId, entity_id: entityId, ...given(options) };
+  const { data } = await get<EntityInsights>('get-entity-insights', fields, token);
+  return data || { similar: [], relations: [], cooccurrence: [] };
+}
+
+export async function getAtlasPage(
+  workspaceId: string,
+  entityId: Id,
+  token?: Token,
+): Promise<AtlasPage> {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  const { data } = await get<AtlasPage>('get-atlas-page', fields, token);
+  return data || { page: null, links: [], backlinks: [] };
+}
+
+/** Writes the article anew. */
+export async function generateEntityWiki(workspaceId: string, entityId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  return (await callForData<Partial<AtlasPage>>('generate-entity-wiki', fields, token)) || null;
+}
+
+export async function generateEntityOverview(workspaceId: string, options: object, token?: Token) {
+  const fields = { workspace_id: workspaceId, ...options };
+  const data = await callForData<{ overview?: string; description?: string }>(
+    'generate-entity-overview',
+    fields,
+    token,
+  );
+  return { overview: data?.overview || '', description: data?.description || '' };
+}
+
+/** How an item is called and how it begins. */
+export type Vistazo = { tipo: string; id: number; nombre: string; fecha: string; texto: string };
+
+export async function getVistazo(workspaceId: string, tipo: string, id: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, tipo, id };
+  return (await get<Vistazo>('vistazo', fields, token)).data || null;
+}
+
+export async function getDocumentEntities(workspaceId: string, documentId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, document_id: documentId };
+  const reply = await get<KnowledgeEntity[]>('get-document-entities', fields, token);
+  return reply.data || (reply as unknown as KnowledgeEntity[]);
+}
+
+export async function getDocumentsByEntity(workspaceId: string, entityId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  const reply = await get<Document[]>('get-documents-by-entity', fields, token);
+  return reply.data || (reply as unknown as Document[]);
+}
+
+const documentAndEntity = (workspaceId: string, documentId: Id, entityId: Id) => ({
+  workspace_id: workspaceId,
+  document_id: documentId,
+  knowledge_entity_id: entityId,
+});
+
+export const associateDocumentEntity = (
+  workspaceId: string,
+  documentId: Id,
+  entityId: Id,
+  token?: Token,
+) =>
+  callServerFunction(
+    'associate-document-entity',
+    documentAndEntity(workspaceId, documentId, entityId),
+    token,
+  );
+
+export const dissociateDocumentEntity = (
+  workspaceId: string,
+  documentId: Id,
+  entityId: Id,
+  token?: Token,
+) =>
+  callServerFunction(
+    'dissociate-document-entity',
+    documentAndEntity(workspaceId, documentId, entityId),
+    token,
+    'DELETE',
+  );
+
+/** Files anything that can be dragged under an entity; answers false for what can't be. */
+export async function asociarConceptoAEntidad({
+  concepto,
+  entidad,
+  token,
+}: {
+  concepto: { tipo: string; id: Id; workspace_id: string };
+  entidad: { id: Id };
+  token?: Token;
+}): Promise<boolean> {
+  const { tipo, id, workspace_id } = concepto;
+  if (!CONCEPTOS_ASOCIABLES.some((kind) => kind === tipo)) return false;
+  const fields = { workspace_id, tipo, id, entity_id: entidad.id };
+  await callServerFunction('associate-item-entity', fields, token);
+  return true;
+}
+
+/** Entities that a task of this title may be about, or null when nothing can be said. */
+export async function suggestEntities(
+  workspaceId: string,
+  task: {
+    title?: string;
+    relatedEntities?: RelatedEntities;
+    excludeTaskId?: Id | null;
+    limit?: number;
+  },
+  token?: Token,
+) {
+  const { title = '', relatedEntities = {}, excludeTaskId = null, limit = 2 } = task;
+  const fields = {
+    title,
+    related_entities: relatedEntities,
+    exclude_task_id: excludeTaskId,
+    limit,
+  };
+  const data = await callForData<{ suggestions?: unknown }>(
+    'suggest-entities',
+    { workspace_id: workspaceId, ...fields },
+    token,
+  );
+  return data?.suggestions || null;
+}
+
+/** `siguiente` is the `antesDe` of the page that comes after. */
+export async function atlasHistorial(
+  workspaceId: string,
+  options: {
+    antesDe?: number | null;
+    origen?: AtlasHistoryEvent['origen'] | null;
+    entityId?: Id | null;
+    limit?: number;
+  } = {},
+  token?: Token,
+): Promise<AtlasHistoryPage> {
+  const { antesDe, origen, entityId, limit = 40 } = options;
+  const fields = {
+    workspace_id: workspaceId,
+    limit,
+    antes_de: antesDe || undefined,
+    origen: origen || undefined,
+    entity_id: entityId || undefined,
+  };
+  const page = await callForData<AtlasHistoryPage>('atlas-historial', fields, token);
+  return page || { items: [], siguiente: null };
+}
+
+/** The article as one event of the history left it. */
+export async function atlasHistorialCuerpo(workspaceId: string, id: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, accion: 'cuerpo', id };
+  return (await callForData<{ cuerpo?: string }>('atlas-historial', fields, token))?.cuerpo || null;
+}

@@ -1,0 +1,75 @@
+import type { KnowledgeEntity } from '../../records/entity';
+import { callServerFunction, type ServerReply } from '../caller';
+import type { Token } from './request';
+
+/** Links between a person of an atlas and an account. */
+
+type Id = number | string;
+
+/** A link that waits for the user, or one that a workspace made. */
+export type PersonLink = Pick<KnowledgeEntity, 'canonical_name'> &
+  Partial<Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'link_permission'>> & {
+    id: number;
+  };
+
+const linkEntityUser = <Fields extends object = object>(
+  action: string,
+  fields: object,
+  token: Token,
+) =>
+  callServerFunction<ServerReply<unknown, Fields>>(
+    'link-entity-user',
+    { action, ...fields },
+    token,
+  );
+
+/** Whether somebody has an account with this address. */
+export const linkEntityUserResolve = (email: string, token?: Token) =>
+  linkEntityUser<{ found?: boolean; name?: string | null; email?: string }>(
+    'resolve',
+    { email },
+    token,
+  );
+
+export const linkEntityUserInvite = (
+  workspaceId: string,
+  entityId: Id,
+  email: string,
+  token?: Token,
+  permission: 'edit' | 'view' = 'edit',
+) =>
+  linkEntityUser<Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id'>>(
+    'invite',
+    { workspace_id: workspaceId, entity_id: entityId, email, permission },
+    token,
+  );
+
+export const linkEntityUserUnlink = (workspaceId: string, entityId: Id, token?: Token) =>
+  linkEntityUser('unlink', { workspace_id: workspaceId, entity_id: entityId }, token);
+
+/** What comes with the link shows up in the given workspace of the user. */
+export const linkEntityUserRespond = (
+  entityId: Id,
+  accept: boolean,
+  token?: Token,
+  workspaceId?: string | null,
+) =>
+  linkEntityUser(
+    accept ? 'accept' : 'decline',
+    { entity_id: entityId, workspace_id: workspaceId ?? null },
+    token,
+  );
+
+export async function linkEntityUserPendingForMe(token?: Token) {
+  const reply = await linkEntityUser<{ items?: PersonLink[] }>('pending_for_me', {}, token);
+  return reply.items || [];
+}
+
+export async function linkEntityUserListWorkspaceLinks(workspaceId: string, token?: Token) {
+  const reply = await linkEntityUser<{ items?: PersonLink[] }>(
+    'list_workspace_links',
+    { workspace_id: workspaceId },
+    token,
+  );
+  return reply.items || [];
+}
