@@ -1,12 +1,14 @@
-import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react';
-import { type Box, boxOf } from '../../ui/floating';
+import { type KeyboardEvent, type ReactNode, type RefObject, useRef } from 'react';
+import { indexByKey } from '../../ui/arrowKeys';
+import { useDialogFocus } from '../../ui/dialogFocus';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { type OpcionesFlotantes, usePosicionFlotante } from '../../ui/posicionFlotante';
 import styles from './Popover.module.css';
+import { useBoxOf } from './useBoxOf';
 
 interface PopoverProps extends OpcionesFlotantes {
-  /** What opens it: a press on it is left to it. */
+  /** The button that opens it, and closes it too. */
   trigger: RefObject<HTMLElement | null>;
   label: string;
   width: number;
@@ -15,7 +17,7 @@ interface PopoverProps extends OpcionesFlotantes {
   children: ReactNode;
 }
 
-/** A panel next to the button that opened it. The keyboard goes in, and back when it closes. */
+/** A panel of buttons next to the one that opened it. */
 export function Popover({
   trigger,
   label,
@@ -26,21 +28,17 @@ export function Popover({
   ...options
 }: PopoverProps) {
   const panel = useRef<HTMLDivElement>(null);
-  const box = useBoxOf(trigger);
-  const [place, style] = usePosicionFlotante(box, options);
-  const isPlaced = style.visibility !== 'hidden';
+  const [place, style] = usePosicionFlotante(useBoxOf(trigger), options);
   useOverlay({ inside: [panel, trigger], press: 'pass', onClose });
 
-  useLayoutEffect(() => {
-    if (!isPlaced) return;
-    panel.current?.focus({ preventScroll: true });
-    const opener = trigger.current;
-    const inside = panel.current;
-    return () => {
-      if (inside?.contains(document.activeElement)) opener?.focus({ preventScroll: true });
-    };
-  }, [isPlaced, trigger]);
-
+  const onKeyDown = (event: KeyboardEvent) => {
+    const buttons = [...(panel.current?.querySelectorAll<HTMLElement>('button:enabled') ?? [])];
+    const at = buttons.findIndex((button) => button.matches(':focus'));
+    const next = indexByKey(event.key, at, buttons.length);
+    if (next === null) return;
+    event.preventDefault();
+    buttons[next]?.focus();
+  };
   return (
     <Portal>
       <div
@@ -53,21 +51,17 @@ export function Popover({
         tabIndex={-1}
         className={styles.panel}
         style={{ ...style, width, zIndex }}
+        onKeyDown={onKeyDown}
       >
         {children}
+        {style.visibility !== 'hidden' && <FocoAdentro panel={panel} />}
       </div>
     </Portal>
   );
 }
 
-/** Measured when the panel opens, and again when the window changes its size. */
-function useBoxOf(element: RefObject<HTMLElement | null>): Box | null {
-  const [box, setBox] = useState<Box | null>(null);
-  useLayoutEffect(() => {
-    const measure = () => setBox(element.current && boxOf(element.current));
-    measure();
-    window.addEventListener('resize', measure);
-    return () => window.removeEventListener('resize', measure);
-  }, [element]);
-  return box;
+/** What is still out of sight, because it has no place yet, can't take the focus. */
+function FocoAdentro({ panel }: { panel: RefObject<HTMLElement | null> }) {
+  useDialogFocus(panel);
+  return null;
 }

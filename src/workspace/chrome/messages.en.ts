@@ -34,6 +34,11 @@ export default {
   Saltar: 'Skip',
   Terminar: 'End',
 
+  'Mirá por la ventana un rato': 'Look out of the window for a while',
+  'Buen momento para tomar agua': 'A good moment for some water',
+  'Estirá el cuello y los hombros': 'Stretch your neck and shoulders',
+  'Caminá un poco': 'Walk around a little',
+
   Compartidos: 'Shared',
   'Compartidos: tenés algo para aceptar': 'Shared: something waits for you to accept it',
   'Compartidos: te compartieron algo nuevo': 'Shared: something new was shared with you',
@@ -44,5 +49,11 @@ export default {
 
   'Configuración de cuenta': 'Account settings',
   'Teams y compartidos': 'Teams and shared',
+  'Consola de administrador': 'Administrator console',
+  'Ver tour de nuevo': 'See the tour again',
+  'Probar alta de usuario nuevo': 'Try the set-up of a new user',
+  'Hay una actualización': 'There is an update',
+  Tema: 'Theme',
+  'Auto (sistema)': 'Auto (system)',
   'Cerrar Sesión': 'Sign out',
 };

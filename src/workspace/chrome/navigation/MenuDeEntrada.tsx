@@ -1,9 +1,10 @@
-import { type KeyboardEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { boxOf } from '../../../ui/floating';
+import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
+import { indexByKey } from '../../../ui/arrowKeys';
 import { LAYERS } from '../../../ui/layers';
 import { Portal } from '../../../ui/Portal';
 import { usePosicionFlotante } from '../../../ui/posicionFlotante';
 import type { MenusAlPasar } from '../../types';
+import { useBoxOf } from '../useBoxOf';
 import styles from './MenuDeEntrada.module.css';
 import type { Destino, SeccionDeNavegacion } from './secciones';
 
@@ -30,8 +31,7 @@ export function MenuDeEntrada({
   onElegir,
 }: MenuDeEntradaProps) {
   const list = useRef<HTMLDivElement>(null);
-  const [ancla] = useState(() => boton.current && boxOf(boton.current));
-  const [ref, style] = usePosicionFlotante(ancla, { lado, separacion: 0 });
+  const [ref, style] = usePosicionFlotante(useBoxOf(boton), { lado, separacion: 0 });
   const isPlaced = style.visibility !== 'hidden';
 
   useEffect(() => {
@@ -40,21 +40,22 @@ export function MenuDeEntrada({
     (entries.find((entry) => entry.ariaCurrent) ?? entries[0])?.focus();
   }, [conTeclado, isPlaced]);
 
+  const volver = () => {
+    boton.current?.focus();
+    menus.cerrar();
+  };
   const onKeyDown = (event: KeyboardEvent) => {
+    // From the entry, the browser goes on to what follows it.
+    if (event.key === 'Tab') return volver();
     const entries = entriesOf(list.current);
-    const at = entries.indexOf(document.activeElement as HTMLElement);
-    const leaves = ['Escape', 'Tab', lado === 'costado' ? 'ArrowLeft' : ''].includes(event.key);
-    const next = { ArrowDown: at + 1, ArrowUp: at - 1, Home: 0, End: -1 }[event.key];
-    if (leaves) {
-      // From here Tab goes on to what follows the entry.
-      boton.current?.focus();
-      menus.cerrar();
-    }
-    if (next !== undefined) entries.at(next % entries.length)?.focus();
-    if (event.key !== 'Tab' && (leaves || next !== undefined)) {
-      event.preventDefault();
-      event.stopPropagation();
-    }
+    const at = entries.findIndex((entry) => entry.matches(':focus'));
+    const next = indexByKey(event.key, at, entries.length);
+    const goesBack = event.key === 'Escape' || (lado === 'costado' && event.key === 'ArrowLeft');
+    if (!goesBack && next === null) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (goesBack) volver();
+    else if (next !== null) entries[next]?.focus();
   };
 
   return (

@@ -1,9 +1,11 @@
-import { type CSSProperties, Fragment, type ReactNode, useRef } from 'react';
+import { Fragment, type ReactNode, useRef } from 'react';
 import { traducir } from '../../../i18n';
+import { classes } from '../../../ui/classes';
 import { LAYERS } from '../../../ui/layers';
 import type { NavegacionProps } from '../../types';
 import { useReunionAhora } from '../agenda/useReunionAhora';
 import { MenuDeEntrada } from './MenuDeEntrada';
+import { ICONO_DEL_RIEL, MEDIDAS_DEL_RIEL } from './medidas';
 import styles from './RielDeNavegacion.module.css';
 import { type SeccionDeNavegacion, seccionesDeNavegacion } from './secciones';
 import { useEntrada } from './useEntrada';
@@ -41,10 +43,13 @@ export function RielDeNavegacion({
   const groups = seccionesDeNavegacion(navegacion.flags, navegacion.veWorkstreams);
   return (
     <nav
-      className={styles.rail}
+      className={classes(styles.rail, !fondo && styles.bordered)}
       aria-label="Quorvanelle"
-      data-borde={!fondo || undefined}
-      style={{ zIndex: LAYERS.rail, '--rail-bg': fondo ?? 'var(--bg-primary)' } as CSSProperties}
+      style={{
+        ...MEDIDAS_DEL_RIEL,
+        zIndex: LAYERS.rail,
+        ...{ '--around': fondo ?? 'var(--bg-primary)' },
+      }}
     >
       <div className={styles.entries}>
         {groups.map((group, index) => (
@@ -88,9 +93,15 @@ function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
         className={styles.item}
         {...boton}
       >
-        <Icono size={17} strokeWidth={activa ? 2 : 1.75} aria-hidden="true" />
+        <Icono size={ICONO_DEL_RIEL} strokeWidth={activa ? 2 : 1.75} aria-hidden="true" />
         <span className={styles.label}>{entrada.label}</span>
-        {punto && <span className={styles.dot} data-tipo={punto} aria-hidden="true" />}
+        {punto && (
+          <span
+            className={styles.dot}
+            data-progress={punto === 'grabando' || undefined}
+            aria-hidden="true"
+          />
+        )}
       </button>
       {abierta && (
         <MenuDeEntrada

@@ -1,5 +1,6 @@
 import type { LucideIcon } from 'lucide-react';
 import type { CSSProperties } from 'react';
+import { classes } from '../../../ui/classes';
 import styles from './FilaPomodoro.module.css';
 
 interface BotonDePomodoroProps {
@@ -15,8 +16,7 @@ export function BotonDePomodoro({ Icono, texto, color, relleno, onClick }: Boton
   return (
     <button
       type="button"
-      className={styles.action}
-      data-relleno={relleno || undefined}
+      className={classes(styles.action, relleno && styles.filled)}
       style={{ '--phase': color } as CSSProperties}
       onClick={onClick}
     >

@@ -1,7 +1,8 @@
 import { BellRing, Timer } from 'lucide-react';
-import { type CSSProperties, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
 import { formatMmSs } from '../../../records/pomodoro';
+import { classes } from '../../../ui/classes';
 import { LAYERS } from '../../../ui/layers';
 import { Popover } from '../Popover';
 import styles from './BotonPomodoro.module.css';
@@ -10,7 +11,7 @@ import { colorDeFase, nombreDeFase } from './fase';
 import { usePomodoro } from './usePomodoro';
 
 /** The timer in the top bar: the time that is left, and on a press all the rest. */
-export function BotonPomodoro() {
+export function BotonPomodoro({ className }: { className?: string }) {
   const button = useRef<HTMLButtonElement>(null);
   const [open, setOpen] = useState(false);
   const { activo, sonando, pausado, fase, restanteMs } = usePomodoro();
@@ -28,13 +29,16 @@ export function BotonPomodoro() {
         aria-label="Pomodoro"
         aria-haspopup="dialog"
         aria-expanded={open}
-        className={styles.button}
-        data-activo={activo || undefined}
-        data-pausado={pausado || undefined}
-        style={{ '--phase': colorDeFase(fase) } as CSSProperties}
+        className={classes(className, activo && styles.active, pausado && styles.paused)}
+        style={activo ? { color: colorDeFase(fase) } : undefined}
         onClick={() => setOpen(!open)}
       >
-        <Icono size={14} aria-hidden="true" className={sonando ? styles.ringing : undefined} />
+        <Icono
+          size={14}
+          aria-hidden="true"
+          data-progress={sonando || undefined}
+          className={sonando ? styles.ringing : undefined}
+        />
         {activo && <span className={styles.time}>{time}</span>}
       </button>
       {open && (

@@ -13,7 +13,9 @@ import {
 } from '../../../backend/pomodoro';
 import { traducir } from '../../../i18n';
 import { formatMmSs } from '../../../records/pomodoro';
+import { classes } from '../../../ui/classes';
 import { BotonDePomodoro } from './BotonDePomodoro';
+import { CompaniaDelDescanso } from './CompaniaDelDescanso';
 import styles from './FilaPomodoro.module.css';
 import { colorDeFase, nombreDeFase } from './fase';
 import { usePomodoro } from './usePomodoro';
@@ -26,9 +28,8 @@ export function FilaPomodoro() {
 
   return (
     <section
-      className={styles.row}
+      className={classes(styles.row, pausado && styles.paused)}
       aria-label="Pomodoro"
-      data-pausado={pausado || undefined}
       style={{ '--phase': color } as CSSProperties}
     >
       <div className={styles.head}>
@@ -59,6 +60,7 @@ export function FilaPomodoro() {
           <div className={styles.actions}>
             <OtrasAcciones pomodoro={pomodoro} />
           </div>
+          <CompaniaDelDescanso pomodoro={pomodoro} />
         </>
       )}
     </section>

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import type { WorkspaceRecord } from '../../../records/workspace';
 import { classes } from '../../../ui/classes';
 import { LAYERS } from '../../../ui/layers';
@@ -34,73 +34,88 @@ export interface BarraSuperiorProps {
   setSettingsOpen: (open: boolean) => void;
 }
 
-/** The bar across the top of the workspace screen, and its title bar in a window of its own. */
+/** The bar across the top of the workspace screen, which is the title bar of a window without one. */
 export function BarraSuperior({
   marco,
   uiZoom,
   children,
   conRiel,
   fondoMarco,
-  ...bar
+  setCmdkOpen,
+  onAbrirCompartidos,
+  onGrabar,
+  grabando,
+  onDictar,
+  workspaces,
+  currentWorkspace,
+  handleSelectWorkspace,
+  setOnboardingWorkspace,
+  setWsFormMode,
+  setWsFormOpen,
+  setSettingsOpen,
 }: BarraSuperiorProps) {
-  const { isWCO, esVarianteSinMarco, controlesEnLaBarra } = marco;
-  const style: CSSProperties & Record<`--${string}`, string> = {
-    zIndex: LAYERS.topBar,
-    minHeight: altoMinimo(marco),
-    paddingLeft: despejeIzquierdo(marco),
-    paddingRight: despejeDerecho(marco),
-    background: fondoMarco ?? undefined,
-    // The window's controls don't grow with the interface.
-    zoom: controlesEnLaBarra && uiZoom !== 1 ? 1 / uiZoom : undefined,
+  const esTitulo = marco.isWCO || marco.esVarianteSinMarco;
+  const editarWorkspace = () => {
+    setWsFormMode('edit');
+    setWsFormOpen(true);
   };
   return (
     <header
       className={classes(
         styles.bar,
-        conRiel && styles.withRail,
+        esTitulo ? styles.titleBar : styles.belowSafeArea,
         !fondoMarco && styles.bordered,
-        !isWCO && !esVarianteSinMarco && styles.belowSafeArea,
-        (isWCO || esVarianteSinMarco) && styles.draggable,
         marco.anularDespejeDelShell && 'qv-nav-clearance',
       )}
-      data-drag-region={esVarianteSinMarco || undefined}
-      style={style}
+      data-drag-region={marco.esVarianteSinMarco || undefined}
+      style={{
+        zIndex: LAYERS.topBar,
+        background: fondoMarco ?? undefined,
+        // The window's controls don't grow with the interface, so what stands beside them doesn't.
+        zoom: marco.controlesEnLaBarra && uiZoom !== 1 ? 1 / uiZoom : undefined,
+      }}
     >
-      {children}
-      <div className={styles.spacer} />
-      <div className={styles.centre}>
-        <Omnibox conRiel={conRiel} onAbrir={() => bar.setCmdkOpen(true)} />
-        {(bar.onGrabar || bar.onDictar) && (
-          <GrupoOmnibox
-            conRiel={conRiel}
-            onGrabar={bar.onGrabar}
-            grabando={bar.grabando}
-            onDictar={bar.onDictar}
+      <div
+        className={styles.row}
+        data-riel={conRiel || undefined}
+        style={{
+          minHeight: altoMinimo(marco),
+          paddingLeft: despejeIzquierdo(marco),
+          paddingRight: despejeDerecho(marco),
+        }}
+      >
+        {children}
+        <div className={styles.centre}>
+          <Omnibox conRiel={conRiel} onAbrir={() => setCmdkOpen(true)} />
+          {(onGrabar || onDictar) && (
+            <GrupoOmnibox
+              conRiel={conRiel}
+              onGrabar={onGrabar}
+              grabando={grabando}
+              onDictar={onDictar}
+            />
+          )}
+        </div>
+        <div className={styles.right}>
+          {conRiel && onAbrirCompartidos && (
+            <BotonCompartidos fondoMarco={fondoMarco} onAbrir={onAbrirCompartidos} />
+          )}
+          <SelectorDeWorkspace
+            workspaces={workspaces}
+            currentWorkspace={currentWorkspace}
+            onSelect={handleSelectWorkspace}
+            onCreate={() => setOnboardingWorkspace(true)}
+            onEdit={editarWorkspace}
+            conLugar={conRiel}
+            alignRight
           />
-        )}
-      </div>
-      <div className={styles.right}>
-        {conRiel && bar.onAbrirCompartidos && (
-          <BotonCompartidos fondoMarco={fondoMarco} onAbrir={bar.onAbrirCompartidos} />
-        )}
-        <SelectorDeWorkspace
-          workspaces={bar.workspaces}
-          currentWorkspace={bar.currentWorkspace}
-          onSelect={bar.handleSelectWorkspace}
-          onCreate={() => bar.setOnboardingWorkspace(true)}
-          onEdit={() => {
-            bar.setWsFormMode('edit');
-            bar.setWsFormOpen(true);
-          }}
-          conLugar={conRiel}
-          alignRight
-        />
-        {!conRiel && (
-          <>
-            <span className={styles.divider} />
-            <MenuDeUsuario onSettingsOpen={() => bar.setSettingsOpen(true)} />
-          </>
-        )}
+          {!conRiel && (
+            <>
+              <span className={styles.divider} />
+              <MenuDeUsuario onSettingsOpen={() => setSettingsOpen(true)} />
+            </>
+          )}
+        </div>
       </div>
     </header>
   );

@@ -22,8 +22,10 @@ export function Omnibox({ conRiel, onAbrir }: OmniboxProps) {
       onClick={onAbrir}
     >
       <Search size={conRiel ? 15 : 14} aria-hidden="true" className={styles.icon} />
-      <span className={styles.text}>{traducir('Buscar o crear…')}</span>
-      <kbd className={styles.shortcut}>{shortcut}</kbd>
+      <span className={styles.texts}>
+        <span className={styles.text}>{traducir('Buscar o crear…')}</span>
+        <kbd className={styles.shortcut}>{shortcut}</kbd>
+      </span>
     </button>
   );
 }

@@ -1,6 +1,15 @@
-import { Building2, Check, ChevronDown, UserRound, UsersRound } from 'lucide-react';
-import { useRef, useState } from 'react';
+import {
+  Building2,
+  Check,
+  ChevronDown,
+  Plus,
+  Settings2,
+  UserRound,
+  UsersRound,
+} from 'lucide-react';
+import { type CSSProperties, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
+import { esAdministrador, esDuenio, ROLES_DE_WORKSPACE } from '../../../records/roles';
 import type { WorkspaceRecord } from '../../../records/workspace';
 import { LAYERS } from '../../../ui/layers';
 import { Popover } from '../Popover';
@@ -13,19 +22,26 @@ interface SelectorDeWorkspaceProps {
   onCreate: () => void;
   onEdit: () => void;
   alignRight?: boolean;
-  /** The rail layout leaves room for a longer name. */
+  /** The rail layout leaves room for the name on narrower windows. */
   conLugar?: boolean;
 }
 
-export function SelectorDeWorkspace(props: SelectorDeWorkspaceProps) {
-  const { workspaces, currentWorkspace, onSelect, onCreate, onEdit, alignRight, conLugar } = props;
+export function SelectorDeWorkspace({
+  workspaces,
+  currentWorkspace,
+  onSelect,
+  onCreate,
+  onEdit,
+  alignRight = false,
+  conLugar = false,
+}: SelectorDeWorkspaceProps) {
   const button = useRef<HTMLButtonElement>(null);
   const [open, setOpen] = useState(false);
+  const name = currentWorkspace?.name ?? 'Workspace';
   const closeAnd = (action: () => void) => () => {
     setOpen(false);
     action();
   };
-  const name = currentWorkspace?.name ?? 'Workspace';
   return (
     <>
       <button
@@ -36,11 +52,12 @@ export function SelectorDeWorkspace(props: SelectorDeWorkspaceProps) {
         aria-haspopup="dialog"
         aria-expanded={open}
         className={styles.button}
-        data-riel={conLugar || undefined}
+        data-lugar={conLugar || undefined}
         onClick={() => setOpen(!open)}
       >
+        <IconoDeTipo workspace={currentWorkspace} />
         <span className={styles.name}>{name}</span>
-        <ChevronDown size={12} aria-hidden="true" />
+        <ChevronDown size={12} aria-hidden="true" className={styles.chevron} />
       </button>
       {open && (
         <Popover
@@ -51,34 +68,72 @@ export function SelectorDeWorkspace(props: SelectorDeWorkspaceProps) {
           alinear={alignRight ? 'derecha' : 'izquierda'}
           onClose={() => setOpen(false)}
         >
-          {workspaces.map((workspace) => (
-            <button
-              key={workspace.id}
-              type="button"
-              className={styles.row}
-              aria-current={workspace.id === currentWorkspace?.id ? 'true' : undefined}
-              onClick={closeAnd(() => onSelect(workspace))}
-            >
-              <Kind workspace={workspace} />
-              {workspace.name}
-              {workspace.id === currentWorkspace?.id && <Check size={13} aria-hidden="true" />}
+          {workspaces.length > 0 && (
+            <section className={styles.list}>
+              <h2 className={styles.heading}>{traducir('Mis Workspaces')}</h2>
+              {workspaces.map((workspace) => (
+                <FilaDeWorkspace
+                  key={workspace.id}
+                  workspace={workspace}
+                  isCurrent={workspace.id === currentWorkspace?.id}
+                  onSelect={closeAnd(() => onSelect(workspace))}
+                />
+              ))}
+            </section>
+          )}
+          <div className={styles.actions}>
+            <button type="button" className={styles.create} onClick={closeAnd(onCreate)}>
+              <Plus size={14} aria-hidden="true" />
+              {traducir('Nuevo workspace')}
             </button>
-          ))}
-          <button type="button" className={styles.row} onClick={closeAnd(onCreate)}>
-            {traducir('Nuevo workspace')}
-          </button>
-          <button type="button" className={styles.row} onClick={closeAnd(onEdit)}>
-            {traducir('Editar workspace')}
-          </button>
+            {esAdministrador(currentWorkspace?.role) && (
+              <button type="button" className={styles.row} onClick={closeAnd(onEdit)}>
+                <Settings2 size={14} aria-hidden="true" />
+                {traducir('Editar workspace')}
+              </button>
+            )}
+          </div>
         </Popover>
       )}
     </>
   );
 }
 
-function Kind({ workspace }: { workspace: WorkspaceRecord }) {
-  const Icono = { team: UsersRound, organization: Building2, personal: UserRound }[
-    workspace.workspace_type
-  ];
-  return <Icono size={14} aria-hidden="true" />;
+interface FilaDeWorkspaceProps {
+  workspace: WorkspaceRecord;
+  isCurrent: boolean;
+  onSelect: () => void;
+}
+
+function FilaDeWorkspace({ workspace, isCurrent, onSelect }: FilaDeWorkspaceProps) {
+  return (
+    <button
+      type="button"
+      aria-current={isCurrent || undefined}
+      className={styles.row}
+      onClick={onSelect}
+    >
+      <IconoDeTipo workspace={workspace} />
+      <span className={styles.rowName}>{workspace.name}</span>
+      {!esDuenio(workspace.role) && <Rol role={workspace.role} />}
+      {isCurrent && <Check size={14} aria-hidden="true" className={styles.check} />}
+    </button>
+  );
+}
+
+/** A role that this version doesn't know shows as the server names it. */
+function Rol({ role }: { role: string }) {
+  const known: Record<string, { label: string; color: string }> = ROLES_DE_WORKSPACE;
+  const { label, color } = known[role] ?? { label: role, color: '#94a3b8' };
+  return (
+    <span className={styles.role} style={{ '--role': color } as CSSProperties}>
+      {label}
+    </span>
+  );
+}
+
+function IconoDeTipo({ workspace }: { workspace: WorkspaceRecord | null }) {
+  const kind = workspace?.workspace_type;
+  const Icono = kind === 'team' ? UsersRound : kind === 'organization' ? Building2 : UserRound;
+  return <Icono size={14} aria-hidden="true" className={styles.kind} />;
 }

@@ -1,13 +1,27 @@
+import {
+  Bug,
+  Compass,
+  FlaskConical,
+  LogOut,
+  type LucideIcon,
+  ServerCog,
+  Settings,
+  UsersRound,
+} from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { useAuth } from '../../../backend/session';
+import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { LAYERS } from '../../../ui/layers';
+import { ReporteDeBug } from '../../bugReport';
+import { ItemDeActualizacion, useEstadoDeActualizacion } from '../../notices';
 import { Popover } from '../Popover';
 import { FilaPomodoro } from '../pomodoro/FilaPomodoro';
+import { Avatar } from './Avatar';
+import { FilaDeTema } from './FilaDeTema';
 import styles from './MenuDeUsuario.module.css';
-import { inicialesDeUsuario, nombreDeUsuario } from './usuario';
+import { nombreDeUsuario } from './usuario';
 
 interface MenuDeUsuarioProps {
   onSettingsOpen: () => void;
@@ -15,31 +29,46 @@ interface MenuDeUsuarioProps {
   enRiel?: boolean;
 }
 
+const UNTIL_MENU_IS_GONE = 150;
+
 export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioProps) {
   const { user, logout } = useAuth();
+  const { isAdmin } = useAccountFlags();
   const navigate = useNavigate();
   const button = useRef<HTMLButtonElement>(null);
   const [open, setOpen] = useState(false);
+  const [isReporting, setIsReporting] = useState(false);
+  const hasUpdate = useEstadoDeActualizacion().fase !== null;
+
   const name = nombreDeUsuario(user);
+  const title = hasUpdate ? `${name} · ${traducir('Hay una actualización')}` : name;
   const close = () => setOpen(false);
   const closeAnd = (action: () => void) => () => {
     close();
     action();
   };
+  const startTour = () =>
+    setTimeout(() => sendWindowEvent('qv:start-onboarding-tour'), UNTIL_MENU_IS_GONE);
+  const signOut = () => {
+    logout();
+    navigate('/login');
+  };
+
   return (
     <>
       <button
         ref={button}
         type="button"
-        title={name}
-        aria-label={name}
+        title={title}
+        aria-label={title}
         aria-haspopup="dialog"
         aria-expanded={open}
         className={styles.avatar}
         data-riel={enRiel || undefined}
         onClick={() => setOpen(!open)}
       >
-        {inicialesDeUsuario(user)}
+        <Avatar user={user} />
+        {hasUpdate && <span className={styles.dot} />}
       </button>
       {open && (
         <Popover
@@ -52,30 +81,69 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
           separacion={enRiel ? 12 : 8}
           onClose={close}
         >
-          <p className={styles.email}>{user?.email}</p>
+          <div className={styles.group}>
+            <ItemDeActualizacion onUsar={close} />
+            <p className={styles.email} title={user?.email}>
+              {user?.email}
+            </p>
+          </div>
           <FilaPomodoro />
-          <button type="button" className={styles.entry} onClick={closeAnd(onSettingsOpen)}>
-            {traducir('Configuración de cuenta')}
-          </button>
-          <button
-            type="button"
-            className={styles.entry}
-            onClick={closeAnd(() => sendWindowEvent('qv:abrir-teams'))}
-          >
-            {traducir('Teams y compartidos')}
-          </button>
-          <button
-            type="button"
-            className={styles.entry}
-            onClick={closeAnd(() => {
-              logout();
-              navigate('/login');
-            })}
-          >
-            {traducir('Cerrar Sesión')}
-          </button>
+          <div className={styles.group}>
+            <Entrada Icono={Settings} onClick={closeAnd(onSettingsOpen)}>
+              {traducir('Configuración de cuenta')}
+            </Entrada>
+            <Entrada Icono={UsersRound} onClick={closeAnd(() => sendWindowEvent('qv:abrir-teams'))}>
+              {traducir('Teams y compartidos')}
+            </Entrada>
+            <Entrada Icono={Bug} onClick={closeAnd(() => setIsReporting(true))}>
+              {traducir('Reportar un bug')}
+            </Entrada>
+            {isAdmin && (
+              <Entrada Icono={ServerCog} onClick={closeAnd(openMonitor)}>
+                {traducir('Consola de administrador')}
+              </Entrada>
+            )}
+            <Entrada Icono={Compass} onClick={closeAnd(startTour)}>
+              {traducir('Ver tour de nuevo')}
+            </Entrada>
+            {isAdmin && (
+              <Entrada Icono={FlaskConical} onClick={closeAnd(() => navigate('/probar-alta'))}>
+                {traducir('Probar alta de usuario nuevo')}
+              </Entrada>
+            )}
+          </div>
+          <div className={styles.group}>
+            <FilaDeTema />
+            <Entrada Icono={LogOut} peligro onClick={closeAnd(signOut)}>
+              {traducir('Cerrar Sesión')}
+            </Entrada>
+          </div>
         </Popover>
       )}
+      <ReporteDeBug open={isReporting} onClose={() => setIsReporting(false)} />
     </>
+  );
+}
+
+const openMonitor = () => window.open('/monitor', '_blank', 'noopener');
+
+interface EntradaProps {
+  Icono: LucideIcon;
+  peligro?: boolean;
+  onClick: () => void;
+  children: string;
+}
+
+function Entrada({ Icono, peligro, onClick, children }: EntradaProps) {
+  return (
+    <button
+      type="button"
+      className={styles.entry}
+      data-peligro={peligro || undefined}
+      onClick={onClick}
+    >
+      <Icono size={15} aria-hidden="true" />
+      {children}
+    </button>
   );
 }

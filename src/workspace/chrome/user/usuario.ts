@@ -1,25 +1,31 @@
 import type { AuthUser } from '../../../backend/session';
 
+type Persona = Partial<Pick<AuthUser, 'first_name' | 'last_name' | 'full_name' | 'email'>> | null;
+
 const PARTICLES = new Set(['de', 'del', 'la', 'las', 'los', 'van', 'von', 'da', 'di', "d'", 'y']);
 
-type Persona = Partial<Pick<AuthUser, 'first_name' | 'last_name' | 'full_name' | 'email'>>;
-
 /** One or two letters that stand for a person without a picture. */
-export function inicialesDeUsuario(user: Persona | null): string {
-  const words = namesOf(user).filter((word) => !PARTICLES.has(word.toLowerCase()));
-  const letters = [words[0], words.length > 1 ? words.at(-1) : undefined].map(firstLetter).join('');
-  return letters || firstLetter(user?.email) || '?';
+export function inicialesDeUsuario(user: Persona): string {
+  const words = nombresDe(user).map(sinParticulas).filter(Boolean);
+  const letters = [words[0], words.length > 1 ? words.at(-1) : ''].map(inicial).join('');
+  return letters || inicial(user?.email) || '?';
 }
 
-export function nombreDeUsuario(user: Persona | null): string {
-  return user?.first_name || user?.full_name?.split(' ')[0] || user?.email || 'User';
+export function nombreDeUsuario(user: Persona): string {
+  return user?.first_name || user?.full_name?.trim().split(' ')[0] || user?.email || 'User';
 }
 
-function namesOf(user: Persona | null): string[] {
+/** The name and the surname as the person gave them, or else the words of the whole name. */
+function nombresDe(user: Persona): string[] {
   const given = [user?.first_name, user?.last_name].filter((name) => name?.trim());
-  const names = given.length > 0 ? given : (user?.full_name?.split(/\s+/) ?? []);
-  return names.filter((name): name is string => Boolean(name)).map((name) => name.trim());
+  return given.length > 0 ? given.map(String) : (user?.full_name?.split(/\s+/) ?? []);
 }
 
-/** By code point, so that a letter outside the basic plane isn't cut in half. */
-const firstLetter = (text: string | undefined) => [...(text?.trim() ?? '')][0]?.toUpperCase() ?? '';
+/** "de la Paz" counts as "Paz", whether it came as a surname or as three words. */
+function sinParticulas(name: string): string {
+  const words = name.trim().split(/\s+/);
+  return words.slice(words.findIndex((word) => !PARTICLES.has(word.toLowerCase()))).join(' ');
+}
+
+/** The first character, even one that takes two units of the text. */
+const inicial = (text = '') => [...text.trim()][0]?.toUpperCase() ?? '';
