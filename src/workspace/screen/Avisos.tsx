@@ -3,7 +3,12 @@ import { desktopBridge } from '../../platform/desktopBridge';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { AvisoParaDeshacer, AvisosDeError } from '../../ui/kit';
 import { leerEnlaceCompartido } from '../navigation/sharedLink';
-import { GuardadorDeCaptura, OfertaDeAppDeEscritorio, PilaDeEsquina } from '../notices';
+import {
+  BarraDeActualizacion,
+  GuardadorDeCaptura,
+  OfertaDeAppDeEscritorio,
+  PilaDeEsquina,
+} from '../notices';
 import { useOfertaDeVoz } from './useOfertas';
 import type { Pantalla } from './usePantalla';
 
@@ -31,6 +36,7 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
       </ErrorBoundary>
       <AvisoParaDeshacer />
       <AvisosDeError />
+      <BarraDeActualizacion />
       {desktopBridge() && <GuardadorDeCaptura />}
       {enlace && (
         <OfertaDeAppDeEscritorio desktopDeepLink={enlace} setDesktopDeepLink={setEnlace} />

@@ -6,11 +6,12 @@ import { descargarActualizacion, reiniciarParaActualizar } from './actions';
 import styles from './BarraDeActualizacion.module.css';
 import { motivoDeActualizacion } from './motivos';
 import { Progreso } from './Progreso';
-import { type EstadoDeActualizacion, ocultarBarraDeActualizacion } from './store';
+import { ocultarBarraDeActualizacion, useEstadoDeActualizacion } from './store';
 
 /** A newer version of the desktop application: that it comes, and what there is to do. */
-export function BarraDeActualizacion({ updateInfo }: { updateInfo: EstadoDeActualizacion }) {
-  const { fase, version, pct, url, motivo } = updateInfo;
+export function BarraDeActualizacion() {
+  const { fase, version, pct, url, motivo, barraOculta } = useEstadoDeActualizacion();
+  if (!fase || barraOculta) return null;
   const boldVersion = <b>{version}</b>;
   return (
     <Portal>
