@@ -10,6 +10,8 @@ import { useDialogoOcupado } from './useDialogoOcupado';
 interface DialogFrameProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
   onClose?: (how: 'escape' | 'press') => void;
+  /** Escape is left to whoever opened the dialog. */
+  leavesEscape?: boolean;
   busy?: boolean;
   labelledBy?: string;
   label?: string;
@@ -27,6 +29,7 @@ interface DialogFrameProps {
  */
 export function DialogFrame({
   onClose,
+  leavesEscape = false,
   busy = false,
   labelledBy,
   label,
@@ -38,15 +41,23 @@ export function DialogFrame({
 }: DialogFrameProps) {
   const layer = useRef<HTMLDivElement>(null);
   const panel = useDialogoOcupado(busy);
-  useOverlay({ inside: panel, press: layer, onClose: (how) => onClose?.(how) });
+  useOverlay({
+    inside: panel,
+    press: layer,
+    closesOnEscape: !leavesEscape,
+    onClose: (how) => onClose?.(how),
+  });
   useDialogFocus(panel);
   return (
     <Portal>
-      <div
-        ref={layer}
-        className={styles.layer}
-        style={{ zIndex, background: `rgb(0 0 0 / ${dim})` }}
-      >
+      <div ref={layer} className={styles.layer} style={{ zIndex }}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the press is only kept from having an effect. */}
+        <div
+          className={styles.backdrop}
+          style={{ background: `rgb(0 0 0 / ${dim})` }}
+          // A press beside the dialog must not take the keyboard out of it.
+          onMouseDown={(event) => event.preventDefault()}
+        />
         <div
           ref={panel}
           role="dialog"

@@ -1,12 +1,9 @@
 import { X } from 'lucide-react';
-import { type ReactNode, useId, useRef } from 'react';
+import { type ReactNode, useId } from 'react';
 import { traducir } from '../i18n';
-import { classes } from './classes';
-import { useDialogFocus } from './dialogFocus';
+import { DialogFrame } from './DialogFrame';
 import { LAYERS } from './layers';
 import styles from './Modal.module.css';
-import { useOverlay } from './overlays';
-import { Portal } from './Portal';
 import type { ThemePalette } from './theme';
 
 interface ModalProps {
@@ -16,7 +13,7 @@ interface ModalProps {
   title?: ReactNode;
   theme?: ThemePalette;
   isDark?: boolean;
-  size?: 'sm' | 'md' | 'lg' | 'xl';
+  size?: keyof typeof WIDTHS;
   className?: string;
 }
 
@@ -34,60 +31,51 @@ function Frame({
   size = 'md',
   className,
 }: Omit<ModalProps, 'isOpen'>) {
-  const layer = useRef<HTMLDivElement>(null);
-  const panel = useRef<HTMLDivElement>(null);
   const titleId = useId();
-  useOverlay({ inside: panel, press: layer, closesOnEscape: false, onClose });
-  useDialogFocus(panel);
-
   const bg = theme?.bg ?? PLAIN.bg;
   const border = theme?.border ?? PLAIN.border;
   return (
-    <Portal>
-      <div ref={layer} className={styles.layer} style={{ zIndex: LAYERS.modal }}>
-        <div
-          className={styles.backdrop}
-          style={{ background: `rgb(0 0 0 / ${isDark ? 0.5 : 0.3})` }}
-        />
-        <div
-          ref={panel}
-          role="dialog"
-          aria-modal="true"
-          aria-labelledby={title ? titleId : undefined}
-          tabIndex={-1}
-          className={classes(styles.panel, styles[size], className)}
-          style={{
-            background: bg.glass,
-            borderColor: border.glass,
-            // The dimmed page shines through grey under light glass.
-            backdropFilter: isDark ? 'blur(20px)' : 'blur(20px) brightness(1.45)',
-          }}
+    <DialogFrame
+      labelledBy={title ? titleId : undefined}
+      leavesEscape
+      dim={isDark ? 0.5 : 0.3}
+      zIndex={LAYERS.modal}
+      className={className}
+      style={{
+        maxWidth: WIDTHS[size],
+        maxHeight: 'calc(90 * var(--vh))',
+        background: bg.glass,
+        borderColor: border.glass,
+        // The dimmed page shines through grey under light glass.
+        backdropFilter: isDark ? 'blur(20px)' : 'blur(20px) brightness(1.45)',
+      }}
+      onClose={onClose}
+    >
+      {title && (
+        <header
+          className={styles.bar}
+          style={{ background: bg.glassHover, borderColor: border.glassLight }}
         >
-          {title && (
-            <header
-              className={styles.bar}
-              style={{ background: bg.glassHover, borderColor: border.glassLight }}
-            >
-              <h2 id={titleId} style={{ color: theme?.text.primary ?? PLAIN.text }}>
-                {title}
-              </h2>
-              <button
-                type="button"
-                className={styles.close}
-                style={{ color: theme?.text.tertiary }}
-                aria-label={traducir('Cerrar')}
-                onClick={onClose}
-              >
-                <X size={20} aria-hidden="true" />
-              </button>
-            </header>
-          )}
-          <div className={styles.body}>{children}</div>
-        </div>
-      </div>
-    </Portal>
+          <h2 id={titleId} style={{ color: theme?.text.primary ?? PLAIN.text }}>
+            {title}
+          </h2>
+          <button
+            type="button"
+            className={styles.close}
+            style={{ color: theme?.text.tertiary }}
+            aria-label={traducir('Cerrar')}
+            onClick={onClose}
+          >
+            <X size={20} aria-hidden="true" />
+          </button>
+        </header>
+      )}
+      <div className={styles.body}>{children}</div>
+    </DialogFrame>
   );
 }
+
+const WIDTHS = { sm: '24rem', md: '28rem', lg: '32rem', xl: '42rem' } as const;
 
 const PLAIN = {
   bg: { glass: 'rgba(241, 245, 249, 0.7)', glassHover: 'rgba(241, 245, 249, 0.85)' },

@@ -21,6 +21,8 @@ import { SelectorDeOpciones } from '../SelectorDeOpciones';
 import { Spinner } from '../Spinner';
 import { useTheme } from '../theme';
 import styles from './Gallery.module.css';
+import { Kit } from './Kit';
+import { Row, Section } from './Section';
 
 const FEW = ['Diario', 'Tareas', 'Recaps'].map((label, id) => ({
   id,
@@ -65,6 +67,7 @@ export function Gallery() {
         <Choices />
         <Dialogs />
         <Drags />
+        <Kit />
         <Section title="Appearance">
           <AppearanceSettings guardarEnServidor={false} />
         </Section>
@@ -78,17 +81,6 @@ export function Gallery() {
     )
   );
 }
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <section className={styles.section}>
-      <h2>{title}</h2>
-      {children}
-    </section>
-  );
-}
-
-const Row = ({ children }: { children: ReactNode }) => <div className={styles.row}>{children}</div>;
 
 function Broken(): ReactNode {
   throw new Error('No se pudo leer la lista de tareas');

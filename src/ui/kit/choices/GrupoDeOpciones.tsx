@@ -48,8 +48,11 @@ export function GrupoDeOpciones<Valor extends string | number | boolean>({
             role="radio"
             tabIndex={index === Math.max(0, chosen) ? 0 : -1}
             activa={index === chosen}
-            titulo={<span title={label}>{label}</span>}
-            className={styles.option}
+            titulo={
+              <span className={styles.label} title={label}>
+                {label}
+              </span>
+            }
             onElegir={() => onCambiar(v)}
           />
         ))}

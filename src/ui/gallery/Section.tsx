@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react';
+import styles from './Gallery.module.css';
+
+export function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <section className={styles.section}>
+      <h2>{title}</h2>
+      {children}
+    </section>
+  );
+}
+
+export const Row = ({ children }: { children: ReactNode }) => (
+  <div className={styles.row}>{children}</div>
+);
