@@ -52,7 +52,7 @@ export function isTablet(): boolean {
   const { userAgent, touchPoints } = browser();
   if (/iPad|Android/i.test(userAgent)) return true;
   if (touchPoints <= 1) return false;
-  return /Macintosh|Mac OS X/i.test(userAgent) || mediaMatches('(pointer: coarse)');
+  return /Macintosh|Mac OS X/i.test(userAgent) || esPunteroGrueso();
 }
 
 export function isIPhoneBrowser(): boolean {
@@ -61,6 +61,11 @@ export function isIPhoneBrowser(): boolean {
 
 export function isAndroidBrowser(): boolean {
   return !IS_NATIVE && /Android/i.test(browser().userAgent);
+}
+
+/** A finger, not a mouse. */
+export function esPunteroGrueso(): boolean {
+  return mediaMatches('(pointer: coarse)');
 }
 
 export function isInstalledPwa(): boolean {

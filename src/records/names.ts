@@ -9,5 +9,14 @@ export function claveSinAcentos(text: string | null | undefined): string {
 
 /** The same for names, in which blanks of any kind and number count as one. */
 export function normalizarNombre(name: string | null | undefined): string {
-  return claveSinAcentos((name ?? '').replace(/[\u00a0\u200b]/g, ' ')).replace(/\s+/g, ' ');
+  return claveSinAcentos(withPlainBlanks(name)).replace(/\s+/g, ' ');
 }
+
+/** A name as it is shown: without the organization that the title of a pill carries, as in "Ana @ Acme". */
+export function limpiarNombre(name: string | null | undefined): string {
+  const [own = ''] = (name ?? '').split(/\s@\s/, 1);
+  return withPlainBlanks(own).trim();
+}
+
+const withPlainBlanks = (name: string | null | undefined) =>
+  (name ?? '').replace(/[\u00a0\u200b]/g, ' ');
