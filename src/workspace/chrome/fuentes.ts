@@ -1,8 +1,9 @@
+import { addDays, daysBetween } from '../../records/days';
 import type { CalendarEvent } from './agenda/types';
 
 /**
- * What the bars show of sections that this version doesn't have yet. Each answers that there is
- * nothing; the section that brings the real answer replaces it here.
+ * What the screen asks of sections that this version doesn't have yet: the calendar and the shared
+ * things. Each answers what is true without them, and goes when its section brings its own.
  */
 
 export interface ContadoresCompartidos {
@@ -16,7 +17,7 @@ const NADA: ContadoresCompartidos = { porAceptar: 0, hayPunto: false };
 
 export const useContadoresCompartidos = (): ContadoresCompartidos => NADA;
 
-/** The events of a workspace between two days, "YYYY-MM-DD", from calendars that are shown. */
+/** The events of a workspace between two days, from calendars that are shown. */
 export async function eventosDelWorkspace(_lapso: {
   workspaceId: string;
   desde: string;
@@ -32,4 +33,14 @@ export async function listCalendarAccounts(
   _token: string | null,
 ): Promise<unknown[]> {
   return [];
+}
+
+/** The days between two others on which an event takes place. Repetitions come with the calendar. */
+export function expandOccurrences(event: CalendarEvent, from: string, to: string): string[] {
+  const { start_date: start, end_date } = event;
+  const length = start ? daysBetween(start, end_date || start) : null;
+  if (!start || length === null) return [];
+  return Array.from({ length: length + 1 }, (_, day) => addDays(start, day)).filter(
+    (day) => day >= from && day <= to,
+  );
 }

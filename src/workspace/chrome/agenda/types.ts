@@ -2,8 +2,11 @@
 export interface CalendarEvent {
   id: string | number;
   title?: string;
+  /** Days such as "2026-03-09". */
+  start_date?: string;
+  end_date?: string | null;
   all_day?: boolean;
-  /** Texts that begin with the clock time. */
+  /** Texts that begin with the clock time, such as "09:30". */
   start_time?: string | null;
   end_time?: string | null;
   color?: string | null;

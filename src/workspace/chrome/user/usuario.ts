@@ -22,10 +22,8 @@ function nombresDe(user: Persona): string[] {
 }
 
 /** "de la Paz" counts as "Paz", whether it came as a surname or as three words. */
-function sinParticulas(name: string): string {
-  const words = name.trim().split(/\s+/);
-  return words.slice(words.findIndex((word) => !PARTICLES.has(word.toLowerCase()))).join(' ');
-}
+const sinParticulas = (name: string) =>
+  name.split(/\s+/).find((word) => word && !PARTICLES.has(word.toLowerCase())) ?? '';
 
 /** The first character, even one that takes two units of the text. */
 const inicial = (text = '') => [...text.trim()][0]?.toUpperCase() ?? '';

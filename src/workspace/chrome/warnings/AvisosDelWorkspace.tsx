@@ -14,11 +14,12 @@ export function AvisosDelWorkspace({
   activeWarnings,
   setDismissedWarnings,
 }: AvisosDelWorkspaceProps) {
-  return activeWarnings.map((aviso) => {
+  return activeWarnings.map((aviso, index) => {
     const clave = claveDeAviso(aviso);
     return (
       <div
-        key={clave}
+        // biome-ignore lint/suspicious/noArrayIndexKey: two warnings may say the same.
+        key={`${clave} ${index}`}
         role="status"
         className={styles.strip}
         data-level={typeof aviso === 'string' ? undefined : aviso.level}
