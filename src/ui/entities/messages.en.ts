@@ -2,7 +2,7 @@ export default {
   Persona: 'Person',
   Organización: 'Organization',
   Proyecto: 'Project',
-  Tema: 'Topic',
+  Tema: 'Theme',
   Etiqueta: 'Tag',
 
   '{{n}} recap': '{{n}} recap',
