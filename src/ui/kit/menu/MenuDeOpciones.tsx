@@ -67,10 +67,10 @@ function Menu({
 }: MenuProps) {
   const menu = useRef<HTMLDivElement>(null);
   const [camino, setCamino] = useState<readonly string[]>([]);
-  const { filas, padre } = filasEn(acciones, camino);
+  const { filas, padre, andado } = filasEn(acciones, camino);
   const rows = padre ? [{ key: VOLVER, label: padre.label, grupo: 'volver' }, ...filas] : filas;
 
-  const contents = [rows.length, ...camino].join('\n');
+  const contents = [rows.length, ...andado].join('\n');
   const position = useMenuPosition(menu, { ancla, forma, lado, contents });
   const focus = useMenuFocus(menu, !modoHover);
   useOnlyMenu(onCerrar);
@@ -81,10 +81,10 @@ function Menu({
   const choose = (accion: AccionDeMenu, event: MouseEvent<HTMLButtonElement>) => {
     if (accion.key === VOLVER) {
       focus.wanted.current = padre && pasoDe(padre);
-      setCamino(camino.slice(0, -1));
+      setCamino(andado.slice(0, -1));
     } else if (accion.submenu) {
       focus.wanted.current = VOLVER;
-      setCamino([...camino, pasoDe(accion)]);
+      setCamino([...andado, pasoDe(accion)]);
     } else {
       accion.onClick?.(event);
       if (!accion.mantenerAbierto) onCerrar();

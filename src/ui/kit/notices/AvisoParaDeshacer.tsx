@@ -52,7 +52,12 @@ export function AvisoParaDeshacer() {
   };
   return (
     <Portal>
-      <div role="status" className={styles.toast} style={{ zIndex: LAYERS.undoToast }}>
+      <div
+        role="status"
+        data-oferta-de-deshacer=""
+        className={styles.toast}
+        style={{ zIndex: LAYERS.undoToast }}
+      >
         <span className={styles.message} title={offer.message}>
           {offer.message}
         </span>
