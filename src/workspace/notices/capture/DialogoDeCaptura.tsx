@@ -53,6 +53,7 @@ export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
               <legend className={styles.legend}>{traducir('Guardar en')}</legend>
               <SelectorDeOpciones
                 theme={theme}
+                alto={40}
                 opciones={userWorkspaces.map(({ id, name }) => ({ id, label: name }))}
                 valor={workspaceId}
                 disabled={guardando !== null}
