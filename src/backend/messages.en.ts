@@ -9,6 +9,9 @@ export default {
 
   'No se pudo confirmar la entidad': 'The entity could not be confirmed',
 
+  'El resumen se cortó; se está terminando en segundo plano':
+    'The summary was cut off; it is being finished in the background',
+
   'Código incorrecto': 'Wrong code',
   'No se pudo verificar el código': 'The code could not be checked',
   'No se pudo abrir el navegador. Probá de nuevo.':
