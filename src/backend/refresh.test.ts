@@ -4,6 +4,7 @@ import { fakeBackend, tokenFor } from './testing/fakeBackend';
 
 const old = tokenFor(-10);
 const renewed = tokenFor(3600);
+const betos = tokenFor(3600, { sub: 'beto' });
 const pair = { success: true, jwt: renewed, refresh_token: 'r2' };
 
 beforeEach(() => {
@@ -49,13 +50,18 @@ test('two tabs spend one refresh token between them', async () => {
 test.each([
   ['a sign-out', 'forget', null],
   ['a sign-out in another tab', 'forgetElsewhere', null],
-  ['a sign-in as somebody else', 'signIn', 'beto’s'],
+  ['a sign-in as somebody else', 'signIn', betos],
+  ['a sign-in as somebody else in another tab', 'signInElsewhere', betos],
 ])('%s during a refresh is not undone by its answer', async (_case, event, token) => {
   const tab = await openTab();
   const happenings: Record<string, () => void> = {
     forget: tab.forgetSession,
     forgetElsewhere: () => localStorage.clear(),
-    signIn: () => tab.storeSession('beto’s', 'b1', { id: 'beto' }),
+    signIn: () => tab.storeSession(betos, 'b1', { id: 'beto' }),
+    signInElsewhere: () => {
+      localStorage.setItem('authToken', betos);
+      localStorage.setItem('authRefreshToken', 'b1');
+    },
   };
   fakeBackend({
     'auth-refresh': () => {
@@ -71,7 +77,7 @@ test('a refusal that comes late says nothing about the new session', async () =>
   const tab = await openTab();
   fakeBackend({
     'auth-refresh': () => {
-      tab.storeSession('beto’s', 'b1', { id: 'beto' });
+      tab.storeSession(betos, 'b1', { id: 'beto' });
       return { status: 401, body: { error: 'revoked' } };
     },
   });

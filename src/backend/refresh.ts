@@ -1,5 +1,11 @@
 import { callWithOptionalAuth } from './signInCalls';
-import { sessionGeneration, storedAccessToken, storedRefreshToken, storeTokens } from './tokens';
+import {
+  decodeJwtPayload,
+  sessionGeneration,
+  storedAccessToken,
+  storedRefreshToken,
+  storeTokens,
+} from './tokens';
 import { sendWindowEvent } from './windowEvents';
 
 const CROSS_TAB_LOCK = 'qv-auth-refresh';
@@ -49,12 +55,16 @@ export function requestTokenRefresh(fallback?: string | null): Promise<TokenRefr
 let pendingAccess: Promise<string | null> | null = null;
 
 /** For calls that met an expired token: the new one, or null. Never rejects. */
-export function refreshAccessToken(token: string): Promise<string | null> {
+export async function refreshAccessToken(token: string): Promise<string | null> {
   pendingAccess ??= renewAndAnnounce(token).finally(() => {
     pendingAccess = null;
   });
-  return pendingAccess;
+  const renewed = await pendingAccess;
+  // Another tab may have signed in as somebody else: no call of this user goes on in their name.
+  return ownerOf(renewed) === ownerOf(token) ? renewed : null;
 }
+
+const ownerOf = (token: string | null) => decodeJwtPayload(token)?.sub;
 
 async function renewAndAnnounce(token: string): Promise<string | null> {
   try {
