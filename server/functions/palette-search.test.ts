@@ -1,0 +1,110 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { FoundInTexts } from '../../src/records/search';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+
+let server: TestServer;
+let ana: TestPerson;
+let workspaceId: string;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  ana = await server.person('ana');
+  workspaceId = (await make('create-workspace', { name: 'Equipo' })).id;
+});
+afterAll(() => server.stop());
+
+async function make(name: string, fields: object) {
+  const { status, body } = await ana.call(name, { workspace_id: workspaceId, ...fields });
+  expect(body, name).toMatchObject({ success: true });
+  expect(status).toBe(200);
+  return body.data;
+}
+
+async function search(q: string, by = ana): Promise<FoundInTexts> {
+  const { body } = await by.call('palette-search', { workspace_id: workspaceId, q }, 'GET');
+  return body.data;
+}
+
+const block = (text: string, children: object[] = []) => ({
+  type: 'paragraph',
+  content: [{ type: 'text', text, styles: {} }],
+  children,
+});
+
+it('finds by the beginnings of words, without accents, and tells the line', async () => {
+  const long = 'Lo de siempre. '.repeat(20);
+  await make('write-daily-note', {
+    date: '2026-03-09',
+    content: JSON.stringify([
+      block('Buen día'),
+      block('Pendientes', [block('Llamar a la señora Muñoz')]),
+    ]),
+  });
+  const document = await make('create-document', {
+    name: 'Contrato',
+    content: '<p>Primera parte</p><p>Firma la señora Muñoz &amp; hijos</p>',
+  });
+  const recap = await make('create-meeting', {
+    name: 'Semanal',
+    transcription: `${long}La Señora MUÑOZ pidió otra fecha. ${long}`,
+  });
+  const task = await make('create-task', {
+    title: 'Visitar a Muñoz',
+    description: 'Es la señora del tercero',
+  });
+
+  const found = await search('munoz senor');
+  expect(found.daily_notes).toEqual([{ date: '2026-03-09', line: 'Llamar a la señora Muñoz' }]);
+  expect(found.documents).toEqual([
+    {
+      id: document.id,
+      name: 'Contrato',
+      parent_document_id: null,
+      line: 'Firma la señora Muñoz & hijos',
+    },
+  ]);
+  expect(found.meetings[0]).toMatchObject({ id: recap.id, name: 'Semanal' });
+  expect(found.meetings[0]?.line).toMatch(/^…\S.* La Señora MUÑOZ pidió otra fecha\. .*…$/);
+  // One word stands in its title, the other one in its description.
+  expect(found.tasks).toMatchObject([{ id: task.id, line: 'Es la señora del tercero' }]);
+});
+
+it("leaves out what the name tells, what went to the trash, and a word's middle", async () => {
+  await make('create-document', { name: 'Zanahorias', content: '<p>zanahorias</p>' });
+  const gone = await make('create-document', { name: 'Sopa', content: '<p>zanahorias</p>' });
+  expect((await search('zanah')).documents).toMatchObject([{ id: gone.id }]);
+  expect((await search('horias')).documents).toEqual([]);
+  await ana.call('delete-document', { id: gone.id }, 'DELETE');
+  expect((await search('zanah')).documents).toEqual([]);
+});
+
+it.each(["' | !", '*:', '', "x') or true --"])(
+  'takes %j as what it is: words or none',
+  async (q) => {
+    expect((await search(q)).documents).toEqual([]);
+  },
+);
+
+it('tells the names of everything, but not to strangers', async () => {
+  const folder = await make('create-document', { name: 'Carpeta' });
+  const inside = await make('create-document', { name: 'Hoja', parent_document_id: folder.id });
+  const [person] = await make('upsert-knowledge', {
+    entities: [{ canonical_name: 'Íñigo Peña', type: 'person' }],
+  });
+  const { body } = await ana.call('palette-names', { workspace_id: workspaceId }, 'GET');
+  expect(body.data.documents.slice(0, 2)).toEqual([
+    { id: inside.id, name: 'Hoja', parent_document_id: folder.id },
+    { id: folder.id, name: 'Carpeta' },
+  ]);
+  expect(body.data.entities).toContainEqual({
+    id: person.id,
+    canonical_name: 'Íñigo Peña',
+    type: 'person',
+  });
+
+  const eva = await server.person('eva');
+  for (const name of ['palette-names', 'palette-search']) {
+    const answer = await eva.call(name, { workspace_id: workspaceId, q: 'munoz' }, 'GET');
+    expect(answer).toMatchObject({ status: 403, body: { success: false } });
+  }
+});

@@ -1,0 +1,23 @@
+import { z } from 'zod';
+import { serverFunction } from '../frame';
+import { inWorkspace, text } from '../input';
+import { can } from '../rights';
+import { namesOf } from '../search/names';
+import { findInTexts } from '../search/texts';
+
+/** Read once whenever the palette opens, which then finds names by itself at every key. */
+export const paletteNames = serverFunction({
+  name: 'palette-names',
+  method: 'GET',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, user, workspaceId }) => namesOf(db, workspaceId, user.id),
+});
+
+export const paletteSearch = serverFunction({
+  name: 'palette-search',
+  method: 'GET',
+  input: inWorkspace.extend({ q: text.pipe(z.string().trim().max(200)) }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId, input }) => findInTexts(db, workspaceId, input.q),
+});

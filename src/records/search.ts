@@ -1,0 +1,61 @@
+import type { Canvas } from './canvas';
+import type { WebClip } from './clip';
+import type { Document, DocumentFile } from './document';
+import type { KnowledgeEntity } from './entity';
+import type { Meeting } from './meeting';
+import type { Task } from './task';
+
+/** Fields without a value are left out. */
+type NamedDocument = Pick<Document, 'id' | 'name'> & { parent_document_id?: number | null };
+type NamedMeeting = Pick<Meeting, 'id' | 'name' | 'date'>;
+type NamedTask = Pick<Task, 'id' | 'title' | 'status' | 'due_date' | 'urgent' | 'backlog'>;
+type NamedClip = Pick<WebClip, 'id' | 'title' | 'domain'>;
+
+/** Everything that a workspace holds, by name, the newest first. */
+export interface WorkspaceNames {
+  documents: NamedDocument[];
+  meetings: NamedMeeting[];
+  tasks: NamedTask[];
+  entities: Pick<KnowledgeEntity, 'id' | 'canonical_name' | 'aliases' | 'type'>[];
+  canvases: (Pick<Canvas, 'id' | 'name'> & { parent_document_id?: number | null })[];
+  files: DocumentFile[];
+  clips: NamedClip[];
+}
+
+/** With the line of its text in which something was found. */
+export type InText<Item> = Item & { line: string };
+
+export interface FoundInTexts {
+  daily_notes: InText<{ date: string }>[];
+  documents: InText<NamedDocument>[];
+  meetings: InText<NamedMeeting>[];
+  tasks: InText<NamedTask>[];
+  clips: InText<NamedClip>[];
+}
+
+/** A text without case and accents in which every letter keeps its place. */
+export const plegar = (text: string): string =>
+  text
+    .normalize()
+    .replace(/[^\0-\x7f]/gu, plainLetter)
+    .toLowerCase();
+
+function plainLetter(letter: string): string {
+  const plain = letter.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
+  return plain.length === letter.length ? plain : letter;
+}
+
+/** The words of what somebody searches for. */
+export const palabrasDe = (query: string): string[] => plegar(query).split(/\s+/).filter(Boolean);
+
+/** Where a word stands in a folded text: first where it begins one of its words, else anywhere, or -1. */
+export function lugarDe(word: string, folded: string): number {
+  const first = folded.indexOf(word);
+  for (let at = first; at >= 0; at = folded.indexOf(word, at + 1)) {
+    if (empiezaPalabra(folded, at)) return at;
+  }
+  return first;
+}
+
+export const empiezaPalabra = (text: string, at: number): boolean =>
+  at === 0 || !/[\p{L}\p{N}]/u.test(text.charAt(at - 1));
