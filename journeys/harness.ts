@@ -51,7 +51,8 @@ export function stage(overrides: Partial<Settings> = {}): Stage {
 
   beforeAll(async () => {
     const dataDir = await mkdtemp(join(tmpdir(), 'quorvanelle-journey-'));
-    settings = { ...readSettings({}), port: 0, dataDir, ...overrides };
+    const { BUILD_DIR } = process.env;
+    settings = { ...readSettings({ BUILD_DIR }), port: 0, dataDir, ...overrides };
     const executablePath = findChromium();
     [browser] = await Promise.all([
       chromium.launch(executablePath ? { executablePath } : {}),
