@@ -16,7 +16,7 @@ const link = async (person: TestPerson, action: string, fields: object = {}) => 
   return { status, ...body };
 };
 
-test('who accepts being a person of the atlas gets the documents of that person, until unlinked', async () => {
+test('who accepts being a person of the atlas gets what is that person’s, until unlinked', async () => {
   const { workspaceId: workspace_id, ana, vera, zoe } = team;
   const own = (await zoe.call('create-workspace', { name: 'De Zoe' })).body.data.id;
   const entity_id = await entity(server, workspace_id, 'Zoe');
@@ -25,6 +25,14 @@ test('who accepts being a person of the atlas gets the documents of that person,
   const [shared, other] = [await create('Contrato'), await create('Secreto')];
   const filed = { workspace_id, document_id: shared, knowledge_entity_id: entity_id };
   await ana.call('associate-document-entity', filed);
+  for (const [title, people] of [
+    ['Firmar', [{ id: entity_id }]],
+    ['Otra', []],
+  ]) {
+    await ana.call('create-task', { workspace_id, title, related_entities: { people } });
+  }
+  const tasks = async () =>
+    (await zoe.call('get-tasks', { workspace_id: own }, 'GET')).body.data.tasks.flat;
   const read = async (id: number) => (await zoe.call('get-document', { id }, 'GET')).status;
 
   expect(await link(ana, 'resolve', { email: ` ${zoe.email.toUpperCase()}` })).toMatchObject({
@@ -63,6 +71,12 @@ test('who accepts being a person of the atlas gets the documents of that person,
     { id: entity_id, linked_email: zoe.email, link_status: 'accepted', link_permission: 'view' },
   ]);
 
+  const [task, ...others] = await tasks();
+  expect(task).toMatchObject({ title: 'Firmar', sharedViaPerson: true, read_only: true });
+  expect(others).toEqual([]);
+  const done = { task_id: task.id, status: 'completed' };
+  expect((await zoe.call('update-task', done)).status).toBe(403);
+
   const folder = await create('Carpeta', zoe, own);
   const place = { document_id: shared, parent_document_id: folder, workspace_id: own };
   const placing = { action: 'set_placement', ...place };
@@ -74,6 +88,7 @@ test('who accepts being a person of the atlas gets the documents of that person,
 
   await link(ana, 'unlink', person);
   expect(await read(shared)).toBe(403);
+  expect(await tasks()).toEqual([]);
   await link(ana, 'invite', { ...person, email: zoe.email });
   await link(zoe, 'accept', { entity_id });
   expect(await read(shared)).toBe(200);

@@ -7,7 +7,8 @@ import { serverFunction } from '../frame';
 import { inWorkspace, itemId, whole } from '../input';
 import { can, canWith } from '../rights';
 import { changeTask, taskFields, title } from '../tasks/changes';
-import { grouped, hasUrgency, isOpen, listTasks, readTask } from '../tasks/list';
+import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
+import { listTasksIn } from '../tasks/received';
 import { changeRelations, link, references, relatedEntities, unlink } from '../tasks/relations';
 
 const localDate = z.iso.date().default(() => isoDay());
@@ -29,16 +30,18 @@ export const getTasks = serverFunction({
     sortOrder: z.enum(['asc', 'desc']).default('asc'),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  async run({ db, workspaceId, input }) {
+  async run({ db, user, workspaceId, input }) {
     const { status, urgency, sourceType, local_date: today, limit, offset } = input;
-    const conditions = [sql`tasks.workspace_id = ${workspaceId}`];
-    conditions.push(status ? sql`tasks.deleted_at is null and tasks.status = ${status}` : isOpen);
+    const conditions = [
+      status ? sql`tasks.deleted_at is null and tasks.status = ${status}` : isOpen,
+    ];
     if (urgency) conditions.push(hasUrgency(urgency, today));
     if (sourceType) conditions.push(sql`source_type = ${sourceType}`);
     const direction = input.sortOrder === 'desc' ? sql`desc` : sql`asc`;
     const order = sql`tasks.${column(input.sortBy)} ${direction} nulls last, tasks.id ${direction}`;
     const where = join(conditions, ' and ');
-    return grouped(await listTasks(db, { where, order, limit, offset, today }));
+    const reader = { workspaceId, userId: user.id };
+    return grouped(await listTasksIn(db, reader, { where, order, limit, offset, today }));
   },
 });
 
@@ -54,10 +57,8 @@ export const processTasks = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run: async ({ db, workspaceId, input: { local_date: today } }) =>
-    grouped(
-      await listTasks(db, { where: sql`tasks.workspace_id = ${workspaceId} and ${isOpen}`, today }),
-    ),
+  run: async ({ db, user, workspaceId, input: { local_date: today } }) =>
+    grouped(await listTasksIn(db, { workspaceId, userId: user.id }, { where: isOpen, today })),
 });
 
 export const createTask = serverFunction({

@@ -17,7 +17,7 @@ export const isOpen = sql`tasks.deleted_at is null and tasks.status in ('pending
 
 export const byDueDate = sql`tasks.due_date nulls last, tasks.id`;
 
-interface Choice {
+export interface Choice {
   where: SqlText;
   order?: SqlText;
   limit?: number;

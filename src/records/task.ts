@@ -56,6 +56,8 @@ export type Task = {
   source_meeting_name?: string | null;
   source_date?: string | null;
   read_only?: boolean;
+  /** It lives in another workspace, whose atlas knows the user as a person that it is about. */
+  sharedViaPerson?: boolean;
   private?: boolean;
   deleted?: boolean;
 };

@@ -1,0 +1,36 @@
+import type { Task } from '../../src/records/task';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+import { type Choice, listTasks } from './list';
+
+/**
+ * The tasks of a workspace, with those that reach it because its reader is a person of another workspace's
+ * atlas. Those can only be read.
+ */
+export async function listTasksIn(
+  db: Database,
+  { workspaceId, userId }: { workspaceId: string; userId: string },
+  { where, ...choice }: Choice,
+): Promise<Task[]> {
+  const received = await receivedTasks(db, workspaceId, userId);
+  const here: SqlText =
+    received.length > 0
+      ? sql`(tasks.workspace_id = ${workspaceId} or tasks.id = any(${received}))`
+      : sql`tasks.workspace_id = ${workspaceId}`;
+  const tasks = await listTasks(db, { ...choice, where: sql`${here} and ${where}` });
+  return tasks.map((task) =>
+    task.workspace_id === workspaceId ? task : { ...task, sharedViaPerson: true, read_only: true },
+  );
+}
+
+async function receivedTasks(db: Database, workspaceId: string, userId: string): Promise<number[]> {
+  const rows = await db.many<{ id: number }>(sql`
+    with mine as (
+      select id from knowledge_entities
+      where linked_user_id = ${userId} and link_workspace_id = ${workspaceId}
+        and link_status = 'accepted' and deleted_at is null and workspace_id <> ${workspaceId})
+    select task_id as id from task_entities join mine on id = entity_id
+    union
+    select tasks.id from tasks join mine on mine.id = assignee_entity_id`);
+  return rows.map(({ id }) => id);
+}
