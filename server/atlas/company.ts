@@ -7,7 +7,7 @@ import { type SqlText, sql } from '../database/sql';
  * other and t both: `lift` is how many times more than by chance, and `npmi` the same between -1 (never
  * together) and 1 (never apart).
  */
-function pairs(workspaceId: string, which: SqlText, minTogether: number): SqlText {
+function pairs(workspaceId: string, which: SqlText): SqlText {
   return sql`
     with appearances as materialized (
       select entity_id, kind, item_id from entity_appearances
@@ -19,7 +19,7 @@ function pairs(workspaceId: string, which: SqlText, minTogether: number): SqlTex
       select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t
       from appearances one join appearances other using (kind, item_id)
       where one.entity_id <> other.entity_id and ${which}
-      group by one.entity_id, other.entity_id having count(*) >= ${minTogether})
+      group by one.entity_id, other.entity_id)
     select from_id, to_id, t::int as together, t * things.n / (x.n * y.n) as lift,
       case when t = things.n then 1 else ln(t * things.n / (x.n * y.n)) / ln(things.n / t) end as npmi
     from together join weights x on x.entity_id = from_id join weights y on y.entity_id = to_id, things`;
@@ -44,7 +44,7 @@ export async function graphEdges(
     in_shadow: boolean;
   }>(sql`
     select from_id, to_id, npmi, together, 'sombra' in (one.confianza, other.confianza) as in_shadow
-    from (${pairs(workspaceId, sql`one.entity_id < other.entity_id`, 1)}) as pairs
+    from (${pairs(workspaceId, sql`one.entity_id < other.entity_id`)}) as pairs
     join knowledge_entities one on one.id = from_id
     join knowledge_entities other on other.id = to_id
     where 'sombra' in (one.confianza, other.confianza)
@@ -89,7 +89,7 @@ export async function entityInsights(
       exists (
         select 1 from entity_relations
         where from_entity_id in (${id}, to_id) and to_entity_id in (${id}, to_id)) as is_saved
-    from (${pairs(workspaceId, sql`one.entity_id = ${id}`, 1)}) as pairs
+    from (${pairs(workspaceId, sql`one.entity_id = ${id}`)}) as pairs
     join knowledge_entities on knowledge_entities.id = to_id
     order by npmi desc, together desc, to_id`);
   const telling = company.filter(

@@ -113,8 +113,15 @@ export interface EntityRow {
   confianza: 'sombra' | 'confirmada';
   context: string | null;
   description: string | null;
+  /** The member whom this person is. */
   self_of: string | null;
 }
+
+/** Who left the workspace is a person like any other. */
+export const selfOf = sql`(
+  select user_id from workspace_members
+  where workspace_members.workspace_id = knowledge_entities.workspace_id and user_id = self_of
+) as self_of`;
 
 export async function readEntityRow(
   db: Database,
@@ -123,7 +130,7 @@ export async function readEntityRow(
   { toChange = false } = {},
 ): Promise<EntityRow> {
   const row = await db.maybe<EntityRow>(sql`
-    select id, canonical_name, name_key, aliases, type, confianza, context, description, self_of
+    select id, canonical_name, name_key, aliases, type, confianza, context, description, ${selfOf}
     from knowledge_entities
     where id = ${id} and workspace_id = ${workspaceId} and deleted_at is null
     ${toChange ? sql`for update` : sql``}`);

@@ -3,6 +3,7 @@ import type { Database } from '../database/database';
 import { assignments, column, json, sql } from '../database/sql';
 import { blendVoices } from '../recaps/voices';
 import { refuse } from '../refusal';
+import { selfOf } from './entities';
 import { filings } from './filing';
 import { type Acting, noteHistory } from './history';
 import { otherNames } from './names';
@@ -35,7 +36,7 @@ export async function mergeEntities(
   if (source === target) return refuse(400, 'Son la misma etiqueta.');
   // Nothing new can be tied to either of them before this is done.
   const rows = await db.many<Mergeable>(sql`
-    select id, canonical_name, aliases, self_of from knowledge_entities
+    select id, canonical_name, aliases, ${selfOf} from knowledge_entities
     where id in (${source}, ${target}) and workspace_id = ${acting.workspaceId} and deleted_at is null
     order by id for update`);
   const [from, into] = [source, target].map((id) => rows.find((row) => row.id === id));

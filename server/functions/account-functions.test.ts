@@ -24,6 +24,14 @@ test('profile and preferences keep what was not sent', async () => {
     pomodoro_prefs: { focusMin: 50 },
   });
 
+  for (const planner_prefs of [{ peak: 'tarde', cuota: { medio: 4 } }, { peak: 'manana' }]) {
+    await ana.call('update-user-profile', { planner_prefs }, 'PUT');
+  }
+  expect((await ana.call('get-user-profile', {}, 'GET')).body.data.planner_prefs).toEqual({
+    peak: 'manana',
+    cuota: { medio: 4 },
+  });
+
   const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
   expect((await ana.call('get-workspace-prefs', { workspace_id: id })).body.data.prefs).toEqual({});
   await ana.call('set-workspace-prefs', { workspace_id: id, prefs: { tablero: 1 } });

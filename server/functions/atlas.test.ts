@@ -110,6 +110,23 @@ test('every member stands in the atlas under the name of their profile', async (
   ).toBe(409);
 });
 
+test('who left the team can be deleted, and comes back as a new person', async () => {
+  const own = async () => (await ask('get-knowledge', {}, 'GET', team.bruno)).data[0];
+  const { id } = await own();
+  const { db } = server.services;
+  const join = sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    values (${team.workspaceId}, ${team.bruno.id}, 'editor')`;
+  await db.run(sql`delete from workspace_members where user_id = ${team.bruno.id}`);
+  expect((await ask('delete-knowledge-entity', { id }, 'DELETE')).status).toBe(200);
+  await db.run(join);
+  const again = await own();
+  expect(again).toMatchObject({ canonical_name: 'bruno', es_yo: true });
+  expect(again.id).not.toBe(id);
+  await ask('manage-trash', { action: 'restore', type: 'entity', id });
+  expect(await own()).toMatchObject({ id: again.id, es_yo: true });
+});
+
 test('merging moves everything that pointed to the first entity', async () => {
   const [source, target, sur] = [await add('Pepe'), await add('José'), await add('Sur', 'project')];
   const { db } = server.services;

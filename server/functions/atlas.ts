@@ -126,6 +126,7 @@ export const deleteKnowledgeEntity = serverFunction({
   async run({ db, user, workspaceId, input: { id }, announce }) {
     const entity = await entityToChange(db, workspaceId, id);
     if (entity.self_of) refuse(409, 'Esa persona es parte del equipo.');
+    await db.run(sql`update knowledge_entities set self_of = null where id = ${id}`);
     await discard(db, 'knowledge_entities', id, user.id);
     await noteHistory(db, { workspaceId, userId: user.id, accion: 'eliminada' }, entity);
     announce('knowledge_entities', 'DELETE', [id]);

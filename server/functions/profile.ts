@@ -38,12 +38,19 @@ export const updateUserProfile = serverFunction({
       input;
     const changed = json({ dark_theme_variant, pomodoro_prefs, planner_prefs, notification_prefs });
     await db.run(sql`insert into profiles (user_id) values (${user.id}) on conflict do nothing`);
+    const preferences = sql`preferences || ${changed} || ${mergedPlanner(planner_prefs)}`;
     await db.run(sql`
-      update profiles set ${assignments({ ...fields, preferences: sql`preferences || ${changed}` })}
-      where user_id = ${user.id}`);
+      update profiles set ${assignments({ ...fields, preferences })} where user_id = ${user.id}`);
     return profileOf(db, user.id);
   },
 });
+
+/** The energy profile and the week planner each save their own part of one object. */
+function mergedPlanner(changed: Record<string, unknown> | null | undefined) {
+  if (!changed) return json({});
+  return sql`jsonb_build_object('planner_prefs',
+    coalesce(nullif(preferences->'planner_prefs', 'null'), '{}') || ${json(changed)})`;
+}
 
 export const getWorkspacePrefs = serverFunction({
   name: 'get-workspace-prefs',
