@@ -57,5 +57,7 @@ export function lugarDe(word: string, folded: string): number {
   return first;
 }
 
+export const LETRA = /[\p{L}\p{N}]/u;
+
 export const empiezaPalabra = (text: string, at: number): boolean =>
-  at === 0 || !/[\p{L}\p{N}]/u.test(text.charAt(at - 1));
+  at === 0 || !LETRA.test(text.charAt(at - 1));

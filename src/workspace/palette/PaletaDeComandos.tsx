@@ -1,7 +1,21 @@
+import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { DialogFrame } from '../../ui/DialogFrame';
+import { useDialogFocus } from '../../ui/dialogFocus';
+import type { Ancla } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';
-import type { FilaDePaleta } from './filas';
+import { useOverlay } from '../../ui/overlays';
+import { Portal } from '../../ui/Portal';
+import { enOrden } from './buscar';
+import { CampoDePaleta } from './CampoDePaleta';
+import type { FilaDePaleta, FilaDeTarea } from './filas';
+import { idDeFila, ListaDeResultados } from './ListaDeResultados';
+import { MenuDeTareaHallada } from './MenuDeTareaHallada';
+import styles from './PaletaDeComandos.module.css';
+import { useBusqueda } from './useBusqueda';
+import { useEleccion } from './useEleccion';
+import { useTarda } from './useTarda';
 
 interface PaletaDeComandosProps {
   open: boolean;
@@ -11,11 +25,111 @@ interface PaletaDeComandosProps {
 }
 
 /** The workspace-wide box to search or create. */
-export function PaletaDeComandos({ open, onClose }: PaletaDeComandosProps) {
+export function PaletaDeComandos({ open, ...paleta }: PaletaDeComandosProps) {
+  const { selectedWorkspaceId } = useWorkspace();
   if (!open) return null;
+  return <Paleta key={selectedWorkspaceId} workspaceId={selectedWorkspaceId} {...paleta} />;
+}
+
+interface PaletaProps extends Omit<PaletaDeComandosProps, 'open'> {
+  workspaceId: string | null;
+}
+
+function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
+  const { getToken } = useAuth();
+  const [query, setQuery] = useState('');
+  const [menu, setMenu] = useState<{ fila: FilaDeTarea; ancla: Ancla } | null>(null);
+  const { loading, buscando, resultado, firme } = useBusqueda({ query, workspaceId, getToken });
+  const ocupada = useTarda(loading || buscando);
+  const secciones = useMemo(() => enOrden(resultado), [resultado]);
+  const filas = useMemo(() => secciones.flatMap((seccion) => seccion.filas), [secciones]);
+  const { elegida, conPuntero, mover, senalar, soltar } = useEleccion(filas, firme);
+
+  const backdrop = useRef<HTMLDivElement>(null);
+  const panel = useRef<HTMLDivElement>(null);
+  const listId = useId();
+  useOverlay({ inside: panel, press: backdrop, onClose });
+  useDialogFocus(panel);
+
+  const elegir = (fila: FilaDePaleta) => {
+    onSelect(fila);
+    onClose();
+  };
+
+  const abrirMenu = () => {
+    const row = elegida && document.getElementById(idDeFila(listId, elegida));
+    if (row && elegida.kind === 'task') {
+      setMenu({ fila: elegida, ancla: row.getBoundingClientRect() });
+    }
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    const withCommand = event.metaKey || event.ctrlKey;
+    const action = {
+      ArrowDown: () => mover(1),
+      ArrowUp: () => mover(-1),
+      Enter: () => firme && elegida && elegir(elegida),
+      '.': withCommand ? abrirMenu : undefined,
+    }[event.key];
+    if (!action) return;
+    event.preventDefault();
+    action();
+  };
+
   return (
-    <DialogFrame label={traducir('Buscar o crear')} zIndex={LAYERS.palette} onClose={onClose}>
-      <input data-foco="" placeholder={traducir('Buscar documentos, recaps, tareas, personas…')} />
-    </DialogFrame>
+    <Portal>
+      <div ref={backdrop} className={styles.backdrop} style={{ zIndex: LAYERS.paletteBackdrop }} />
+      <div
+        ref={panel}
+        role="dialog"
+        aria-modal="true"
+        aria-label={traducir('Buscar o crear')}
+        tabIndex={-1}
+        className={styles.panel}
+        style={{ zIndex: LAYERS.palette }}
+      >
+        <CampoDePaleta
+          valor={query}
+          ocupada={ocupada}
+          listId={listId}
+          activa={elegida && idDeFila(listId, elegida)}
+          onKeyDown={onKeyDown}
+          onCambiar={(texto) => {
+            setQuery(texto);
+            soltar();
+          }}
+        />
+        <ListaDeResultados
+          id={listId}
+          secciones={secciones}
+          q={resultado.texto}
+          nota={
+            resultado.crearPrimero
+              ? traducir('No encontramos «{{q}}». Podés crearlo:', { q: resultado.texto })
+              : null
+          }
+          vacia={
+            loading && ocupada
+              ? traducir('Cargando…')
+              : traducir('Escribí para buscar en el workspace o crear algo nuevo')
+          }
+          elegida={elegida}
+          sigue={!conPuntero}
+          onSenalar={senalar}
+          onElegir={elegir}
+          onMenu={(fila, ancla) => setMenu({ fila, ancla })}
+        />
+      </div>
+      {menu && (
+        <MenuDeTareaHallada
+          {...menu}
+          workspaceId={String(workspaceId)}
+          onCerrar={() => setMenu(null)}
+          onHecho={onClose}
+          onVer={() => elegir(menu.fila)}
+        />
+      )}
+    </Portal>
   );
 }

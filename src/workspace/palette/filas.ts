@@ -1,9 +1,11 @@
 import type { RowId } from '../../backend/events';
+import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { TaskStatus } from '../../records/task';
 import type { SeccionConBusqueda } from '../../ui/kit';
 import type { Seccion } from '../types';
+import type { IconoDeFila } from './iconos';
 
 /** What a row of the palette stands for. The workspace screen opens or creates it. */
 export type FilaDePaleta = Aspecto &
@@ -35,27 +37,7 @@ export type FilaDePaleta = Aspecto &
       }
   );
 
-interface Aspecto {
-  icono: IconoDeFila;
-  subtitle?: string;
-  /** A short text at the right. */
-  destino?: string;
-}
-
-export type IconoDeFila =
-  | 'doc'
-  | 'recap'
-  | 'task'
-  | 'person'
-  | 'organization'
-  | 'project'
-  | 'entity'
-  | 'note'
-  | 'canvas'
-  | 'file'
-  | 'clip'
-  | 'nav'
-  | 'todas';
+export type FilaDeTarea = Extract<FilaDePaleta, { kind: 'task' }>;
 
 export interface TareaDePaleta {
   status?: TaskStatus;
@@ -63,4 +45,26 @@ export interface TareaDePaleta {
   urgente?: boolean;
   backlog?: boolean;
   readOnly?: boolean;
+}
+
+interface Aspecto {
+  icono: IconoDeFila;
+  subtitle?: string;
+  /** A short text at the right. */
+  destino?: string;
+}
+
+/** Tells a row from every other one of the list. */
+export const claveDeFila = ({ kind, id }: FilaDePaleta): string => `${kind}:${id}`;
+
+/** The title of a row. */
+export function rotuloDeFila(fila: FilaDePaleta): string {
+  switch (fila.kind) {
+    case 'person':
+      return fila.name;
+    case 'vertodas':
+      return traducir('Ver todas ({{n}})', { n: fila.total });
+    default:
+      return fila.title;
+  }
 }

@@ -1,0 +1,109 @@
+import { traducir } from '../../i18n';
+import { empiezaPalabra, lugarDe, palabrasDe, plegar } from '../../records/search';
+import type { FilaDePaleta } from './filas';
+import type { SeccionDeIndice } from './indice';
+
+export interface SeccionDeResultado {
+  titulo: string;
+  filas: readonly FilaDePaleta[];
+}
+
+export interface Resultado {
+  /** What was searched for. */
+  texto: string;
+  secciones: readonly SeccionDeResultado[];
+  crear: readonly FilaDePaleta[];
+  /** Nothing was found, so that creating comes first. */
+  crearPrimero: boolean;
+}
+
+/** What the list shows, from top to bottom. */
+export function enOrden({
+  secciones,
+  crear,
+  crearPrimero,
+}: Resultado): readonly SeccionDeResultado[] {
+  if (crear.length === 0) return secciones;
+  const seccionDeCrear = { titulo: traducir('Crear'), filas: crear };
+  return crearPrimero ? [seccionDeCrear, ...secciones] : [...secciones, seccionDeCrear];
+}
+
+/** How many rows a section shows. */
+const MAXIMO = 5;
+
+/** How well a name answers a query, the best first. */
+const GRADOS = ['es', 'empieza', 'palabras', 'dentro'] as const;
+type Grado = (typeof GRADOS)[number];
+
+/** What holds all words of the query in its name: the best section first, and in each the best rows. */
+export function buscarNombres(
+  secciones: readonly SeccionDeIndice[],
+  query: string,
+): SeccionDeResultado[] {
+  const palabras = palabrasDe(query);
+  if (palabras.length === 0) return [];
+  return secciones
+    .map((seccion) => buscarEn(seccion, palabras, query))
+    .filter(({ filas }) => filas.length > 0)
+    .sort((a, b) => a.mejor - b.mejor);
+}
+
+function buscarEn(
+  { titulo, entradas, todas }: SeccionDeIndice,
+  palabras: readonly string[],
+  query: string,
+) {
+  const halladas = GRADOS.map((): SeccionDeIndice['entradas'] => []);
+  let total = 0;
+  for (const entrada of entradas) {
+    const grado = gradoDe(entrada.plegado, palabras);
+    if (!grado) continue;
+    total += 1;
+    const iguales = halladas[GRADOS.indexOf(grado)];
+    if (iguales && iguales.length < MAXIMO) iguales.push(entrada);
+  }
+  const filas = halladas
+    .flat()
+    .slice(0, MAXIMO)
+    .map(({ fila }) => fila());
+  if (todas && total > MAXIMO) {
+    filas.push({
+      kind: 'vertodas',
+      id: todas,
+      total,
+      destinoPantalla: todas,
+      texto: query.trim(),
+      icono: 'todas',
+    });
+  }
+  return { titulo, filas, mejor: halladas.findIndex(({ length }) => length > 0) };
+}
+
+function gradoDe(plegado: string, palabras: readonly string[]): Grado | null {
+  let todasEmpiezan = true;
+  for (const palabra of palabras) {
+    const lugar = lugarDe(palabra, plegado);
+    if (lugar < 0) return null;
+    todasEmpiezan &&= empiezaPalabra(plegado, lugar);
+  }
+  const entera = `\n${palabras.join(' ')}`;
+  if (plegado.includes(`${entera}\n`)) return 'es';
+  if (plegado.includes(entera)) return 'empieza';
+  return todasEmpiezan ? 'palabras' : 'dentro';
+}
+
+/** The parts of a text that answer a query, as pairs of a beginning and an end. */
+export function coincidencias(texto: string, query: string): [desde: number, hasta: number][] {
+  const plegado = plegar(texto);
+  const partes = palabrasDe(query)
+    .map((palabra) => [lugarDe(palabra, plegado), palabra.length] as const)
+    .filter(([desde]) => desde >= 0)
+    .sort(([a], [b]) => a - b);
+  const juntas: [number, number][] = [];
+  for (const [desde, largo] of partes) {
+    const ultima = juntas.at(-1);
+    if (ultima && desde <= ultima[1]) ultima[1] = Math.max(ultima[1], desde + largo);
+    else juntas.push([desde, desde + largo]);
+  }
+  return juntas;
+}

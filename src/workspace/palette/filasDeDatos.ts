@@ -1,0 +1,135 @@
+import { traducir } from '../../i18n';
+import type { DocumentFile } from '../../records/document';
+import { normalizarTipoDeEntidad } from '../../records/entity';
+import type { WorkspaceNames } from '../../records/search';
+import { estadoDeTarea, isTaskUrgent } from '../../records/task';
+import type { FilaDePaleta } from './filas';
+import type { IconoDeFila } from './iconos';
+
+/** How the palette shows each thing that a workspace holds. */
+
+type De<Kind extends keyof WorkspaceNames> = WorkspaceNames[Kind][number];
+type Carpeta = ((id: number | null | undefined) => string | undefined) | undefined;
+
+const nombrado = (name: string) => name.trim() || traducir('Sin título');
+
+export const filaDeDocumento = (
+  { id, name, parent_document_id }: De<'documents'>,
+  carpeta: Carpeta,
+): FilaDePaleta => ({
+  kind: 'doc',
+  id,
+  title: nombrado(name),
+  icono: 'doc',
+  destino: carpeta?.(parent_document_id),
+});
+
+export const filaDeRecap = ({ id, name, date }: De<'meetings'>): FilaDePaleta => ({
+  kind: 'recap',
+  id,
+  title: nombrado(name),
+  icono: 'recap',
+  destino: fechaCorta(date),
+});
+
+export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
+  const { id, title, status, due_date: dueDate, urgent: urgentOverride, backlog } = task;
+  return {
+    kind: 'task',
+    id,
+    title,
+    icono: 'task',
+    destino: estadoAlaVista(task) ?? (dueDate ? fechaCorta(dueDate) : undefined),
+    tarea: {
+      status,
+      dueDate,
+      urgente: isTaskUrgent({ status, title, dueDate, urgentOverride }),
+      backlog,
+    },
+  };
+}
+
+/** An open task is told by its date. */
+function estadoAlaVista(task: De<'tasks'>): string | undefined {
+  switch (estadoDeTarea(task)) {
+    case 'done':
+      return traducir('Hecha');
+    case 'cancelled':
+      return traducir('Cancelada');
+    case 'wip':
+      return traducir('En curso');
+    case 'backlog':
+      return traducir('Backlog');
+    default:
+      return undefined;
+  }
+}
+
+export function filaDeEntidad({ id, canonical_name, type }: De<'entities'>): FilaDePaleta {
+  const [icono, destino] = tipoDeEntidad(type);
+  return { kind: 'person', id, name: canonical_name, icono, destino };
+}
+
+function tipoDeEntidad(type: De<'entities'>['type']): [IconoDeFila, string?] {
+  switch (normalizarTipoDeEntidad(type)) {
+    case 'person':
+      return ['person'];
+    case 'organization':
+      return ['organization', traducir('Organización')];
+    case 'project':
+      return ['project', traducir('Proyecto')];
+    case 'category':
+      return ['entity', traducir('Tópico')];
+    case 'entity':
+      return ['entity', traducir('Etiqueta')];
+  }
+}
+
+export const filaDeCanvas = (
+  { id, name, parent_document_id }: De<'canvases'>,
+  carpeta: Carpeta,
+): FilaDePaleta => ({
+  kind: 'canvas',
+  id,
+  title: nombrado(name),
+  icono: 'canvas',
+  destino: carpeta?.(parent_document_id),
+});
+
+export const filaDeArchivo = (archivo: DocumentFile, carpeta: Carpeta): FilaDePaleta => ({
+  kind: 'file',
+  id: archivo.id,
+  title: archivo.file_name,
+  icono: 'file',
+  destino: carpeta?.(archivo.document_id),
+  archivo,
+});
+
+export const filaDeClip = ({ id, title, domain }: De<'clips'>): FilaDePaleta => ({
+  kind: 'clip',
+  id,
+  title: nombrado(title),
+  icono: 'clip',
+  destino: domain || undefined,
+});
+
+export const filaDeNota = ({ date, line }: { date: string; line: string }): FilaDePaleta => ({
+  kind: 'note',
+  id: date,
+  title: line,
+  icono: 'note',
+  destino: fechaCorta(date),
+});
+
+/** The year is told only where it isn't this one. */
+function fechaCorta(time: string): string {
+  // A day without an hour is one of the calendar, wherever the reader is.
+  const date = new Date(time.length === 10 ? `${time}T12:00:00` : time);
+  const isThisYear = date.getFullYear() === new Date().getFullYear();
+  return date.toLocaleDateString(traducir('es-AR'), {
+    weekday: isThisYear ? 'short' : undefined,
+    day: 'numeric',
+    month: 'short',
+    year: isThisYear ? undefined : 'numeric',
+  });
+}

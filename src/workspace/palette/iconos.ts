@@ -1,0 +1,43 @@
+import {
+  AudioLines,
+  Bookmark,
+  BookOpenText,
+  Building2,
+  CalendarDays,
+  File,
+  FileText,
+  Folder,
+  FolderKanban,
+  House,
+  List,
+  type LucideIcon,
+  NotebookPen,
+  Shapes,
+  SquareCheckBig,
+  Tag,
+  UserRound,
+} from 'lucide-react';
+
+const ICONOS = {
+  doc: FileText,
+  recap: AudioLines,
+  task: SquareCheckBig,
+  person: UserRound,
+  organization: Building2,
+  project: FolderKanban,
+  entity: Tag,
+  note: NotebookPen,
+  canvas: Shapes,
+  file: File,
+  clip: Bookmark,
+  todas: List,
+
+  inicio: House,
+  calendar: CalendarDays,
+  files: Folder,
+  atlas: BookOpenText,
+} satisfies Record<string, LucideIcon>;
+
+export type IconoDeFila = keyof typeof ICONOS;
+
+export const iconoDeFila = (nombre: IconoDeFila): LucideIcon => ICONOS[nombre];

@@ -1,0 +1,53 @@
+import {
+  deleteCompletedTask,
+  updateTaskBacklog,
+  updateTaskDueDate,
+  updateTaskStatus,
+  updateTaskUrgent,
+} from '../../backend/calls/tasks';
+import { addDays, isoDay } from '../../records/days';
+import type { FilaDeTarea } from './filas';
+
+/** One change of a task, as the palette's menu offers it. */
+export type CambioDeTarea =
+  | { que: 'hecha' | 'wip' | 'descartar' | 'backlog' | 'urgente'; on: boolean }
+  | { que: 'posponer'; dias: number }
+  | { que: 'fecha'; fecha: string | null }
+  | { que: 'eliminar' };
+
+export function cambiarTarea(
+  { id, tarea }: FilaDeTarea,
+  cambio: CambioDeTarea,
+  workspaceId: string,
+  token: string | null,
+): Promise<unknown> {
+  const estado = (on: boolean, status: 'completed' | 'wip' | 'cancelled') =>
+    updateTaskStatus(workspaceId, id, on ? status : 'pending', token);
+  switch (cambio.que) {
+    case 'hecha':
+      return estado(cambio.on, 'completed');
+    case 'wip':
+      return estado(cambio.on, 'wip');
+    case 'descartar':
+      return estado(cambio.on, 'cancelled');
+    case 'backlog':
+      return updateTaskBacklog(workspaceId, id, cambio.on, token);
+    case 'urgente':
+      return updateTaskUrgent(workspaceId, id, cambio.on || null, token);
+    case 'posponer':
+      return updateTaskDueDate(workspaceId, id, fechaPospuesta(tarea.dueDate, cambio.dias), token);
+    case 'fecha':
+      return updateTaskDueDate(workspaceId, id, cambio.fecha, token);
+    case 'eliminar':
+      return deleteCompletedTask(workspaceId, id, token);
+  }
+}
+
+/** Counted from today where the task was due before: it would still be late otherwise. */
+export function fechaPospuesta(
+  dueDate: string | null | undefined,
+  dias: number,
+  today = isoDay(),
+): string {
+  return addDays(dueDate && dueDate > today ? dueDate.slice(0, 10) : today, dias);
+}

@@ -1,0 +1,92 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useEffect, useMemo, useState } from 'react';
+import { callForData } from '../../backend/calls/request';
+import { useFlags } from '../../backend/flags';
+import { useAccountFlags } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { WorkspaceNames } from '../../records/search';
+import { mostrarError } from '../../ui/kit';
+import { buscarNombres, type Resultado } from './buscar';
+import { filasDeCrear } from './crear';
+import { indexar } from './indice';
+import { seccionesDePantalla } from './irA';
+import { buscarEnTextos, dejaSinNada, seccionesDeTextos } from './textos';
+
+interface Busqueda {
+  query: string;
+  workspaceId: string | null;
+  getToken: () => string | null;
+}
+
+/** Texts are only searched for what says something. */
+const SHORTEST = 2;
+const NOTHING: Resultado = { texto: '', secciones: [], crear: [], crearPrimero: false };
+
+/**
+ * Finds by name at once, because all names are here, and asks the server what the texts hold: its
+ * answer only adds to the end of the list. As long as it alone can tell whether there is anything,
+ * the former result stays, and `firme` is false.
+ */
+export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
+  const texto = query.trim();
+  const id = workspaceId ?? '';
+  const names = useQuery({
+    queryKey: ['palette-names', id],
+    queryFn: () => leerNombres(id, getToken()),
+    enabled: id !== '',
+    staleTime: 0,
+  });
+  const texts = useQuery({
+    queryKey: ['palette-search', id, texto],
+    queryFn: () => buscarEnTextos(id, texto, getToken()),
+    enabled: id !== '' && texto.length >= SHORTEST,
+    placeholderData: keepPreviousData,
+    staleTime: 0,
+    gcTime: 0,
+    retry: false,
+  });
+
+  const { isLoadingError } = names;
+  useEffect(() => {
+    if (isLoadingError) mostrarError(traducir('No pudimos buscar en el workspace.'));
+  }, [isLoadingError]);
+
+  const flags = useFlags();
+  const { beta_tester: veWorkstreams } = useAccountFlags();
+  const pantalla = useMemo(() => seccionesDePantalla(flags, veWorkstreams), [flags, veWorkstreams]);
+  const indice = useMemo(() => names.data && indexar(names.data), [names.data]);
+
+  const { data: respuesta, isError: callan } = texts;
+  const nuevo = useMemo((): Resultado | null => {
+    if (!texto || !(indice || isLoadingError)) return NOTHING;
+    const buscables = [...(indice?.secciones ?? []), pantalla];
+    const hayQuePreguntar = texto.length >= SHORTEST && !callan;
+    const secciones = [
+      ...buscarNombres(buscables, texto),
+      ...(respuesta && hayQuePreguntar ? seccionesDeTextos(respuesta, texto, indice) : []),
+    ];
+
+    const crear = filasDeCrear(texto, indice?.entidades);
+    if (secciones.length > 0) return { texto, secciones, crear, crearPrimero: false };
+    const sabe = respuesta && (respuesta.query === texto || dejaSinNada(respuesta, texto));
+    if (hayQuePreguntar && !sabe) return null;
+    return { texto, secciones, crear, crearPrimero: !callan && !isLoadingError };
+  }, [texto, indice, isLoadingError, pantalla, respuesta, callan]);
+
+  const [ultimo, setUltimo] = useState(NOTHING);
+  if (nuevo && nuevo !== ultimo) setUltimo(nuevo);
+
+  return {
+    loading: names.isLoading,
+    buscando: texts.isFetching,
+    resultado: nuevo ?? ultimo,
+    firme: nuevo !== null,
+  };
+}
+
+async function leerNombres(workspaceId: string, token: string | null): Promise<WorkspaceNames> {
+  const fields = { workspace_id: workspaceId };
+  const names = await callForData<WorkspaceNames>('palette-names', fields, token, 'GET');
+  if (!names) throw new Error('palette-names answered nothing');
+  return names;
+}
