@@ -240,7 +240,7 @@ export default {
   'Contraseña de': 'Password of',
   'Ingresá tu contraseña para confirmar.': 'Enter your password to confirm.',
   'Contraseña incorrecta.': 'Wrong password.',
-  'Eliminar para siempre': 'Delete forever',
+  'Eliminar para siempre': 'Delete for good',
   'Eliminando…': 'Deleting…',
 
   // What the server says about a sign-in

@@ -7,6 +7,7 @@ import { ModalConSecciones } from '../ui/kit';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
 import { NameSetting } from './NameSetting';
+import { SeccionTuEnergia } from './SeccionTuEnergia';
 import styles from './Settings.module.css';
 
 const SECTIONS = [
@@ -50,7 +51,12 @@ function Dialog({
       height="min(680px, 90 * var(--vh))"
     >
       <div className={styles.page}>
-        {active === 'profile' && <NameSetting />}
+        {active === 'profile' && (
+          <>
+            <NameSetting />
+            <SeccionTuEnergia />
+          </>
+        )}
         {active === 'appearance' && (
           <>
             <h3>{traducir('Apariencia')}</h3>
