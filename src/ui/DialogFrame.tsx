@@ -50,7 +50,8 @@ export function DialogFrame({
   useDialogFocus(panel);
   return (
     <Portal>
-      <div ref={layer} className={styles.layer} style={{ zIndex }}>
+      {/* The two plain names tell others that a dialog covers the page. */}
+      <div ref={layer} className={classes('fixed inset-0', styles.layer)} style={{ zIndex }}>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the press is only kept from having an effect. */}
         <div
           className={styles.backdrop}
