@@ -4,7 +4,11 @@ import type { Profile, Stage } from './harness';
 export const PASSWORD = 'Una-clave-larga-1';
 
 /** An account as its person leaves it after signing up and opening the mailed link. */
-export async function confirmedAccount({ url, mailTo }: Stage, email: string): Promise<void> {
+export async function confirmedAccount(
+  { url, mailTo }: Stage,
+  email: string,
+  { terms = false } = {},
+): Promise<void> {
   const call = async (name: string, body: object) => {
     const response = await fetch(`${url}/functions/v1/${name}`, {
       method: 'POST',
@@ -13,7 +17,8 @@ export async function confirmedAccount({ url, mailTo }: Stage, email: string): P
     });
     if (!response.ok) throw new Error(`${name}: ${await response.text()}`);
   };
-  await call('auth-signup', { email, password: PASSWORD, name: 'Ana Paz' });
+  const accepted = terms ? { terminos_version: 'current' } : {};
+  await call('auth-signup', { email, password: PASSWORD, name: 'Ana Paz', ...accepted });
   const { link } = await mailTo(email);
   const token = new URL(link).searchParams.get('token');
   await call('auth-signup-callback', { email, confirmation_token: token });

@@ -1,0 +1,154 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+
+const theStage = stage();
+const EMAIL = 'ana@example.com';
+
+/** Two workspaces of hers, and what lies in them. */
+let device: Profile;
+let norte: Workspace;
+let casa: Workspace;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, EMAIL, { terms: true });
+  device = await theStage.profile();
+  const page = await signIn(device, EMAIL);
+  norte = await workspace(page, 'Norte');
+  casa = await workspace(page, 'Casa');
+  await page.close();
+});
+
+type Workspace = { id: string; recap: number; task: number };
+
+async function workspace(page: Page, name: string): Promise<Workspace> {
+  const { id } = await call(page, 'create-workspace', { name });
+  const of = { workspace_id: id };
+  const recap = await call(page, 'create-meeting', { ...of, name: `Reunión de ${name}` });
+  const task = await call(page, 'create-task', { ...of, title: `Tarea de ${name}` });
+  return { id, recap: recap.id, task: task.id };
+}
+
+const call = (page: Page, name: string, body: object): Promise<{ id: never }> =>
+  page.evaluate(
+    async ([name, body]) => {
+      const reply = await fetch(`/functions/v1/${name}`, {
+        method: 'POST',
+        headers: {
+          authorization: `Bearer ${localStorage.getItem('authToken')}`,
+          'content-type': 'application/json',
+        },
+        body,
+      });
+      return (await reply.json()).data;
+    },
+    [name, JSON.stringify(body)] as const,
+  );
+
+/** A page of hers in the workspace "Norte", then at an address. */
+async function ana(path = '') {
+  const page = await device.open(`/workspace?tab=dailynotes&ws=${norte.id}`);
+  await ready(page);
+  if (path) await page.goto(`${theStage.url}/workspace${path}`);
+  await ready(page);
+  return page;
+}
+
+async function ready(page: Page) {
+  await page.getByRole('navigation', { name: 'Quorvanelle' }).waitFor();
+  await page.getByText('Cargando workspace').waitFor({ state: 'hidden' });
+}
+
+const go = (page: Page, section: string) =>
+  page
+    .getByRole('navigation', { name: 'Quorvanelle' })
+    .getByRole('button', { name: section })
+    .click();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const query = (page: Page) => new URL(page.url()).search;
+const shows = (page: Page, wanted: string) => expect.poll(() => query(page)).toBe(wanted);
+
+it('a recap opened right after its section is one step, and Back closes it', async () => {
+  const page = await ana('?tab=tasks');
+  const recap = `?tab=transcriber&recap=${norte.recap}`;
+
+  await go(page, 'Recaps');
+  await page.getByRole('button', { name: 'Reunión de Norte' }).click();
+  await shows(page, recap);
+  await page.goBack();
+  await shows(page, '?tab=tasks');
+  await heading(page, 'Tasks').waitFor();
+  await page.goForward();
+  await heading(page, 'Reunión de Norte').waitFor();
+
+  // Left open: back in Recaps, Back first closes it.
+  await go(page, 'Tasks');
+  await shows(page, '?tab=tasks');
+  await go(page, 'Recaps');
+  await heading(page, 'Reunión de Norte').waitFor();
+  await page.goBack();
+  await shows(page, '?tab=transcriber');
+  await heading(page, 'Recaps').waitFor();
+  await page.goBack();
+  await heading(page, 'Tasks').waitFor();
+
+  await go(page, 'Recaps');
+  await page.waitForTimeout(1600);
+  await page.getByRole('button', { name: 'Reunión de Norte' }).click();
+  await shows(page, recap);
+  await page.goBack();
+  await heading(page, 'Recaps').waitFor();
+  await shows(page, '?tab=transcriber');
+});
+
+it('sections changed faster than they are drawn end where the keys say', async () => {
+  const page = await ana();
+  for (let round = 0; round < 5; round++) {
+    for (const key of ['2', '3', '4']) await page.keyboard.press(`Meta+${key}`);
+    await page.waitForTimeout(100);
+    await heading(page, 'Calendar').waitFor();
+    expect(query(page)).toBe('?tab=calendar');
+  }
+  await page.keyboard.press('Control+3');
+  expect(query(page)).toBe('?tab=calendar');
+});
+
+it('a link opens a task of another workspace once, and its keys stay gone', async () => {
+  const page = await ana(`?task=${casa.task}&ws=${casa.id}`);
+  await heading(page, 'Tarea de Casa').waitFor();
+  await shows(page, '?tab=tasks');
+  await go(page, 'Calendar');
+  await shows(page, '?tab=calendar');
+  await page.reload();
+  await ready(page);
+  await heading(page, 'Calendar').waitFor();
+});
+
+it('a link into another workspace shows nothing of the one before', async () => {
+  const page = await ana();
+  await page.addInitScript(() => {
+    const seen = new Set<string>();
+    Object.assign(window, { seen });
+    setInterval(() => {
+      const overlay = document.body.textContent.includes('Cargando workspace');
+      if (!overlay) seen.add(document.getElementById('qv-main-content')?.textContent ?? '');
+    }, 5);
+  });
+  await page.goto(`${theStage.url}/workspace?recap=${casa.recap}&ws=${casa.id}`);
+  await heading(page, 'Reunión de Casa').waitFor();
+  await shows(page, `?recap=${casa.recap}`);
+  const seen = await page.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen]);
+  expect(seen.filter((text) => text.includes('Norte'))).toEqual([]);
+});
+
+it('a link into a workspace that she left says so and stays where she is', async () => {
+  const page = await ana();
+  const told = page.waitForEvent('dialog');
+  const gone = '00000000-0000-4000-8000-000000000000';
+  void page.goto(`${theStage.url}/workspace?recap=1&ws=${gone}`);
+  const dialog = await told;
+  expect(dialog.message()).toBe('Ya no tenés acceso a ese espacio');
+  await dialog.accept();
+  await page.getByRole('banner').getByText('Norte').waitFor();
+});
