@@ -8,9 +8,11 @@ export function useClosedByMovement(menu: RefObject<HTMLElement | null>, onClose
       if (!(target instanceof Node && menu.current?.contains(target))) close();
     };
     const onResize = () => close();
-    window.addEventListener('scroll', onScroll, true);
+    // The page tells of a scroll in its next frame: one from before the menu must not close it.
+    const frame = requestAnimationFrame(() => window.addEventListener('scroll', onScroll, true));
     window.addEventListener('resize', onResize);
     return () => {
+      cancelAnimationFrame(frame);
       window.removeEventListener('scroll', onScroll, true);
       window.removeEventListener('resize', onResize);
     };
