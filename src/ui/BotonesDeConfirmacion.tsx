@@ -14,6 +14,8 @@ interface BotonesDeConfirmacionProps {
   disabled?: boolean;
   confirmDisabled?: boolean;
   loading?: boolean;
+  /** The keyboard starts on the button that does no harm. */
+  takesFocus?: boolean;
   /** Stands apart, at the other end of the row. */
   secondaryButton?: ReactNode;
   className?: string;
@@ -29,19 +31,20 @@ export function BotonesDeConfirmacion({
   disabled = false,
   confirmDisabled = false,
   loading = false,
+  takesFocus = false,
   secondaryButton,
   className,
 }: BotonesDeConfirmacionProps) {
-  const destroys = confirmVariant === 'danger';
+  const first = takesFocus && (confirmVariant === 'danger' ? 'cancel' : 'confirm');
   return (
     <div className={classes(styles.row, className)}>
       {secondaryButton && <div className={styles.secondary}>{secondaryButton}</div>}
-      <Button data-foco={destroys || undefined} disabled={disabled} onClick={onCancel}>
+      <Button data-foco={first === 'cancel' || undefined} disabled={disabled} onClick={onCancel}>
         {cancelLabel}
       </Button>
       <Button
         variant={confirmVariant}
-        data-foco={!destroys || undefined}
+        data-foco={first === 'confirm' || undefined}
         disabled={(disabled && !loading) || confirmDisabled}
         busy={loading}
         onClick={onConfirm}

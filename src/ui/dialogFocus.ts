@@ -13,7 +13,9 @@ export function useDialogFocus(panel: RefObject<HTMLElement | null>): void {
     if (!box) return;
     const before = document.activeElement;
     if (!box.contains(before)) {
-      (box.querySelector<HTMLElement>('[data-foco]') ?? box).focus({ preventScroll: true });
+      (box.querySelector<HTMLElement>('[data-foco]:not(:disabled)') ?? box).focus({
+        preventScroll: true,
+      });
     }
 
     const onKeyDown = (event: KeyboardEvent) => {

@@ -105,6 +105,7 @@ function Dialogo({
           disabled={ocupado}
           confirmDisabled={confirmDisabled}
           loading={ocupado}
+          takesFocus
           onCancel={onCancel}
           onConfirm={ejecutar}
         />
