@@ -29,6 +29,10 @@ export interface DesktopStandIn {
     openedAddresses: string[];
   };
   send<Name extends keyof DesktopHostEvents>(event: Name, detail: DesktopHostEvents[Name]): void;
+  /** Downloads a newer version of the host, up to where it waits for the restart. */
+  downloadUpdate(version: string): Promise<void>;
+  /** Takes a picture of a screen, as the host does at its shortcut. */
+  takeScreenshot(): void;
 }
 
 declare global {
@@ -56,15 +60,39 @@ function createStandIn(): DesktopStandIn {
     update: null,
     openedAddresses: [],
   };
+  const send: DesktopStandIn['send'] = (event, detail) => {
+    const updateEvent = updateEventOf(event);
+    if (updateEvent) state.update = { event: updateEvent, payload: detail as DesktopUpdateDetail };
+    window.dispatchEvent(new CustomEvent(event, { detail }));
+  };
   return {
     state,
-    send(event, detail) {
-      const updateEvent = updateEventOf(event);
-      if (updateEvent)
-        state.update = { event: updateEvent, payload: detail as DesktopUpdateDetail };
-      window.dispatchEvent(new CustomEvent(event, { detail }));
+    send,
+    async downloadUpdate(version) {
+      for (let pct = 0; pct < 100; pct += 5) {
+        send('qv-update-downloading', { version, pct });
+        await new Promise((resolve) => setTimeout(resolve, 100));
+      }
+      send('qv-update-ready', { version });
     },
+    takeScreenshot: () => send('qv-captura', { png: drawScreen() }),
   };
+}
+
+/** A page can't see the screen, so this one is made up. */
+function drawScreen(): string {
+  const canvas = document.createElement('canvas');
+  canvas.width = 1920;
+  canvas.height = 1080;
+  const context = canvas.getContext('2d');
+  if (context) {
+    context.fillStyle = '#16324f';
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    context.fillStyle = '#ffffff';
+    context.font = '96px sans-serif';
+    context.fillText(new Date().toLocaleString(), 160, 540);
+  }
+  return canvas.toDataURL('image/png').replace(/^.*,/, '');
 }
 
 function bridgeOf(state: DesktopStandIn['state']): DesktopBridge {

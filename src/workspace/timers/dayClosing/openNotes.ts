@@ -13,7 +13,7 @@ type Message =
   | { is: 'saving' | 'saved' | 'failed'; id: string; tab: string }
   | { is: Outcome; day: Day };
 
-const FIRST_ANSWERS = 300;
+const FIRST_ANSWERS = 1000;
 const LIMIT = 10_000;
 
 let tabs: BroadcastChannel | null = null;
