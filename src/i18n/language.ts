@@ -24,10 +24,11 @@ export function idiomaActual(): Idioma {
 export function cambiarIdioma(value: unknown, { reload = true }: { reload?: boolean } = {}): void {
   const next = normalizarIdioma(value);
   if (!next || next === current) return;
-  writeText(LANGUAGE_KEY, next);
+  const stored = writeText(LANGUAGE_KEY, next);
   current = next;
   for (const listener of [...listeners]) listener();
-  if (reload) window.location.reload();
+  // A page that can't remember the language would change it, and load anew, for ever.
+  if (reload && stored) window.location.reload();
 }
 
 export function subscribeIdioma(listener: () => void): () => void {

@@ -35,7 +35,13 @@ export function FichaAbierta({
   if (!ficha && isLoading) return <Spinner label={traducir('Cargando…')} />;
   return (
     <article className={styles.open}>
-      <Button variant="quiet" size="sm" icon={<ArrowLeft size={14} />} onClick={onCerrar}>
+      <Button
+        className={styles.back}
+        variant="quiet"
+        size="sm"
+        icon={<ArrowLeft size={14} />}
+        onClick={onCerrar}
+      >
         {traducir('Volver')}
       </Button>
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>

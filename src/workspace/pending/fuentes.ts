@@ -88,7 +88,7 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
     lista: async (workspaceId, token) =>
       (await getLastReports(workspaceId, token)).map(({ report_id, report_date }) => ({
         id: report_id,
-        nombre: fecha(report_date) ?? report_date,
+        nombre: fecha(report_date, 'long') ?? report_date,
       })),
   },
   dia: {
@@ -111,12 +111,17 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
 };
 
 function dia(date: RowId): Ficha {
-  return { id: date, nombre: fecha(`${date}T12:00:00`) ?? String(date) };
+  return { id: date, nombre: fecha(String(date), 'long') ?? String(date) };
 }
 
-function fecha(time: string | null | undefined): string | undefined {
+function fecha(time: string | null | undefined, form: 'short' | 'long' = 'short') {
+  // A day alone would be read as midnight in London.
   const date = new Date(time?.length === 10 ? `${time}T12:00:00` : (time ?? ''));
   if (Number.isNaN(date.getTime())) return undefined;
-  const form = { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' } as const;
-  return date.toLocaleDateString(traducir('es-AR'), form);
+  return date.toLocaleDateString(traducir('es-AR'), {
+    weekday: form === 'long' ? 'long' : undefined,
+    day: 'numeric',
+    month: form,
+    year: 'numeric',
+  });
 }

@@ -23,7 +23,7 @@ export type PedidoDeMicrofono = Pick<EstadoDeGrabacion, 'parentDocId' | 'evento'
 export function useGrabador(presentar: () => void) {
   const [wsRec, setWsRec] = useState(INACTIVO);
   const [microfono, setMicrofono] = useState<PedidoDeMicrofono | null>(null);
-  const { active, recording } = wsRec;
+  const isRecording = wsRec.active && wsRec.recording;
 
   const acciones = useMemo(() => {
     const cerrar = () => setWsRec(INACTIVO);
@@ -57,10 +57,10 @@ export function useGrabador(presentar: () => void) {
 
   useWindowEvents({ 'qv-start-recap': () => acciones.grabar({ autoStart: true }) });
   useEffect(() => {
-    void tellHost(active && recording);
-  }, [active, recording]);
+    void tellHost(isRecording);
+  }, [isRecording]);
 
-  return { wsRec, microfono, grabando: active || microfono !== null, ...acciones };
+  return { wsRec, microfono, grabando: wsRec.active || microfono !== null, ...acciones };
 }
 
 export type Grabador = ReturnType<typeof useGrabador>;

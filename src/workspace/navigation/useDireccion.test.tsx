@@ -1,0 +1,84 @@
+// @vitest-environment jsdom
+import { act, StrictMode } from 'react';
+import { BrowserRouter } from 'react-router';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
+import { render } from '../../ui/testing';
+import { useDireccion } from './useDireccion';
+import type { Caminos } from './useLugar';
+import { useLugar } from './useLugar';
+
+let caminos: Caminos;
+
+function Screen() {
+  const { lugar, ...rest } = useLugar('w');
+  caminos = rest;
+  useDireccion(lugar);
+  return <>{lugar.seccion}</>;
+}
+
+const open = (query: string) => {
+  window.history.replaceState(null, '', `/workspace${query}`);
+  return render(
+    <StrictMode>
+      <BrowserRouter>
+        <Screen />
+      </BrowserRouter>
+    </StrictMode>,
+  ).container;
+};
+const search = () => window.location.search;
+const go = (section: Parameters<Caminos['abrir']['seccion']>[0]) =>
+  act(() => caminos.abrir.seccion(section));
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('a link is opened exactly once, though React starts the screen twice', () => {
+  const asked: unknown[] = [];
+  const stop = onWindowEvent('qv:abrir-en-workspace', (detail) => asked.push(detail));
+  open('?task=7&ws=B&theme=x');
+  expect(search()).toBe('?theme=x');
+  act(() => void vi.runAllTimers());
+  expect(asked).toEqual([{ ws: 'B', evento: 'qv:chat-open-task', detail: { id: 7 } }]);
+  go('calendar');
+  expect(search()).toBe('?theme=x&tab=calendar');
+  stop();
+});
+
+it('begins in the section and view that the address names', () => {
+  expect(open('?tab=status&sub=digest').textContent).toBe('status');
+  expect(search()).toBe('?tab=status&sub=digest');
+});
+
+it('an item of a kept section makes one step, whatever it had open before', () => {
+  open('?tab=tasks');
+  act(() => sendWindowEvent('qv:nav-item', { tipo: 'recap', valor: 12 }));
+  const before = window.history.length;
+  act(() => caminos.abrir.recap(15));
+  act(() => {
+    caminos.tomados.recap();
+    sendWindowEvent('qv:nav-item', { tipo: 'recap', valor: 15 });
+  });
+  expect(search()).toBe('?tab=transcriber&recap=15');
+  expect(window.history.length).toBe(before + 1);
+});
+
+it('a view of the atlas is one step, and gone once another section was shown', () => {
+  open('');
+  const before = window.history.length;
+  act(() => {
+    caminos.abrir.seccion('status');
+    caminos.setAtlasPedido({ que: 'yo', n: 1 });
+  });
+  // The atlas starts, tells its view, and then serves the request.
+  act(() => caminos.setVista('atlas'));
+  act(() => caminos.tomados.atlasPedido());
+  act(() => caminos.setVista('yo'));
+  expect(search()).toBe('?tab=status&sub=yo');
+  expect(window.history.length).toBe(before + 1);
+
+  go('tasks');
+  go('status');
+  expect(search()).toBe('?tab=status');
+});

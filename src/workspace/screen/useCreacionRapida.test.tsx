@@ -1,0 +1,58 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { expect, it, vi } from 'vitest';
+import { fakeBackend } from '../../backend/testing/fakeBackend';
+import { render } from '../../ui/testing';
+import type { Caminos } from '../navigation/useLugar';
+import { useCreacionRapida } from './useCreacionRapida';
+
+vi.mock('../../backend/session', () => ({ useAuth: () => ({ getToken: () => 't' }) }));
+
+let creacion: ReturnType<typeof useCreacionRapida>;
+const tarea = vi.fn();
+
+function Host({ workspaceId }: { workspaceId: string }) {
+  const abrir = { tarea, documento: vi.fn() } as unknown as Caminos['abrir'];
+  creacion = useCreacionRapida({ workspaceId, abrir, anotar: vi.fn() });
+  return null;
+}
+
+const LONG = 'Una tarea cuyo texto tiene cuarenta y cinco x';
+
+it.each([
+  ['a created task', { success: true, data: { id: 7 } }, { status: 'done' }],
+  ['a refusal that comes as a success', { success: false, error: 'x' }, { status: 'error' }],
+  ['a reply without the task', { success: true }, { status: 'error' }],
+])('%s', async (_case, body, expected) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  tarea.mockClear();
+  fakeBackend({ 'create-task': () => ({ body }) });
+  render(<Host workspaceId="w" />);
+  await act(() => creacion.crear({ text: ` ${LONG} `, action: 'task' }));
+  expect(creacion.quickJob).toMatchObject(expected);
+  expect(tarea.mock.calls).toEqual(expected.status === 'done' ? [[7]] : []);
+  if (expected.status === 'done') {
+    expect(creacion.quickJob?.doneLabel).toMatch(/ · Una tarea cuyo texto tiene cuarenta y ci…$/);
+  }
+});
+
+it('what is created for a workspace that was left meanwhile isn’t opened in the next', async () => {
+  tarea.mockClear();
+  let answer = () => {};
+  const created = new Promise<{ body: object }>((resolve) => {
+    answer = () => resolve({ body: { success: true, data: { id: 7 } } });
+  });
+  fakeBackend({ 'create-task': () => created });
+  const { show } = render(<Host workspaceId="w" />);
+  let done: Promise<void> | undefined;
+  act(() => {
+    done = creacion.crear({ text: 'x', action: 'task' });
+  });
+  show(<Host workspaceId="other" />);
+  await act(async () => {
+    answer();
+    await done;
+  });
+  expect(creacion.quickJob?.status).toBe('done');
+  expect(tarea).not.toHaveBeenCalled();
+});

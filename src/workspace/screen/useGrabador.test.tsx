@@ -1,0 +1,52 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
+import { render } from '../../ui/testing';
+import { type Grabador, useGrabador } from './useGrabador';
+
+let grabador: Grabador;
+const presentar = vi.fn();
+
+function Host() {
+  grabador = useGrabador(presentar);
+  return null;
+}
+
+afterEach(() => {
+  window.quorvanelleDesktop = undefined;
+});
+
+it('in a browser it tells where recording is possible', () => {
+  render(<Host />);
+  act(() => grabador.grabar());
+  expect(presentar).toHaveBeenCalledOnce();
+  expect(grabador.grabando).toBe(false);
+});
+
+it('a recording goes on whatever is asked for, and is announced when it is saved', async () => {
+  const told: boolean[] = [];
+  const setRecordingState = (recording: boolean) => void told.push(recording);
+  window.quorvanelleDesktop = { isDesktop: true, setRecordingState };
+  render(<Host />);
+  act(() => grabador.grabar({ parentDocumentId: 3 }));
+  act(() => grabador.onRecordingChange(true));
+  act(() => grabador.onMeetingCreated({ id: 40 }));
+  act(() => grabador.minimizar());
+  act(() => sendWindowEvent('qv-start-recap'));
+  expect(grabador.wsRec).toMatchObject({
+    ...{ active: true, minimized: false, recording: true, parentDocId: 3, meetingId: 40 },
+  });
+  expect(told).toEqual([false, true]);
+
+  const heard: string[] = [];
+  const stops = [
+    onWindowEvent('qv:meeting-saved', () => heard.push('saved')),
+    onWindowEvent('qv:select-meeting', ({ id }) => heard.push(`select ${id}`)),
+  ];
+  act(() => grabador.onSave({ meetingId: 40 }));
+  for (const stop of stops) stop();
+  expect(heard).toEqual(['saved', 'select 40']);
+  expect(grabador.wsRec.active).toBe(false);
+  expect(told).toEqual([false, true, false]);
+});
