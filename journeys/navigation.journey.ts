@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
+import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 
@@ -23,28 +24,12 @@ beforeAll(async () => {
 type Workspace = { id: string; recap: number; task: number };
 
 async function workspace(page: Page, name: string): Promise<Workspace> {
-  const { id } = await call(page, 'create-workspace', { name });
+  const { id } = await call<{ id: string }>(page, 'create-workspace', { name });
   const of = { workspace_id: id };
   const recap = await call(page, 'create-meeting', { ...of, name: `Reunión de ${name}` });
   const task = await call(page, 'create-task', { ...of, title: `Tarea de ${name}` });
   return { id, recap: recap.id, task: task.id };
 }
-
-const call = (page: Page, name: string, body: object): Promise<{ id: never }> =>
-  page.evaluate(
-    async ([name, body]) => {
-      const reply = await fetch(`/functions/v1/${name}`, {
-        method: 'POST',
-        headers: {
-          authorization: `Bearer ${localStorage.getItem('authToken')}`,
-          'content-type': 'application/json',
-        },
-        body,
-      });
-      return (await reply.json()).data;
-    },
-    [name, JSON.stringify(body)] as const,
-  );
 
 /** A page of hers in the workspace "Norte", then at an address. */
 async function ana(path = '') {
