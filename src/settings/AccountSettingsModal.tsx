@@ -41,7 +41,11 @@ function Dialog({
   return (
     <ModalConSecciones
       open
-      onClose={onClose}
+      onClose={(how) => {
+        // Somebody who is typing only wants out of the field.
+        const isTyping = document.activeElement?.matches('input:not([type="range"])');
+        if (how !== 'escape' || !isTyping) onClose();
+      }}
       icon={UserCog}
       title={traducir('Configuración de cuenta')}
       items={SECTIONS}

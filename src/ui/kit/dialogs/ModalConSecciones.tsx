@@ -17,7 +17,8 @@ export interface SeccionDeModal<Id extends string = string> {
 
 export interface ModalConSeccionesProps<Id extends string> {
   open: boolean;
-  onClose: () => void;
+  /** `how` is absent for the close button. */
+  onClose: (how?: 'escape' | 'press') => void;
   icon?: Icono;
   title: ReactNode;
   subtitle?: ReactNode;
@@ -69,7 +70,7 @@ function Dialogo<Id extends string>({
       zIndex={zIndex}
       style={{ maxWidth: width, height }}
       onClose={(how) => {
-        if (!closeDisabled && !(cargando && how === 'press')) onClose();
+        if (!closeDisabled && !(cargando && how === 'press')) onClose(how);
       }}
     >
       <header className={styles.header}>
@@ -85,7 +86,7 @@ function Dialogo<Id extends string>({
           </div>
           {subtitle && <p data-narrow={isNarrow || undefined}>{subtitle}</p>}
         </div>
-        <IconButton label={traducir('Cerrar')} disabled={closeDisabled} onClick={onClose}>
+        <IconButton label={traducir('Cerrar')} disabled={closeDisabled} onClick={() => onClose()}>
           <X size={18} />
         </IconButton>
       </header>
