@@ -43,7 +43,7 @@ function Dialog({
       open
       onClose={(how) => {
         // Somebody who is typing only wants out of the field.
-        const isTyping = document.activeElement?.matches('input:not([type="range"])');
+        const isTyping = document.activeElement?.matches('[type="text"], textarea');
         if (how !== 'escape' || !isTyping) onClose();
       }}
       icon={UserCog}
