@@ -27,4 +27,14 @@ export default {
   Desactivada: 'Off',
   'Google Analytics, para saber qué pantallas se usan. No hay publicidad ni seguimiento entre sitios, y la aplicación funciona igual si lo desactivás.':
     'Google Analytics, to learn which screens are used. There is no advertising and no cross-site tracking, and the application works just the same if you turn it off.',
+
+  Narrativo: 'Narrative',
+  'Cuenta qué pasó en el período, en prosa y con hilo temporal.':
+    'Tells what happened in the period, in prose and in the order of time.',
+  Ejecutivo: 'Executive',
+  'Titulares, decisiones y riesgos. Para leer en dos minutos.':
+    'Headlines, decisions and risks. A two-minute read.',
+  'Por proyecto': 'By project',
+  'Agrupado por proyecto o cliente, con estado y próximos pasos.':
+    'Grouped by project or client, with status and next steps.',
 };

@@ -1,0 +1,15 @@
+export default {
+  'Persona del Atlas': 'Person of the Atlas',
+  Documento: 'Document',
+  Recap: 'Recap',
+  Tablero: 'Board',
+  Documentos: 'Documents',
+  Recaps: 'Recaps',
+  Tableros: 'Boards',
+  'Con su árbol, si te lo compartieron así: sub-documentos, canvas, recaps, archivos y clips.':
+    'With its tree, if it was shared with you that way: sub-documents, canvases, recaps, files and clips.',
+  'Se abren desde Tareas, en el espacio donde los pusiste.':
+    'They open from Tasks, in the workspace where you put them.',
+  'No se pudo.': "It didn't work.",
+  'Cargando…': 'Loading…',
+};
