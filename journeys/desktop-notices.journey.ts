@@ -43,20 +43,32 @@ it('a newer version downloads, waits in the menu of the user, and restarts into 
   expect(await ofUser().count()).toBe(0);
 });
 
-it('a screenshot becomes a document that shows it', async () => {
+it('a screenshot becomes a document with what is written in it', async () => {
+  const READING = '**/functions/v1/process-handwritten';
+  await page.route(READING, (route) =>
+    route.fulfill({
+      json: { success: true, data: { titulo: 'Tablero\n del norte', texto: 'Uno\n\nDos' } },
+    }),
+  );
+  const asked = page.waitForRequest(READING);
   await takeScreenshot();
-  await dialog().getByLabel('Título').fill('Tablero del norte');
   await button(/^Documento/).click();
+  expect((await asked).postDataJSON()).toMatchObject({ type: 'captura', mime_type: 'image/jpeg' });
   await dialog().getByText('Guardada como documento.').waitFor();
   await button('Ver').click();
   await expect.poll(() => new URL(page.url()).searchParams.get('doc')).toMatch(/^\d+$/);
+  await page.unroute(READING);
 
   const document = await theStage.server.services.db.one<{ name: string; content: string }>(
     sql`select name, content from documents order by id desc limit 1`,
   );
-  const [image] = JSON.parse(document.content);
+  const [image, ...lines] = JSON.parse(document.content);
   expect(document.name).toBe('Tablero del norte');
   expect(image).toMatchObject({ type: 'image', props: { previewWidth: 512 } });
+  expect(lines.map((line: { content: { text: string }[] }) => line.content[0]?.text)).toEqual([
+    'Uno',
+    'Dos',
+  ]);
 });
 
 it('a screenshot can be kept in the other workspace, where it can’t be seen at once', async () => {
