@@ -1,4 +1,5 @@
-import { blocksOf } from '../../src/records/richContent';
+import { escaparHtml } from '../../src/records/html';
+import { parsearBloques } from '../../src/records/richContent';
 
 /**
  * A stored text in which a name is written as another one. Only the whole name in exactly this
@@ -6,7 +7,7 @@ import { blocksOf } from '../../src/records/richContent';
  */
 export function withNameReplaced(text: string, from: string, to: string): string {
   if (!spellings(from).some((spelling) => text.includes(spelling))) return text;
-  const blocks = blocksOf(text);
+  const blocks = parsearBloques(text);
   if (blocks) {
     let changed = false;
     const rewritten = inTexts(blocks, (line) => {
@@ -19,13 +20,15 @@ export function withNameReplaced(text: string, from: string, to: string): string
   if (!/<\/?[a-z][^>]*>/i.test(text)) return replaced(text, from, to);
   return text
     .split(/(<[^>]*>)/)
-    .map((piece, index) => (index % 2 ? piece : replaced(piece, asHtml(from), asHtml(to))))
+    .map((piece, index) =>
+      index % 2 ? piece : replaced(piece, escaparHtml(from), escaparHtml(to)),
+    )
     .join('');
 }
 
 /** How a name can stand in a stored text: as it is, in a block, in HTML. */
 export function spellings(name: string): string[] {
-  return [...new Set([name, JSON.stringify(name).slice(1, -1), asHtml(name)])];
+  return [...new Set([name, JSON.stringify(name).slice(1, -1), escaparHtml(name)])];
 }
 
 /** The same for a record of saved items, whose words stand under these names. */
@@ -71,8 +74,4 @@ function isInAddress(text: string, start: number, end: number): boolean {
       .split(/\s/)
       .at(-1) ?? '';
   return /:\/\/|@|^www\./.test(before) || /^(@|\.\p{L})/u.test(text.slice(end, end + 3));
-}
-
-function asHtml(text: string): string {
-  return text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 }

@@ -1,4 +1,4 @@
-import { blocksOf } from '../../src/records/richContent';
+import { parsearBloques } from '../../src/records/richContent';
 
 /** What the text of a document points to: items of the workspace, and addresses of stored files. */
 export interface Reference {
@@ -32,7 +32,7 @@ export function referencesIn(content: string): Reference[] {
     if (typeof target !== 'string' || !target) return;
     found.set(`${kind}:${target}`, { kind, target });
   };
-  const blocks = blocksOf(content);
+  const blocks = parsearBloques(content);
   if (blocks) readBlocks(blocks, add);
   else readHtml(content, add);
   return [...found.values()];

@@ -1,3 +1,4 @@
+import { escaparHtml } from '../../src/records/html';
 import type { Mail } from './mailer';
 
 export type MailLanguage = 'es' | 'en';
@@ -69,10 +70,5 @@ ${paragraphs}
   };
 }
 
-function escapeHtml(text: string): string {
-  return text
-    .replaceAll('&', '&amp;')
-    .replaceAll('<', '&lt;')
-    .replaceAll('>', '&gt;')
-    .replaceAll('"', '&quot;');
-}
+/** Also fit to stand in an attribute. */
+const escapeHtml = (text: string) => escaparHtml(text).replaceAll('"', '&quot;');

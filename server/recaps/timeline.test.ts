@@ -31,6 +31,7 @@ test('notes keep their form when all agree, and lose no text when they don’t',
   const block = { type: 'heading', content: [{ type: 'text', text: 'Uno', styles: {} }] };
   const line = (text: string) => ({
     type: 'paragraph',
+    props: {},
     content: [{ type: 'text', text, styles: {} }],
   });
   expect(joinRichTexts(['<p>a</p>', '', '<p>b</p>'])).toBe('<p>a</p>\n<p>b</p>');

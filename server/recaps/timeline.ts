@@ -1,5 +1,6 @@
+import { htmlATexto } from '../../src/records/html';
 import type { Meeting } from '../../src/records/meeting';
-import { blocksOf } from '../../src/records/richContent';
+import { parrafoDeTexto, parsearBloques } from '../../src/records/richContent';
 
 type Recording = Pick<
   Meeting,
@@ -61,21 +62,8 @@ function filled(texts: readonly string[]): string[] {
 /** One rich text out of several; where their stored forms differ, HTML becomes lines of plain text. */
 export function joinRichTexts(texts: readonly string[]): string {
   const given = filled(texts);
-  const blocks = given.map(blocksOf);
+  const blocks = given.map(parsearBloques);
   if (blocks.every((list) => list === null)) return given.join('\n');
+  const paragraphsOf = (html: string) => filled(htmlATexto(html).split('\n')).map(parrafoDeTexto);
   return JSON.stringify(given.flatMap((text, index) => blocks[index] ?? paragraphsOf(text)));
-}
-
-function paragraphsOf(html: string): unknown[] {
-  const plain = html
-    .replace(/<br\s*\/?>|<\/(p|li|h\d|div|blockquote)>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
-    .replaceAll('&nbsp;', ' ')
-    .replaceAll('&lt;', '<')
-    .replaceAll('&gt;', '>')
-    .replaceAll('&amp;', '&');
-  return filled(plain.split('\n')).map((text) => ({
-    type: 'paragraph',
-    content: [{ type: 'text', text, styles: {} }],
-  }));
 }

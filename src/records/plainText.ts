@@ -1,23 +1,32 @@
+import { htmlATexto } from './html';
+import {
+  aplanarBloques,
+  type Bloque,
+  objectsIn,
+  parsearBloques,
+  textoInline,
+  tieneContenido,
+} from './richContent';
+
 /** The words of a stored rich text, blocks or HTML, as one line. */
-export function plainTextOfContent(content: string | null | undefined): string {
-  const text = (content ?? '').trim();
-  if (!/^[[{]/.test(text)) return htmlToPlainText(text);
-  try {
-    return oneLine(wordsIn(JSON.parse(text)).join(' '));
-  } catch {
-    return htmlToPlainText(text);
-  }
+export const plainTextOfContent = (content: string | null | undefined): string =>
+  linesOfContent(content ?? '').join(' ');
+
+/** The lines of a stored rich text that have words, also those in tables. */
+export function linesOfContent(content: string): string[] {
+  const blocks = parsearBloques(content);
+  const lines = blocks
+    ? aplanarBloques(blocks).map(({ block }) => wordsOf(block))
+    : // The blank keeps cells of a row apart.
+      htmlATexto(content.replaceAll('<', ' <')).split('\n');
+  return lines.map((line) => line.replace(/\s+/g, ' ').trim()).filter(Boolean);
 }
 
-export const htmlToPlainText = (html: string) => oneLine(html.replace(/<[^>]*>/g, ' '));
-
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
-
-/** Lines lie in blocks, blocks in one another, and the cells of a table in its rows. */
-function wordsIn(node: unknown): string[] {
-  if (Array.isArray(node)) return node.flatMap(wordsIn);
-  if (typeof node !== 'object' || node === null) return [];
-  const { type, text, content, rows, cells, children } = node as Record<string, unknown>;
-  if (type === 'text') return typeof text === 'string' ? [text] : [];
-  return [content, rows, cells, children].flatMap(wordsIn);
+function wordsOf(block: Bloque): string {
+  if (tieneContenido(block)) return textoInline(block.content);
+  const table = block.content as { rows?: unknown } | undefined;
+  return objectsIn<{ cells?: unknown }>(table?.rows)
+    .flatMap(({ cells }) => objectsIn<unknown[] | { content?: unknown }>(cells))
+    .map((cell) => textoInline(Array.isArray(cell) ? cell : cell.content))
+    .join(' ');
 }

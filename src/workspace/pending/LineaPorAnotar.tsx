@@ -4,7 +4,7 @@ import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import { blocksOf } from '../../records/richContent';
+import { parrafoDeTexto, parsearBloques } from '../../records/richContent';
 import { Button } from '../../ui/Button';
 import styles from './SeccionPendiente.module.css';
 
@@ -57,9 +57,8 @@ export function LineaPorAnotar({ linea, onAnotada }: LineaPorAnotarProps) {
 }
 
 export function conLinea(content: string, texto: string): string {
-  const paragraph = { type: 'paragraph', content: [{ type: 'text', text: texto, styles: {} }] };
-  const blocks = content.trim() ? blocksOf(content) : [];
-  if (blocks) return JSON.stringify([...blocks, paragraph]);
+  const blocks = parsearBloques(content);
+  if (blocks) return JSON.stringify([...blocks, parrafoDeTexto(texto)]);
   const element = document.createElement('p');
   element.textContent = texto;
   return content + element.outerHTML;
