@@ -1,55 +1,11 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
-import { build, type PreviewServer, preview } from 'vite';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
-import { findChromium } from '../scripts/chromium.mjs';
+import type { Locator, Page } from 'playwright-core';
+import { describe, expect, test } from 'vitest';
+import { boxOf, gallery, WINDOW } from './gallery';
 
-// What depends on a real layout: places, scrolling, focus and the wheel, seen on the page that shows
-// the whole kit.
-
-const WINDOW = { width: 1280, height: 860 };
-let browser: Browser;
-let site: PreviewServer;
-let folder: string;
-
-beforeAll(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'quorvanelle-kit-'));
-  const shared = { logLevel: 'error', build: { outDir: folder } } as const;
-  await build({
-    ...shared,
-    build: { ...shared.build, rollupOptions: { input: 'src/ui/gallery/index.html' } },
-  });
-  site = await preview({ ...shared, preview: { port: 0 } });
-  const executablePath = findChromium();
-  browser = await chromium.launch(executablePath ? { executablePath } : {});
-});
-
-afterAll(async () => {
-  await browser?.close();
-  await site?.close();
-  await rm(folder, { recursive: true, force: true });
-});
-
-async function openKit(zoom = 1): Promise<Page> {
-  const context = await browser.newContext({ viewport: WINDOW, locale: 'es-AR' });
-  await context.addInitScript((value) => {
-    localStorage.setItem('workspace_ui_zoom', String(value));
-  }, zoom);
-  const page = await context.newPage();
-  await page.goto(`${site.resolvedUrls?.local[0]}src/ui/gallery/index.html`);
-  return page;
-}
+const openKit = gallery();
 
 const button = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true });
-
-async function boxOf(element: Locator) {
-  const box = await element.boundingBox();
-  if (!box) throw new Error('The element is not on the page.');
-  return { ...box, right: box.x + box.width, bottom: box.y + box.height };
-}
 
 describe.each([0.8, 1.2])('at an interface zoom of %s', (zoom) => {
   test('menus stay inside the window, beside their anchor', async () => {
@@ -62,9 +18,6 @@ describe.each([0.8, 1.2])('at an interface zoom of %s', (zoom) => {
       ] as const) {
         const opener = button(page.locator(`[data-edge=${edge}]`), name);
         await opener.click();
-        await menu.evaluate((element) =>
-          Promise.all(element.getAnimations().map(({ finished }) => finished)),
-        );
         const [box, anchor] = [await boxOf(menu), await boxOf(opener)];
         const margin = 9.5 * zoom;
         expect(Math.min(box.x, box.y), `${edge} ${name}`).toBeGreaterThanOrEqual(margin);
@@ -76,7 +29,6 @@ describe.each([0.8, 1.2])('at an interface zoom of %s', (zoom) => {
         await expect.poll(() => menu.count()).toBe(0);
       }
     }
-    await page.context().close();
   });
 });
 
@@ -98,7 +50,6 @@ test('a menu in a dialog closes alone, and no press outside it does anything els
   }
   await page.keyboard.press('Escape');
   expect(await dialog.count()).toBe(0);
-  await page.context().close();
 });
 
 test('a long menu scrolls its own list; when the page scrolls, it closes', async () => {
@@ -114,7 +65,6 @@ test('a long menu scrolls its own list; when the page scrolls, it closes', async
   expect(await menu.count()).toBe(1);
   await page.evaluate(() => window.scrollBy(0, 40));
   await expect.poll(() => menu.count()).toBe(0);
-  await page.context().close();
 });
 
 test('the wheel holds the detail of an image that lies under the pointer', async () => {
@@ -138,7 +88,6 @@ test('the wheel holds the detail of an image that lies under the pointer', async
   const { x, y } = await detail();
   expect(x).toBeCloseTo(0.7, 2);
   expect(y).toBeCloseTo(0.4, 2);
-  await page.context().close();
 });
 
 test('every control has a name, and shows when the keyboard stands on it', async () => {
@@ -175,5 +124,4 @@ test('every control has a name, and shows when the keyboard stands on it', async
     if (unmarked) plain.push(unmarked);
   }
   expect(plain).toEqual([]);
-  await page.context().close();
 });
