@@ -209,7 +209,7 @@ export function createWorkspaceStore() {
       loadWorkspaceData,
       setError: (error: string | null) => set({ error }),
       addWorkspaceToList: (workspace: WorkspaceRecord) =>
-        changeList([...state.userWorkspaces, workspace]),
+        changeList([...state.userWorkspaces.filter(({ id }) => id !== workspace.id), workspace]),
       removeWorkspaceFromList: (id: string) =>
         changeList(state.userWorkspaces.filter((workspace) => workspace.id !== id)),
       patchWorkspaceSettings(id: string, settings: Partial<WorkspaceSettings>) {

@@ -30,7 +30,6 @@ export function FichaAbierta({
     queryFn: () => (ficha && texto ? texto(ficha.id, workspaceId, getToken()) : ''),
     enabled: ficha !== null,
     staleTime: 0,
-    networkMode: 'always',
   });
   if (!ficha && isLoading) return <Spinner label={traducir('Cargando…')} />;
   return (

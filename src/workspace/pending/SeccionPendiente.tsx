@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import type { LucideIcon } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { callForData } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useAuth } from '../../backend/session';
@@ -8,9 +9,10 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import type { WorkspaceNames } from '../../records/search';
 import { EstadoVacio, type SeccionConBusqueda, useSectionSearch } from '../../ui/kit';
 import { FichaAbierta } from './FichaAbierta';
-import { FUENTES, type NombreDeFuente } from './fuentes';
+import { type Ficha, FUENTES, fichaDeDia, type NombreDeFuente } from './fuentes';
 import { ListaDeFichas } from './ListaDeFichas';
 import styles from './SeccionPendiente.module.css';
 
@@ -55,12 +57,8 @@ function Seccion({
 }: SeccionPendienteProps & { workspaceId: string }) {
   const [abierta, setAbierta] = useState<Abrir | null>(null);
   const [texto, setTexto] = useState('');
-  const { fichas, isLoading } = useFichas(abierta?.fuente ?? fuente, workspaceId, isActive);
-  const ficha =
-    abierta &&
-    (fichas.find(({ id }) => isSame(id, abierta.id)) ??
-      FUENTES[abierta.fuente].suelta?.(abierta.id) ??
-      null);
+  const { fichas, isFetching, releer } = useFichas(workspaceId, isActive);
+  const ficha = abierta && encontrar(fichas(abierta.fuente), abierta);
 
   const tomar = useEffectEvent(() => {
     if (!abrir) return;
@@ -69,6 +67,12 @@ function Seccion({
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
   useEffect(() => tomar(), [abrir?.fuente, abrir?.id, abrir?.vez]);
+  // It may be newer than the list.
+  const buscar = useEffectEvent(() => {
+    if (abierta && !ficha && !isFetching) releer();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is opened.
+  useEffect(() => buscar(), [abierta]);
   useWindowEvents({
     'qv:select-meeting': ({ id }) => fuente === 'recap' && setAbierta({ fuente, id }),
     'qv:highlight-task': ({ taskId: id }) => fuente === 'tarea' && setAbierta({ fuente, id }),
@@ -92,7 +96,7 @@ function Seccion({
             key={`${abierta.fuente} ${abierta.id}`}
             fuente={abierta.fuente}
             ficha={ficha}
-            isLoading={isLoading}
+            isLoading={isFetching}
             workspaceId={workspaceId}
             onCerrar={cerrar}
           />
@@ -105,7 +109,7 @@ function Seccion({
             />
             {fuente && (
               <ListaDeFichas
-                fichas={fichas}
+                fichas={fichas(fuente)}
                 texto={texto}
                 onTexto={setTexto}
                 onElegir={(id) => setAbierta({ fuente, id })}
@@ -119,16 +123,31 @@ function Seccion({
 }
 
 /** Read again whenever the section is shown: what others make shows in it then. */
-function useFichas(fuente: NombreDeFuente | undefined, workspaceId: string, isActive: boolean) {
+function useFichas(workspaceId: string, isActive: boolean) {
   const { getToken } = useAuth();
-  const { data = [], isLoading } = useQuery({
-    queryKey: ['seccion-pendiente', workspaceId, fuente],
-    queryFn: () => (fuente ? FUENTES[fuente].lista(workspaceId, getToken()) : []),
-    enabled: isActive && fuente !== undefined,
+  const { data, isFetching, refetch } = useQuery({
+    // The palette reads the same.
+    queryKey: ['palette-names', workspaceId],
+    queryFn: async () => {
+      const fields = { workspace_id: workspaceId };
+      return (
+        (await callForData<WorkspaceNames>('palette-names', fields, getToken(), 'GET')) ?? null
+      );
+    },
+    enabled: isActive,
     staleTime: 0,
-    networkMode: 'always',
   });
-  return { fichas: data, isLoading };
+  return {
+    fichas: (fuente: NombreDeFuente) => (data ? FUENTES[fuente].lista(data) : []),
+    isFetching,
+    releer: () => void refetch(),
+  };
+}
+
+function encontrar(fichas: readonly Ficha[], { fuente, id }: Abrir): Ficha | null {
+  if (fuente === 'dia') return fichaDeDia(id);
+  const wanted = String(id).toLowerCase();
+  return fichas.find((ficha) => String(ficha.id).toLowerCase() === wanted) ?? null;
 }
 
 interface EnLaDireccionProps {
@@ -152,5 +171,3 @@ function BuscadaDesdeAfuera({ seccion, onBuscar }: BuscadaDesdeAfueraProps) {
   useSectionSearch(seccion, onBuscar);
   return null;
 }
-
-const isSame = (a: RowId, b: RowId) => String(a).toLowerCase() === String(b).toLowerCase();

@@ -1,16 +1,13 @@
-import { getKnowledge } from '../../backend/calls/atlas';
-import { getCanvases } from '../../backend/calls/canvases';
 import { getDailyNote } from '../../backend/calls/days';
-import { getDocument, getDocumentsWithAssociations } from '../../backend/calls/documents';
-import { getAllFiles } from '../../backend/calls/files';
-import { getMeeting, getMeetings } from '../../backend/calls/recaps';
-import { getLastReports } from '../../backend/calls/reports';
-import { type Token, tableRead } from '../../backend/calls/request';
-import { getTasks } from '../../backend/calls/tasks';
+import { getDocument } from '../../backend/calls/documents';
+import { getMeeting } from '../../backend/calls/recaps';
+import type { Token } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
 import type { NavItem } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { plainTextOfContent } from '../../records/plainText';
+import { isoDay } from '../../records/days';
+import { linesOfContent } from '../../records/plainText';
+import type { WorkspaceNames } from '../../records/search';
 
 /** One thing that a workspace holds, as far as a section that is still missing can tell. */
 export interface Ficha {
@@ -22,95 +19,58 @@ export interface Ficha {
 interface Fuente {
   /** Its place in the address, where it has one. */
   nav?: NavItem;
-  lista(workspaceId: string, token: Token): Promise<Ficha[]>;
+  lista: (names: WorkspaceNames) => Ficha[];
   /** What is written in one of them. */
-  texto?(id: RowId, workspaceId: string, token: Token): Promise<string>;
-  /** For what exists without being in any list. */
-  suelta?(id: RowId): Ficha;
+  texto?: (id: RowId, workspaceId: string, token: Token) => Promise<string>;
 }
 
 export type NombreDeFuente =
-  'recap' | 'documento' | 'canvas' | 'archivo' | 'tarea' | 'entidad' | 'digest' | 'dia';
+  'recap' | 'documento' | 'canvas' | 'archivo' | 'clip' | 'tarea' | 'entidad' | 'dia';
 
 export const FUENTES: Record<NombreDeFuente, Fuente> = {
   recap: {
     nav: 'recap',
-    lista: async (workspaceId, token) =>
-      (await getMeetings(workspaceId, { light: true, limit: 200 }, token)).map(
-        ({ id, name, date }) => ({ id, nombre: name, detalle: fecha(date) }),
-      ),
+    lista: ({ meetings }) =>
+      meetings.map(({ id, name, date }) => ({ id, nombre: name, detalle: fecha(date) })),
     texto: async (id, _, token) => {
       const recap = await getMeeting(id, token);
-      return recap?.summary || plainTextOfContent(recap?.notes);
+      return recap?.summary || lineas(recap?.notes);
     },
   },
   documento: {
     nav: 'doc',
-    lista: async (workspaceId, token) =>
-      (await getDocumentsWithAssociations(workspaceId, token)).documents.map(
-        ({ id, name, updated_at }) => ({ id, nombre: name, detalle: fecha(updated_at) }),
-      ),
-    texto: async (id, _, token) =>
-      plainTextOfContent((await getDocument(Number(id), token))?.content),
+    lista: ({ documents }) => documents.map(({ id, name }) => ({ id, nombre: name })),
+    texto: async (id, _, token) => lineas((await getDocument(Number(id), token))?.content),
   },
   canvas: {
-    lista: async (workspaceId, token) =>
-      (await getCanvases(workspaceId, token)).map(({ id, name, updated_at }) => ({
-        id,
-        nombre: name,
-        detalle: fecha(updated_at),
-      })),
+    lista: ({ canvases }) => canvases.map(({ id, name }) => ({ id, nombre: name })),
   },
   archivo: {
-    lista: async (workspaceId, token) =>
-      (await getAllFiles(workspaceId, token)).map(({ id, file_name, created_at }) => ({
-        id,
-        nombre: file_name,
-        detalle: fecha(created_at),
-      })),
+    lista: ({ files }) => files.map(({ id, file_name }) => ({ id, nombre: file_name })),
+  },
+  clip: {
+    nav: 'clip',
+    lista: ({ clips }) =>
+      clips.map(({ id, title, domain }) => ({ id, nombre: title, detalle: domain })),
   },
   tarea: {
-    lista: async (workspaceId, token) =>
-      ((await getTasks(workspaceId, {}, token)).data?.tasks?.flat ?? []).map(
-        ({ id, title, due_date }) => ({ id, nombre: title, detalle: fecha(due_date) }),
-      ),
+    lista: ({ tasks }) =>
+      tasks.map(({ id, title, due_date }) => ({ id, nombre: title, detalle: fecha(due_date) })),
   },
   entidad: {
     nav: 'entidad',
-    lista: async (workspaceId, token) =>
-      (await getKnowledge(workspaceId, null, token)).map(({ canonical_name, description }) => ({
-        id: canonical_name,
-        nombre: canonical_name,
-        detalle: description ?? undefined,
-      })),
+    lista: ({ entities }) =>
+      entities.map(({ canonical_name: name }) => ({ id: name, nombre: name })),
   },
-  digest: {
-    lista: async (workspaceId, token) =>
-      (await getLastReports(workspaceId, token)).map(({ report_id, report_date }) => ({
-        id: report_id,
-        nombre: fecha(report_date, 'long') ?? report_date,
-      })),
-  },
+  /** Every day exists; today's is the one to begin with. */
   dia: {
-    lista: async (workspaceId, token) => {
-      const days = await tableRead<{ date: string }>(
-        'daily_notes',
-        [
-          ['select', 'date'],
-          ['workspace_id', `eq.${workspaceId}`],
-          ['order', 'date.desc'],
-        ],
-        token,
-      );
-      return days.map(({ date }) => dia(date));
-    },
+    lista: () => [fichaDeDia(isoDay())],
     texto: async (id, workspaceId, token) =>
-      plainTextOfContent((await getDailyNote(String(id), workspaceId, token))?.content),
-    suelta: dia,
+      lineas((await getDailyNote(String(id), workspaceId, token))?.content),
   },
 };
 
-function dia(date: RowId): Ficha {
+export function fichaDeDia(date: RowId): Ficha {
   return { id: date, nombre: fecha(String(date), 'long') ?? String(date) };
 }
 
@@ -125,3 +85,5 @@ function fecha(time: string | null | undefined, form: 'short' | 'long' = 'short'
     year: 'numeric',
   });
 }
+
+const lineas = (content: string | null | undefined) => linesOfContent(content ?? '').join('\n');

@@ -91,8 +91,21 @@ export const FilesPendiente = ({ isActive }: { isActive: boolean }) => (
   <SeccionPendiente nombre="Files" Icono={Folder} fuente="archivo" isActive={isActive} />
 );
 
-export const ClipsPendiente = () => (
-  <SeccionPendiente nombre={traducir('Clips')} Icono={Bookmark} />
+interface ClipsProps {
+  isActive: boolean;
+  initialClipId: RowId | null;
+  onInitialClipConsumed: () => void;
+}
+
+export const ClipsPendiente = (props: ClipsProps) => (
+  <SeccionPendiente
+    nombre={traducir('Clips')}
+    Icono={Bookmark}
+    fuente="clip"
+    isActive={props.isActive}
+    abrir={pedido('clip', props.initialClipId)}
+    onTomado={props.onInitialClipConsumed}
+  />
 );
 
 export const TasksPendiente = () => (
@@ -154,19 +167,8 @@ export function DailyPendiente(props: DailyProps) {
   );
 }
 
-interface DigestsProps {
-  pedido: { id: string } | null;
-  onPedidoConsumido: () => void;
-}
-
-export const DigestsPendiente = (props: DigestsProps) => (
-  <SeccionPendiente
-    nombre={traducir('Digest')}
-    Icono={Newspaper}
-    fuente="digest"
-    abrir={pedido('digest', props.pedido?.id)}
-    onTomado={props.onPedidoConsumido}
-  />
+export const DigestsPendiente = () => (
+  <SeccionPendiente nombre={traducir('Digest')} Icono={Newspaper} />
 );
 
 interface AtlasProps {
