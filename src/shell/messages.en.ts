@@ -12,6 +12,8 @@ export default {
   'Sin publicar todavía': 'Not published yet',
   'Quien administra este servidor todavía no publicó sus términos ni su política de privacidad.':
     "Whoever runs this server hasn't published its terms or privacy policy yet.",
+  'Eliminar la cuenta {{email}}': 'Delete the account {{email}}',
+  'Iniciar sesión para eliminarla': 'Sign in to delete it',
   'Ir al inicio': 'Go to the start page',
 
   'No pudimos leer tus workspaces': "We couldn't read your workspaces",

@@ -6,6 +6,7 @@ import { NotYetPage } from './NotYetPage';
 import {
   AuthCallbackPage,
   ConfirmEmailPage,
+  DeleteAccountPage,
   LoginPage,
   NotionCallbackPage,
   OAuthConsentPage,
@@ -32,7 +33,7 @@ export function AppRoutes() {
         <Route path="/confirm-email" element={<ConfirmEmailPage />} />
         <Route path="/auth/callback" element={<AuthCallbackPage />} />
         <Route path="/notion-callback" element={<NotionCallbackPage />} />
-        <Route path="/eliminar-cuenta" element={<NotYetPage />} />
+        <Route path="/eliminar-cuenta" element={<DeleteAccountPage />} />
         <Route path="/baja" element={<NotYetPage />} />
         <Route path="/voto" element={<NotYetPage />} />
         <Route path="/share/:slug" element={<NotYetPage />} />

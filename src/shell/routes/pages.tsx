@@ -23,6 +23,7 @@ export const OAuthConsentPage = page(
   'OAuthConsentPage',
   () => import('../../account/OAuthConsentPage'),
 );
+export const DeleteAccountPage = page('DeleteAccountPage', () => import('./DeleteAccountPage'));
 export const PrimerWorkspacePage = page(
   'PrimerWorkspacePage',
   () => import('../../account/PrimerWorkspacePage'),
