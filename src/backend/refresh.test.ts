@@ -43,8 +43,8 @@ test('two tabs spend one refresh token between them', async () => {
     there.requestTokenRefresh(old),
   ]);
   expect(replies).toMatchObject([renewed, { jwt: renewed }, { jwt: renewed, refresh_token: 'r2' }]);
-  expect(calls).toHaveLength(1);
-  expect(calls[0]?.body).toEqual({ refresh_token: 'r1' });
+  expect(await there.refreshAccessToken(old)).toBe(renewed);
+  expect(calls.map(({ body }) => body)).toEqual([{ refresh_token: 'r1' }]);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { callWithOptionalAuth } from './signInCalls';
 import {
   decodeJwtPayload,
+  msUntilExpiry,
   sessionGeneration,
   storedAccessToken,
   storedRefreshToken,
@@ -56,12 +57,22 @@ let pendingAccess: Promise<string | null> | null = null;
 
 /** For calls that met an expired token: the new one, or null. Never rejects. */
 export async function refreshAccessToken(token: string): Promise<string | null> {
+  const renewed = renewedSince(token) ?? (await sharedRenewal(token));
+  // Another tab may have signed in as somebody else: no call of this user goes on in their name.
+  return ownerOf(renewed) === ownerOf(token) ? renewed : null;
+}
+
+/** The answer to a call can come after another call, or another tab, has renewed the token. */
+function renewedSince(token: string): string | null {
+  const stored = storedAccessToken();
+  return stored !== token && msUntilExpiry(stored) > 0 ? stored : null;
+}
+
+function sharedRenewal(token: string): Promise<string | null> {
   pendingAccess ??= renewAndAnnounce(token).finally(() => {
     pendingAccess = null;
   });
-  const renewed = await pendingAccess;
-  // Another tab may have signed in as somebody else: no call of this user goes on in their name.
-  return ownerOf(renewed) === ownerOf(token) ? renewed : null;
+  return pendingAccess;
 }
 
 const ownerOf = (token: string | null) => decodeJwtPayload(token)?.sub;
