@@ -4,6 +4,7 @@ import { traducir } from '../i18n';
 import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';
+import { isTextEntry } from '../ui/textEntry';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
 import { NameSetting } from './NameSetting';
@@ -43,8 +44,7 @@ function Dialog({
       open
       onClose={(how) => {
         // Somebody who is typing only wants out of the field.
-        const isTyping = document.activeElement?.matches('[type="text"], textarea');
-        if (how !== 'escape' || !isTyping) onClose();
+        if (how !== 'escape' || !isTextEntry(document.activeElement)) onClose();
       }}
       icon={UserCog}
       title={traducir('Configuración de cuenta')}

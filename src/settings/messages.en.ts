@@ -28,6 +28,8 @@ export default {
   'Google Analytics, para saber qué pantallas se usan. No hay publicidad ni seguimiento entre sitios, y la aplicación funciona igual si lo desactivás.':
     'Google Analytics, to learn which screens are used. There is no advertising and no cross-site tracking, and the application works just the same if you turn it off.',
 
+  'El servidor no devolvió el token': 'The server returned no token',
+
   Narrativo: 'Narrative',
   'Cuenta qué pasó en el período, en prosa y con hilo temporal.':
     'Tells what happened in the period, in prose and in the order of time.',

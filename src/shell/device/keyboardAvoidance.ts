@@ -1,6 +1,6 @@
 import { getCssZoom, isIPadApp, isTablet } from '../../platform/detect';
 import { nativePlugin } from '../../platform/nativeShell';
-import { DIAGRAM_EDITOR, isTextEntry } from './textEntry';
+import { DIAGRAM_EDITOR, isTextEntry } from '../../ui/textEntry';
 
 const MARGIN = 12;
 /** The keyboard takes this long to slide in. */

@@ -1,5 +1,5 @@
 import { isTablet } from '../../platform/detect';
-import { DIAGRAM_EDITOR, isTextEntry } from './textEntry';
+import { DIAGRAM_EDITOR, isTextEntry } from '../../ui/textEntry';
 
 const TAP_MS = 700;
 const TAP_MOVE = 10;

@@ -16,9 +16,13 @@ interface AltaDeWorkspaceProps {
 
 /** The wizard for a new workspace, and else the one that a fresh workspace is offered once. */
 export function AltaDeWorkspace({ pedida, workspaceId, onClose }: AltaDeWorkspaceProps) {
+  if (pedida) return <AltaPedida onClose={onClose} />;
+  return workspaceId && <Alta workspaceId={workspaceId} />;
+}
+
+function AltaPedida({ onClose }: Pick<AltaDeWorkspaceProps, 'onClose'>) {
   const { addWorkspaceToList, switchWorkspace } = useWorkspace();
   const creado = useRef(false);
-  if (!pedida) return workspaceId && <Alta workspaceId={workspaceId} />;
 
   function alCrear(workspace: WorkspaceRecord) {
     creado.current = true;
@@ -28,9 +32,7 @@ export function AltaDeWorkspace({ pedida, workspaceId, onClose }: AltaDeWorkspac
 
   function alCerrar({ tour }: CierreDeAlta = {}) {
     onClose();
-    const isNew = creado.current;
-    creado.current = false;
-    if (tour === false || (!tour && !isNew)) return;
+    if (tour === false || (!tour && !creado.current)) return;
     const detail = tour ? {} : { offer: true as const };
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour', detail), TOUR_AFTER_MS);
   }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { isTextEntry } from '../../ui/textEntry';
 import type { Seccion } from '../types';
 
 /** Command with 1 to 6. */
@@ -14,15 +15,15 @@ const ATAJOS_DE_SECCION: readonly Seccion[] = [
 interface Atajos {
   alternarPaleta: () => void;
   irASeccion: (seccion: Seccion) => void;
-  /** Escape that no dialog or menu over the page has taken. */
-  cerrarMenus: () => void;
+  /** Escape that nothing over the page has taken. */
+  alEscape: (isTyping: boolean) => void;
 }
 
-export function useAtajos({ alternarPaleta, irASeccion, cerrarMenus }: Atajos): void {
+export function useAtajos({ alternarPaleta, irASeccion, alEscape }: Atajos): void {
   const onKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, metaKey, ctrlKey } = event;
     const seccion = metaKey && /^[1-6]$/.test(key) && ATAJOS_DE_SECCION[Number(key) - 1];
-    if (key === 'Escape') return cerrarMenus();
+    if (key === 'Escape') return alEscape(isTextEntry(document.activeElement));
     if (seccion) irASeccion(seccion);
     else if ((metaKey || ctrlKey) && key.toLowerCase() === 'k') alternarPaleta();
     else return;

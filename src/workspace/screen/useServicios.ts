@@ -24,7 +24,8 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     irASeccion: abrir.seccion,
     alternarPaleta: () =>
       dialogos.abiertos.paleta ? dialogos.cerrar('paleta') : dialogos.mostrar('paleta', true),
-    cerrarMenus,
+    alEscape: (isTyping) =>
+      dialogos.abiertos.alta && !isTyping ? dialogos.cerrar('alta') : cerrarMenus(),
   });
   usePerfil();
   useOfertaDeTour(workspaceId);
