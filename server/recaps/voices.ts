@@ -1,4 +1,4 @@
-import type { Voiceprint } from '../../src/records/voice';
+import { normalizarVector, type Voiceprint } from '../../src/records/voice';
 
 type Voice = Pick<Voiceprint, 'embedding' | 'weight'>;
 
@@ -6,14 +6,11 @@ type Voice = Pick<Voiceprint, 'embedding' | 'weight'>;
 export function blendVoices(known: Voice, heard: Voice): Voice {
   // Vectors of another length come from another model and can't be compared.
   if (known.embedding.length !== heard.embedding.length) return heard;
-  const [a, b] = [unit(known.embedding), unit(heard.embedding)];
+  const [a, b] = [normalizarVector(known.embedding), normalizarVector(heard.embedding)];
   return {
-    embedding: unit(a.map((value, index) => value * known.weight + (b[index] ?? 0) * heard.weight)),
+    embedding: normalizarVector(
+      a.map((value, index) => value * known.weight + (b[index] ?? 0) * heard.weight),
+    ),
     weight: known.weight + heard.weight,
   };
-}
-
-function unit(vector: readonly number[]): number[] {
-  const length = Math.hypot(...vector) || 1;
-  return vector.map((value) => value / length);
 }

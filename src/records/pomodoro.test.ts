@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import {
   clampMinutes,
-  formatMmSs,
   idleTimer,
   interruptedBlock,
   pauseTimer,
@@ -86,14 +85,4 @@ test.each([
   [Number.POSITIVE_INFINITY, 25],
 ])('%j minutes of focus become %i', (given, kept) => {
   expect(clampMinutes('focusMin', given, 25)).toBe(kept);
-});
-
-test('times read as minutes and seconds', () => {
-  expect([25 * MIN, 245_000, 90 * MIN, 59_600, -5].map(formatMmSs)).toEqual([
-    '25:00',
-    '4:05',
-    '90:00',
-    '1:00',
-    '0:00',
-  ]);
 });

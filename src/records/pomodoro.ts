@@ -1,3 +1,4 @@
+import { formatoMinSeg } from './durations';
 import type { PomodoroPrefs } from './profile';
 
 export const POMODORO_FOCUS = 'foco';
@@ -173,8 +174,4 @@ const freshBlock = ({ fase }: PomodoroState, start: number) => ({
 const pausedTime = ({ pausaMs, pausaDesde }: PomodoroState, now: number) =>
   pausaMs + (pausaDesde === null ? 0 : now - pausaDesde);
 
-/** Whole seconds as minutes and seconds; the minutes go on beyond 59. */
-export function formatMmSs(ms: number): string {
-  const seconds = Math.max(0, Math.round(ms / 1000));
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
+export const formatMmSs = (ms: number): string => formatoMinSeg(ms / 1000);

@@ -35,3 +35,15 @@ export type SpeakerCentroid = {
   } | null;
   inferredName?: string | null;
 };
+
+/** A voice as its direction alone: only those can be compared. */
+export function normalizarVector(vector: readonly number[]): number[] {
+  const length = Math.hypot(...vector) || 1;
+  return vector.map((value) => value / length);
+}
+
+/** How alike two voices are, up to 1. */
+export function productoPunto(a: readonly number[], b: readonly number[]): number {
+  const shorter = Math.min(a.length, b.length);
+  return a.slice(0, shorter).reduce((sum, value, index) => sum + value * (b[index] ?? 0), 0);
+}
