@@ -1,17 +1,10 @@
 import { useState } from 'react';
-import { idiomaActual } from '../i18n';
+import { fechaCorta } from '../i18n';
 import { readText } from '../platform/storage';
 
 /** "3 mar 2027"; empty where there is no date. */
-export function fechaDeCompartido(time: string | number | null | undefined): string {
-  const date = new Date(time || Number.NaN);
-  if (Number.isNaN(date.getTime())) return '';
-  return date.toLocaleDateString(idiomaActual(), {
-    day: 'numeric',
-    month: 'short',
-    year: 'numeric',
-  });
-}
+export const fechaDeCompartido = (time: string | number | null | undefined): string =>
+  fechaCorta(time, '');
 
 /** The chosen tab, or else the first one with something in it. */
 export function pestaniaElegida<Id>(
