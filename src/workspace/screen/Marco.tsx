@@ -58,7 +58,6 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
         currentWorkspace={workspace}
         handleSelectWorkspace={({ id }) => switchWorkspace(id)}
         setOnboardingWorkspace={() => dialogos.mostrar('alta', true)}
-        setWsFormMode={() => {}}
         setWsFormOpen={() => dialogos.mostrar('ajustes', { tab: 'general', view: null })}
         setSettingsOpen={abrirCuenta}
       >

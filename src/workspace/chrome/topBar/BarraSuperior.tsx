@@ -29,7 +29,6 @@ export interface BarraSuperiorProps {
   handleSelectWorkspace: (workspace: WorkspaceRecord) => void;
   /** Starts the wizard for a new workspace. */
   setOnboardingWorkspace: (wanted: boolean) => void;
-  setWsFormMode: (mode: 'edit') => void;
   setWsFormOpen: (open: boolean) => void;
   setSettingsOpen: (open: boolean) => void;
 }
@@ -50,15 +49,10 @@ export function BarraSuperior({
   currentWorkspace,
   handleSelectWorkspace,
   setOnboardingWorkspace,
-  setWsFormMode,
   setWsFormOpen,
   setSettingsOpen,
 }: BarraSuperiorProps) {
   const esTitulo = marco.isWCO || marco.esVarianteSinMarco;
-  const editarWorkspace = () => {
-    setWsFormMode('edit');
-    setWsFormOpen(true);
-  };
   return (
     <header
       className={classes(
@@ -105,7 +99,7 @@ export function BarraSuperior({
             currentWorkspace={currentWorkspace}
             onSelect={handleSelectWorkspace}
             onCreate={() => setOnboardingWorkspace(true)}
-            onEdit={editarWorkspace}
+            onEdit={() => setWsFormOpen(true)}
             conLugar={conRiel}
             alignRight
           />
