@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type RefObject, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, type RefObject, useCallback, useRef } from 'react';
 import { indexByKey } from '../../ui/arrowKeys';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { useOverlay } from '../../ui/overlays';
@@ -29,6 +29,14 @@ export function Popover({
 }: PopoverProps) {
   const panel = useRef<HTMLDivElement>(null);
   const [place, style] = usePosicionFlotante(useBoxOf(trigger), options);
+  // The same function at every drawing: the panel must be known while its contents mount.
+  const attach = useCallback(
+    (element: HTMLDivElement | null) => {
+      panel.current = element;
+      place(element);
+    },
+    [place],
+  );
   useOverlay({ inside: [panel, trigger], press: 'pass', onClose });
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -42,10 +50,7 @@ export function Popover({
   return (
     <Portal>
       <div
-        ref={(element) => {
-          panel.current = element;
-          place(element);
-        }}
+        ref={attach}
         role="dialog"
         aria-label={label}
         tabIndex={-1}

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
+import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { indexByKey } from '../../../ui/arrowKeys';
 import { LAYERS } from '../../../ui/layers';
 import { Portal } from '../../../ui/Portal';
@@ -34,7 +34,19 @@ export function MenuDeEntrada({
   const [ref, style] = usePosicionFlotante(useBoxOf(boton), { lado, separacion: 0 });
   const isPlaced = style.visibility !== 'hidden';
 
-  useEffect(() => {
+  const { registrar } = menus;
+  useLayoutEffect(() => {
+    const [menu, opener] = [list.current, boton.current];
+    const register = registrar(`${entrada.id}:menu`);
+    register(menu);
+    return () => {
+      register(null);
+      // However it closes, the keyboard goes on where it was.
+      if (menu?.contains(document.activeElement)) opener?.focus({ preventScroll: true });
+    };
+  }, [registrar, entrada.id, boton]);
+
+  useLayoutEffect(() => {
     if (!conTeclado || !isPlaced) return;
     const entries = entriesOf(list.current);
     (entries.find((entry) => entry.ariaCurrent) ?? entries[0])?.focus();

@@ -1,7 +1,10 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import type { NavegacionProps } from '../../types';
 import { hijoActual, hijosVisibles, irA, tieneMenu } from './entradas';
 import type { Destino, SeccionDeNavegacion } from './secciones';
+
+/** The way to an open menu may lead over a corner of the next entry. */
+const PASSES_BY = 120;
 
 /** What the tabs and the rail have in common: they only draw their entries differently. */
 export function useEntrada(
@@ -16,6 +19,20 @@ export function useEntrada(
   const actual = hijoActual(entrada, navegacion);
   /** Opened by the keyboard, which then goes on in the menu. */
   const [conTeclado, setConTeclado] = useState(false);
+
+  const entering = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(entering.current), []);
+
+  const onMouseEnter = () => {
+    if (abierta) return menus.entrar(id);
+    setConTeclado(false);
+    if (menus.abierto === null) return menus.entrar(id);
+    entering.current = setTimeout(() => menus.entrar(id), PASSES_BY);
+  };
+  const onMouseLeave = () => {
+    clearTimeout(entering.current);
+    menus.salir();
+  };
 
   const elegir = (destino: Destino) => {
     irA(destino, navegacion);
@@ -39,14 +56,7 @@ export function useEntrada(
     zona: {
       'data-tour': entrada.tour,
       ref: conMenu ? menus.registrar(id) : undefined,
-      ...(conMenu &&
-        !menus.isTouch && {
-          onMouseEnter: () => {
-            if (!abierta) setConTeclado(false);
-            menus.entrar(id);
-          },
-          onMouseLeave: menus.salir,
-        }),
+      ...(conMenu && !menus.isTouch && { onMouseEnter, onMouseLeave }),
     },
     boton: {
       'aria-haspopup': conMenu ? ('menu' as const) : undefined,

@@ -1,5 +1,5 @@
 import { BellOff, Pause, Play, SkipForward, Square, Timer } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import { type CSSProperties, type RefObject, useLayoutEffect, useRef } from 'react';
 import {
   getPomodoroPrefs,
   type PomodoroSnapshot,
@@ -25,9 +25,12 @@ export function FilaPomodoro() {
   const pomodoro = usePomodoro();
   const { activo, pausado, restanteMs, totalMs } = pomodoro;
   const color = colorDeFase(pomodoro.fase);
+  const row = useRef<HTMLElement>(null);
+  useFocoQueSigue(row, activo);
 
   return (
     <section
+      ref={row}
       className={classes(styles.row, pausado && styles.paused)}
       aria-label="Pomodoro"
       style={{ '--phase': color } as CSSProperties}
@@ -65,6 +68,16 @@ export function FilaPomodoro() {
       )}
     </section>
   );
+}
+
+/** Starting and ending take away the very button that was pressed: the next one gets its focus. */
+function useFocoQueSigue(row: RefObject<HTMLElement | null>, activo: boolean): void {
+  const before = useRef(activo);
+  useLayoutEffect(() => {
+    if (before.current === activo) return;
+    before.current = activo;
+    if (document.activeElement === document.body) row.current?.querySelector('button')?.focus();
+  }, [row, activo]);
 }
 
 function AccionPrincipal({ pomodoro, color }: { pomodoro: PomodoroSnapshot; color: string }) {
