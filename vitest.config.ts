@@ -5,7 +5,8 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
-        test: { name: 'application', include: ['src/**/*.test.{ts,tsx}'] },
+        // Tests that load the application anew need more than the usual 5 s on a busy machine.
+        test: { name: 'application', include: ['src/**/*.test.{ts,tsx}'], testTimeout: 20_000 },
       },
       {
         test: {

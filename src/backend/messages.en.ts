@@ -12,6 +12,11 @@ export default {
   'El resumen se cortó; se está terminando en segundo plano':
     'The summary was cut off; it is being finished in the background',
 
+  'Pomodoro — ¡A concentrarse!': 'Pomodoro — Time to focus!',
+  'Empieza un bloque de foco de {{n}} min.': 'A focus block of {{n}} min begins.',
+  'Pomodoro — Descanso': 'Pomodoro — Break',
+  'Tomate {{n}} min de descanso.': 'Take a {{n}} min break.',
+
   'Código incorrecto': 'Wrong code',
   'No se pudo verificar el código': 'The code could not be checked',
   'No se pudo abrir el navegador. Probá de nuevo.':

@@ -9,6 +9,10 @@ const sources = import.meta.glob<string>(['../**/*.{ts,tsx}', '!../**/*.test.{ts
   query: '?raw',
   import: 'default',
 });
+const serverSources = import.meta.glob<string>(
+  ['../../server/**/*.ts', '!../../server/**/*.test.ts'],
+  { eager: true, query: '?raw', import: 'default' },
+);
 
 const entries = Object.entries(fragments).flatMap(([file, fragment]) =>
   Object.entries(fragment).map(([text, english]) => ({ file, text, english })),
@@ -36,6 +40,17 @@ it('has the English of every text that is written in a call of traducir', () => 
   const missing = Object.entries(sources).flatMap(([file, source]) =>
     [...source.matchAll(call)]
       .map(([, single, double, plain]) => unescaped(single ?? double ?? plain ?? ''))
+      .filter((text) => !english.has(text))
+      .map((text) => `${file}: ${text}`),
+  );
+  expect(missing).toEqual([]);
+});
+
+it('has the English of every sentence with which the server refuses something', () => {
+  const refusal = /\b(?:refuse|new Refusal)\(\s*\d+,\s*'((?:[^'\\\n]|\\.)+\.)'/g;
+  const missing = Object.entries(serverSources).flatMap(([file, source]) =>
+    [...source.matchAll(refusal)]
+      .map(([, text]) => unescaped(text ?? ''))
       .filter((text) => !english.has(text))
       .map((text) => `${file}: ${text}`),
   );

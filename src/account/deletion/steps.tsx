@@ -8,25 +8,28 @@ import { type AccountDeletion, CONFIRMATION_WORD } from './useAccountDeletion';
 export function ScopeStep() {
   return (
     <>
-      <h2>Esto no se puede deshacer</h2>
+      <h2>{traducir('Esto no se puede deshacer')}</h2>
       <p>
-        Al eliminar tu cuenta se borra todo tu contenido de forma permanente. No hay período de
-        gracia ni forma de recuperarlo después.
+        {traducir(
+          'Al eliminar tu cuenta se borra todo tu contenido de forma permanente. No hay período de gracia ni forma de recuperarlo después.',
+        )}
       </p>
       <ListaDeAlcance
-        title="Qué se elimina"
+        title={traducir('Qué se elimina')}
         items={[
-          'Tu cuenta y tu perfil.',
-          'Tus notas diarias, documentos y tareas.',
-          'Tus reuniones y sus grabaciones.',
-          'Tus espacios de trabajo y todo su contenido.',
-          'Los archivos que hayas subido.',
+          traducir('Tu cuenta y tu perfil.'),
+          traducir('Tus notas diarias, documentos y tareas.'),
+          traducir('Tus reuniones y sus grabaciones.'),
+          traducir('Tus espacios de trabajo y todo su contenido.'),
+          traducir('Los archivos que hayas subido.'),
         ]}
       />
       <ListaDeAlcance
-        title="Qué pasa con lo compartido"
+        title={traducir('Qué pasa con lo compartido')}
         items={[
-          'Los espacios que compartís con otras personas no se borran: se transfieren al miembro más antiguo.',
+          traducir(
+            'Los espacios que compartís con otras personas no se borran: se transfieren al miembro más antiguo.',
+          ),
         ]}
       />
     </>

@@ -5,7 +5,7 @@ import { traducir } from '../../i18n';
 import { reasonWithId } from './reasons';
 
 export const CONFIRMATION_WORD = 'ELIMINAR';
-export const STEPS = ['Qué implica', 'Motivo', 'Confirmar'];
+export const STEPS = [traducir('Qué implica'), traducir('Motivo'), traducir('Confirmar')];
 
 /** Lives as long as the screen that offers it: what was typed is there when it's opened again. */
 export function useAccountDeletion() {

@@ -1,3 +1,4 @@
+import { traducir } from '../../i18n';
 import { IS_NATIVE } from '../../platform/detect';
 import { POMODORO_FOCUS, type PomodoroState, phaseLength } from '../../records/pomodoro';
 import { withNativeTimer } from './nativeTimer';
@@ -19,11 +20,14 @@ export async function requestPomodoroPermission(): Promise<boolean> {
 
 /** Tells which phase begins, for whoever looks at another window. */
 export function notifyPhase(state: PomodoroState): void {
-  const minutes = Math.round(phaseLength(state) / 60_000);
+  const n = Math.round(phaseLength(state) / 60_000);
   const [title, body] =
     state.fase === POMODORO_FOCUS
-      ? ['Pomodoro — ¡A concentrarse!', `Empieza un bloque de foco de ${minutes} min.`]
-      : ['Pomodoro — Descanso', `Tomate ${minutes} min de descanso.`];
+      ? [
+          traducir('Pomodoro — ¡A concentrarse!'),
+          traducir('Empieza un bloque de foco de {{n}} min.', { n }),
+        ]
+      : [traducir('Pomodoro — Descanso'), traducir('Tomate {{n}} min de descanso.', { n })];
   try {
     if (Notification.permission !== 'granted') return;
     new Notification(title, { body, icon: '/pwa-192x192.png', tag: 'qv-pomodoro' });

@@ -1,0 +1,105 @@
+/** The sentences with which the server refuses something. */
+export default {
+  'Algo falló en el servidor. Probá de nuevo.': 'Something failed on the server. Please try again.',
+  'El envío es demasiado grande.': 'That is too much to send at once.',
+  'El envío se cortó.': 'The upload was cut off.',
+  'El pedido no es JSON válido.': 'The request is not valid JSON.',
+  'Al pedido le faltan datos.': 'The request lacks some data.',
+  'Faltan los datos del error.': 'The details of the error are missing.',
+  'Faltan los mensajes.': 'The messages are missing.',
+  'Faltan el workspace o la fecha.': 'The workspace or the date is missing.',
+  'No existe.': 'This does not exist.',
+  'No existe o ya no está.': 'This does not exist or is no longer there.',
+
+  // Rights
+  'No tenés acceso a este workspace.': "You don't have access to this workspace.",
+  'Tu rol en este workspace no alcanza para hacer eso.':
+    "Your role in this workspace doesn't allow that.",
+  'Te lo compartieron sólo para ver.': 'It was shared with you for viewing only.',
+  'Te compartieron el tablero sólo para ver.': 'The board was shared with you for viewing only.',
+  'Ese tablero no está compartido con vos.': "That board isn't shared with you.",
+  'Ese documento no está compartido con vos.': "That document isn't shared with you.",
+  'Ese canal no existe.': 'That channel does not exist.',
+  'Ese canal es de otra persona.': 'That channel belongs to somebody else.',
+  'Ese canal no está abierto.': "That channel isn't open.",
+  'Ese canal no muestra quién está.': "That channel doesn't show who is there.",
+  'No podés escribir en ese canal.': "You can't write to that channel.",
+
+  // Signing in
+  'La sesión terminó. Volvé a entrar.': 'Your session has ended. Please sign in again.',
+  'El ingreso ya se usó o venció.': 'This sign-in was already used or has expired.',
+  'Ese ingreso no existe.': 'That sign-in does not exist.',
+  'El proveedor no confirmó tu email.': "The provider didn't confirm your email.",
+  'No se pudo comprobar tu identidad. Probá de nuevo.':
+    'Your identity could not be checked. Please try again.',
+  'No se puede volver a esa dirección después de entrar.':
+    "Signing in can't lead back to that address.",
+  'La aplicación que pide acceso no está registrada con esa dirección.':
+    "The application that asks for access isn't registered with that address.",
+  'Esa conexión ya no existe.': 'That connection no longer exists.',
+  'La verificación en dos pasos ya está activa.': 'Two-step verification is already on.',
+  'Esa verificación ya no está activa.': 'That verification is no longer on.',
+  'Este código QR ya no sirve. Empezá de nuevo.': 'This QR code is no longer valid. Start again.',
+  'Tu cuenta no tiene contraseña: escribí un código de tu app de autenticación.':
+    'Your account has no password: enter a code from your authenticator app.',
+  'Ese token no existe o ya fue revocado.': 'That token does not exist or was already revoked.',
+  'Este canal todavía no está configurado en el servidor.':
+    "This channel isn't set up on the server yet.",
+
+  // Documents and files
+  'Esa carpeta no existe en este workspace.': "That folder isn't in this workspace.",
+  'Un documento no puede quedar adentro de sí mismo.': "A document can't be inside itself.",
+  'Eso no está publicado.': "That isn't published.",
+  'Eso no está en la papelera.': "That isn't in the trash.",
+  'Eso no es un estado de edición.': 'That is no editing state.',
+  'Ese archivo no existe.': 'That file does not exist.',
+  'Ese archivo no está guardado.': "That file isn't stored.",
+  'Ese archivo es de otra persona.': 'That file belongs to somebody else.',
+  'Ese archivo es privado: se abre con una dirección firmada.':
+    'That file is private: it opens with a signed address.',
+  'Ese archivo no es de este workspace.': "That file isn't in this workspace.",
+  'Esa imagen no es de este workspace.': "That image isn't in this workspace.",
+  'Ese nombre de archivo no vale.': "That file name isn't valid.",
+  'La dirección de ese archivo venció.': 'The address of that file has expired.',
+  'La dirección no es la de ese archivo.': "The address isn't that file's.",
+  'La dirección no es la del recorte.': "The address isn't the cut-out's.",
+  'No tenés acceso a esos archivos.': "You don't have access to those files.",
+  'No queda espacio para ese archivo: borrá alguno y probá de nuevo.':
+    'There is no room left for that file: delete one and try again.',
+  'Ya hay un archivo guardado ahí.': 'A file is already stored there.',
+  'La foto tiene que ser JPG, PNG, WebP o GIF.': 'The picture has to be a JPG, PNG, WebP or GIF.',
+  'La imagen no puede pasar de 5 MB.': "The image can't be larger than 5 MB.",
+
+  // Recaps, days and tasks
+  'Alguno de esos recaps ya no está: recargá para volver a intentar.':
+    'One of those recaps is gone: reload to try again.',
+  'Ese digest ya no está.': 'That digest is gone.',
+  'Falta qué guardar en la nota.': 'There is nothing to save in the note.',
+  'La nota cambió mientras se la analizaba.': 'The note changed while it was being analysed.',
+  'La nota de ese día no existe.': 'There is no note of that day.',
+  'Ese día ya está cerrado: reabrilo para cambiar su nota.':
+    'That day is already closed: reopen it to change its note.',
+  'Este día ya está cerrado (already closed).': 'This day is already closed.',
+  'Ese cierre ya no está.': 'That closing is gone.',
+  'La tarea no existe o ya no está.': 'The task does not exist or is gone.',
+  'La tarea no está en ese tablero.': "The task isn't on that board.",
+  'El tablero no existe o ya no está.': 'The board does not exist or is gone.',
+  'Esta tarea no está en ClickUp ni en Jira.': "This task isn't in ClickUp or Jira.",
+  'Ese comentario no es tuyo o ya no está.': "That comment isn't yours or is gone.",
+
+  // Atlas
+  'Falta el nombre de la etiqueta.': 'The name of the tag is missing.',
+  'Esa etiqueta no existe o ya no está.': 'That tag does not exist or is gone.',
+  'Son la misma etiqueta.': 'They are the same tag.',
+  'Una etiqueta no se relaciona consigo misma.': "A tag can't be related to itself.",
+  'Esa relación ya no está.': 'That relation is gone.',
+  'El nombre de alguien del equipo se cambia en su perfil.':
+    "A team member's name is changed in their profile.",
+  'Esa persona es parte del equipo.': 'That person is part of the team.',
+  'Esa persona ya es parte del equipo.': 'That person is already part of the team.',
+  'Esa persona es parte del equipo: no puede ser otra cosa.':
+    "That person is part of the team and can't be anything else.",
+  'Son dos personas de este workspace.': 'They are two people of this workspace.',
+  'Sólo una persona se vincula con una cuenta.': 'Only a person can be linked to an account.',
+  'Esa invitación ya no está.': 'That invitation is gone.',
+};
