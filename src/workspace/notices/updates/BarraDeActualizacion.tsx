@@ -15,7 +15,12 @@ export function BarraDeActualizacion() {
   const boldVersion = <b>{version}</b>;
   return (
     <Portal>
-      <div role="status" className={styles.bar} style={{ zIndex: LAYERS.updateBar }}>
+      <div
+        // Not every percent is worth reading out.
+        role={fase === 'bajando' ? undefined : 'status'}
+        className={styles.bar}
+        style={{ zIndex: LAYERS.updateBar }}
+      >
         {fase === 'bajando' && (
           <>
             <span>
