@@ -10,6 +10,8 @@ export interface Lugar {
   pulseSubtab: SubDeStatus;
   /** As the atlas last told it. */
   vista: VistaDeAtlas;
+  /** What it was asked for and hasn't told yet. */
+  vistaPedida: VistaDeAtlas | null;
   atlasPedido: PedidoDeAtlas | null;
   abiertos: ItemsAbiertos;
   objetivos: Objetivos;
@@ -39,6 +41,7 @@ export function lugarInicial(query: string): Lugar {
     seccion,
     pulseSubtab: 'atlas',
     vista: 'atlas',
+    vistaPedida: null,
     atlasPedido: null,
     abiertos: {},
     objetivos: {},
@@ -46,10 +49,19 @@ export function lugarInicial(query: string): Lugar {
   return sub ? irASeccion(lugar, seccion, sub) : lugar;
 }
 
-export const vistaActual = ({ atlasPedido, vista }: Lugar): VistaDeAtlas =>
-  atlasPedido ? VISTA_DE_PEDIDO[atlasPedido.que] : vista;
+export const vistaActual = ({ vista, vistaPedida }: Lugar): VistaDeAtlas => vistaPedida ?? vista;
 
 const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
+
+export function pedirVista(lugar: Lugar, atlasPedido: PedidoDeAtlas): Lugar {
+  return { ...lugar, atlasPedido, vistaPedida: VISTA_DE_PEDIDO[atlasPedido.que] };
+}
+
+/** The atlas always starts with its list, and only then turns to what it was asked for. */
+export function conVista(lugar: Lugar, vista: VistaDeAtlas): Lugar {
+  const isOnTheWay = vista === 'atlas' && lugar.vistaPedida !== 'atlas';
+  return { ...lugar, vista, vistaPedida: isOnTheWay ? lugar.vistaPedida : null };
+}
 
 export const estadoDeLugar = (lugar: Lugar) =>
   estadoDeNavegacion(lugar.seccion, lugar.pulseSubtab, vistaActual(lugar), lugar.abiertos);
@@ -71,7 +83,7 @@ export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): L
     abiertos,
     objetivos: { ...lugar.objetivos, ...objetivos },
     // The atlas starts afresh whenever it is shown.
-    ...(seccion !== 'status' && { vista: 'atlas', atlasPedido: null }),
+    ...(seccion !== 'status' && { vista: 'atlas', vistaPedida: null, atlasPedido: null }),
   };
 }
 
@@ -81,7 +93,7 @@ export function irASeccion(lugar: Lugar, seccion: Seccion, sub?: string | null):
   if (seccion !== 'status' || !sub) return there;
   if (sub === 'digest') return { ...there, pulseSubtab: 'momentum' };
   const que = sub === 'yo' || sub === 'grafo' ? sub : 'lista';
-  return { ...there, pulseSubtab: 'atlas', atlasPedido: { que, n: Date.now() } };
+  return pedirVista({ ...there, pulseSubtab: 'atlas' }, { que, n: Date.now() });
 }
 
 export function reportar(lugar: Lugar, tipo: NavItem, valor: RowId | null): Lugar {

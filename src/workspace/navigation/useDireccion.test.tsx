@@ -71,9 +71,9 @@ it('a view of the atlas is one step, and gone once another section was shown', (
     caminos.abrir.seccion('status');
     caminos.setAtlasPedido({ que: 'yo', n: 1 });
   });
-  // The atlas starts, tells its view, and then serves the request.
-  act(() => caminos.setVista('atlas'));
+  // The atlas takes the request, and tells both the view that it started with and the next.
   act(() => caminos.tomados.atlasPedido());
+  act(() => caminos.setVista('atlas'));
   act(() => caminos.setVista('yo'));
   expect(search()).toBe('?tab=status&sub=yo');
   expect(window.history.length).toBe(before + 1);

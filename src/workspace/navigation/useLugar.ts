@@ -7,14 +7,15 @@ import type { PedidoDeAtlas, Seccion, SubDeStatus, VistaDeAtlas } from '../types
 import { crearEntregas } from './entregas';
 import {
   consumir,
+  conVista,
   enOtroWorkspace,
   ir,
   irASeccion,
   type Lugar,
   lugarInicial,
   type Objetivos,
+  pedirVista,
   reportar,
-  vistaActual,
 } from './place';
 import { seccionDe } from './state';
 
@@ -93,11 +94,11 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
       dia: tomado('dia'),
       entidad: tomado('entidad'),
       digest: tomado('digest'),
-      atlasPedido: () =>
-        cambiar((lugar) => ({ ...lugar, vista: vistaActual(lugar), atlasPedido: null })),
+      atlasPedido: () => cambiar((lugar) => ({ ...lugar, atlasPedido: null })),
     },
     setPulseSubtab: (pulseSubtab: SubDeStatus) => cambiar((lugar) => ({ ...lugar, pulseSubtab })),
-    setAtlasPedido: (atlasPedido: PedidoDeAtlas) => cambiar((lugar) => ({ ...lugar, atlasPedido })),
-    setVista: (vista: VistaDeAtlas) => cambiar((lugar) => ({ ...lugar, vista })),
+    setAtlasPedido: (atlasPedido: PedidoDeAtlas) =>
+      cambiar((lugar) => pedirVista(lugar, atlasPedido)),
+    setVista: (vista: VistaDeAtlas) => cambiar((lugar) => conVista(lugar, vista)),
   };
 }
