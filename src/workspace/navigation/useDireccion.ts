@@ -19,7 +19,6 @@ export function useDireccion(lugar: Lugar) {
   const estado = estadoDeLugar(lugar);
 
   const mostrar = useEffectEvent(({ query, replace }: Escritura) => {
-    direccion.conocer(query);
     void navigate({ search: query }, { replace });
   });
 
@@ -45,7 +44,10 @@ export function useDireccion(lugar: Lugar) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another state is shown.
   useEffect(() => escribir(), [estado.seccion, estado.sub, claveDeItem(estado.item)]);
 
-  useEnlaceProfundo((query) => mostrar({ query, replace: true }));
+  useEnlaceProfundo((query) => {
+    direccion.conocer(query);
+    mostrar({ query, replace: true });
+  });
   return direccion;
 }
 
