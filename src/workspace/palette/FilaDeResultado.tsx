@@ -1,7 +1,6 @@
 import { CornerDownLeft, Ellipsis } from 'lucide-react';
-import type { MouseEvent } from 'react';
+import { memo } from 'react';
 import { traducir } from '../../i18n';
-import type { Ancla } from '../../ui/kit';
 import styles from './FilaDeResultado.module.css';
 import { type FilaDePaleta, rotuloDeFila } from './filas';
 import { iconoDeFila } from './iconos';
@@ -10,35 +9,17 @@ import { Resaltado } from './Resaltado';
 interface FilaDeResultadoProps {
   id: string;
   fila: FilaDePaleta;
+  /** What was searched for. */
   q: string;
   elegida: boolean;
-  onSenalar: (event: MouseEvent) => void;
-  onElegir: () => void;
-  /** Only for tasks. */
-  onMenu?: ((ancla: Ancla) => void) | undefined;
 }
 
-export function FilaDeResultado({
-  id,
-  fila,
-  q,
-  elegida,
-  onSenalar,
-  onElegir,
-  onMenu,
-}: FilaDeResultadoProps) {
+/** One row. The list hears what is done with it, so that a row is drawn again only when it changes. */
+export const FilaDeResultado = memo(({ id, fila, q, elegida }: FilaDeResultadoProps) => {
   const { kind, icono, subtitle, destino } = fila;
   const Icono = iconoDeFila(icono);
   const buscado = kind === 'create' || kind === 'vertodas' ? '' : q;
-
-  const openMenuHere = (event: MouseEvent) => {
-    if (!onMenu) return;
-    event.preventDefault();
-    event.stopPropagation();
-    onMenu({ x: event.clientX, y: event.clientY });
-  };
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the keys are those of the field above.
     <div
       id={id}
       role="option"
@@ -46,9 +27,6 @@ export function FilaDeResultado({
       tabIndex={-1}
       className={styles.row}
       data-kind={kind}
-      onMouseMove={onSenalar}
-      onClick={onElegir}
-      onContextMenu={openMenuHere}
     >
       <span className={styles.tile} aria-hidden="true">
         <Icono size={15} />
@@ -64,22 +42,18 @@ export function FilaDeResultado({
         )}
       </span>
       {destino && <span className={styles.where}>{destino}</span>}
-      {onMenu && (
+      {kind === 'task' && (
         <button
           type="button"
           tabIndex={-1}
           title={traducir('Opciones de la tarea')}
           aria-label={traducir('Opciones de la tarea')}
           className={styles.options}
-          onClick={(event) => {
-            event.stopPropagation();
-            onMenu(event.currentTarget.getBoundingClientRect());
-          }}
         >
           <Ellipsis size={15} aria-hidden="true" />
         </button>
       )}
-      {elegida && <CornerDownLeft size={14} aria-hidden="true" className={styles.enter} />}
+      <CornerDownLeft size={14} aria-hidden="true" className={styles.enter} />
     </div>
   );
-}
+});

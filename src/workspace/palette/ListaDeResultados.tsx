@@ -45,13 +45,48 @@ export function ListaDeResultados({
     else if (activa) document.getElementById(activa)?.scrollIntoView({ block: 'nearest' });
   }, [activa, esPrimera, sigue]);
 
+  const filaDe = ({ target }: MouseEvent): FilaDePaleta | undefined => {
+    const row = target instanceof Element && target.closest('[role="option"]');
+    if (!row) return undefined;
+    return secciones.flatMap(({ filas }) => filas).find((fila) => idDeFila(id, fila) === row.id);
+  };
+
+  const onMouseMove = (event: MouseEvent) => {
+    const fila = filaDe(event);
+    if (fila) onSenalar(fila, event);
+  };
+
+  const onClick = (event: MouseEvent<Element>) => {
+    const fila = filaDe(event);
+    const options = (event.target as Element).closest('button');
+    if (options && fila?.kind === 'task') onMenu(fila, options.getBoundingClientRect());
+    else if (fila) onElegir(fila);
+  };
+
+  const onContextMenu = (event: MouseEvent) => {
+    const fila = filaDe(event);
+    if (fila?.kind !== 'task') return;
+    event.preventDefault();
+    event.stopPropagation();
+    onMenu(fila, { x: event.clientX, y: event.clientY });
+  };
+
   return (
     <div ref={list} className={styles.results}>
       {secciones.length === 0 && <p className={styles.empty}>{vacia}</p>}
       <p className={styles.note} role="status">
         {nota}
       </p>
-      <div id={id} role="listbox" aria-label={traducir('Resultados')} tabIndex={-1}>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the keys are those of the field above. */}
+      <div
+        id={id}
+        role="listbox"
+        aria-label={traducir('Resultados')}
+        tabIndex={-1}
+        onMouseMove={onMouseMove}
+        onClick={onClick}
+        onContextMenu={onContextMenu}
+      >
         {secciones.map(({ titulo, filas }) => (
           // biome-ignore lint/a11y/useSemanticElements: these are the groups of a listbox.
           <div key={titulo} role="group" aria-label={titulo} className={styles.section}>
@@ -65,9 +100,6 @@ export function ListaDeResultados({
                 fila={fila}
                 q={q}
                 elegida={fila === elegida}
-                onSenalar={(event) => onSenalar(fila, event)}
-                onElegir={() => onElegir(fila)}
-                onMenu={fila.kind === 'task' ? (ancla) => onMenu(fila, ancla) : undefined}
               />
             ))}
           </div>

@@ -1,6 +1,6 @@
 import { traducir } from '../../i18n';
 import { empiezaPalabra, lugarDe, palabrasDe, plegar } from '../../records/search';
-import type { FilaDePaleta } from './filas';
+import { claveDeFila, type FilaDePaleta } from './filas';
 import type { SeccionDeIndice } from './indice';
 
 export interface SeccionDeResultado {
@@ -26,6 +26,21 @@ export function enOrden({
   if (crear.length === 0) return secciones;
   const seccionDeCrear = { titulo: traducir('Crear'), filas: crear };
   return crearPrimero ? [seccionDeCrear, ...secciones] : [...secciones, seccionDeCrear];
+}
+
+/** What the texts add to what the names gave. */
+export function juntar(
+  porNombre: readonly SeccionDeResultado[],
+  porTexto: readonly SeccionDeResultado[],
+): SeccionDeResultado[] {
+  const vistas = new Set(porNombre.flatMap(({ filas }) => filas.map(claveDeFila)));
+  const nuevas = porTexto
+    .map(({ titulo, filas }) => ({
+      titulo,
+      filas: filas.filter((fila) => !vistas.has(claveDeFila(fila))),
+    }))
+    .filter(({ filas }) => filas.length > 0);
+  return [...porNombre, ...nuevas];
 }
 
 /** How many rows a section shows. */

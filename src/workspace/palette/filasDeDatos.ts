@@ -121,15 +121,27 @@ export const filaDeNota = ({ date, line }: { date: string; line: string }): Fila
   destino: fechaCorta(date),
 });
 
-/** The year is told only where it isn't this one. */
+/** The year is told only where the day could be taken for one of another year. */
 function fechaCorta(time: string): string {
   // A day without an hour is one of the calendar, wherever the reader is.
   const date = new Date(time.length === 10 ? `${time}T12:00:00` : time);
-  const isThisYear = date.getFullYear() === new Date().getFullYear();
-  return date.toLocaleDateString(traducir('es-AR'), {
-    weekday: isThisYear ? 'short' : undefined,
+  const isFar = Math.abs(Date.now() - date.getTime()) > HALF_A_YEAR;
+  return formato(isFar ? 'year' : 'weekday').format(date);
+}
+
+const HALF_A_YEAR = 180 * 86_400_000;
+
+const formatos = new Map<string, Intl.DateTimeFormat>();
+
+/** Making one takes longer than everything else about a row. */
+function formato(parte: 'year' | 'weekday'): Intl.DateTimeFormat {
+  const hecho = formatos.get(parte);
+  if (hecho) return hecho;
+  const nuevo = new Intl.DateTimeFormat(traducir('es-AR'), {
     day: 'numeric',
     month: 'short',
-    year: isThisYear ? undefined : 'numeric',
+    ...(parte === 'year' ? { year: 'numeric' } : { weekday: 'short' }),
   });
+  formatos.set(parte, nuevo);
+  return nuevo;
 }

@@ -6,7 +6,7 @@ import { useAccountFlags } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { WorkspaceNames } from '../../records/search';
 import { mostrarError } from '../../ui/kit';
-import { buscarNombres, type Resultado } from './buscar';
+import { buscarNombres, juntar, type Resultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { indexar } from './indice';
 import { seccionesDePantalla } from './irA';
@@ -56,29 +56,31 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
   const pantalla = useMemo(() => seccionesDePantalla(flags, veWorkstreams), [flags, veWorkstreams]);
   const indice = useMemo(() => names.data && indexar(names.data), [names.data]);
 
+  const porNombre = useMemo(
+    () => buscarNombres([...(indice?.secciones ?? []), pantalla], texto),
+    [indice, pantalla, texto],
+  );
+
   const { data: respuesta, isError: callan } = texts;
+  const hayQuePreguntar = texto.length >= SHORTEST && !callan;
   const nuevo = useMemo((): Resultado | null => {
     if (!texto || !(indice || isLoadingError)) return NOTHING;
-    const buscables = [...(indice?.secciones ?? []), pantalla];
-    const hayQuePreguntar = texto.length >= SHORTEST && !callan;
-    const secciones = [
-      ...buscarNombres(buscables, texto),
-      ...(respuesta && hayQuePreguntar ? seccionesDeTextos(respuesta, texto, indice) : []),
-    ];
-
+    const porTexto =
+      respuesta && hayQuePreguntar ? seccionesDeTextos(respuesta, texto, indice) : [];
+    const secciones = juntar(porNombre, porTexto);
     const crear = filasDeCrear(texto, indice?.entidades);
     if (secciones.length > 0) return { texto, secciones, crear, crearPrimero: false };
     const sabe = respuesta && (respuesta.query === texto || dejaSinNada(respuesta, texto));
     if (hayQuePreguntar && !sabe) return null;
     return { texto, secciones, crear, crearPrimero: !callan && !isLoadingError };
-  }, [texto, indice, isLoadingError, pantalla, respuesta, callan]);
+  }, [texto, indice, isLoadingError, porNombre, respuesta, hayQuePreguntar, callan]);
 
   const [ultimo, setUltimo] = useState(NOTHING);
   if (nuevo && nuevo !== ultimo) setUltimo(nuevo);
 
   return {
     loading: names.isLoading,
-    buscando: texts.isFetching,
+    buscando: hayQuePreguntar && respuesta?.query !== texto,
     resultado: nuevo ?? ultimo,
     firme: nuevo !== null,
   };
