@@ -1,0 +1,137 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+const EMAIL = 'ana@example.com';
+
+let ana: Profile;
+let page: Page;
+let workspace_id: string;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, EMAIL, { terms: true });
+  ana = await theStage.profile();
+  page = await signIn(ana, EMAIL);
+  workspace_id = await makeWorkspace(theStage, page, 'Norte');
+});
+
+beforeEach(async () => {
+  await page.goto(`${theStage.url}/workspace?ws=${workspace_id}`);
+  await shows(page, 'Norte');
+});
+
+const make = <Made = { id: number }>(name: string, fields: object) =>
+  call<Made>(page, name, { workspace_id, ...fields });
+
+const field = () => page.getByRole('combobox');
+const chosen = () => page.getByRole('option', { selected: true });
+const rows = (section: string) => page.getByRole('group', { name: section }).getByRole('option');
+
+async function search(text: string) {
+  if (!(await field().isVisible())) await page.keyboard.press('Control+K');
+  await field().fill('');
+  await page.keyboard.type(text);
+}
+
+const addressHolds = (part: string) =>
+  expect.poll(() => new URL(page.url()).search).toContain(part);
+
+it('finds what was just made by part of it, under its section, and Enter opens exactly that', async () => {
+  const document = await make('create-document', { name: 'Planificación del año' });
+  const recap = await make('create-meeting', { name: 'Reunión con Íñigo' });
+  await make('create-task', { title: 'Pedir café' });
+  await make('upsert-knowledge', {
+    entities: [{ canonical_name: 'Begoña Núñez', type: 'person' }],
+  });
+  const content = '<p>Buen día</p><p>Turno con la señora Muñoz</p>';
+  await make('write-daily-note', { date: '2026-03-09', content });
+
+  const open = async (text: string, section: string, row: string) => {
+    await search(text);
+    await rows(section).and(chosen()).getByText(row).waitFor();
+    await page.keyboard.press('Enter');
+    await field().waitFor({ state: 'hidden' });
+  };
+  await open('ificacion', 'Documentos', 'Planificación del año');
+  await addressHolds(`doc=${document.id}`);
+  await open('inigo', 'Recaps', 'Reunión con Íñigo');
+  await addressHolds(`recap=${recap.id}`);
+  await open('nunez', 'Personas', 'Begoña Núñez');
+  await addressHolds(`entidad=${encodeURIComponent('Begoña')}`);
+  await open('senora mun', 'Notas diarias', 'Turno con la señora Muñoz');
+  await page.getByText('Turno con la señora Muñoz').waitFor();
+  await open('cafe', 'Tareas', 'Pedir café');
+  await page.getByRole('heading', { name: 'Pedir café' }).waitFor();
+});
+
+it('offers to create what it does not find, and makes it with Enter', async () => {
+  await search('Llamar al contador');
+  await page.getByText('No encontramos «Llamar al contador». Podés crearlo:').waitFor();
+  expect(await page.getByRole('option').allTextContents()).toHaveLength(3);
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Llamar al contador' }).waitFor();
+  await search('contador');
+  await rows('Tareas').getByText('Llamar al contador').waitFor();
+});
+
+it('shows all results in the section, with its search filled in', async () => {
+  for (let n = 1; n <= 7; n++) await make('create-task', { title: `Factura ${n}` });
+  await search('factura');
+  await page.getByRole('option', { name: 'Ver todas (7)' }).click();
+  await addressHolds('tab=tasks');
+  await expect.poll(() => page.getByRole('searchbox').inputValue()).toBe('factura');
+});
+
+it('opens what was chosen, whatever arrives later', async () => {
+  const carta = await make('create-document', { name: 'Carta' });
+  await make('create-document', { name: 'Otra cosa', content: '<p>Una carta de agosto</p>' });
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/palette-search*', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await search('carta');
+  await expect.poll(() => chosen().textContent()).toBe('Carta');
+  await page.keyboard.press('ArrowDown');
+  await expect.poll(() => chosen().textContent()).toContain('Nueva tarea');
+  await page.keyboard.press('ArrowUp');
+  answer();
+  await rows('En el texto').getByText('Una carta de agosto').waitFor();
+  expect(await chosen().textContent()).toBe('Carta');
+  await page.keyboard.press('Enter');
+  await addressHolds(`doc=${carta.id}`);
+  await page.unroute('**/palette-search*');
+});
+
+it('changes a task from the keyboard, and says so when that fails', async () => {
+  const task = await make('create-task', { title: 'Regar las plantas' });
+  await search('regar');
+  await chosen().getByText('Regar').waitFor();
+  await page.keyboard.press('Control+.');
+  const menu = page.getByRole('menu', { name: 'Acciones de la tarea' });
+  await menu.waitFor();
+  await page.keyboard.press('Escape');
+  await menu.waitFor({ state: 'hidden' });
+  expect(await field().isVisible()).toBe(true);
+
+  await page.keyboard.press('Control+.');
+  await menu.getByRole('menuitem', { name: 'Hecha' }).click();
+  await field().waitFor({ state: 'hidden' });
+  await search('regar');
+  await rows('Tareas').getByText('Hecha').waitFor();
+
+  // Somebody else has deleted it meanwhile.
+  await theStage.server.services.db.run(sql`delete from tasks where id = ${task.id}`);
+  await chosen().click({ button: 'right' });
+  await menu.getByRole('menuitem', { name: 'Urgente' }).click();
+  await page.getByText('No existe o ya no está.').waitFor();
+  await field().waitFor({ state: 'hidden' });
+});

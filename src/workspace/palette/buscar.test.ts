@@ -1,0 +1,133 @@
+import { expect, it } from 'vitest';
+import type { FoundInTexts, WorkspaceNames } from '../../records/search';
+import { buscarNombres, coincidencias, juntar, type SeccionDeResultado } from './buscar';
+import { filasDeCrear } from './crear';
+import { rotuloDeFila } from './filas';
+import { indexar } from './indice';
+import { dejaSinNada, seccionesDeTextos } from './textos';
+
+const VACIO: WorkspaceNames = {
+  documents: [],
+  meetings: [],
+  tasks: [],
+  entities: [],
+  canvases: [],
+  files: [],
+  clips: [],
+};
+const documentos = (...names: string[]) =>
+  names.map((name, place) => ({ id: place + 1, name, parent_document_id: null }));
+
+/** The sections as texts: "Documentos: Plan, Planilla". */
+const enTexto = (secciones: readonly SeccionDeResultado[]) =>
+  secciones.map(({ titulo, filas }) => `${titulo}: ${filas.map(rotuloDeFila).join(', ')}`);
+
+const buscar = (names: Partial<WorkspaceNames>, query: string) =>
+  enTexto(buscarNombres(indexar({ ...VACIO, ...names }).secciones, query));
+
+it.each([
+  ['planificacion', 'Planificación'],
+  ['PLANIF', 'Planificación'],
+  ['anual plan', 'Plan anual'],
+  ['nificac', 'Planificación'],
+  ['v2.0', 'Informe v2.0'],
+  ['  ', undefined],
+  ['plan x', undefined],
+])('finds with %j', (query, found) => {
+  const documents = documentos('Planificación', 'Plan anual', 'Informe v2.0');
+  expect(buscar({ documents }, query)[0]?.split(': ')[1]?.split(', ')[0]).toBe(found);
+});
+
+it('shows the nearest name first, and the section that holds it', () => {
+  const names = {
+    documents: documentos('Mañana de Ana', 'Anales', 'Semana'),
+    entities: [
+      { id: 7, canonical_name: 'Ana', type: 'person' as const },
+      { id: 8, canonical_name: 'Lucía', aliases: ['Anita'], type: 'person' as const },
+    ],
+  };
+  expect(buscar(names, 'ana')).toEqual([
+    'Personas: Ana',
+    'Documentos: Anales, Mañana de Ana, Semana',
+  ]);
+  expect(buscar(names, 'anita')).toEqual(['Personas: Lucía']);
+});
+
+it('offers the whole section where there is more than it shows', () => {
+  const documents = documentos(...Array.from({ length: 12 }, (_, n) => `Acta ${n}`));
+  const [seccion] = buscarNombres(indexar({ ...VACIO, documents }).secciones, ' acta ');
+  expect(seccion?.filas).toHaveLength(6);
+  expect(seccion?.filas.at(-1)).toMatchObject({
+    kind: 'vertodas',
+    total: 12,
+    destinoPantalla: 'docs',
+    texto: 'acta',
+  });
+});
+
+it.each([
+  [
+    'Reunión de Íñigo',
+    'inigo reun',
+    [
+      [0, 4],
+      [11, 16],
+    ],
+  ],
+  ['İzmir y Ana', 'ana', [[8, 11]]],
+  ['Presupuesto', 'presu presupuesto', [[0, 11]]],
+  ['Mañana con Ana', 'ana', [[11, 14]]],
+  ['Nada', 'x', []],
+])('marks in %j what answers %j', (texto, query, marcas) => {
+  expect(coincidencias(texto, query)).toEqual(marcas);
+});
+
+const found: FoundInTexts = {
+  daily_notes: [{ date: '2026-03-09', line: 'Turno con la dentista' }],
+  documents: [{ id: 1, name: 'Gastos', line: 'Pagar a la dentista' }],
+  meetings: [],
+  tasks: [],
+  clips: [],
+};
+
+it('keeps of the last answer what still holds the words, until the next is there', () => {
+  const respuesta = { query: 'dent', found };
+  const mostrar = (next: string) =>
+    enTexto(juntar([], seccionesDeTextos(respuesta, next, undefined)));
+  expect(mostrar('dent')).toEqual(['Notas diarias: Turno con la dentista', 'En el texto: Gastos']);
+  expect(mostrar('dentista gas')).toEqual(['En el texto: Gastos']);
+  expect(mostrar('denuncia')).toEqual([]);
+});
+
+it('knows that nothing stays nothing while the text only goes on', () => {
+  const nada = { daily_notes: [], documents: [], meetings: [], tasks: [], clips: [] };
+  expect(dejaSinNada({ query: 'xy', found: nada }, 'xyz')).toBe(true);
+  expect(dejaSinNada({ query: 'xy', found: nada }, 'x')).toBe(false);
+  expect(dejaSinNada({ query: 'dent', found }, 'denti')).toBe(false);
+});
+
+it('shows a thing that both its name and its text hold once', () => {
+  const nombres = buscarNombres(
+    indexar({ ...VACIO, documents: documentos('Gastos') }).secciones,
+    'gas',
+  );
+  const textos = seccionesDeTextos({ query: 'gas', found }, 'gas', undefined);
+  expect(enTexto(juntar(nombres, textos))).toEqual([
+    'Documentos: Gastos',
+    'Notas diarias: Turno con la dentista',
+  ]);
+});
+
+it.each([
+  ['Llamar a iñigo mañana', 'Íñigo'],
+  ['Pedirle a Íñigo Peña el informe', 'Íñigo Peña'],
+  ['Escribir a Íñigos', undefined],
+  ['Comprar pan', undefined],
+])('ties a new task %j to whom it names', (texto, nombre) => {
+  const { entidades } = indexar({
+    ...VACIO,
+    entities: ['Íñigo', 'Íñigo Peña'].map((canonical_name, id) => ({ id, canonical_name })),
+  });
+  const [tarea] = filasDeCrear(texto, entidades);
+  expect(tarea).toMatchObject({ kind: 'create', action: 'task', text: texto, destino: nombre });
+});
