@@ -1,13 +1,10 @@
 import type { BrowserContext } from 'playwright-core';
 import type { Stage } from './harness';
 
-/** Another tab of the profile renews the session, and what it gets has run out already. */
-export async function expireSession({ url, server }: Stage, profile: BrowserContext) {
-  const { settings } = server.services;
-  const usual = settings.accessTokenSeconds;
+/** Another tab of the profile renews the session, as at any other time. */
+export async function renewSession({ url }: Stage, profile: BrowserContext): Promise<void> {
   const tab = await profile.newPage();
   await tab.goto(`${url}/version.json`);
-  settings.accessTokenSeconds = -10;
   await tab.evaluate(async () => {
     const reply = await fetch('/functions/v1/auth-refresh', {
       method: 'POST',
@@ -18,6 +15,14 @@ export async function expireSession({ url, server }: Stage, profile: BrowserCont
     localStorage.setItem('authToken', jwt);
     localStorage.setItem('authRefreshToken', refresh_token);
   });
-  settings.accessTokenSeconds = usual;
   await tab.close();
+}
+
+/** The same, but what it gets has run out already. */
+export async function expireSession(stage: Stage, profile: BrowserContext): Promise<void> {
+  const { settings } = stage.server.services;
+  const usual = settings.accessTokenSeconds;
+  settings.accessTokenSeconds = -10;
+  await renewSession(stage, profile);
+  settings.accessTokenSeconds = usual;
 }

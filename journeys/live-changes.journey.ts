@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { renewSession } from './expiry';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+
+interface Frame {
+  topic: string;
+  event: string;
+  ref: string;
+  payload: { status?: string; payload?: { tabla: string } };
+}
+
+/** What a page says and hears of its workspace's changes, and how often it tells its lists to reload. */
+async function listen(page: Page) {
+  const seen = { joins: 0, announcements: 0 };
+  page.on('websocket', (socket) => {
+    const asked = new Set<string>();
+    const read = (text: string | Buffer, on: (frame: Frame) => void) => {
+      const frame: Frame = JSON.parse(String(text));
+      if (frame.topic.startsWith('realtime:ws-cambios-')) on(frame);
+    };
+    socket.on('framesent', ({ payload }) =>
+      read(payload, ({ event, ref }) => event === 'phx_join' && asked.add(ref)),
+    );
+    socket.on('framereceived', ({ payload }) =>
+      read(payload, ({ event, ref, payload: { status, payload: change } }) => {
+        if (event === 'phx_reply' && asked.has(ref) && status === 'ok') seen.joins += 1;
+        if (change?.tabla === 'web_clips') seen.announcements += 1;
+      }),
+    );
+  });
+  await page.addInitScript(() => {
+    Object.assign(window, { reloads: 0 });
+    window.addEventListener('qv:data-changed', () => {
+      Object.assign(window, { reloads: Reflect.get(window, 'reloads') + 1 });
+    });
+  });
+  await page.reload();
+  return { seen, reloads: () => page.evaluate(() => Reflect.get(window, 'reloads')) };
+}
+
+it('a member hears of every change once: at once, with a new token, and after a restart', async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  await confirmedAccount(theStage, 'beto@example.com', { terms: true });
+  const device = await theStage.profile();
+  const ana = await signIn(device, 'ana@example.com');
+  const norte = await makeWorkspace(theStage, ana, 'Norte');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${norte}, id, 'editor' from users where email = 'beto@example.com'`);
+  const { seen, reloads } = await listen(ana);
+  await shows(ana, 'Norte');
+  const beto = await signIn(await theStage.profile(), 'beto@example.com');
+
+  let changes = 0;
+  const isHeard = async () => {
+    changes += 1;
+    await call(beto, 'save-web-clip', { workspace_id: norte, source: 'captura', title: 'x' });
+    await expect.poll(reloads, { timeout: 15_000 }).toBe(changes);
+    expect(seen.announcements).toBe(changes);
+  };
+  const joinsAgain = (before: number) =>
+    expect.poll(() => seen.joins, { timeout: 15_000 }).toBeGreaterThan(before);
+  await joinsAgain(0);
+  await isHeard();
+  for (const disturb of [() => renewSession(theStage, device), () => theStage.restart()]) {
+    const before = seen.joins;
+    await disturb();
+    await joinsAgain(before);
+    await isHeard();
+  }
+});
