@@ -2,6 +2,7 @@ import { Fragment, useRef } from 'react';
 import type { NavegacionProps } from '../../types';
 import { MenuDeEntrada } from './MenuDeEntrada';
 import styles from './PestaniasDeSecciones.module.css';
+import { PistaDeTecla } from './PistaDeTecla';
 import { type SeccionDeNavegacion, seccionesDeNavegacion } from './secciones';
 import { useEntrada } from './useEntrada';
 
@@ -43,6 +44,7 @@ function PestaniaDeSeccion({ entrada, navegacion }: PestaniaProps) {
         {...boton}
       >
         <Icono size={14} aria-hidden="true" />
+        {navegacion.cmdHeld && <PistaDeTecla tecla={entrada.tecla} />}
         <span className={styles.label}>
           {entrada.label}
           {actual && <span className={styles.child}> · {actual.label}</span>}

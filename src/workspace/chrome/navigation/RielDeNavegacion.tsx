@@ -6,6 +6,7 @@ import type { NavegacionProps } from '../../types';
 import { useReunionAhora } from '../agenda/useReunionAhora';
 import { MenuDeEntrada } from './MenuDeEntrada';
 import { ICONO_DEL_RIEL, MEDIDAS_DEL_RIEL } from './medidas';
+import { PistaDeTecla } from './PistaDeTecla';
 import styles from './RielDeNavegacion.module.css';
 import { type SeccionDeNavegacion, seccionesDeNavegacion } from './secciones';
 import { useEntrada } from './useEntrada';
@@ -95,6 +96,7 @@ function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
       >
         <Icono size={ICONO_DEL_RIEL} strokeWidth={activa ? 2 : 1.75} aria-hidden="true" />
         <span className={styles.label}>{entrada.label}</span>
+        {navegacion.cmdHeld && <PistaDeTecla tecla={entrada.tecla} />}
         {punto && (
           <span
             className={styles.dot}
