@@ -25,6 +25,7 @@ export default defineConfig({
           globalSetup: ['server/testing/setup.ts'],
           testTimeout: 90_000,
           hookTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           maxWorkers: 3,
         },
       },

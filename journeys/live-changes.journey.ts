@@ -62,11 +62,10 @@ it('a member hears of every change once: at once, with a new token, and after a 
   const isHeard = async () => {
     changes += 1;
     await call(beto, 'save-web-clip', { workspace_id: norte, source: 'captura', title: 'x' });
-    await expect.poll(reloads, { timeout: 15_000 }).toBe(changes);
+    await expect.poll(reloads).toBe(changes);
     expect(seen.announcements).toBe(changes);
   };
-  const joinsAgain = (before: number) =>
-    expect.poll(() => seen.joins, { timeout: 15_000 }).toBeGreaterThan(before);
+  const joinsAgain = (before: number) => expect.poll(() => seen.joins).toBeGreaterThan(before);
   await joinsAgain(0);
   await isHeard();
   for (const disturb of [() => renewSession(theStage, device), () => theStage.restart()]) {

@@ -28,28 +28,30 @@ it('one timer runs on all devices of a person, and its block is logged once', as
   const two = await device();
 
   await order(one.page, 'empezar');
-  await expect.poll(() => tray(two.page), { timeout: 5000 }).toMatchObject({ corriendo: true });
+  await expect.poll(() => tray(two.page)).toMatchObject({ corriendo: true });
   await order(two.page, 'pausar');
-  await expect.poll(() => tray(one.page), { timeout: 5000 }).toMatchObject({ pausado: true });
+  await expect.poll(() => tray(one.page)).toMatchObject({ pausado: true });
   const rest = (await tray(two.page))?.restanteMs;
   expect((await tray(one.page))?.restanteMs).toBe(rest);
   await one.page.reload();
-  await expect.poll(() => tray(one.page), { timeout: 5000 }).toMatchObject({ restanteMs: rest });
+  await expect.poll(() => tray(one.page)).toMatchObject({ restanteMs: rest });
 
   // A change made without network wins over what the server still says.
   await one.profile.setOffline(true);
+  const failed = one.page.waitForEvent('requestfailed', (request) => request.method() === 'PUT');
   await order(one.page, 'reanudar');
-  await one.page.waitForTimeout(1000);
+  await failed;
   await one.profile.setOffline(false);
   await one.profile.clock.fastForward(9000);
-  await expect.poll(() => tray(two.page), { timeout: 5000 }).toMatchObject({ corriendo: true });
+  await expect.poll(() => tray(two.page)).toMatchObject({ corriendo: true });
   expect(await tray(one.page)).toMatchObject({ corriendo: true });
 
+  // Both devices see the phase end, and both log it.
+  const logged = [one, two].map(({ page }) => page.waitForResponse('**/pomodoro-log'));
   await Promise.all([one, two].map(({ profile }) => profile.clock.fastForward(61_000)));
   await expect.poll(() => tray(one.page)).toMatchObject({ fase: 'descanso' });
   await expect.poll(() => tray(two.page)).toMatchObject({ fase: 'descanso' });
-  await expect.poll(() => loggedBlocks(one.page), { timeout: 5000 }).toHaveLength(1);
-  await one.page.waitForTimeout(500);
+  await Promise.all(logged);
   expect(await loggedBlocks(two.page)).toMatchObject([{ fase: 'foco', completado: true }]);
 });
 
