@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
+import { TODO_ENCENDIDO } from '../src/records/flags';
 import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
 import { discoveryRoutes } from './auth/discovery';
@@ -14,18 +15,6 @@ import type { Services } from './services';
 import { storageRoutes } from './storage/routes';
 
 const MAX_BODY = 64 * 1024 * 1024;
-
-/** What each area of the application starts with. */
-const flags = {
-  showPulse: true,
-  showPulseMomentum: true,
-  showPulseAtlas: true,
-  showMemory: true,
-  showMemoryRecaps: true,
-  showMemoryClass: true,
-  showTasks: true,
-  showTasksWorkingLog: true,
-};
 
 /** The paths that the backend answers; every other one belongs to the application. */
 export const backendPath =
@@ -72,7 +61,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
-  http.get('/api/flags', () => Response.json(flags));
+  http.get('/api/flags', () => Response.json(TODO_ENCENDIDO));
   http.get('*', compress(), ({ req }) =>
     backendPath.test(req.path)
       ? refusalReply(new Refusal(404, 'No existe.'), 'http')

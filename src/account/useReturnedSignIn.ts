@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { isDesktopHandoff } from '../backend/desktopSignIn';
 import { type TokenPair, useAuth } from '../backend/session';
 import { traducir } from '../i18n';
+import { messageOf } from '../platform/messageOf';
 import { exchangeCode, redeemMailedHash, storedClientTokens } from './clientSignIn';
 import { leaveForDesktopApp } from './desktopHandOver';
 import { secondFactorStep, tomarDestinoDeProveedor, WORKSPACE } from './destination';
@@ -118,8 +119,7 @@ async function start(returned: ReturnedSignIn, enter: (pair: TokenPair) => Promi
 
 function unexpected(thrown: unknown): SignInFailure {
   console.error('[oauth-callback]', thrown);
-  const message = thrown instanceof Error ? thrown.message : '';
-  return new SignInFailure(`Sign in error: ${message || 'Unknown error'}`, 2_000);
+  return new SignInFailure(`Sign in error: ${messageOf(thrown) || 'Unknown error'}`, 2_000);
 }
 
 function refused(code: string): SignInFailure {

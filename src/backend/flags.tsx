@@ -1,27 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { type Flags, TODO_ENCENDIDO } from '../records/flags';
 
-/** Whole areas of the workspace that the server can switch off. */
-export interface Flags {
-  showPulse: boolean;
-  showPulseMomentum: boolean;
-  showPulseAtlas: boolean;
-  showMemory: boolean;
-  showMemoryRecaps: boolean;
-  showMemoryClass: boolean;
-  showTasks: boolean;
-  showTasksWorkingLog: boolean;
-}
-
-const ALL_ON: Flags = {
-  showPulse: true,
-  showPulseMomentum: true,
-  showPulseAtlas: true,
-  showMemory: true,
-  showMemoryRecaps: true,
-  showMemoryClass: true,
-  showTasks: true,
-  showTasksWorkingLog: true,
-};
+export type { Flags };
 
 const RETRY_AFTER_MS = 60_000;
 
@@ -39,7 +19,7 @@ export async function loadFlags(): Promise<Flags> {
   } catch (error) {
     const message = error instanceof Error ? error.message : String(error);
     console.warn('[flags] Failed to load flags, using defaults:', message);
-    held = { flags: { ...ALL_ON }, retryAt: Date.now() + RETRY_AFTER_MS };
+    held = { flags: { ...TODO_ENCENDIDO }, retryAt: Date.now() + RETRY_AFTER_MS };
     return held.flags;
   }
 }
@@ -55,10 +35,10 @@ async function fetchFlags(): Promise<Flags> {
   return flags as Flags;
 }
 
-const FlagsContext = createContext<Flags>(ALL_ON);
+const FlagsContext = createContext<Flags>(TODO_ENCENDIDO);
 
 export function FlagsProvider({ children }: { children: ReactNode }) {
-  const [flags, setFlags] = useState(ALL_ON);
+  const [flags, setFlags] = useState(TODO_ENCENDIDO);
   useEffect(() => {
     void loadFlags().then(setFlags);
   }, []);

@@ -1,4 +1,5 @@
 import { traducir } from '../i18n';
+import { messageOf } from '../platform/messageOf';
 import { trackFeature } from './analytics';
 import { FUNCTIONS_BASE_URL, requireAnonKey } from './config';
 import { storedAccessToken } from './tokens';
@@ -58,7 +59,7 @@ async function callOpenly(path: string, request: Request): Promise<CallResult> {
     return { ...reply, success: false, error, status: response.status };
   } catch (error) {
     console.error(`API call failed: ${path}`, error);
-    return { success: false, error: messageOf(error) ?? 'Network error' };
+    return { success: false, error: messageOf(error) || 'Network error' };
   }
 }
 
@@ -73,7 +74,7 @@ async function callAsUser(path: string, request: Request): Promise<CallResult> {
     countUse(path);
     return { success: true, ...(reply.data ?? reply) };
   } catch (error) {
-    return { success: false, error: messageOf(error) ?? traducir('Error de red') };
+    return { success: false, error: messageOf(error) || traducir('Error de red') };
   }
 }
 
@@ -88,8 +89,6 @@ function send(path: string, { method, body, bearer, signal }: Request): Promise<
     signal,
   });
 }
-
-const messageOf = (error: unknown) => (error instanceof Error && error.message) || null;
 
 function countUse(path: string) {
   try {

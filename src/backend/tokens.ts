@@ -1,4 +1,5 @@
 import { readJson, readText, removeKey, writeJson, writeText } from '../platform/storage';
+import { isRecord } from '../records/isRecord';
 
 const ACCESS_TOKEN = 'authToken';
 const REFRESH_TOKEN = 'authRefreshToken';
@@ -16,8 +17,7 @@ export const storedRefreshToken = () => readText(REFRESH_TOKEN) || null;
 export const storedUserText = () => readText(USER);
 export function storedUser<User extends StoredUser>(): User | null {
   const user = readJson(USER);
-  const known = typeof user === 'object' && user !== null && 'id' in user;
-  return known ? (user as User) : null;
+  return isRecord(user) && 'id' in user ? (user as User) : null;
 }
 
 export const storeUser = (user: StoredUser) => writeJson(USER, user);

@@ -1,4 +1,5 @@
 import { htmlATexto } from './html';
+import { isRecord } from './isRecord';
 
 /** A block of a stored rich text, as far as its words go. */
 export interface Bloque {
@@ -31,8 +32,7 @@ export function aplanarBloques(blocks: Bloque[]): { block: Bloque; container: Bl
 
 /** What a stored list holds, whoever wrote it. */
 export function objectsIn<Item extends object>(list: unknown): Item[] {
-  if (!Array.isArray(list)) return [];
-  return list.filter((item) => typeof item === 'object' && item !== null);
+  return Array.isArray(list) ? (list.filter(isRecord) as Item[]) : [];
 }
 
 export const tieneContenido = ({ content }: Bloque): boolean =>

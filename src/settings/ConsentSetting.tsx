@@ -10,6 +10,7 @@ import { traducir } from '../i18n';
 import { Button } from '../ui/Button';
 import { classes } from '../ui/classes';
 import styles from './ConsentSetting.module.css';
+import settings from './Settings.module.css';
 
 /** The card of the account's security settings that changes what was answered to the banner. */
 export function ConsentSetting() {
@@ -34,8 +35,8 @@ export function ConsentSetting() {
   );
 
   return (
-    <section className={styles.card}>
-      <header>
+    <section className={settings.card}>
+      <header className={styles.header}>
         <h3>{traducir('Cookies de medición')}</h3>
         <span className={classes(styles.badge, allowed && styles.on)}>
           {allowed ? traducir('Activada') : traducir('Desactivada')}

@@ -3,8 +3,9 @@ import { useNavigate } from 'react-router';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { Field, TextArea, TextInput } from '../../ui/Field';
+import { Field, TextArea } from '../../ui/Field';
 import { Banner } from '../entry/Banner';
+import { CampoDeEmail } from '../entry/CampoDeEmail';
 import card from '../entry/card.module.css';
 import { enfocarPrimerError, errorDeEmail, type FieldErrors } from '../entry/validation';
 import { ingresoConDestino } from './useConfirmation';
@@ -58,20 +59,16 @@ export function CodeForm(props: CodeFormProps) {
       ) : (
         <Banner>{error && traducir(error)}</Banner>
       )}
-      <Field label={traducir('Email')} error={errors.email ?? emailError} className={card.field}>
-        <TextInput
-          type="email"
-          name="email"
-          autoComplete="email"
-          placeholder="ana@mail.com"
-          value={email}
-          readOnly={busy}
-          onChange={(event) => {
-            onEmail(event.target.value);
-            setErrors({ ...errors, email: undefined });
-          }}
-        />
-      </Field>
+      <CampoDeEmail
+        autoComplete="email"
+        error={errors.email ?? emailError}
+        value={email}
+        readOnly={busy}
+        onChange={(event) => {
+          onEmail(event.target.value);
+          setErrors({ ...errors, email: undefined });
+        }}
+      />
       <Field
         label={traducir('Código de confirmación')}
         hint={traducir(

@@ -1,20 +1,20 @@
-import { Check } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { destinoDeConector } from '../destination';
 import card from '../entry/card.module.css';
+import { Heading } from '../entry/Heading';
 import type { Ending } from './useConfirmation';
 
 export function Confirmed({ ending }: { ending: Ending }) {
   return (
     <section role="status">
-      <span className={classes(card.sign, card.done)}>
-        <Check size={26} aria-hidden="true" />
-      </span>
-      <h1 className={card.title}>{traducir('¡Email confirmado!')}</h1>
-      <p className={card.line}>{traducir('Tu cuenta ya está lista')}</p>
+      <Heading
+        signo="listo"
+        titulo={traducir('¡Email confirmado!')}
+        linea={traducir('Tu cuenta ya está lista')}
+      />
       {ending.kind === 'app' ? (
         <HandedOver url={ending.url} />
       ) : (

@@ -1,10 +1,10 @@
-import { Mail } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { Spinner } from '../../ui/Spinner';
 import { Banner } from '../entry/Banner';
 import card from '../entry/card.module.css';
+import { Heading } from '../entry/Heading';
 import type { EsperaDeConfirmacion } from '../useEsperaDeConfirmacion';
 import styles from './Waiting.module.css';
 
@@ -19,10 +19,7 @@ export function Waiting({ email, espera, onPasteCode }: WaitingProps) {
   const { estado, aviso, vaAAutorizar, entrarYa } = espera;
   return (
     <section>
-      <span className={card.sign}>
-        <Mail size={24} aria-hidden="true" />
-      </span>
-      <h1 className={card.title}>{traducir('Revisá tu mail')}</h1>
+      <Heading signo="mail" titulo={traducir('Revisá tu mail')} />
       <p className={card.text}>
         {traducir('Te mandamos el link para confirmar la cuenta a')} <strong>{email}</strong>
       </p>

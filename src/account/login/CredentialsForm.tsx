@@ -3,7 +3,8 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
-import { Field, PasswordInput, TextInput } from '../../ui/Field';
+import { Field, PasswordInput } from '../../ui/Field';
+import { CampoDeEmail } from '../entry/CampoDeEmail';
 import card from '../entry/card.module.css';
 import {
   enfocarPrimerError,
@@ -48,20 +49,15 @@ export function CredentialsForm(props: CredentialsFormProps) {
 
   return (
     <form noValidate onSubmit={submit}>
-      <Field label={traducir('Email')} error={errors.email} className={card.field}>
-        <TextInput
-          type="email"
-          name="email"
-          autoComplete="username"
-          placeholder="ana@mail.com"
-          value={email}
-          readOnly={busy}
-          onChange={(event) => {
-            onEmail(event.target.value);
-            edited('email');
-          }}
-        />
-      </Field>
+      <CampoDeEmail
+        error={errors.email}
+        value={email}
+        readOnly={busy}
+        onChange={(event) => {
+          onEmail(event.target.value);
+          edited('email');
+        }}
+      />
       {modo === 'password' && (
         <div className={styles.password}>
           <Field label={traducir('Contraseña')} error={errors.password} className={card.field}>

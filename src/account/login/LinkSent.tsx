@@ -1,15 +1,12 @@
-import { Mail } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import card from '../entry/card.module.css';
+import { Heading } from '../entry/Heading';
 
 export function LinkSent({ email, onBack }: { email: string; onBack: () => void }) {
   return (
     <section role="status">
-      <span className={card.sign}>
-        <Mail size={24} aria-hidden="true" />
-      </span>
-      <h1 className={card.title}>{traducir('Revisá tu mail')}</h1>
+      <Heading signo="mail" titulo={traducir('Revisá tu mail')} />
       <p className={card.text}>
         {traducir('Te mandamos un link para entrar a')} <strong>{email}</strong>
       </p>

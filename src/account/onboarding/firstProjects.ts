@@ -1,3 +1,4 @@
+import { isRecord } from '../../records/isRecord';
 import { normalizarNombre } from '../../records/names';
 
 export const MAX_PRIMEROS_PROYECTOS = 3;
@@ -31,8 +32,4 @@ export function losQueQuedaron(names: readonly string[], reply: unknown): string
     isRecord(entity) ? String(entity.canonical_name ?? '') : '',
   );
   return names.filter((name) => yaCreado(name, confirmed));
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
 }

@@ -1,3 +1,5 @@
+import { htmlATexto } from '../../records/html';
+import { isRecord } from '../../records/isRecord';
 import type { WorkspaceRecord } from '../../records/workspace';
 
 export const DIAS_DE_ALTA_NUEVA = 14;
@@ -51,20 +53,11 @@ export function notaTieneTexto(note: unknown): boolean {
       // Not blocks after all: read as HTML below.
     }
   }
-  return (
-    text
-      .replace(/<[^>]*>/g, '')
-      .replaceAll('&nbsp;', ' ')
-      .trim() !== ''
-  );
+  return htmlATexto(text) !== '';
 }
 
 function hasText(node: unknown): boolean {
   if (!isRecord(node)) return false;
   if (typeof node.text === 'string' && node.text.trim()) return true;
   return Object.values(node).some(hasText);
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
 }

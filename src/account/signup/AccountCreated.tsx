@@ -1,16 +1,15 @@
-import { Check } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { classes } from '../../ui/classes';
 import card from '../entry/card.module.css';
+import { Heading } from '../entry/Heading';
 
 export function AccountCreated({ email }: { email: string }) {
   return (
     <section role="status">
-      <span className={classes(card.sign, card.done)}>
-        <Check size={26} aria-hidden="true" />
-      </span>
-      <h1 className={card.title}>{traducir('¡Cuenta creada!')}</h1>
-      <p className={card.line}>{traducir('Revisá tu mail para confirmar la cuenta')}</p>
+      <Heading
+        signo="listo"
+        titulo={traducir('¡Cuenta creada!')}
+        linea={traducir('Revisá tu mail para confirmar la cuenta')}
+      />
       <p className={card.text}>
         {traducir('Te mandamos un link de confirmación a')} <strong>{email}</strong>
       </p>

@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Field, PasswordInput, TextInput } from '../../ui/Field';
 import { CasillaDeTerminos } from '../CasillaDeTerminos';
+import { CampoDeEmail } from '../entry/CampoDeEmail';
 import card from '../entry/card.module.css';
 import {
   enfocarPrimerError,
@@ -71,14 +72,7 @@ export function SignupForm(props: SignupFormProps) {
       <Field label={traducir('Tu nombre')} error={errors.name} className={card.field}>
         <TextInput {...input('name')} autoComplete="name" placeholder="Ana Pérez" />
       </Field>
-      <Field label={traducir('Email')} error={errors.email} className={card.field}>
-        <TextInput
-          {...input('email')}
-          type="email"
-          autoComplete="username"
-          placeholder="ana@mail.com"
-        />
-      </Field>
+      <CampoDeEmail error={errors.email} {...input('email')} />
       <Field
         label={traducir('Contraseña')}
         error={errors.password}

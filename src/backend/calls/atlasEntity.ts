@@ -102,36 +102,15 @@ export async function getDocumentsByEntity(workspaceId: string, entityId: Id, to
   return reply.data || (reply as unknown as Document[]);
 }
 
-const documentAndEntity = (workspaceId: string, documentId: Id, entityId: Id) => ({
-  workspace_id: workspaceId,
-  document_id: documentId,
-  knowledge_entity_id: entityId,
-});
+const documentLink =
+  (name: string, method?: 'DELETE') =>
+  (workspaceId: string, documentId: Id, entityId: Id, token?: Token) => {
+    const link = { document_id: documentId, knowledge_entity_id: entityId };
+    return callServerFunction(name, { workspace_id: workspaceId, ...link }, token, method);
+  };
 
-export const associateDocumentEntity = (
-  workspaceId: string,
-  documentId: Id,
-  entityId: Id,
-  token?: Token,
-) =>
-  callServerFunction(
-    'associate-document-entity',
-    documentAndEntity(workspaceId, documentId, entityId),
-    token,
-  );
-
-export const dissociateDocumentEntity = (
-  workspaceId: string,
-  documentId: Id,
-  entityId: Id,
-  token?: Token,
-) =>
-  callServerFunction(
-    'dissociate-document-entity',
-    documentAndEntity(workspaceId, documentId, entityId),
-    token,
-    'DELETE',
-  );
+export const associateDocumentEntity = documentLink('associate-document-entity');
+export const dissociateDocumentEntity = documentLink('dissociate-document-entity', 'DELETE');
 
 /** Files anything that can be dragged under an entity; answers false for what can't be. */
 export async function asociarConceptoAEntidad({

@@ -72,15 +72,14 @@ export async function mergeRecaps(workspaceId: string, meetingIds: number[], tok
 
 // Entities tagged on recaps
 
-export async function getMeetingEntities(workspaceId: string, token?: Token) {
-  const fields = { workspace_id: workspaceId };
-  const data = await callForData<{ items: RecapEntityLink[] }>(
-    'get-meeting-entities',
-    fields,
-    token,
-  );
-  return data || { items: [] };
-}
+const itemsFrom =
+  <Item>(name: string) =>
+  async (workspaceId: string, token?: Token) => {
+    const data = await callForData<{ items: Item[] }>(name, { workspace_id: workspaceId }, token);
+    return data || { items: [] };
+  };
+
+export const getMeetingEntities = itemsFrom<RecapEntityLink>('get-meeting-entities');
 
 /** The recaps tagged with an entity, newest first; none when they can't be read. */
 export async function getEntityMeetings(
@@ -116,15 +115,7 @@ export const untagRecapEntity = (workspaceId: string, entityId: number, token?: 
 /** Somebody or something that recaps mention and the atlas doesn't have. */
 export type EntitySuggestion = { type: string; name: string; count: number };
 
-export async function getEntitySuggestions(workspaceId: string, token?: Token) {
-  const fields = { workspace_id: workspaceId };
-  const data = await callForData<{ items: EntitySuggestion[] }>(
-    'get-entity-suggestions',
-    fields,
-    token,
-  );
-  return data || { items: [] };
-}
+export const getEntitySuggestions = itemsFrom<EntitySuggestion>('get-entity-suggestions');
 
 export async function applyEntitySuggestion(
   workspaceId: string,

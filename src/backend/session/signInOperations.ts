@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { IS_NATIVE } from '../../platform/detect';
+import { messageOf } from '../../platform/messageOf';
 import {
   confirmSignupRequest,
   loginRequest,
@@ -162,8 +163,6 @@ const awaitSecondFactor = ({ ticket }: CallResult<SessionReply>): SignInResult =
   mfaRequired: true,
   ticket,
 });
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
 
 function isCancelled(error: unknown): boolean {
   const code = error instanceof Error && 'code' in error ? error.code : null;

@@ -1,4 +1,5 @@
 import { isPhone } from '../../platform/detect';
+import { messageOf } from '../../platform/messageOf';
 import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
 import { getUserWorkspaces } from '../calls/workspaces';
 import { storedAccessToken } from '../tokens';
@@ -225,8 +226,6 @@ export function createWorkspaceStore() {
 }
 
 export type WorkspaceStore = ReturnType<typeof createWorkspaceStore>;
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');
 
 /** Long enough to be read as one step, and until the new data has been painted under it. */
 async function overlayHasBeenSeen(startedAt: number) {
