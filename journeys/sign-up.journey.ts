@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { stage } from './harness';
+import { shows } from './workspaceScreen';
 
 const { profile, mailTo, restart } = stage();
 
@@ -39,14 +40,13 @@ it('signs up, confirms by the mailed link, names a first workspace and finds it 
   await page.getByRole('button', { name: 'Finalizar' }).click();
   await page.getByRole('button', { name: 'Empezar' }).click();
 
-  const name = page.getByRole('heading', { name: 'Casa de Ana' });
-  await name.waitFor();
+  await shows(page, 'Casa de Ana');
   await page.reload();
-  await name.waitFor();
+  await shows(page, 'Casa de Ana');
   expect(ana.errors).toEqual([]);
   await restart();
   await page.reload();
-  await name.waitFor();
+  await shows(page, 'Casa de Ana');
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
