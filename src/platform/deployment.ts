@@ -40,8 +40,8 @@ export const APP_SCHEME = text('appScheme', 'quorvanelle');
 export const EARLY_USER_IDS = list('earlyUserIds');
 
 /** Where the product's connector stands among those of Claude, and among the plugins of ChatGPT. */
-export const CLAUDE_DIRECTORY_URL = text('claudeDirectoryUrl', 'https://claude.ai/directory');
-export const CHATGPT_DIRECTORY_URL = text('chatgptDirectoryUrl', 'https://chatgpt.com/apps');
+export const CLAUDE_DIRECTORY_URL = text('claudeDirectoryUrl');
+export const CHATGPT_DIRECTORY_URL = text('chatgptDirectoryUrl');
 
 /** The public web site, where the terms of use and the privacy policy are read. */
 export const PRODUCT_SITE_URL = text('productSiteUrl');
