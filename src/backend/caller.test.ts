@@ -90,17 +90,20 @@ test.each([
   expect(timeoutForFunction(name)).toBe(limit);
 });
 
-test('a plain request is repeated with a new token only when its own has run out', async () => {
+test.each([
+  ['with a new token once its own has run out', -10, {}, 200, 1],
+  ['also where the device’s clock is behind', 60, { error: 'JWT expired' }, 200, 1],
+  ['but not after another refusal', 60, { error: 'Invalid JWT' }, 401, 0],
+])('a plain request is repeated %s', async (_case, seconds, body, status, refreshes) => {
   const renewed = tokenFor(3600);
-  const { calls } = fakeBackend({
+  const { names } = fakeBackend({
     ...refreshing(renewed),
-    'get-knowledge': ({ token }) => ({ status: token === renewed ? 200 : 401 }),
+    'get-knowledge': ({ token }) => (token === renewed ? {} : { status: 401, body }),
   });
-  const address = 'http://localhost/functions/v1/get-knowledge';
-  storeTokens(tokenFor(-10), 'r1');
-  expect((await authFetch(address)).status).toBe(200);
-  expect((await authFetch(address, tokenFor(60))).status).toBe(401);
-  expect(calls).toHaveLength(4);
+  storeTokens(tokenFor(seconds), 'r1');
+  const response = await authFetch('http://localhost/functions/v1/get-knowledge');
+  expect(response.status).toBe(status);
+  expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(refreshes);
 });
 
 test('a token is read whatever letters its payload holds', () => {

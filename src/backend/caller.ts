@@ -118,12 +118,26 @@ export async function authFetch(
 ): Promise<Response> {
   const bearer = token || storedAccessToken();
   const response = await fetch(url, withBearer(init, bearer));
-  if (response.status !== 401 || !bearer || !isPastExpiry(bearer)) return response;
+  if (!bearer || !(await isRefusedAsExpired(response, bearer))) return response;
 
   const renewed = await refreshAccessToken(bearer);
   if (renewed) return fetch(url, withBearer(init, renewed));
   warnSessionExpired();
   return response;
+}
+
+/** By the token's own end or by the server's word: the clock of the device may be behind. */
+export async function isRefusedAsExpired(response: Response, bearer: string): Promise<boolean> {
+  if (response.status !== 401) return false;
+  return (
+    isPastExpiry(bearer) ||
+    saysExpired(
+      await response
+        .clone()
+        .json()
+        .catch(() => null),
+    )
+  );
 }
 
 export function withBearer(init: RequestInit, bearer: string | null): RequestInit {

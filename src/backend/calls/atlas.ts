@@ -8,14 +8,7 @@ import type {
 } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
 import { callServerFunction, type ServerReply } from '../caller';
-import {
-  callForData,
-  forgetInFlight,
-  plainFetch,
-  sessionFetch,
-  shareInFlight,
-  type Token,
-} from './request';
+import { callForData, forgetInFlight, sessionFetch, shareInFlight, type Token } from './request';
 
 type Id = number | string;
 
@@ -67,7 +60,7 @@ export const getWorkspaceEntities = (workspaceId: string, token?: Token) =>
 
 export async function getKnowledgeTags(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
-  const reply = await plainFetch<ServerReply<KnowledgeEntity[]>>(
+  const reply = await sessionFetch<ServerReply<KnowledgeEntity[]>>(
     'get-knowledge-tags',
     fields,
     token,
@@ -191,8 +184,8 @@ export function manageEntityRelation(
 ) {
   const pair = { workspace_id: workspaceId, from_entity_id: fromId, to_entity_id: toId };
   return action === 'remove'
-    ? plainFetch<ServerReply<EntityRelation>>('manage-entity-relation', pair, token, 'DELETE')
-    : plainFetch<ServerReply<EntityRelation>>(
+    ? sessionFetch<ServerReply<EntityRelation>>('manage-entity-relation', pair, token, 'DELETE')
+    : sessionFetch<ServerReply<EntityRelation>>(
         'manage-entity-relation',
         { ...pair, relation_type: relationType, action },
         token,

@@ -10,7 +10,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { ServerReply } from '../caller';
 import { trackBackendWrite } from '../dataChanged';
 import { storedAccessToken } from '../tokens';
-import { callForData, callProcedure, plainFetch, type Token, tableRead } from './request';
+import { callForData, callProcedure, sessionFetch, type Token, tableRead } from './request';
 
 // The note of a day
 
@@ -90,7 +90,7 @@ export async function closeDayNote(
 ) {
   trackBackendWrite('close-day-note');
   const fields = { workspace_id: workspaceId, daily_note_id: noteId, date, ...request };
-  const reply = await plainFetch<ServerReply<Closed, Closed>>('close-day-note', fields, token);
+  const reply = await sessionFetch<ServerReply<Closed, Closed>>('close-day-note', fields, token);
   return reply.data ?? reply;
 }
 
@@ -100,7 +100,7 @@ type Closed = { closure_id?: number | string };
 export async function reopenDayNote(workspaceId: string, noteId: number | string, token?: Token) {
   trackBackendWrite('reopen-day-note');
   const fields = { workspace_id: workspaceId, daily_note_id: noteId };
-  const reply = await plainFetch('reopen-day-note', fields, token);
+  const reply = await sessionFetch('reopen-day-note', fields, token);
   return reply.data ?? reply;
 }
 
@@ -110,7 +110,7 @@ export async function getNoteClosureContent(
   token?: Token,
 ): Promise<ClosureContent | null> {
   const fields = { workspace_id: workspaceId, closure_id: closureId };
-  const reply = await plainFetch<ServerReply<ClosureContent>>(
+  const reply = await sessionFetch<ServerReply<ClosureContent>>(
     'get-note-closure-content',
     fields,
     token,
@@ -128,7 +128,7 @@ export async function getDefinitions(
   offset = 0,
 ): Promise<Definition[]> {
   const fields = { workspace_id: workspaceId, entity_id: entityId || undefined, limit, offset };
-  const reply = await plainFetch<ServerReply<{ definitions?: Definition[] }>>(
+  const reply = await sessionFetch<ServerReply<{ definitions?: Definition[] }>>(
     'get-definitions',
     fields,
     token,

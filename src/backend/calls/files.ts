@@ -2,7 +2,7 @@ import type { DocumentFile } from '../../records/document';
 import type { CropRect } from '../../records/storage';
 import { authFetch, callServerFunction, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
-import { plainFetch, readReply, sessionFetch, type Token } from './request';
+import { readReply, sessionFetch, type Token } from './request';
 
 /** The workspace's stored files, those of one folder, or those in no folder. */
 export async function getAllFiles(
@@ -49,7 +49,7 @@ export async function registerDocumentFile(
     file_size: file.file_size || 0,
     mime_type: file.mime_type || 'application/octet-stream',
   };
-  const reply = await plainFetch<ServerReply<DocumentFile>>(
+  const reply = await sessionFetch<ServerReply<DocumentFile>>(
     'register-document-file',
     fields,
     token,

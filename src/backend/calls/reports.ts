@@ -1,12 +1,12 @@
 import type { Report } from '../../records/report';
 import type { Task } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
-import { plainFetch, type Token } from './request';
+import { sessionFetch, type Token } from './request';
 
 /** The digests, without their content. */
 export async function getLastReports(workspaceId: string, token?: Token, limit = 100) {
   const fields = { workspace_id: workspaceId, limit, fields: 'list', graficos: '1' };
-  const reply = await plainFetch<ServerReply<{ reports?: Report[] }>>(
+  const reply = await sessionFetch<ServerReply<{ reports?: Report[] }>>(
     'get-last-report',
     fields,
     token,
@@ -22,7 +22,7 @@ export async function getLastReport(
   token?: Token,
 ): Promise<Report | null> {
   const fields = { workspace_id: workspaceId, report_id: reportId, graficos: '1' };
-  const reply = await plainFetch<ServerReply<Report>>('get-last-report', fields, token, 'GET');
+  const reply = await sessionFetch<ServerReply<Report>>('get-last-report', fields, token, 'GET');
   return reply.data ?? null;
 }
 
@@ -55,7 +55,7 @@ export const getWorkingLog = (
   status?: 'completed' | 'cancelled' | null,
   milestonesOnly?: boolean | null,
 ) =>
-  plainFetch<ServerReply<{ items: Task[]; total: number }>>(
+  sessionFetch<ServerReply<{ items: Task[]; total: number }>>(
     'get-working-log',
     {
       workspace_id: workspaceId,

@@ -2,6 +2,7 @@ import {
   authFetch,
   callServerFunction,
   functionRequest,
+  isRefusedAsExpired,
   type Method,
   type ServerReply,
   saysExpired,
@@ -10,7 +11,7 @@ import {
 } from '../caller';
 import { apiConfig, REST_BASE_URL } from '../config';
 import { refreshAccessToken } from '../refresh';
-import { isPastExpiry, storedAccessToken } from '../tokens';
+import { storedAccessToken } from '../tokens';
 
 export { onDataChanged } from '../dataChanged';
 
@@ -43,17 +44,6 @@ export async function sessionFetch<Reply extends object = ServerReply>(
   return readReply(await authFetch(url, token, init));
 }
 
-/** No refresh. */
-export async function plainFetch<Reply extends object = ServerReply>(
-  name: string,
-  fields: object,
-  token: Token,
-  method: Method = 'POST',
-): Promise<Reply> {
-  const [url, init] = functionRequest(name, fields, method);
-  return readReply(await fetch(url, withBearer(init, token ?? null)));
-}
-
 /** A reading that refreshes once when the token has expired, also where the reply says so. */
 export async function retryingFetch<Reply extends object = ServerReply>(
   name: string,
@@ -65,8 +55,8 @@ export async function retryingFetch<Reply extends object = ServerReply>(
   const [url, init] = functionRequest(name, fields, 'GET');
 
   const first = await read(url, withBearer(init, bearer));
-  const expired = first.response.status === 401 ? isPastExpiry(bearer) : saysExpired(first.reply);
-  if (!expired) return accept(first);
+  const isRefused = await isRefusedAsExpired(first.response, bearer);
+  if (!isRefused && !saysExpired(first.reply)) return accept(first);
 
   const renewed = await refreshAccessToken(bearer);
   if (renewed) return accept(await read(url, withBearer(init, renewed)));

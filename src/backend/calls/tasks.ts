@@ -4,7 +4,7 @@ import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../re
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
 import { sendWindowEvent } from '../windowEvents';
-import { callForData, plainFetch, retryingFetch, sessionFetch, type Token } from './request';
+import { callForData, retryingFetch, sessionFetch, type Token } from './request';
 
 /** The workspace of a task, or "board:" and the id of the shared board that it is seen through. */
 type WorkspaceKey = string;
@@ -289,7 +289,7 @@ export async function getEntityTasks(
   offset = 0,
 ): Promise<Task[]> {
   const about = { entity_id: entityId, entity_type: entityType };
-  const reply = await plainFetch<ServerReply<{ tasks?: Task[] }>>(
+  const reply = await sessionFetch<ServerReply<{ tasks?: Task[] }>>(
     'get-entity-tasks',
     { workspace_id: workspaceId, ...about, limit, offset },
     token,

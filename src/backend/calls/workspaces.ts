@@ -2,10 +2,10 @@ import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../reco
 import type { UserProfile } from '../../records/profile';
 import type { StorageUsage } from '../../records/storage';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
-import { callServerFunction, type ServerReply } from '../caller';
+import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
-import { callForData, plainFetch, type Token } from './request';
+import { callForData, sessionFetch, type Token } from './request';
 
 export function createWorkspace(
   name: string,
@@ -31,7 +31,7 @@ export async function getUserWorkspaces(token?: Token): Promise<WorkspaceRecord[
 export async function getWorkspace(workspaceId: string, token?: Token): Promise<WorkspaceRecord> {
   if (!workspaceId) throw new Error('workspace_id is required');
   const fields = { workspace_id: workspaceId };
-  const reply = await plainFetch<ServerReply<WorkspaceRecord>>(
+  const reply = await sessionFetch<ServerReply<WorkspaceRecord>>(
     'get-workspace',
     fields,
     token,
@@ -45,9 +45,7 @@ export async function fetchWorkspace(
   token?: Token,
 ): Promise<WorkspaceRecord | null> {
   const query = new URLSearchParams({ workspace_id: workspaceId });
-  const response = await fetch(`${FUNCTIONS_BASE_URL}/get-workspace?${query}`, {
-    headers: { Authorization: `Bearer ${token ?? ''}` },
-  });
+  const response = await authFetch(`${FUNCTIONS_BASE_URL}/get-workspace?${query}`, token);
   if (!response.ok) throw new Error(`HTTP ${response.status}`);
   const reply: ServerReply<WorkspaceRecord> = await response.json();
   return reply.data || null;
@@ -92,7 +90,7 @@ export type Prefs = Record<string, unknown>;
 
 export function getStorageUsage(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
-  return plainFetch<ServerReply<StorageUsage, Partial<StorageUsage>>>(
+  return sessionFetch<ServerReply<StorageUsage, Partial<StorageUsage>>>(
     'get-storage-usage',
     fields,
     token,
@@ -127,11 +125,8 @@ export async function uploadAvatar(image: Blob, token?: Token) {
   const form = new FormData();
   form.append('file', image, 'avatar.jpg');
   trackBackendWrite('upload-avatar');
-  const response = await fetch(`${FUNCTIONS_BASE_URL}/upload-avatar`, {
-    method: 'POST',
-    headers: { Authorization: `Bearer ${token ?? ''}` },
-    body: form,
-  });
+  const request = { method: 'POST', body: form };
+  const response = await authFetch(`${FUNCTIONS_BASE_URL}/upload-avatar`, token, request);
   const reply: ServerReply<{ avatar_url: string }> = await response.json();
   if (reply.success !== true) throw new Error(reply.error || 'Upload failed');
   return reply.data?.avatar_url;
