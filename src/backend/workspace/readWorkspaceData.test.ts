@@ -1,0 +1,16 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { fakeBackend, tokenFor } from '../testing/fakeBackend';
+import { storeTokens } from '../tokens';
+import { readWorkspaceData } from './readWorkspaceData';
+
+test('every part is read with one refresh when the token has just run out', async () => {
+  const [expired, renewed] = [tokenFor(-10), tokenFor(3600)];
+  storeTokens(expired, 'r1');
+  const { names } = fakeBackend({
+    'auth-refresh': () => ({ body: { jwt: renewed, refresh_token: 'r2' } }),
+    '*': ({ token }) => (token === renewed ? {} : { status: 401 }),
+  });
+  expect(await readWorkspaceData('w', expired)).toMatchObject({ incompleto: false });
+  expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(1);
+});
