@@ -76,7 +76,8 @@ export function MenuDeEntrada({
         ref={ref}
         className={styles.layer}
         data-lado={lado}
-        style={{ ...style, zIndex: LAYERS.railMenu }}
+        // Few entries need no scrolling, which would cut the menu's shadow.
+        style={{ ...style, overflowY: undefined, zIndex: LAYERS.railMenu }}
       >
         <div
           ref={list}

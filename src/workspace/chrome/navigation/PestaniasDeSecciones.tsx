@@ -37,7 +37,7 @@ function PestaniaDeSeccion({ entrada, navegacion }: PestaniaProps) {
       <button
         ref={button}
         type="button"
-        title={titulo}
+        title={abierta ? undefined : titulo}
         aria-label={titulo}
         aria-current={activa ? 'page' : undefined}
         className={styles.tab}

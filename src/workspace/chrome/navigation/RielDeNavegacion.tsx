@@ -88,7 +88,7 @@ function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
       <button
         ref={button}
         type="button"
-        title={title}
+        title={abierta ? undefined : title}
         aria-label={title}
         aria-current={activa ? 'page' : undefined}
         className={styles.item}

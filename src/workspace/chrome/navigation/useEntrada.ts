@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from 'react';
 import type { NavegacionProps } from '../../types';
 import { hijoActual, hijosVisibles, irA, tieneMenu } from './entradas';
 import type { Destino, SeccionDeNavegacion } from './secciones';
@@ -61,8 +61,9 @@ export function useEntrada(
     boton: {
       'aria-haspopup': conMenu ? ('menu' as const) : undefined,
       'aria-expanded': conMenu ? abierta : undefined,
-      onClick: () => {
-        if (menus.isTouch && conMenu && !abierta) abrir(false);
+      onClick: ({ detail }: MouseEvent) => {
+        // The clicks that the keyboard makes are none of a pointer's.
+        if (menus.isTouch && conMenu && !abierta) abrir(detail === 0);
         else elegir(ir);
       },
       onKeyDown: (event: KeyboardEvent) => {
