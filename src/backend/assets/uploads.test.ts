@@ -61,6 +61,15 @@ test('a file over the limit is not sent', async () => {
   expect(calls).toEqual([]);
 });
 
+test('a file is never sent with a token that has run out', async () => {
+  const { calls } = fakeBackend({
+    'auth-refresh': () => ({ body: { jwt: token, refresh_token: 'r2' } }),
+    '*': () => ({}),
+  });
+  await uploadDocumentFile('w', pdf, tokenFor(-10));
+  expect(calls.map((call) => call.token)).toEqual([null, token]);
+});
+
 const REGISTRATION = 'register-document-file';
 const offline = () => Promise.reject(new TypeError('Load failed'));
 const full = () => ({ status: 429, body: { error: 'No queda espacio' } });

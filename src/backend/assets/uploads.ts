@@ -2,7 +2,8 @@ import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import { authFetch, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
-import { storedAccessToken } from '../tokens';
+import { refreshAccessToken } from '../refresh';
+import { msUntilExpiry, storedAccessToken } from '../tokens';
 import { newPath, publicAddress } from './address';
 import {
   deleteEditorAsset,
@@ -35,7 +36,7 @@ export async function uploadDocumentFile(
       }),
     );
   }
-  const bearer = requireToken(token);
+  const bearer = await requireToken(token);
   const path = newPath(workspaceId, file.name);
   await storeObjectWithProgress(path, file, bearer, (share) =>
     onProgress?.(Math.round(share * SENT)),
@@ -53,7 +54,7 @@ export async function uploadWorkspaceFile(
   token: Token,
   documentId?: number | null,
 ): Promise<DocumentFile> {
-  const bearer = requireToken(token);
+  const bearer = await requireToken(token);
   const path = newPath(workspaceId, file.name);
   trackBackendWrite('upload-workspace-file');
   await storeObject(path, file, bearer);
@@ -72,7 +73,7 @@ export async function uploadCroppedImage(
   image: Blob,
   token?: Token,
 ): Promise<{ url: string; path: string }> {
-  const bearer = requireToken(token);
+  const bearer = await requireToken(token);
   const path = newPath(workspaceId, 'jpg');
   trackBackendWrite('upload-cropped-image');
   await storeObject(path, new Blob([image], { type: 'image/jpeg' }), bearer);
@@ -81,10 +82,12 @@ export async function uploadCroppedImage(
 
 type Token = string | null | undefined;
 
-function requireToken(token: Token): string {
+/** A file is sent once: a token that has run out is renewed before, not after a refusal. */
+async function requireToken(token: Token): Promise<string> {
   const bearer = token || storedAccessToken();
   if (!bearer) throw new Error('No authentication token available');
-  return bearer;
+  if (msUntilExpiry(bearer) > 0) return bearer;
+  return (await refreshAccessToken(bearer)) ?? bearer;
 }
 
 interface Stored {

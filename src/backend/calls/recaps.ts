@@ -4,10 +4,9 @@ import type {
   RecapEntityLink,
   WrittenDuringMeeting,
 } from '../../records/meeting';
-import { callServerFunction, type ServerReply, withBearer } from '../caller';
+import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
-import { storedAccessToken } from '../tokens';
 import { callForData, type Token } from './request';
 
 export type MeetingFilters = {
@@ -52,10 +51,9 @@ export const updateMeetingOrder = (meetingId: number, order: number, token?: Tok
 /** To the trash. */
 export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
   trackBackendWrite('delete-meeting', 'DELETE');
-  const response = await fetch(
-    `${FUNCTIONS_BASE_URL}/delete-meeting?${new URLSearchParams({ id: String(id) })}`,
-    withBearer({ method: 'DELETE' }, token || storedAccessToken()),
-  );
+  const query = new URLSearchParams({ id: String(id) });
+  const address = `${FUNCTIONS_BASE_URL}/delete-meeting?${query}`;
+  const response = await authFetch(address, token, { method: 'DELETE' });
   const reply: ServerReply = await response.json();
   if (!response.ok) throw new Error(reply.error || 'Failed to delete meeting');
   notifyDataChanged('meeting');

@@ -1,9 +1,8 @@
 import { traducir } from '../../i18n';
 import { placeholderStripper, stripPlaceholderValues } from '../../records/placeholders';
-import { functionRequest, ServerFunctionError, type ServerReply, withBearer } from '../caller';
+import { authFetch, functionRequest, ServerFunctionError, type ServerReply } from '../caller';
 import { trackBackendWrite } from '../dataChanged';
 import { emitInsufficientBalance } from '../events';
-import { storedAccessToken } from '../tokens';
 import type { Token } from './request';
 
 export { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../records/placeholders';
@@ -66,10 +65,7 @@ async function stream(
 ): Promise<void> {
   const [url, init] = functionRequest('summarize-meeting', fields, 'POST');
   trackBackendWrite('summarize-meeting');
-  const response = await fetch(url, {
-    ...withBearer(init, token || storedAccessToken()),
-    signal,
-  });
+  const response = await authFetch(url, token, { ...init, signal });
   if (!response.ok) throw await refusal(response);
 
   const summary = summaryText(callbacks);
