@@ -3,7 +3,7 @@ import { json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { can } from '../rights';
 
-const text = z.string().max(20_000).default('');
+const text = z.string().max(200_000).default('');
 
 export const reportBug = serverFunction({
   name: 'report-bug',

@@ -15,6 +15,9 @@ export async function resizeImageToDataUrl(
     canvas.height = Math.round(image.height * scale);
     const context = canvas.getContext('2d');
     if (!context) throw new Error('No canvas');
+    // A JPEG has no transparency, and would be black there.
+    context.fillStyle = 'white';
+    context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(image, 0, 0, canvas.width, canvas.height);
     image.close();
     return canvas.toDataURL('image/jpeg', quality);
@@ -23,7 +26,8 @@ export async function resizeImageToDataUrl(
   }
 }
 
-function readAsDataUrl(file: Blob): Promise<string | null> {
+/** Null when the file can't be read. */
+export function readAsDataUrl(file: Blob): Promise<string | null> {
   return new Promise((resolve) => {
     const reader = new FileReader();
     reader.onload = () => resolve(String(reader.result));

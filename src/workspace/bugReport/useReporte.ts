@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import type { DiagnosticContext } from '../../backend/diagnostics';
+import { useFlags } from '../../backend/flags';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { textoDeError } from '../../ui/textoDeError';
+import { useTheme } from '../../ui/theme';
+import type { Adjunto } from './adjuntos';
+import {
+  type Diagnostico,
+  diagnosticar,
+  enviarReporte,
+  type Formulario,
+  payloadDe,
+  type Recibo,
+  SIN_LLENAR,
+} from './reporte';
+
+/** One report, from the first word to what became of it. */
+export function useReporte() {
+  const { getToken } = useAuth();
+  const { selectedWorkspaceId: workspaceId } = useWorkspace();
+  const contexto = useContexto();
+
+  const [formulario, setFormulario] = useState<Formulario>({ kind: 'bug', ...SIN_LLENAR });
+  const [adjuntos, setAdjuntos] = useState<readonly Adjunto[]>([]);
+  const [conDiagnostico, setConDiagnostico] = useState(true);
+  /** What the person was shown, which is then what is sent. */
+  const [mostrado, setMostrado] = useState<Promise<Diagnostico> | null>(null);
+  const [enviando, setEnviando] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const [recibo, setRecibo] = useState<Recibo | null>(null);
+  const sePuedeEnviar = formulario.title.trim() !== '' && !enviando;
+
+  async function enviar() {
+    if (!sePuedeEnviar) return;
+    setEnviando(true);
+    setError(null);
+    try {
+      const diagnostico = conDiagnostico ? await (mostrado ?? diagnosticar(contexto)) : null;
+      const payload = payloadDe(formulario, { workspaceId, diagnostico, adjuntos });
+      setRecibo(await enviarReporte(payload, getToken()));
+    } catch (failure) {
+      console.error('[reporte] enviar:', failure);
+      setError(textoDeError(failure, traducir('No se pudo enviar el reporte.')));
+    }
+    setEnviando(false);
+  }
+
+  return {
+    formulario,
+    cambiar: (cambios: Partial<Formulario>) => setFormulario({ ...formulario, ...cambios }),
+    adjuntos,
+    setAdjuntos,
+    conDiagnostico,
+    setConDiagnostico,
+    mostrado,
+    mostrarDiagnostico: () => setMostrado(mostrado ?? diagnosticar(contexto)),
+    enviando,
+    sePuedeEnviar,
+    enviar,
+    error,
+    recibo,
+    empezarOtro() {
+      setFormulario({ kind: formulario.kind, ...SIN_LLENAR });
+      setAdjuntos([]);
+      setMostrado(null);
+      setError(null);
+      setRecibo(null);
+    },
+  };
+}
+
+export type Reporte = ReturnType<typeof useReporte>;
+
+function useContexto(): DiagnosticContext {
+  const { user } = useAuth();
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  const { themeMode } = useTheme();
+  return {
+    user,
+    workspace: userWorkspaces.find(({ id }) => id === selectedWorkspaceId),
+    flags: useFlags(),
+    theme: themeMode,
+    language: navigator.languages[0],
+  };
+}
