@@ -96,7 +96,9 @@ export function CreateMenuButton({
       >
         <ButtonIcon size={13} />
         {!compact && label}
-        {hasMenu && !compact && <ChevronDown size={11} aria-hidden="true" />}
+        {hasMenu && !compact && (
+          <ChevronDown size={11} aria-hidden="true" className={styles.chevron} />
+        )}
       </button>
       {open && (
         <CreateMenu
