@@ -15,7 +15,7 @@ const callers = {
     account-flags auth-mfa create-workspace delete-account get-user-profile get-user-workspaces
     huella-de-voz link-entity-user:pending_for_me messaging-link pomodoro-log pomodoro-state
     registrar-consentimiento registrar-origen registrar-plataforma report-bug revoke-api-token
-    sign-assets update-user-profile upload-avatar`,
+    update-user-profile upload-avatar`,
   readers: `
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page get-canvas
@@ -28,7 +28,8 @@ const callers = {
     get-workspace-prefs get-workspace-relations link-entity-user:list_workspace_links
     list-api-tokens manage-document-collaborators:set_placement manage-file-crop:get
     manage-task-comments:listar manage-trash:list manage-voiceprints:list palette-names
-    palette-search process-tasks recap-documentos:listar set-workspace-prefs vistazo`,
+    palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets
+    vistazo`,
   writers: `
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
@@ -91,7 +92,14 @@ const fieldsFor = (action: string | undefined) => ({
   ...{ order: 1, date: '2027-01-01', title: 'x', name: 'x', file_name: 'x', cuerpo: 'x', q: 'x' },
   ...{ file_path: 'x', file_url: 'x', crop: null, cropped_url: null, cropped_path: null },
   ...{ content_hash: 'x', analysis_summary: {}, state: 'AA==', embedding: [1], prefs: {} },
-  ...{ email: 'eva@example.com', source: 'captura', tasks: [], definitions: [], worklog: [] },
+  ...{
+    email: 'eva@example.com',
+    source: 'captura',
+    tasks: [],
+    urls: [],
+    definitions: [],
+    worklog: [],
+  },
 });
 
 /** Where one name means two things. */
