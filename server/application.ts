@@ -24,7 +24,7 @@ const contentTypes: Record<string, string> = {
 /** The built application: its files, and its page for every other address. */
 export async function applicationFile(services: Services, path: string): Promise<Response> {
   const { buildDir } = services.settings;
-  const name = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.[/\\])+/, '');
+  const name = normalize(decoded(path)).replace(/^([/\\]|\.\.[/\\])+/, '');
   const extension = extname(name);
   if (extension && extension !== '.html') {
     const content = await readFile(join(buildDir, name)).catch(() => null);
@@ -43,6 +43,15 @@ export async function applicationFile(services: Services, path: string): Promise
   return new Response(withSettings(page, services), {
     headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
   });
+}
+
+/** An address that breaks the rules for "%" names no file; the application then says what it makes of it. */
+function decoded(path: string): string {
+  try {
+    return decodeURIComponent(path);
+  } catch {
+    return path;
+  }
 }
 
 /** Hands the page its backend's address and public key, so that one build serves any backend. */

@@ -1,0 +1,39 @@
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startTestServer, type TestServer } from './testing/server';
+
+let folder: string;
+let server: TestServer;
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'quorvanelle-application-'));
+  const buildDir = join(folder, 'build');
+  await mkdir(join(buildDir, 'assets'), { recursive: true });
+  await writeFile(join(folder, 'secret.json'), '{}');
+  await writeFile(join(buildDir, 'assets', 'a.js'), '');
+  await writeFile(
+    join(buildDir, 'index.html'),
+    '<script id="qv-settings" type="application/json">{}</script>',
+  );
+  server = await startTestServer({ buildDir });
+});
+afterAll(async () => {
+  await server.stop();
+  await rm(folder, { recursive: true });
+});
+
+test.each([
+  ['/', 200, 'text/html', 'no-cache'],
+  ['/workspace?tab=tasks', 200, 'text/html', 'no-cache'],
+  ['/share/50%', 200, 'text/html', 'no-cache'],
+  ['/assets/a.js', 200, 'text/javascript', 'public, max-age=31536000, immutable'],
+  // A page that asks for a file of the build before must hear that it's gone.
+  ['/assets/gone.js', 404, 'text/plain', null],
+  ['/..%2fsecret.json', 404, 'text/plain', null],
+])('%s answers %s with %s', async (path, status, type, caching) => {
+  const response = await fetch(server.url + path);
+  expect(response.status).toBe(status);
+  expect(response.headers.get('content-type')).toContain(type);
+  expect(response.headers.get('cache-control')).toBe(caching);
+});
