@@ -1,4 +1,4 @@
-import { type ClipboardEvent, type FormEvent, useState } from 'react';
+import { type ClipboardEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Field, TextArea, TextInput } from '../../ui/Field';
@@ -33,18 +33,14 @@ export function FormularioDeReporte({ reporte }: { reporte: Reporte }) {
     void agregar(images);
   };
 
-  const onSubmit = (event: FormEvent) => {
-    event.preventDefault();
-    void reporte.enviar();
-  };
-
   const texto = (campo: 'title' | 'description' | 'steps' | 'expected' | 'actual') => ({
     value: formulario[campo],
     onChange: ({ target }: { target: { value: string } }) => cambiar({ [campo]: target.value }),
   });
 
   return (
-    <form className={styles.form} onPaste={onPaste} onSubmit={onSubmit}>
+    // Enter in the first line must not send half a report.
+    <form className={styles.form} onPaste={onPaste} onSubmit={(event) => event.preventDefault()}>
       <p className={styles.intro}>
         {traducir(
           'Contanos qué pasó. La app junta sola todo el contexto técnico —consola, requests, versión, dispositivo— y lo manda con el reporte.',
@@ -150,12 +146,12 @@ export function FormularioDeReporte({ reporte }: { reporte: Reporte }) {
         </p>
       )}
       <Button
-        type="submit"
         variant="primary"
         size="lg"
         block
         disabled={!reporte.sePuedeEnviar && !reporte.enviando}
         busy={reporte.enviando}
+        onClick={reporte.enviar}
       >
         {reporte.enviando ? traducir('Enviando…') : traducir('Enviar reporte')}
       </Button>
