@@ -214,3 +214,18 @@ it('every button of the bars and their menus has a name', async () => {
     await page.keyboard.press('Escape');
   }
 });
+
+it("the person's menu leads to a report, and out", async () => {
+  const page = await open({ navegacion: 'arriba' });
+  const choose = async (name: string) => {
+    await page.getByRole('banner').getByRole('button', { name: 'Ana' }).click();
+    await page.getByRole('dialog', { name: 'Ana' }).getByRole('button', { name }).click();
+  };
+  await choose('Reportar un bug');
+  const report = page.getByRole('dialog', { name: 'Reportar un bug' });
+  await report.waitFor();
+  await page.keyboard.press('Escape');
+  await report.waitFor({ state: 'hidden' });
+  await choose('Cerrar Sesión');
+  await page.waitForURL('**/login');
+});

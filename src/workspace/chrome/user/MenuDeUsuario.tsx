@@ -8,7 +8,7 @@ import {
   Settings,
   UsersRound,
 } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { startTransition, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
@@ -49,10 +49,12 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
   };
   const startTour = () =>
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour'), UNTIL_MENU_IS_GONE);
-  const signOut = () => {
-    logout();
-    navigate('/login');
-  };
+  const signOut = () =>
+    // In one step, or this page, without a session, would ask to be led back to after the sign-in.
+    startTransition(() => {
+      logout();
+      navigate('/login');
+    });
 
   return (
     <>
