@@ -19,8 +19,7 @@ beforeAll(async () => {
     await db.run(sql`
       update profiles set full_name = ${name}, first_name = ${name}
       where user_id in (select id from users where email = ${email})`);
-    const page = await signIn(await theStage.profile(), email);
-    await makeWorkspace(theStage, page, workspace);
+    await makeWorkspace(theStage, email, workspace);
   }
 });
 

@@ -10,9 +10,8 @@ let page: Page;
 
 beforeAll(async () => {
   await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   page = await signIn(await theStage.profile(), 'ana@example.com');
-  const id = await makeWorkspace(theStage, page, 'Norte');
-  await page.goto(`${theStage.url}/workspace?ws=${id}`);
   await shows(page, 'Norte');
 });
 

@@ -10,8 +10,7 @@ const EMAIL = 'ana@example.com';
 
 beforeAll(async () => {
   await confirmedAccount(theStage, EMAIL, { terms: true });
-  const page = await signIn(await theStage.profile(), EMAIL);
-  for (const name of ['Norte', 'Casa']) await makeWorkspace(theStage, page, name);
+  for (const name of ['Norte', 'Casa']) await makeWorkspace(theStage, EMAIL, name);
 });
 
 /** The last answer to each function that the pages of a profile called, and how many refreshes it took. */

@@ -48,12 +48,12 @@ async function listen(page: Page) {
 it('a member hears of every change once: at once, with a new token, and after a restart', async () => {
   await confirmedAccount(theStage, 'ana@example.com', { terms: true });
   await confirmedAccount(theStage, 'beto@example.com', { terms: true });
-  const device = await theStage.profile();
-  const ana = await signIn(device, 'ana@example.com');
-  const norte = await makeWorkspace(theStage, ana, 'Norte');
+  const norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   await theStage.server.services.db.run(sql`
     insert into workspace_members (workspace_id, user_id, role)
     select ${norte}, id, 'editor' from users where email = 'beto@example.com'`);
+  const device = await theStage.profile();
+  const ana = await signIn(device, 'ana@example.com');
   const { seen, reloads } = await listen(ana);
   await shows(ana, 'Norte');
   const beto = await signIn(await theStage.profile(), 'beto@example.com');

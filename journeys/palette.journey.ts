@@ -15,9 +15,9 @@ let workspace_id: string;
 
 beforeAll(async () => {
   await confirmedAccount(theStage, EMAIL, { terms: true });
+  workspace_id = await makeWorkspace(theStage, EMAIL, 'Norte');
   ana = await theStage.profile();
   page = await signIn(ana, EMAIL);
-  workspace_id = await makeWorkspace(theStage, page, 'Norte');
 });
 
 beforeEach(async () => {

@@ -7,8 +7,8 @@ const theStage = stage();
 
 it('a stored picture opens by its signed address alone, and a stored page never runs here', async () => {
   await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  const workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   const page = await signIn(await theStage.profile(), 'ana@example.com');
-  const workspace = await makeWorkspace(theStage, page, 'Norte');
 
   const { widths, spy } = await page.evaluate(async (workspace_id) => {
     const authorization = `Bearer ${localStorage.getItem('authToken')}`;

@@ -1,14 +1,14 @@
 import type { Page } from 'playwright-core';
 import { sql } from '../server/database/sql';
-import { call } from './calls';
+import { addWorkspace } from '../server/functions/workspaces';
 import type { Stage } from './harness';
 
-/** A workspace of whoever is signed in on the page, with the questions of its first run answered. */
-export async function makeWorkspace({ server }: Stage, page: Page, name: string): Promise<string> {
-  const { id } = await call<{ id: string }>(page, 'create-workspace', { name });
-  await server.services.db.run(
-    sql`update workspaces set settings = '{"ws_type": "work"}' where id = ${id}`,
-  );
+/** A workspace of the person with that address, with the questions of its first run answered. */
+export async function makeWorkspace({ server }: Stage, email: string, name: string) {
+  const { db } = server.services;
+  const owner = await db.one<{ id: string }>(sql`select id from users where email = ${email}`);
+  const id = await addWorkspace(db, owner.id, name, 'personal');
+  await db.run(sql`update workspaces set settings = '{"ws_type": "work"}' where id = ${id}`);
   return id;
 }
 

@@ -11,10 +11,8 @@ let casa: string;
 
 beforeAll(async () => {
   await confirmedAccount(theStage, EMAIL, { terms: true });
-  const page = await signIn(await theStage.profile(), EMAIL);
-  norte = await makeWorkspace(theStage, page, 'Norte');
-  casa = await makeWorkspace(theStage, page, 'Casa');
-  await page.close();
+  norte = await makeWorkspace(theStage, EMAIL, 'Norte');
+  casa = await makeWorkspace(theStage, EMAIL, 'Casa');
 });
 
 /** Holds requests back until it is opened. */
