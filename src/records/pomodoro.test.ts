@@ -61,6 +61,8 @@ test('a pause moves the end and travels with the block', () => {
     pausaMs: 5 * MIN,
     completado: false,
   });
+  // The clock was set back meanwhile.
+  expect(resumeTimer(paused, at(5)).pausaMs).toBe(0);
 });
 
 test('skipping keeps a running timer running and a paused one paused', () => {

@@ -171,7 +171,8 @@ const freshBlock = ({ fase }: PomodoroState, start: number) => ({
   pausaDesde: null,
 });
 
+/** The clock may have been set back during a pause. */
 const pausedTime = ({ pausaMs, pausaDesde }: PomodoroState, now: number) =>
-  pausaMs + (pausaDesde === null ? 0 : now - pausaDesde);
+  pausaMs + (pausaDesde === null ? 0 : Math.max(0, now - pausaDesde));
 
 export const formatMmSs = (ms: number): string => formatoMinSeg(ms / 1000);

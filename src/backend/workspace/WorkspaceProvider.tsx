@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useAuth } from '../session';
 import { documentOperations } from './documentOperations';
+import { useVoiceShortcut } from './useVoiceShortcut';
 import { useWorkspaceChanges } from './useWorkspaceChanges';
 import { WorkspaceContext } from './WorkspaceContext';
 import { createWorkspaceStore } from './workspaceStore';
@@ -18,6 +19,7 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
   }, [store, userId, loading, getToken]);
 
   useWorkspaceChanges(state.selectedWorkspaceId);
+  useVoiceShortcut(state.selectedWorkspaceId);
 
   const operations = useMemo(() => ({ ...store.actions, ...documentOperations(store) }), [store]);
   const value = useMemo(() => ({ ...state, ...operations }), [state, operations]);
