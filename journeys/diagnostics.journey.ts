@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
 
 const theStage = stage();
 
@@ -28,4 +30,29 @@ it('an error on the page that finishes a sign-in is filed without the secrets ar
     },
   ]);
   expect(JSON.stringify(rows)).not.toContain('SECRET');
+});
+
+it('a report of a problem shows what was done and printed, without the secrets in it', async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await shows(page, 'Norte');
+  const token = await page.evaluate(() => {
+    const token = String(localStorage.getItem('authToken'));
+    console.log('Sesión', token, { password: 'SECRET4' });
+    const button = document.body.appendChild(document.createElement('button'));
+    button.textContent = `Copiar ${token}`;
+    button.click();
+    history.replaceState(history.state, '', `#refresh_token=SECRET5`);
+    return token;
+  });
+
+  await page.getByRole('button', { name: 'Ana', exact: true }).click();
+  await page.getByRole('button', { name: 'Reportar un bug' }).click();
+  await page.getByRole('button', { name: 'Ver exactamente lo que se envía' }).click();
+  const shown = await page.locator('pre').innerText();
+  expect(shown).toContain('Sesión «jwt»');
+  expect(shown).toContain('Copiar «jwt»');
+  expect(shown).not.toMatch(/SECRET\d/);
+  for (const part of token.split('.')) expect(shown).not.toContain(part);
 });
