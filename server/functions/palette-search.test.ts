@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { FoundInTexts } from '../../src/records/search';
+import { sql } from '../database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 
 let server: TestServer;
@@ -107,4 +108,20 @@ it('tells the names of everything, but not to strangers', async () => {
     const answer = await eva.call(name, { workspace_id: workspaceId, q: 'munoz' }, 'GET');
     expect(answer).toMatchObject({ status: 403, body: { success: false } });
   }
+});
+
+it('tells the names of what somebody received from elsewhere', async () => {
+  const zoe = await server.person('zoe');
+  const { id: own } = (await zoe.call('create-workspace', { name: 'De Zoe' })).body.data;
+  const [person] = await make('upsert-knowledge', {
+    entities: [{ canonical_name: 'Zoe', type: 'person' }],
+  });
+  await server.services.db.run(sql`
+    update knowledge_entities
+    set linked_user_id = ${zoe.id}, link_workspace_id = ${own}, link_status = 'accepted'
+    where id = ${person.id}`);
+  const related_entities = { people: [{ id: person.id }] };
+  await make('create-task', { title: 'Firmar', related_entities });
+  const { body } = await zoe.call('palette-names', { workspace_id: own }, 'GET');
+  expect(body.data.tasks).toMatchObject([{ title: 'Firmar', read_only: true }]);
 });

@@ -2,6 +2,7 @@ import type { WorkspaceNames } from '../../src/records/search';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { placedTrees } from '../documents/sharing';
+import { listTasksIn } from '../tasks/received';
 
 /** What is told of each kind, by which the application shows it. */
 export const shown = {
@@ -11,7 +12,10 @@ export const shown = {
   clips: sql`id, title, domain`,
 };
 
-/** There may be tens of thousands: they come as one piece of JSON, which leaves out what is empty. */
+/**
+ * With what others shared into the workspace. There may be tens of thousands: they come as one piece
+ * of JSON, which leaves out what is empty.
+ */
 export async function namesOf(
   db: Database,
   workspaceId: string,
@@ -34,8 +38,16 @@ export async function namesOf(
       where workspace_id = ${workspaceId} order by created_at desc`)},
     'clips', ${list(sql`select ${shown.clips} from web_clips where ${here} order by created_at desc`)}
   ) as names`);
-  const received = await placedTrees(db, userId, workspaceId);
-  return { ...names, documents: [...names.documents, ...received] };
+  const receivedTasks = await listTasksIn(
+    db,
+    { workspaceId, userId },
+    { where: sql`tasks.workspace_id <> ${workspaceId} and tasks.deleted_at is null` },
+  );
+  return {
+    ...names,
+    documents: [...names.documents, ...(await placedTrees(db, userId, workspaceId))],
+    tasks: [...names.tasks, ...receivedTasks],
+  };
 }
 
 const list = (rows: SqlText) => sql`(

@@ -63,10 +63,19 @@ export function MenuDeTareaHallada({
 }
 
 function accionesDe(
-  { tarea: { status = 'pending', dueDate, urgente = false, backlog = false } }: FilaDeTarea,
+  { tarea }: FilaDeTarea,
   cambiar: (cambio: CambioDeTarea) => void,
   verEnTareas: () => void,
 ): AccionDeMenu[] {
+  const ver: AccionDeMenu = {
+    label: traducir('Ver en Tareas'),
+    Icono: SquareArrowOutUpRight,
+    grupo: 'ir',
+    onClick: verEnTareas,
+  };
+  if (tarea.readOnly) return [ver];
+
+  const { status = 'pending', dueDate, urgente = false, backlog = false } = tarea;
   const cambioDeEstado = (
     que: 'hecha' | 'wip' | 'descartar' | 'backlog' | 'urgente',
     activo: boolean,
@@ -125,12 +134,7 @@ function accionesDe(
         onChange: (fecha) => cambiar({ que: 'fecha', fecha }),
       },
     },
-    {
-      label: traducir('Ver en Tareas'),
-      Icono: SquareArrowOutUpRight,
-      grupo: 'ir',
-      onClick: verEnTareas,
-    },
+    ver,
     {
       label: traducir('Eliminar'),
       Icono: Trash2,

@@ -45,6 +45,7 @@ export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
       dueDate,
       urgente: isTaskUrgent({ status, title, dueDate, urgentOverride }),
       backlog,
+      readOnly: task.read_only,
     },
   };
 }
