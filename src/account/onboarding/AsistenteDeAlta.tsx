@@ -1,6 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { trackFunnelEvent } from '../../backend/analytics';
 import { traducir } from '../../i18n';
+import { INTRO, ONBOARDING, type Paso, PLAIN } from './stepOrder';
 import { AppearanceStep } from './steps/AppearanceStep';
 import { Done } from './steps/Done';
 import { ChatsStep, TareasStep, WelcomeStep } from './steps/IntroSteps';
@@ -11,12 +12,6 @@ import styles from './Wizard.module.css';
 import { WizardFooter } from './WizardFooter';
 import { WizardFrame } from './WizardFrame';
 import { WizardHeader } from './WizardHeader';
-
-const INTRO = ['bienvenida', 'chats', 'tareas'] as const;
-const ONBOARDING = [...INTRO, 'nombre', 'proyectos', 'apariencia'] as const;
-const PLAIN = ['nombre', 'proyectos'] as const;
-
-export type Paso = (typeof ONBOARDING)[number];
 
 /** `tour` when the person finished; `cerrado` when they left an existing workspace half set up. */
 export type CierreDeAlta = { tour?: boolean; cerrado?: true };

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import type { Paso } from './AsistenteDeAlta';
+import type { Paso } from './stepOrder';
 import styles from './Wizard.module.css';
 
 interface FooterProps {

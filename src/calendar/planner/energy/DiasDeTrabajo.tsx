@@ -1,7 +1,7 @@
 import { traducir } from '../../../i18n';
 import { diasLaborales, PREFERENCIAS_PLANIFICADOR_DEFECTO } from '../preferences';
-import type { ParteDelEditor } from './EditorDeEnergia';
 import styles from './EditorDeEnergia.module.css';
+import type { ParteDelEditor } from './parteDelEditor';
 import { SeccionDelPlanificador } from './SeccionDelPlanificador';
 
 const DIAS = [

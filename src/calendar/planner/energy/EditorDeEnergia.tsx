@@ -4,6 +4,7 @@ import { DiasDeTrabajo } from './DiasDeTrabajo';
 import styles from './EditorDeEnergia.module.css';
 import { HorariosAMano } from './HorariosAMano';
 import { MomentoDelPico } from './MomentoDelPico';
+import type { ParteDelEditor } from './parteDelEditor';
 import { ZonasDelDia } from './ZonasDelDia';
 
 interface EditorProps<Prefs extends PlannerPrefs> {
@@ -14,11 +15,6 @@ interface EditorProps<Prefs extends PlannerPrefs> {
   tamano?: number;
   /** The chart stands somewhere else. */
   sinCurva?: boolean;
-}
-
-export interface ParteDelEditor {
-  planner: PlannerPrefs;
-  cambiar: (fields: PlannerPrefs) => void;
 }
 
 /** Says when somebody works, eats and concentrates best. */

@@ -5,8 +5,8 @@ import { CampoHora } from '../../../ui/CampoHora';
 import { useTheme } from '../../../ui/theme';
 import { ventanaDelPico } from '../dayZones';
 import { PREFERENCIAS_PLANIFICADOR_DEFECTO as USUAL } from '../preferences';
-import type { ParteDelEditor } from './EditorDeEnergia';
 import styles from './EditorDeEnergia.module.css';
+import type { ParteDelEditor } from './parteDelEditor';
 import { SeccionDelPlanificador } from './SeccionDelPlanificador';
 
 const CAIDAS = [0, 30, 45, 60, 90];

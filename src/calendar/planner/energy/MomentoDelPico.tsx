@@ -2,8 +2,8 @@ import { type LucideIcon, SlidersHorizontal, Sun, Sunrise, Sunset } from 'lucide
 import { traducir } from '../../../i18n';
 import { ventanaDelPico } from '../dayZones';
 import { PICOS_DE_ENERGIA } from '../preferences';
-import type { ParteDelEditor } from './EditorDeEnergia';
 import styles from './EditorDeEnergia.module.css';
+import type { ParteDelEditor } from './parteDelEditor';
 import { SeccionDelPlanificador } from './SeccionDelPlanificador';
 
 type Pico = (typeof PICOS_DE_ENERGIA)[number]['key'];
