@@ -1,2 +1,3 @@
 export type { FilaDePaleta } from './filas';
+export { nombresDe } from './nombres';
 export { PaletaDeComandos } from './PaletaDeComandos';

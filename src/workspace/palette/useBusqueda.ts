@@ -1,15 +1,14 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useEffect, useMemo, useState } from 'react';
-import { callForData } from '../../backend/calls/request';
 import { useFlags } from '../../backend/flags';
 import { useAccountFlags } from '../../backend/session';
 import { traducir } from '../../i18n';
-import type { WorkspaceNames } from '../../records/search';
 import { mostrarError } from '../../ui/kit';
 import { buscarNombres, juntar, type Resultado } from './buscar';
 import { filasDeCrear } from './crear';
 import { indexar } from './indice';
 import { seccionesDePantalla } from './irA';
+import { nombresDe } from './nombres';
 import { buscarEnTextos, dejaSinNada, seccionesDeTextos } from './textos';
 
 interface Busqueda {
@@ -30,12 +29,7 @@ const NOTHING: Resultado = { texto: '', secciones: [], crear: [], crearPrimero: 
 export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
   const texto = query.trim();
   const id = workspaceId ?? '';
-  const names = useQuery({
-    queryKey: ['palette-names', id],
-    queryFn: () => leerNombres(id, getToken()),
-    enabled: id !== '',
-    staleTime: 0,
-  });
+  const names = useQuery({ ...nombresDe(id, getToken), enabled: id !== '' });
   const texts = useQuery({
     queryKey: ['palette-search', id, texto],
     queryFn: () => buscarEnTextos(id, texto, getToken()),
@@ -84,11 +78,4 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     resultado: nuevo ?? ultimo,
     firme: nuevo !== null,
   };
-}
-
-async function leerNombres(workspaceId: string, token: string | null): Promise<WorkspaceNames> {
-  const fields = { workspace_id: workspaceId };
-  const names = await callForData<WorkspaceNames>('palette-names', fields, token, 'GET');
-  if (!names) throw new Error('palette-names answered nothing');
-  return names;
 }

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { LucideIcon } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { callForData } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useAuth } from '../../backend/session';
@@ -9,8 +8,8 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import type { WorkspaceNames } from '../../records/search';
 import { EstadoVacio, type SeccionConBusqueda, useSectionSearch } from '../../ui/kit';
+import { nombresDe } from '../palette';
 import { FichaAbierta } from './FichaAbierta';
 import { type Ficha, FUENTES, fichaDeDia, type NombreDeFuente } from './fuentes';
 import { ListaDeFichas } from './ListaDeFichas';
@@ -126,16 +125,8 @@ function Seccion({
 function useFichas(workspaceId: string, isActive: boolean) {
   const { getToken } = useAuth();
   const { data, isFetching, refetch } = useQuery({
-    // The palette reads the same.
-    queryKey: ['palette-names', workspaceId],
-    queryFn: async () => {
-      const fields = { workspace_id: workspaceId };
-      return (
-        (await callForData<WorkspaceNames>('palette-names', fields, getToken(), 'GET')) ?? null
-      );
-    },
+    ...nombresDe(workspaceId, getToken),
     enabled: isActive,
-    staleTime: 0,
   });
   return {
     fichas: (fuente: NombreDeFuente) => (data ? FUENTES[fuente].lista(data) : []),
