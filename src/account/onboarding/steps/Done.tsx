@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
+import { HAY_TOUR } from '../tour';
 import styles from './steps.module.css';
 
 interface DoneProps {
@@ -30,12 +31,19 @@ export function Done({ name, onFinish }: DoneProps) {
         <strong>{name}</strong> {traducir('está configurado y listo para usar.')}
       </p>
       <div>
-        <Button size="lg" busy={chosen === false} onClick={() => finish(false)}>
+        <Button
+          size="lg"
+          variant={HAY_TOUR ? 'secondary' : 'primary'}
+          busy={chosen === false}
+          onClick={() => finish(false)}
+        >
           {traducir('Empezar')}
         </Button>
-        <Button size="lg" variant="primary" busy={chosen === true} onClick={() => finish(true)}>
-          {traducir('Hacer el tour')}
-        </Button>
+        {HAY_TOUR && (
+          <Button size="lg" variant="primary" busy={chosen === true} onClick={() => finish(true)}>
+            {traducir('Hacer el tour')}
+          </Button>
+        )}
       </div>
     </div>
   );

@@ -105,9 +105,11 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
                 {traducir('Consola de administrador')}
               </Entrada>
             )}
-            <Entrada Icono={Compass} onClick={closeAnd(startTour)}>
-              {traducir('Ver tour de nuevo')}
-            </Entrada>
+            {HAY_TOUR && (
+              <Entrada Icono={Compass} onClick={closeAnd(startTour)}>
+                {traducir('Ver tour de nuevo')}
+              </Entrada>
+            )}
             {isAdmin && (
               <Entrada Icono={FlaskConical} onClick={closeAnd(() => navigate('/probar-alta'))}>
                 {traducir('Probar alta de usuario nuevo')}
