@@ -4,7 +4,7 @@ import { buscarNombres, coincidencias, juntar, type SeccionDeResultado } from '.
 import { filasDeCrear } from './crear';
 import { rotuloDeFila } from './filas';
 import { indexar } from './indice';
-import { dejaSinNada, seccionesDeTextos } from './textos';
+import { seccionesDeTextos } from './textos';
 
 const VACIO: WorkspaceNames = {
   documents: [],
@@ -97,13 +97,6 @@ it('keeps of the last answer what still holds the words, until the next is there
   expect(mostrar('dent')).toEqual(['Notas diarias: Turno con la dentista', 'En el texto: Gastos']);
   expect(mostrar('dentista gas')).toEqual(['En el texto: Gastos']);
   expect(mostrar('denuncia')).toEqual([]);
-});
-
-it('knows that nothing stays nothing while the text only goes on', () => {
-  const nada = { daily_notes: [], documents: [], meetings: [], tasks: [], clips: [] };
-  expect(dejaSinNada({ query: 'xy', found: nada }, 'xyz')).toBe(true);
-  expect(dejaSinNada({ query: 'xy', found: nada }, 'x')).toBe(false);
-  expect(dejaSinNada({ query: 'dent', found }, 'denti')).toBe(false);
 });
 
 it('shows a thing that both its name and its text hold once', () => {

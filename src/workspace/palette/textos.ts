@@ -30,10 +30,6 @@ export async function buscarEnTextos(
   return { query, found: found ?? NADA };
 }
 
-/** Whether an answer also says that there is nothing for a query that only goes on. */
-export const dejaSinNada = ({ query, found }: EnTextos, next: string): boolean =>
-  next.startsWith(query) && Object.values(found).every(({ length }) => length === 0);
-
 /** The rows of an answer. Until the one for a new query is there, those of the last that still hold it. */
 export function seccionesDeTextos(
   { query, found }: EnTextos,

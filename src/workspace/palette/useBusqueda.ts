@@ -9,7 +9,7 @@ import { filasDeCrear } from './crear';
 import { indexar } from './indice';
 import { seccionesDePantalla } from './irA';
 import { nombresDe } from './nombres';
-import { buscarEnTextos, dejaSinNada, seccionesDeTextos } from './textos';
+import { buscarEnTextos, seccionesDeTextos } from './textos';
 
 interface Busqueda {
   query: string;
@@ -57,6 +57,12 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
 
   const { data: respuesta, isError: callan } = texts;
   const hayQuePreguntar = texto.length >= SHORTEST && !callan;
+  const [ultimo, setUltimo] = useState(NOTHING);
+  /** Who goes on typing where nothing was found won't find anything either. */
+  const sigueSinNada =
+    ultimo.crearPrimero && ultimo.texto.length >= SHORTEST && texto.startsWith(ultimo.texto);
+  const sabe = !hayQuePreguntar || respuesta?.query === texto || sigueSinNada;
+
   const nuevo = useMemo((): Resultado | null => {
     if (!texto || !(indice || isLoadingError)) return NOTHING;
     const porTexto =
@@ -64,12 +70,10 @@ export function useBusqueda({ query, workspaceId, getToken }: Busqueda) {
     const secciones = juntar(porNombre, porTexto);
     const crear = filasDeCrear(texto, indice?.entidades);
     if (secciones.length > 0) return { texto, secciones, crear, crearPrimero: false };
-    const sabe = respuesta && (respuesta.query === texto || dejaSinNada(respuesta, texto));
-    if (hayQuePreguntar && !sabe) return null;
+    if (!sabe) return null;
     return { texto, secciones, crear, crearPrimero: !callan && !isLoadingError };
-  }, [texto, indice, isLoadingError, porNombre, respuesta, hayQuePreguntar, callan]);
+  }, [texto, indice, isLoadingError, porNombre, respuesta, hayQuePreguntar, sabe, callan]);
 
-  const [ultimo, setUltimo] = useState(NOTHING);
   if (nuevo && nuevo !== ultimo) setUltimo(nuevo);
 
   return {
