@@ -18,7 +18,7 @@ export interface SignedIn {
   email: string;
 }
 
-/** Two tabs, or a tab and a lost reply, may spend the same refresh token within this time. */
+/** Two tabs may spend the same refresh token within this time. */
 const GRACE_SECONDS = 10;
 
 /** Signs a person in to the application. The second factor, where there is one, has been passed. */
@@ -72,8 +72,9 @@ export async function takeHandover(
 }
 
 /**
- * Trades a refresh token for a new pair, or answers null when it is good for nothing. A copy used after the
- * grace was stolen from somebody: it ends the session for both its holders.
+ * Trades a refresh token for a new pair, or answers null when it is good for nothing. Until the new one has been
+ * spent the old one stays good: the answer may have been lost on its way. When two tokens that came from one are
+ * both spent, a copy was stolen from somebody: it ends the session for both its holders.
  */
 export async function renewSession(
   services: Services,
@@ -82,17 +83,20 @@ export async function renewSession(
 ): Promise<SignedIn | null> {
   const tokenHash = hashOf(refreshToken);
   return services.db.transaction(async (db) => {
-    const token = await db.maybe<Account & { session_id: string; stale: boolean }>(sql`
-      select users.id, users.email, session_id,
-        coalesce(replaced_at < now() - make_interval(secs => ${GRACE_SECONDS}), false) as stale
-      from refresh_tokens
+    const token = await db.maybe<Account & { session_id: string; outlived: boolean }>(sql`
+      select users.id, users.email, session_id, exists (
+        select from refresh_tokens other
+        where other.session_id = token.session_id and other.token_hash <> token.token_hash
+          and other.parent_hash in (token.token_hash, token.parent_hash)
+          and other.replaced_at < now() - make_interval(secs => ${GRACE_SECONDS})) as outlived
+      from refresh_tokens token
       join sessions on sessions.id = session_id
       join users on users.id = sessions.user_id
       where token_hash = ${tokenHash} and revoked_at is null
         and client_id is not distinct from ${clientId}::uuid
-      for update of refresh_tokens`);
+      for update of token`);
     if (!token) return null;
-    if (token.stale) {
+    if (token.outlived) {
       await revokeSession(db, token.session_id);
       return null;
     }
@@ -101,7 +105,7 @@ export async function renewSession(
     await db.run(sql`
       delete from refresh_tokens
       where session_id = ${token.session_id} and replaced_at < now() - interval '30 days'`);
-    return issueTokens(services, db, token, token.session_id);
+    return issueTokens(services, db, token, token.session_id, tokenHash);
   });
 }
 
@@ -130,10 +134,12 @@ async function issueTokens(
   db: Database,
   { id, email }: Account,
   sessionId: string,
+  parentHash: string | null = null,
 ): Promise<SignedIn> {
   const refreshToken = newToken();
   await db.run(sql`
-    insert into refresh_tokens (token_hash, session_id) values (${hashOf(refreshToken)}, ${sessionId})`);
+    insert into refresh_tokens (token_hash, session_id, parent_hash)
+    values (${hashOf(refreshToken)}, ${sessionId}, ${parentHash})`);
   const jwt = await signAccessToken(services, { userId: id, sessionId, email });
   return { jwt, refresh_token: refreshToken, user_id: id, email };
 }

@@ -117,26 +117,47 @@ test('a wrong password and an unknown address look alike, and both run out of at
   expect(right.status).toBe(429);
 });
 
-test('refresh tokens rotate, and a copy used later ends the session', async () => {
-  const { jwt, refresh_token: first } = await signedUp('vueltas@example.com');
-  // An expired bearer comes along with every refresh and must not matter.
-  const refresh = (token: string) =>
-    server.call('auth-refresh', { refresh_token: token }, 'POST', 'expired.or.wrong');
+/** An expired bearer comes along with every refresh and must not matter. */
+const refresh = (token: string) =>
+  server.call('auth-refresh', { refresh_token: token }, 'POST', 'expired.or.wrong');
 
+const aMinutePasses = () =>
+  server.services.db.run(
+    sql`update refresh_tokens set replaced_at = replaced_at - interval '1 minute'`,
+  );
+
+test('refresh tokens rotate, and an old one is good until its successor has been spent', async () => {
+  const { jwt, refresh_token: first } = await signedUp('vueltas@example.com');
   const second = await refresh(first);
   expect(second.body).toMatchObject({ success: true, jwt: expect.any(String) });
   expect(second.body.refresh_token).not.toBe(first);
-  // Another tab that spent the same token a moment later stays signed in, too.
-  expect((await refresh(first)).status).toBe(200);
   expect((await refresh(jwt)).status).toBe(401);
 
-  await server.services.db.run(
-    sql`update refresh_tokens set replaced_at = now() - interval '1 minute' where replaced_at is not null`,
-  );
-  expect((await refresh(first)).status).toBe(401);
-  expect((await refresh(second.body.refresh_token)).status).toBe(401);
-  expect((await server.call('get-user-workspaces', {}, 'GET', second.body.jwt)).status).toBe(401);
+  // The page was closed before it had the answer: its next start brings the old one again.
+  await aMinutePasses();
+  const again = await refresh(first);
+  expect(again.status).toBe(200);
+  const third = await refresh(again.body.refresh_token);
+  // Another tab that spent the same token a moment later stays signed in, too.
+  expect((await refresh(again.body.refresh_token)).status).toBe(200);
+  await aMinutePasses();
+  expect((await refresh(third.body.refresh_token)).status).toBe(200);
 });
+
+test.each(['the old token', 'its other successor'])(
+  'once a successor has been spent, %s was stolen: the session ends for everybody',
+  async (copy) => {
+    const { refresh_token: first } = await signedUp(`${copy.length}@example.com`);
+    const [one, other] = [(await refresh(first)).body, (await refresh(first)).body];
+    const next = (await refresh(one.refresh_token)).body;
+    await aMinutePasses();
+    expect((await refresh(copy === 'the old token' ? first : other.refresh_token)).status).toBe(
+      401,
+    );
+    expect((await refresh(next.refresh_token)).status).toBe(401);
+    expect((await server.call('get-user-workspaces', {}, 'GET', next.jwt)).status).toBe(401);
+  },
+);
 
 test('signing out ends the session with its rotated tokens, and no other', async () => {
   const email = 'adios@example.com';

@@ -1,0 +1,2 @@
+-- The token that this one was handed out for.
+alter table refresh_tokens add column parent_hash text;
