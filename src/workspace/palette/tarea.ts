@@ -1,3 +1,4 @@
+import type { ServerReply } from '../../backend/caller';
 import {
   deleteCompletedTask,
   updateTaskBacklog,
@@ -15,7 +16,13 @@ export type CambioDeTarea =
   | { que: 'fecha'; fecha: string | null }
   | { que: 'eliminar' };
 
-export function cambiarTarea(
+/** A refusal may also come as an answer like any other. */
+export async function cambiarTarea(...pedido: Parameters<typeof pedirCambio>): Promise<void> {
+  const reply = (await pedirCambio(...pedido)) as ServerReply | undefined;
+  if (reply?.success === false) throw new Error(reply.error);
+}
+
+function pedirCambio(
   { id, tarea }: FilaDeTarea,
   cambio: CambioDeTarea,
   workspaceId: string,
