@@ -10,6 +10,7 @@ import {
 } from 'lucide-react';
 import { startTransition, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
+import { HAY_TOUR } from '../../../account/onboarding/tour';
 import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
