@@ -1,9 +1,20 @@
 import { readSettings } from './settings';
 import { startServer } from './start';
+import { reasonOf } from './startError';
 
-const settings = readSettings();
-const server = await startServer(settings, { development: process.argv.includes('--dev') });
-console.log(`Quorvanelle: ${settings.publicUrl}`);
+async function start() {
+  try {
+    const settings = readSettings();
+    const server = await startServer(settings, { development: process.argv.includes('--dev') });
+    console.log(`Quorvanelle: ${settings.publicUrl}`);
+    return server;
+  } catch (error) {
+    console.error(reasonOf(error));
+    process.exit(1);
+  }
+}
+
+const server = await start();
 
 let stopping = false;
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -1,3 +1,5 @@
+import { QueryError } from './database/database';
+
 /** An answer other than success, in words that the person asking can use. It never leaves the server as a 2xx. */
 export class Refusal extends Error {
   constructor(
@@ -31,8 +33,18 @@ export function refusalReply(error: unknown, where: string): Response {
     );
   }
   console.error(`[${where}]`, error);
-  return Response.json(
-    { success: false, error: 'Algo falló en el servidor. Probá de nuevo.' },
-    { status: 500 },
-  );
+  const { status, message } = databaseRefusal(error) ?? unexplained;
+  return Response.json({ success: false, error: message }, { status });
+}
+
+const unexplained = { status: 500, message: 'Algo falló en el servidor. Probá de nuevo.' };
+
+/** What the database can't take in is the sender's fault, and what it has no room for nobody's. */
+function databaseRefusal(error: unknown): { status: number; message: string } | null {
+  const kind = error instanceof QueryError ? error.code?.slice(0, 2) : undefined;
+  if (kind === '22' || kind === '54') {
+    return { status: 400, message: 'El pedido trae algo que no se puede guardar.' };
+  }
+  if (kind !== '53') return null;
+  return { status: 507, message: 'El servidor no tiene más lugar: avisale a quien lo administra.' };
 }

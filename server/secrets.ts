@@ -1,5 +1,6 @@
-import { randomBytes } from 'node:crypto';
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { randomBytes, randomUUID } from 'node:crypto';
+import { existsSync } from 'node:fs';
+import { link, mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { SignJWT } from 'jose';
 
@@ -15,12 +16,7 @@ export async function loadSecrets(dataDir: string): Promise<Secrets> {
   await mkdir(dataDir, { recursive: true });
   const file = join(dataDir, 'secrets.json');
   const fresh = { tokenKey: newKey(), storageKey: newKey() };
-  // 'wx' fails when the file is there: of two servers starting together one writes, both read.
-  await writeFile(file, JSON.stringify(fresh, null, 2), { mode: 0o600, flag: 'wx' }).catch(
-    (error: NodeJS.ErrnoException) => {
-      if (error.code !== 'EEXIST') throw error;
-    },
-  );
+  if (!existsSync(file)) await writeWhole(file, JSON.stringify(fresh, null, 2));
   const stored = JSON.parse(await readFile(file, 'utf8')) as typeof fresh;
   const tokenKey = Buffer.from(stored.tokenKey, 'base64url');
   return {
@@ -31,6 +27,20 @@ export async function loadSecrets(dataDir: string): Promise<Secrets> {
       .setIssuer('quorvanelle')
       .sign(tokenKey),
   };
+}
+
+/** The file is there with all that it holds, or not at all. Of two servers starting together one writes, both read. */
+async function writeWhole(file: string, content: string): Promise<void> {
+  const draft = `${file}.${randomUUID()}`;
+  try {
+    await writeFile(draft, content, { mode: 0o600, flush: true });
+    await link(draft, file).catch((error: NodeJS.ErrnoException) =>
+      // Some file systems know no links.
+      error.code === 'EEXIST' ? undefined : rename(draft, file),
+    );
+  } finally {
+    await rm(draft, { force: true });
+  }
 }
 
 function newKey(): string {

@@ -1,4 +1,5 @@
 import { resolve } from 'node:path';
+import { StartError } from './startError';
 
 /** Everything that can be set from outside, with its default. All of it comes from the environment. */
 export interface Settings {
@@ -44,7 +45,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   return {
     port,
     host,
-    publicUrl: (env.PUBLIC_URL || `http://${host}:${port}`).replace(/\/+$/, ''),
+    publicUrl: webAddress(env, 'PUBLIC_URL', `http://${host}:${port}`),
     dataDir: resolve(env.DATA_DIR || 'data'),
     buildDir: resolve(env.BUILD_DIR || 'dist'),
     databaseUrl: env.DATABASE_URL || null,
@@ -61,7 +62,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
-    deployment: JSON.parse(env.DEPLOYMENT || '{}'),
+    deployment: jsonObject(env, 'DEPLOYMENT'),
     adminEmails: (env.ADMIN_EMAILS || '')
       .split(',')
       .map((address) => address.trim().toLowerCase())
@@ -74,7 +75,23 @@ function wholeNumber(env: NodeJS.ProcessEnv, name: string, fallback: number): nu
   if (!text) return fallback;
   const value = Number(text);
   if (!Number.isInteger(value) || value < 0) {
-    throw new Error(`${name} must be a whole number, not "${text}"`);
+    throw new StartError(`${name} must be a whole number, not "${text}".`);
   }
   return value;
+}
+
+function webAddress(env: NodeJS.ProcessEnv, name: string, fallback: string): string {
+  const text = env[name] || fallback;
+  if (!/^https?:/.test(text) || !URL.canParse(text)) {
+    throw new StartError(`${name} must be an address such as https://example.com, not "${text}".`);
+  }
+  return text.replace(/\/+$/, '');
+}
+
+function jsonObject(env: NodeJS.ProcessEnv, name: string): Record<string, unknown> {
+  try {
+    return { ...JSON.parse(env[name] || '{}') };
+  } catch {
+    throw new StartError(`${name} must be a JSON object.`);
+  }
 }

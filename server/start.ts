@@ -66,7 +66,7 @@ export async function startServer(
     async stop() {
       const closed = new Promise<void>((resolve) => server.close(() => resolve()));
       server.closeAllConnections();
-      realtime.close();
+      await realtime.close();
       await closed;
       await cleaning.stop();
       await channels.close();

@@ -27,10 +27,27 @@ export interface Driver {
   transaction<Result>(work: (db: Database) => Promise<Result>): Promise<Result>;
 }
 
+/** A failed query without its values: those are what people wrote, and an error may end up in a log. */
+export class QueryError extends Error {
+  constructor(
+    message: string,
+    /** PostgreSQL's own, of which the first two signs tell the kind. */
+    readonly code?: string,
+    readonly query?: string,
+  ) {
+    super(message);
+  }
+}
+
 export function databaseOn(driver: Driver): Database {
-  const ask = (query: SqlText) => {
+  const ask = async (query: SqlText) => {
     const { text, values } = query.toQuery();
-    return driver.query(text, values);
+    try {
+      return await driver.query(text, values);
+    } catch (error) {
+      const { message, code } = error as Error & { code?: string };
+      throw new QueryError(message, code, text);
+    }
   };
   return {
     many: async <Row>(query: SqlText) => (await ask(query)).rows as Row[],

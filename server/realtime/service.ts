@@ -2,6 +2,7 @@ import type { Server } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { identify } from '../auth/identify';
 import { Refusal } from '../refusal';
+import { type Repeated, repeat } from '../repeat';
 import type { Services } from '../services';
 import { type Realtime, serveConnection } from './connection';
 import { told } from './frames';
@@ -14,7 +15,7 @@ const MAX_MESSAGE = 16 * 1024 * 1024;
 const PING_EVERY = 30_000;
 
 /** Answers the application's websocket until it is closed. */
-export function startRealtime(server: Server, services: Services): { close(): void } {
+export function startRealtime(server: Server, services: Services): { close(): Promise<void> } {
   const { channels, db, settings } = services;
   const rooms = createRooms();
   const presence = createPresence(channels, (channel, diff) => {
@@ -50,28 +51,26 @@ export function startRealtime(server: Server, services: Services): { close(): vo
     serveConnection(socket, realtime);
   });
   const stopPinging = dropTheSilent(sockets);
-  const stopChecking = keepChecking(realtime, settings.channelCheckSeconds * 1000);
+  const checking = keepChecking(realtime, settings.channelCheckSeconds * 1000);
 
   return {
-    close() {
-      stopChecking();
+    async close() {
+      const checked = checking.stop();
       stopPinging();
       stopListening();
       presence.close();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();
+      await checked;
     },
   };
 }
 
 /** Ends the joins whose session, token or membership came to an end meanwhile. */
-function keepChecking({ rooms, authorise }: Realtime, pause: number): () => void {
-  let timer: NodeJS.Timeout;
-  let stopped = false;
-
-  async function check(): Promise<void> {
+function keepChecking({ rooms, authorise }: Realtime, pause: number): Repeated {
+  return repeat('realtime', pause, async (isStopped) => {
     for (const member of rooms.everybody()) {
-      if (stopped) return;
+      if (isStopped()) return;
       const { token, channel } = member;
       try {
         member.right = await authorise(token, channel);
@@ -80,21 +79,7 @@ function keepChecking({ rooms, authorise }: Realtime, pause: number): () => void
         if (member.token === token) member.leave('phx_error');
       }
     }
-  }
-
-  function checkLater(): void {
-    timer = setTimeout(async () => {
-      await check().catch((error) => console.error('[realtime] checking rights:', error));
-      if (!stopped) checkLater();
-    }, pause);
-    timer.unref();
-  }
-
-  checkLater();
-  return () => {
-    stopped = true;
-    clearTimeout(timer);
-  };
+  });
 }
 
 /** A device that went to sleep or lost its network doesn't say goodbye. */
