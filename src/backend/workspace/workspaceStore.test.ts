@@ -77,6 +77,14 @@ test('a returning user starts with the remembered list, and stays in a new works
   expect(state().selectedWorkspaceId).toBe('new');
 });
 
+test('settings that were just changed are still there when the page opens again', async () => {
+  const { patchWorkspaceSettings } = await openPage();
+  patchWorkspaceSettings('a', { alta_app: '2027-01-01T09:00:00Z' });
+
+  const { state } = await openPage({ list: () => after(3_000, listOf('a')) });
+  expect(state().userWorkspaces[0]?.settings.alta_app).toBe('2027-01-01T09:00:00Z');
+});
+
 test('a list read again does not follow the choice made in another tab', async () => {
   const page = await openPage();
   localStorage.setItem('selectedWorkspaceId', 'b');
@@ -95,6 +103,17 @@ test('after a quick switch the first workspace’s late data counts for nothing'
   expect(page.state().dataLoading).toBe(false);
   await pass(5_000);
   expect(page.state()).toMatchObject({ error: null, workspaceData: { workspaceId: 'b' } });
+});
+
+test('a reload that answers late takes nothing back of a newer one', async () => {
+  const page = await openPage();
+  const answers = [after(3_000, { body: { data: [{ id: 1 }] } }), { body: { data: [] } }];
+  fakeBackend({ 'get-canvases': () => answers.shift() ?? DOWN, '*': () => ({ body: {} }) });
+  const slow = page.loadWorkspaceData('a');
+  await page.loadWorkspaceData('a');
+  await pass(3_000);
+  await slow;
+  expect(page.state().workspaceData?.canvases).toEqual([]);
 });
 
 test('one part that fails leaves the others; a failed reload leaves the data that is shown', async () => {

@@ -54,6 +54,9 @@ export function createWorkspaceStore() {
   let isOwnChoice = false;
   let listGeneration = 0;
   let dataGeneration = 0;
+  let loads = 0;
+  /** Which of them brought the data that is shown. */
+  let shownLoad = 0;
   const listeners = new Set<() => void>();
 
   function set(changes: Partial<WorkspaceState>) {
@@ -153,21 +156,25 @@ export function createWorkspaceStore() {
     }
     const generation = dataGeneration;
     const isCurrent = () => generation === dataGeneration;
-
+    const load = ++loads;
     set({ error: null });
+    let result: Partial<Pick<WorkspaceState, 'workspaceData' | 'error'>>;
     try {
-      const data = await readWorkspaceData(id, requireToken());
-      if (!isCurrent()) return;
-      set({ workspaceData: data });
-      if (showLoader) await overlayHasBeenSeen(startedAt);
+      result = { workspaceData: await readWorkspaceData(id, requireToken()) };
     } catch (error) {
-      const text = explain(error, id);
-      if (!isCurrent()) return;
+      result = { error: explain(error, id) };
+    }
+    if (!isCurrent()) return;
+    // One that began later may have answered before this one.
+    if (load > shownLoad) {
+      if (result.workspaceData) shownLoad = load;
       // A reload in the background that fails leaves the data that is shown.
       const shown = state.workspaceData ?? { workspaceId: id, documents: [], incompleto: true };
-      set({ error: text, workspaceData: shown });
+      set({ workspaceData: shown, ...result });
     }
-    if (showLoader && isCurrent()) set({ dataLoading: false });
+    if (!showLoader) return;
+    if (result.workspaceData) await overlayHasBeenSeen(startedAt);
+    if (isCurrent()) set({ dataLoading: false });
   }
 
   function explain(error: unknown, workspaceId: string): string {
@@ -214,12 +221,12 @@ export function createWorkspaceStore() {
       removeWorkspaceFromList: (id: string) =>
         changeList(state.userWorkspaces.filter((workspace) => workspace.id !== id)),
       patchWorkspaceSettings(id: string, settings: Partial<WorkspaceSettings>) {
-        const userWorkspaces = state.userWorkspaces.map((workspace) =>
+        const patched = state.userWorkspaces.map((workspace) =>
           String(workspace.id) === String(id)
             ? { ...workspace, settings: { ...workspace.settings, ...settings } }
             : workspace,
         );
-        set({ userWorkspaces });
+        changeList(patched);
       },
     },
   };
