@@ -1,5 +1,6 @@
 import { IS_NATIVE, isDesktopApp } from '../../platform/detect';
 import { readText, writeText } from '../../platform/storage';
+import { newUuid } from '../../platform/uuid';
 
 const STORAGE_KEY = 'qv_install_id';
 
@@ -10,13 +11,4 @@ export function getInstallId(): string | null {
   if (stored) return stored;
   const id = newUuid();
   return writeText(STORAGE_KEY, id) ? id : null;
-}
-
-/** The platform's generator is missing on pages served without encryption. */
-function newUuid(): string {
-  if (typeof crypto !== 'undefined' && crypto.randomUUID) return crypto.randomUUID();
-  return 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'.replace(/[xy]/g, (place) => {
-    const digit = Math.floor(Math.random() * 16);
-    return (place === 'x' ? digit : (digit & 3) | 8).toString(16);
-  });
 }

@@ -1,3 +1,4 @@
+import { newUuid } from '../../platform/uuid';
 import { BACKEND_URL } from '../config';
 
 const OBJECTS = `${BACKEND_URL}/storage/v1/object`;
@@ -20,7 +21,7 @@ export function workspaceOfAsset(address: string): string | null {
 
 /** A path that no other object has. */
 export function newPath(workspaceId: string | null | undefined, fileName: string): string {
-  return `${workspaceId || SHARED}/${crypto.randomUUID()}.${extensionOf(fileName)}`;
+  return `${workspaceId || SHARED}/${newUuid()}.${extensionOf(fileName)}`;
 }
 
 /** Only what can stand in an address as it is: a "#" would end the path. */

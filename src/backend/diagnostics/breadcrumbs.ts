@@ -1,4 +1,5 @@
 import { sessionText, writeSessionText } from '../../platform/storage';
+import { newUuid } from '../../platform/uuid';
 
 /** Keeps the newest entries, at most `capacity` of them. */
 export class RingBuffer<Entry> {
@@ -56,10 +57,6 @@ export const visit = { id: visitId(), startedAt: Date.now() };
 function visitId(): string {
   const stored = sessionText(VISIT_KEY);
   if (stored) return stored;
-  const unstored = `s-${Date.now()}`;
-  const id =
-    typeof crypto !== 'undefined' && crypto.randomUUID
-      ? crypto.randomUUID()
-      : `${unstored}-${Math.random().toString(36).slice(2)}`;
-  return writeSessionText(VISIT_KEY, id) ? id : unstored;
+  const id = newUuid();
+  return writeSessionText(VISIT_KEY, id) ? id : `s-${Date.now()}`;
 }

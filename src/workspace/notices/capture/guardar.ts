@@ -2,6 +2,7 @@ import { uploadWorkspaceFile } from '../../../backend/assets';
 import { saveWebClip } from '../../../backend/calls/clips';
 import { createDocumentRequest, updateDocumentRequest } from '../../../backend/calls/documents';
 import type { RowId } from '../../../backend/events';
+import { newUuid } from '../../../platform/uuid';
 import { archivoDe, type Captura } from './captura';
 import type { DestinoDeCaptura } from './destinos';
 
@@ -57,7 +58,7 @@ async function upload({ captura, workspaceId, token }: Pedido, documentId?: numb
 }
 
 const imageBlock = (url: string, caption: string) => ({
-  id: crypto.randomUUID(),
+  id: newUuid(),
   type: 'image',
   props: { url, caption, textAlignment: 'left', previewWidth: 512 },
   children: [],
@@ -68,7 +69,7 @@ const paragraphs = (texto: string) =>
     .split('\n')
     .filter((line) => line.trim())
     .map((text) => ({
-      id: crypto.randomUUID(),
+      id: newUuid(),
       type: 'paragraph',
       props: {},
       content: [{ type: 'text', text, styles: {} }],

@@ -1,4 +1,5 @@
 import { sendWindowEvent } from '../../../backend/windowEvents';
+import { newUuid } from '../../../platform/uuid';
 
 export interface Day {
   workspaceId: string;
@@ -53,7 +54,7 @@ function savesHere(day: Day): Promise<unknown>[] {
 async function saveFor(id: string, day: Day): Promise<void> {
   const saves = savesHere(day);
   if (saves.length === 0) return;
-  const tab = crypto.randomUUID();
+  const tab = newUuid();
   tell({ is: 'saving', id, tab });
   const is = await Promise.all(saves).then(
     () => 'saved' as const,
@@ -65,7 +66,7 @@ async function saveFor(id: string, day: Day): Promise<void> {
 function savedElsewhere(day: Day): Promise<void> {
   const channel = tabs;
   if (!channel) return Promise.resolve();
-  const id = crypto.randomUUID();
+  const id = newUuid();
   const saving = new Set<string>();
   const listening = new AbortController();
   const { signal } = listening;
