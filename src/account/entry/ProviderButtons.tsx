@@ -18,40 +18,48 @@ interface GoogleButtonProps extends ProviderButtonProps {
   short?: boolean;
 }
 
-export function GoogleButton({ busy, before, onResult, destino, short }: GoogleButtonProps) {
+export function GoogleButton({ destino, short, ...button }: GoogleButtonProps) {
   const { loginWithOAuth } = useAuth();
-
-  async function enter() {
-    if (!before()) return;
+  const { enter, disabled } = useProvider(button, () => {
     guardarDestinoDeProveedor(destino);
-    onResult(await loginWithOAuth('google'));
-  }
+    return loginWithOAuth('google');
+  });
 
   return (
-    <Button size="lg" block icon={<MarcaGoogle />} disabled={busy} onClick={enter}>
+    <Button size="lg" block icon={<MarcaGoogle />} disabled={disabled} onClick={enter}>
       {short ? 'Google' : traducir('Continuar con Google')}
     </Button>
   );
 }
 
 /** Only the iOS app offers it. */
-export function AppleButton({ busy, before, onResult }: ProviderButtonProps) {
+export function AppleButton(button: ProviderButtonProps) {
   const { loginWithApple } = useAuth();
+  const { enter, disabled, connecting } = useProvider(button, loginWithApple);
+
+  return (
+    <Button size="lg" block icon={<MarcaApple />} disabled={disabled} onClick={enter}>
+      {connecting ? traducir('Conectando…') : traducir('Continuar con Apple')}
+    </Button>
+  );
+}
+
+/** One sign-in at a time: a second one would make the answer to the first worthless. */
+function useProvider(
+  { busy, before, onResult }: ProviderButtonProps,
+  signIn: () => Promise<SignInResult>,
+) {
   const [connecting, setConnecting] = useState(false);
 
   async function enter() {
     if (!before()) return;
     setConnecting(true);
-    const result = await loginWithApple();
+    const result = await signIn();
     setConnecting(false);
     onResult(result);
   }
 
-  return (
-    <Button size="lg" block icon={<MarcaApple />} disabled={busy || connecting} onClick={enter}>
-      {connecting ? traducir('Conectando…') : traducir('Continuar con Apple')}
-    </Button>
-  );
+  return { enter, connecting, disabled: busy || connecting };
 }
 
 export function SeguiEnElNavegador() {
