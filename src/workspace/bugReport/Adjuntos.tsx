@@ -20,8 +20,9 @@ export function Adjuntos({ adjuntos, error, onAgregar, onQuitar }: AdjuntosProps
         <small>{traducir('(opcional — también podés pegarlas con Ctrl+V)')}</small>
       </legend>
       <div className={styles.attachments}>
-        {adjuntos.map((adjunto) => (
-          <div key={adjunto.dataUrl} className={styles.attachment} title={adjunto.name}>
+        {adjuntos.map((adjunto, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may be attached twice.
+          <div key={index} className={styles.attachment} title={adjunto.name}>
             {adjunto.dataUrl.startsWith('data:image/') ? (
               <img src={adjunto.dataUrl} alt={adjunto.name} />
             ) : (
