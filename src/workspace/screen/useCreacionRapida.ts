@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react';
 import { createDocumentRequest } from '../../backend/calls/documents';
 import { createTask } from '../../backend/calls/tasks';
 import { useAuth } from '../../backend/session';
@@ -7,6 +6,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { relacionadasDeEntidad } from '../../records/task';
 import type { Caminos } from '../navigation/useLugar';
 import { useTrabajo } from '../notices/jobs/useTrabajo';
+import { useSigueEn } from './useSigueEn';
 
 export interface Creacion {
   text: string;
@@ -25,10 +25,7 @@ const SHOWN = 40;
 /** Makes a task, a document or a line of today's note out of a text, and shows it. */
 export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
   const { getToken } = useAuth();
-  const current = useRef(workspaceId);
-  useEffect(() => {
-    current.current = workspaceId;
-  });
+  const sigueEn = useSigueEn(workspaceId);
   const {
     trabajo: quickJob,
     empezar,
@@ -61,7 +58,7 @@ export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
       if (!created?.id) throw new Error('The reply holds no id');
       const done = isTask ? traducir('Tarea creada') : traducir('Documento creado');
       terminar('done', { id, label: '', doneLabel: `${done} · ${short(titulo)}` });
-      if (current.current !== workspaceId) return;
+      if (!sigueEn(workspaceId)) return;
       if (isTask) abrir.tarea(created.id);
       else abrir.documento(created.id);
     } catch (error) {

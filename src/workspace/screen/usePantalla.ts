@@ -13,6 +13,7 @@ import { useCreacionRapida } from './useCreacionRapida';
 import { useDialogos } from './useDialogos';
 import { useGrabador } from './useGrabador';
 import { useLineasDelDia } from './useLineasDelDia';
+import { useSigueEn } from './useSigueEn';
 import { useWorkspaceActual } from './useWorkspaceActual';
 
 /** All that the screen knows and can do; its sections, bars and dialogs are told of it. */
@@ -62,14 +63,16 @@ function useNavegacion(workspaceId: string | null) {
 /** Canvases know a file by its id alone, while documents open its record. */
 function useArchivoDeReferencia(workspaceId: string | null, abrir: Caminos['abrir']['archivo']) {
   const { getToken } = useAuth();
+  const sigueEn = useSigueEn(workspaceId);
   return useCallback(
     async ({ id }: { id: RowId }) => {
       if (!workspaceId) return;
       const files = await getAllFiles(workspaceId, getToken()).catch(() => []);
+      if (!sigueEn(workspaceId)) return;
       const file = files.find((file) => String(file.id) === String(id));
       if (file) abrir(file);
       else mostrarError(traducir('No se pudo abrir el archivo.'));
     },
-    [workspaceId, getToken, abrir],
+    [workspaceId, getToken, abrir, sigueEn],
   );
 }
