@@ -148,7 +148,10 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
   const fields: Record<string, unknown> = Object.fromEntries(new URL(request.url).searchParams);
   if (request.method === 'GET') return fields;
   if (request.headers.get('content-type')?.startsWith('multipart/form-data')) {
-    return { ...fields, ...Object.fromEntries(await request.formData()) };
+    const form = await request
+      .formData()
+      .catch(() => refuse(400, 'El pedido no es un formulario válido.'));
+    return { ...fields, ...Object.fromEntries(form) };
   }
   const text = await request.text();
   if (!text) return fields;

@@ -25,26 +25,26 @@ export function refuse(
 
 /** What any failure looks like from outside: always JSON, and nothing of the server's insides. */
 export function refusalReply(error: unknown, where: string): Response {
-  if (error instanceof Refusal) {
-    const { status, message, code, fields } = error;
-    return Response.json(
-      { ...fields, success: false, error: message, ...(code ? { code } : {}) },
-      { status },
-    );
-  }
-  console.error(`[${where}]`, error);
-  const { status, message } = databaseRefusal(error) ?? unexplained;
-  return Response.json({ success: false, error: message }, { status });
+  const refusal = error instanceof Refusal ? error : failure(error, where);
+  const { status, message, code, fields } = refusal;
+  return Response.json(
+    { ...fields, success: false, error: message, ...(code ? { code } : {}) },
+    { status },
+  );
 }
 
-const unexplained = { status: 500, message: 'Algo falló en el servidor. Probá de nuevo.' };
-
-/** What the database can't take in is the sender's fault, and what it has no room for nobody's. */
-function databaseRefusal(error: unknown): { status: number; message: string } | null {
-  const kind = error instanceof QueryError ? error.code?.slice(0, 2) : undefined;
-  if (kind === '22' || kind === '54') {
-    return { status: 400, message: 'El pedido trae algo que no se puede guardar.' };
+function failure(error: unknown, where: string): Refusal {
+  const { code = '' } = error as { code?: string };
+  if (error instanceof QueryError) {
+    console.error(`[${where}]`, error);
+    // The first two signs of PostgreSQL's codes tell whose fault it is: what was sent, or the disk.
+    if (/^(22|54)/.test(code))
+      return new Refusal(400, 'El pedido trae algo que no se puede guardar.');
+    if (/^53/.test(code)) return new Refusal(507, 'El servidor se quedó sin lugar para guardar.');
+  } else if (code === 'ECONNRESET') {
+    return new Refusal(400, 'El envío se cortó.');
+  } else {
+    console.error(`[${where}]`, error);
   }
-  if (kind !== '53') return null;
-  return { status: 507, message: 'El servidor no tiene más lugar: avisale a quien lo administra.' };
+  return new Refusal(500, 'Algo falló en el servidor. Probá de nuevo.');
 }

@@ -44,6 +44,12 @@ test('whoever would wait for their own transaction is told so', async () => {
   expect(await one()).toBe(1);
 });
 
+test('a record keeps all that can be stored of it', async () => {
+  const given = { 'a\0': ['\\u0000 \\', 'cut \ud83d', '🙂 "\n'] };
+  const { kept } = await db.one<{ kept: object }>(sql`select ${json(given)} as kept`);
+  expect(kept).toEqual({ a: ['\\u0000 \\', 'cut \ufffd', '🙂 "\n'] });
+});
+
 test('an error tells nothing of the values', async () => {
   const secret = json({ password: 'Secreta123' });
   const error = await db.run(sql`select ${secret} / 0`).catch((failed) => failed);

@@ -42,7 +42,15 @@ export function assignments(fields: Record<string, unknown>): SqlText {
 
 /** A value for a json or jsonb column. */
 export function json(value: unknown): SqlText {
-  return sql`${JSON.stringify(value ?? null)}::jsonb`;
+  return sql`${JSON.stringify(value ?? null).replace(escaped, asStorable)}::jsonb`;
+}
+
+const escaped = /\\(u0000|ud[89a-f]..|.)/g;
+
+/** The database takes neither the zero character nor half of a sign, as a text that was cut in an emoji ends with. */
+function asStorable(found: string, what: string): string {
+  if (what.length === 1) return found;
+  return what === 'u0000' ? '' : '\ufffd';
 }
 
 function write(piece: SqlText, values: unknown[]): string {

@@ -72,6 +72,7 @@ test('only members see the atlas, and only editors change it', async () => {
   const elsewhere = await makeTeam(server);
   const foreign = await entity(server, elsewhere.workspaceId, 'Ajena');
   expect((await rename(foreign, 'Mía')).status).toBe(404);
+  expect((await ask('update-knowledge-entity', { id: foreign }, 'PATCH')).status).toBe(404);
   expect(
     (await ask('merge-knowledge-entities', { source_id: foreign, target_id: id })).status,
   ).toBe(404);

@@ -79,6 +79,7 @@ export const updateKnowledgeEntity = serverFunction({
   async run({ db, user, workspaceId, input, announce }) {
     const { workspace_id: _, id: asked, canonical_name, reescribir, confirmar, ...fields } = input;
     const acting = { workspaceId, userId: user.id };
+    await entityToChange(db, workspaceId, asked);
     const id = confirmar ? await confirmEntity(db, acting, asked) : asked;
     const given = Object.values(fields).some((value) => value !== undefined);
     if (given) await changeFields(db, acting, id, fields);

@@ -1,7 +1,7 @@
 import { extname } from 'node:path';
 import { Hono } from 'hono';
 import { bearerOf, identify } from '../auth/identify';
-import { Refusal, refuse } from '../refusal';
+import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Services } from '../services';
 import { removeDiscarded } from './cleaning';
@@ -24,7 +24,7 @@ export function storageRoutes(services: Services): Hono {
     } catch (error) {
       // A browser hears an answer only once it has sent everything.
       if (body && !body.locked) await body.pipeTo(new WritableStream());
-      throw isBrokenOff(error) ? new Refusal(400, 'El envío se cortó.') : error;
+      throw error;
     }
     return Response.json({ success: true });
   });
@@ -98,8 +98,4 @@ function assetOf({ folder, name }: { folder: string; name: string }) {
   const path = `${folder}/${name}`;
   if (!folderOf(path)) refuse(400, 'Ese nombre de archivo no vale.');
   return { folder, path };
-}
-
-function isBrokenOff(error: unknown): boolean {
-  return error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
 }
