@@ -1,12 +1,8 @@
 import { Check, TriangleAlert } from 'lucide-react';
-import { useId, useRef } from 'react';
+import { useId } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { classes } from '../../ui/classes';
-import { useDialogFocus } from '../../ui/dialogFocus';
-import { LAYERS } from '../../ui/layers';
-import { useOverlay } from '../../ui/overlays';
-import { Portal } from '../../ui/Portal';
+import { DialogFrame } from '../../ui/DialogFrame';
 import styles from './EliminarCuentaModal.module.css';
 import { ConfirmStep, ReasonStep, ScopeStep } from './steps';
 import { type AccountDeletion, STEPS, useAccountDeletion } from './useAccountDeletion';
@@ -24,91 +20,72 @@ export function EliminarCuentaModal({ open, onClose }: ModalProps) {
 
 function Dialog({ deletion, onClose }: { deletion: AccountDeletion; onClose: () => void }) {
   const { step, deleting, error, isReady, advance, back } = deletion;
-  const layer = useRef<HTMLDivElement>(null);
-  const panel = useRef<HTMLDivElement>(null);
   const titleId = useId();
   const isLast = step === STEPS.length - 1;
-  useDialogFocus(panel);
-  useOverlay({
-    inside: panel,
-    press: layer,
-    closesOnEscape: false,
-    onClose: () => deleting || onClose(),
-  });
 
   return (
-    <Portal>
-      <div
-        ref={layer}
-        className={classes('fixed inset-0', styles.layer)}
-        style={{ zIndex: LAYERS.dialog }}
-      >
-        <div
-          ref={panel}
-          role="dialog"
-          aria-modal="true"
-          aria-labelledby={titleId}
-          tabIndex={-1}
-          className={styles.panel}
-        >
-          <header className={styles.header}>
-            <h1 id={titleId}>
-              <TriangleAlert size={18} aria-hidden="true" />
-              {traducir('Eliminar cuenta')}
-            </h1>
-            <ol className={styles.steps}>
-              {STEPS.map((name, i) => (
-                <li
-                  key={name}
-                  data-reached={i <= step || undefined}
-                  aria-current={i === step ? 'step' : undefined}
-                >
-                  <span>{i < step ? <Check size={12} aria-hidden="true" /> : i + 1}</span>
-                  {name}
-                </li>
-              ))}
-            </ol>
-          </header>
-          <form
-            id={`${titleId}-form`}
-            className={styles.body}
-            onSubmit={(event) => {
-              event.preventDefault();
-              void advance();
-            }}
-          >
-            {step === 0 && <ScopeStep />}
-            {step === 1 && <ReasonStep deletion={deletion} />}
-            {isLast && <ConfirmStep deletion={deletion} />}
-            {error && (
-              <p role="alert" className={styles.error}>
-                {error}
-              </p>
-            )}
-          </form>
-          <footer className={styles.footer}>
-            {step > 0 && (
-              <Button variant="quiet" disabled={deleting} onClick={back}>
-                {traducir('Atrás')}
-              </Button>
-            )}
-            <span className={styles.space} />
-            <Button disabled={deleting} onClick={onClose}>
-              {traducir('Cancelar')}
-            </Button>
-            <Button
-              type="submit"
-              form={`${titleId}-form`}
-              variant={isReady ? 'danger' : 'secondary'}
-              disabled={!isReady}
-              busy={deleting}
+    <DialogFrame
+      labelledBy={titleId}
+      busy={deleting}
+      onClose={() => deleting || onClose()}
+      className={styles.panel}
+    >
+      <header className={styles.header}>
+        <h1 id={titleId}>
+          <TriangleAlert size={18} aria-hidden="true" />
+          {traducir('Eliminar cuenta')}
+        </h1>
+        <ol className={styles.steps}>
+          {STEPS.map((name, i) => (
+            <li
+              key={name}
+              data-reached={i <= step || undefined}
+              aria-current={i === step ? 'step' : undefined}
             >
-              {mainLabel(isLast, deleting)}
-            </Button>
-          </footer>
-        </div>
-      </div>
-    </Portal>
+              <span>{i < step ? <Check size={12} aria-hidden="true" /> : i + 1}</span>
+              {name}
+            </li>
+          ))}
+        </ol>
+      </header>
+      <form
+        id={`${titleId}-form`}
+        className={styles.body}
+        onSubmit={(event) => {
+          event.preventDefault();
+          void advance();
+        }}
+      >
+        {step === 0 && <ScopeStep />}
+        {step === 1 && <ReasonStep deletion={deletion} />}
+        {isLast && <ConfirmStep deletion={deletion} />}
+        {error && (
+          <p role="alert" className={styles.error}>
+            {error}
+          </p>
+        )}
+      </form>
+      <footer className={styles.footer}>
+        {step > 0 && (
+          <Button variant="quiet" disabled={deleting} onClick={back}>
+            {traducir('Atrás')}
+          </Button>
+        )}
+        <span className={styles.space} />
+        <Button disabled={deleting} onClick={onClose}>
+          {traducir('Cancelar')}
+        </Button>
+        <Button
+          type="submit"
+          form={`${titleId}-form`}
+          variant={isReady ? 'danger' : 'secondary'}
+          disabled={!isReady}
+          busy={deleting}
+        >
+          {mainLabel(isLast, deleting)}
+        </Button>
+      </footer>
+    </DialogFrame>
   );
 }
 
