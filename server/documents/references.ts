@@ -23,13 +23,16 @@ const htmlChips: Record<string, Reference['kind']> = {
   file: 'file',
 };
 
+/** No id and no stored file's address is longer. An image may stand in the text itself, and no index takes that. */
+const LONGEST = 500;
+
 /** Links to documents, as older texts hold them in place of a chip. */
 const LINK_TO_DOCUMENT = '#qvdoc-';
 
 export function referencesIn(content: string): Reference[] {
   const found = new Map<string, Reference>();
   const add = (kind: Reference['kind'], target: unknown) => {
-    if (typeof target !== 'string' || !target) return;
+    if (typeof target !== 'string' || !target || target.length > LONGEST) return;
     found.set(`${kind}:${target}`, { kind, target });
   };
   const blocks = parsearBloques(content);

@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
@@ -117,6 +118,12 @@ test('what texts point to is known for the whole workspace, without those in the
   expect((await references()).body).toEqual({ success: true, ...none, docIds: ['12'] });
   await update(id, { content: refer('fileref', { fileId: '3', url: 'u' }) });
   expect((await references()).body).toMatchObject({ ...none, fileIds: ['3'], urls: ['u'] });
+});
+
+test('a picture that stands in the text itself keeps nothing from being saved', async () => {
+  const content = `<img src="data:image/png;base64,${randomBytes(9000).toString('base64')}">`;
+  const id = await create('Foto', null, content);
+  expect(await read(id)).toMatchObject({ content });
 });
 
 test('a document tells what it is filed under, and of which kinds that is', async () => {
