@@ -84,3 +84,10 @@ it('a sign-out holds against a renewal that is answered late, and forgets the pe
     'yaEntroAlgunaVez',
   ]);
 });
+
+it('a sign-out from what covers the page leaves no way back to its person’s page', async () => {
+  await confirmedAccount(theStage, 'eva@example.com');
+  const page = await signIn(await theStage.profile(), 'eva@example.com');
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await page.waitForURL('**/login');
+});

@@ -10,6 +10,7 @@ import { useTheme } from '../ui/theme';
 import { CasillaDeTerminos } from './CasillaDeTerminos';
 import card from './entry/card.module.css';
 import styles from './PuertaDeTerminos.module.css';
+import { useSignOut } from './useSignOut';
 
 /** Stops a signed-in person, once, whose account was made without accepting the terms. */
 export function PuertaDeTerminos() {
@@ -35,7 +36,7 @@ export function PuertaDeTerminos() {
 }
 
 function Gate({ userId, onAccepted }: { userId: string; onAccepted: () => void }) {
-  const { logout } = useAuth();
+  const signOut = useSignOut();
   const { isDark } = useTheme();
   const [checked, setChecked] = useState(false);
   const [saving, setSaving] = useState(false);
@@ -97,7 +98,7 @@ function Gate({ userId, onAccepted }: { userId: string; onAccepted: () => void }
           >
             {saving ? traducir('Guardando…') : traducir('Continuar')}
           </Button>
-          <Button variant="quiet" className={styles.out} onClick={logout}>
+          <Button variant="quiet" className={styles.out} onClick={signOut}>
             {traducir('Cerrar sesión')}
           </Button>
         </div>

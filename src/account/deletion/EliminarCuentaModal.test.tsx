@@ -10,9 +10,10 @@ vi.hoisted(() => localStorage.setItem('quorvanelle_language', 'es'));
 const session = vi.hoisted(() => ({
   user: { id: 'u1', email: 'ana@mail.com' },
   getToken: () => 'token',
-  logout: vi.fn(),
+  signOut: vi.fn(),
 }));
 vi.mock('../../backend/session', () => ({ useAuth: () => session }));
+vi.mock('../useSignOut', () => ({ useSignOut: () => session.signOut }));
 vi.mock('../../backend/calls/workspaces', () => ({ deleteAccount: vi.fn() }));
 
 const button = (name: string) =>
@@ -52,12 +53,12 @@ it('deletes only after a reason, the typed word and the password that the server
   vi.mocked(deleteAccount).mockRejectedValueOnce(new Error('PASSWORD_REQUIRED'));
   await press('Eliminar para siempre');
   expect(document.body.textContent).toContain('Ingresá tu contraseña para confirmar.');
-  expect(session.logout).not.toHaveBeenCalled();
+  expect(session.signOut).not.toHaveBeenCalled();
 
   type('input[type=password]', 'Secreta123');
   vi.mocked(deleteAccount).mockResolvedValueOnce(undefined);
   await press('Eliminar para siempre');
-  expect(session.logout).toHaveBeenCalled();
+  expect(session.signOut).toHaveBeenCalled();
   expect(deleteAccount).toHaveBeenLastCalledWith(
     {
       confirmation: 'ELIMINAR',

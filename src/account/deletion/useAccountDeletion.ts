@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { deleteAccount } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { useSignOut } from '../useSignOut';
 import { reasonWithId } from './reasons';
 
 export const CONFIRMATION_WORD = 'ELIMINAR';
@@ -9,7 +10,8 @@ export const STEPS = [traducir('Qué implica'), traducir('Motivo'), traducir('Co
 
 /** Lives as long as the screen that offers it: what was typed is there when it's opened again. */
 export function useAccountDeletion() {
-  const { getToken, logout } = useAuth();
+  const { getToken } = useAuth();
+  const signOut = useSignOut();
   const [step, setStep] = useState(0);
   const [reasonId, setReasonId] = useState<string | null>(null);
   const [detail, setDetail] = useState('');
@@ -47,7 +49,7 @@ export function useAccountDeletion() {
         },
         getToken(),
       );
-      logout();
+      signOut();
     } catch (failure) {
       explain(failure instanceof Error ? failure.message : String(failure));
       setDeleting(false);

@@ -1,8 +1,7 @@
 import { Check } from 'lucide-react';
-import { useNavigate } from 'react-router';
-import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { useSignOut } from '../useSignOut';
 import type { Paso } from './stepOrder';
 import styles from './Wizard.module.css';
 
@@ -52,14 +51,7 @@ export function WizardFooter(props: FooterProps) {
 }
 
 function Exit({ exit, onExit }: FooterProps) {
-  const { logout } = useAuth();
-  const navigate = useNavigate();
-
-  function signOut() {
-    logout();
-    navigate('/login', { replace: true });
-  }
-
+  const signOut = useSignOut();
   const label = {
     'ahora no': traducir('Ahora no'),
     cancelar: traducir('Cancelar'),

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Navigate, useNavigate } from 'react-router';
+import { useNavigate } from 'react-router';
 import { EliminarCuentaModal } from '../../account/deletion/EliminarCuentaModal';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
@@ -13,8 +13,6 @@ export function DeleteAccountPage() {
   const navigate = useNavigate();
   const [isOpen, setOpen] = useState(false);
   if (loading) return <LoadingScreen />;
-  // The wizard signs out the account that it has deleted.
-  if (isOpen && !isAuthenticated) return <Navigate to="/login" replace />;
   return (
     <MessagePage
       title={traducir('Eliminar cuenta')}

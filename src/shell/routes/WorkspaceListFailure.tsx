@@ -1,11 +1,11 @@
-import { useAuth } from '../../backend/session';
+import { useSignOut } from '../../account/useSignOut';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { MessagePage } from './MessagePage';
 
 export function WorkspaceListFailure() {
-  const { logout } = useAuth();
+  const signOut = useSignOut();
   const { loadUserWorkspaces } = useWorkspace();
   return (
     <MessagePage
@@ -15,7 +15,7 @@ export function WorkspaceListFailure() {
       <Button variant="primary" onClick={() => void loadUserWorkspaces()}>
         {traducir('Reintentar')}
       </Button>
-      <Button variant="quiet" onClick={logout}>
+      <Button variant="quiet" onClick={signOut}>
         {traducir('Cerrar sesión')}
       </Button>
     </MessagePage>

@@ -8,9 +8,10 @@ import {
   Settings,
   UsersRound,
 } from 'lucide-react';
-import { startTransition, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { HAY_TOUR } from '../../../account/onboarding/tour';
+import { useSignOut } from '../../../account/useSignOut';
 import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
@@ -33,7 +34,7 @@ interface MenuDeUsuarioProps {
 const UNTIL_MENU_IS_GONE = 150;
 
 export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioProps) {
-  const { user, logout } = useAuth();
+  const { user } = useAuth();
   const { isAdmin } = useAccountFlags();
   const navigate = useNavigate();
   const button = useRef<HTMLButtonElement>(null);
@@ -50,12 +51,7 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
   };
   const startTour = () =>
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour'), UNTIL_MENU_IS_GONE);
-  const signOut = () =>
-    // In one step, or this page, without a session, would ask to be led back to after the sign-in.
-    startTransition(() => {
-      logout();
-      navigate('/login');
-    });
+  const signOut = useSignOut();
 
   return (
     <>
