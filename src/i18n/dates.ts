@@ -1,14 +1,32 @@
 import { traducir } from './translate';
 
-/** "3 mar 2027" */
-export function fechaCorta(date: string | number | Date | null | undefined, none = '—'): string {
+type Fecha = string | number | Date | null | undefined;
+
+/** A moment; a day alone, such as "2027-03-09", is that day wherever the reader is. */
+export function momentoDe(date: Fecha): Date | null {
   // A day alone would be read as midnight in London.
   const isDay = typeof date === 'string' && date.length === 10;
-  const time = new Date((isDay ? `${date}T12:00:00` : date) || Number.NaN);
-  if (Number.isNaN(time.getTime())) return none;
-  return time.toLocaleDateString(traducir('es-AR'), {
-    day: 'numeric',
-    month: 'short',
-    year: 'numeric',
-  });
+  const moment = new Date((isDay ? `${date}T12:00:00` : date) || Number.NaN);
+  return Number.isNaN(moment.getTime()) ? null : moment;
+}
+
+/** The date in the reader's language, with the parts that are asked for; null where there is none. */
+export function escribirFecha(date: Fecha, parts: Intl.DateTimeFormatOptions): string | null {
+  const moment = momentoDe(date);
+  return moment && formato(parts).format(moment);
+}
+
+/** "3 mar 2027" */
+export const fechaCorta = (date: Fecha, none = '—'): string =>
+  escribirFecha(date, { day: 'numeric', month: 'short', year: 'numeric' }) ?? none;
+
+const formatos = new Map<string, Intl.DateTimeFormat>();
+
+/** Making one takes far longer than using it, and lists show many dates. */
+function formato(parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  const locale = traducir('es-AR');
+  const key = locale + JSON.stringify(parts);
+  const known = formatos.get(key) ?? new Intl.DateTimeFormat(locale, parts);
+  formatos.set(key, known);
+  return known;
 }

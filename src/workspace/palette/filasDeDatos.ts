@@ -1,4 +1,4 @@
-import { traducir } from '../../i18n';
+import { escribirFecha, momentoDe, traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import { normalizarTipoDeEntidad } from '../../records/entity';
 import type { WorkspaceNames } from '../../records/search';
@@ -29,7 +29,7 @@ export const filaDeRecap = ({ id, name, date }: De<'meetings'>): FilaDePaleta =>
   id,
   title: nombrado(name),
   icono: 'recap',
-  destino: fechaCorta(date),
+  destino: fechaDeFila(date),
 });
 
 export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
@@ -39,7 +39,7 @@ export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
     id,
     title,
     icono: 'task',
-    destino: estadoAlaVista(task) ?? (dueDate ? fechaCorta(dueDate) : undefined),
+    destino: estadoAlaVista(task) ?? (dueDate ? fechaDeFila(dueDate) : undefined),
     tarea: {
       status,
       dueDate,
@@ -119,30 +119,16 @@ export const filaDeNota = ({ date, line }: { date: string; line: string }): Fila
   id: date,
   title: line,
   icono: 'note',
-  destino: fechaCorta(date),
+  destino: fechaDeFila(date),
 });
 
 /** The year is told only where the day could be taken for one of another year. */
-function fechaCorta(time: string): string {
-  // A day without an hour is one of the calendar, wherever the reader is.
-  const date = new Date(time.length === 10 ? `${time}T12:00:00` : time);
-  const isFar = Math.abs(Date.now() - date.getTime()) > HALF_A_YEAR;
-  return formato(isFar ? 'year' : 'weekday').format(date);
+function fechaDeFila(time: string): string | undefined {
+  const age = Date.now() - (momentoDe(time)?.getTime() ?? 0);
+  const also = Math.abs(age) > HALF_A_YEAR ? YEAR : WEEKDAY;
+  return escribirFecha(time, { day: 'numeric', month: 'short', ...also }) ?? undefined;
 }
 
 const HALF_A_YEAR = 180 * 86_400_000;
-
-const formatos = new Map<string, Intl.DateTimeFormat>();
-
-/** Making one takes longer than everything else about a row. */
-function formato(parte: 'year' | 'weekday'): Intl.DateTimeFormat {
-  const hecho = formatos.get(parte);
-  if (hecho) return hecho;
-  const nuevo = new Intl.DateTimeFormat(traducir('es-AR'), {
-    day: 'numeric',
-    month: 'short',
-    ...(parte === 'year' ? { year: 'numeric' } : { weekday: 'short' }),
-  });
-  formatos.set(parte, nuevo);
-  return nuevo;
-}
+const YEAR = { year: 'numeric' } as const;
+const WEEKDAY = { weekday: 'short' } as const;

@@ -4,7 +4,7 @@ import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
 import type { NavItem } from '../../backend/windowEvents';
-import { traducir } from '../../i18n';
+import { escribirFecha, fechaCorta } from '../../i18n';
 import { isoDay } from '../../records/days';
 import { linesOfContent } from '../../records/plainText';
 import type { WorkspaceNames } from '../../records/search';
@@ -31,7 +31,7 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
   recap: {
     nav: 'recap',
     lista: ({ meetings }) =>
-      meetings.map(({ id, name, date }) => ({ id, nombre: name, detalle: fecha(date) })),
+      meetings.map(({ id, name, date }) => ({ id, nombre: name, detalle: fechaCorta(date, '') })),
     texto: async (id, _, token) => {
       const recap = await getMeeting(id, token);
       return recap?.summary || lineas(recap?.notes);
@@ -55,7 +55,11 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
   },
   tarea: {
     lista: ({ tasks }) =>
-      tasks.map(({ id, title, due_date }) => ({ id, nombre: title, detalle: fecha(due_date) })),
+      tasks.map(({ id, title, due_date }) => ({
+        id,
+        nombre: title,
+        detalle: fechaCorta(due_date, ''),
+      })),
   },
   entidad: {
     nav: 'entidad',
@@ -70,20 +74,10 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
   },
 };
 
-export function fichaDeDia(date: RowId): Ficha {
-  return { id: date, nombre: fecha(String(date), 'long') ?? String(date) };
-}
+const DIA_ENTERO = { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' } as const;
 
-function fecha(time: string | null | undefined, form: 'short' | 'long' = 'short') {
-  // A day alone would be read as midnight in London.
-  const date = new Date(time?.length === 10 ? `${time}T12:00:00` : (time ?? ''));
-  if (Number.isNaN(date.getTime())) return undefined;
-  return date.toLocaleDateString(traducir('es-AR'), {
-    weekday: form === 'long' ? 'long' : undefined,
-    day: 'numeric',
-    month: form,
-    year: 'numeric',
-  });
+export function fichaDeDia(date: RowId): Ficha {
+  return { id: date, nombre: escribirFecha(String(date), DIA_ENTERO) ?? String(date) };
 }
 
 const lineas = (content: string | null | undefined) => linesOfContent(content ?? '').join('\n');

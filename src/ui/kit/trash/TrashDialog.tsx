@@ -1,7 +1,7 @@
 import { FileText, Globe, Mic, RotateCcw, Shapes, Tag, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import type { TrashType } from '../../../backend/calls/trash';
-import { traducir } from '../../../i18n';
+import { escribirFecha, traducir } from '../../../i18n';
 import { Button, IconButton } from '../../Button';
 import { Spinner } from '../../Spinner';
 import { ConfirmarAccionModal } from '../dialogs/ConfirmarAccionModal';
@@ -97,10 +97,7 @@ interface RowProps {
 function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
   const { Icono, label } = KINDS[row.type]();
   const name = row.name || traducir('Sin título');
-  const deleted = new Date(row.deleted_at).toLocaleDateString(traducir('es-AR'), {
-    day: 'numeric',
-    month: 'short',
-  });
+  const deleted = escribirFecha(row.deleted_at, { day: 'numeric', month: 'short' });
   const details = [label, deleted];
   if (row.contains) details.push(`${row.contains} ${traducir('documentos adentro')}`);
   return (
