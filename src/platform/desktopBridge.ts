@@ -125,6 +125,18 @@ export function desktopBridge(): DesktopBridge | null {
   return bridge?.isDesktop === true ? bridge : null;
 }
 
+/** Asks the host for something. When it refuses, doesn't offer it or isn't there, nothing is answered. */
+export async function askHost<Answer>(
+  ask: (host: DesktopBridge) => Promise<Answer> | Answer,
+): Promise<Answer | undefined> {
+  const host = desktopBridge();
+  try {
+    return host ? await ask(host) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
 export function isFramelessHost(): boolean {
   return typeof window !== 'undefined' && Boolean(window.quorvanelleFrameless);
 }

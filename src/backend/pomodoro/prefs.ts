@@ -1,4 +1,4 @@
-import { desktopBridge } from '../../platform/desktopBridge';
+import { askHost } from '../../platform/desktopBridge';
 import { readText, writeText } from '../../platform/storage';
 import { clampMinutes, type PomodoroMinutes } from '../../records/pomodoro';
 import type { PomodoroPrefs } from '../../records/profile';
@@ -33,13 +33,5 @@ export function storePrefs({ focusMin, breakMin, checkin }: PomodoroPrefs): void
   writeText(FOCUS_KEY, String(focusMin));
   writeText(BREAK_KEY, String(breakMin));
   writeText(CHECKIN_KEY, checkin ? '1' : '0');
-  tellDesktopHost({ focusMin, breakMin });
-}
-
-function tellDesktopHost(minutes: PomodoroMinutes): void {
-  try {
-    void Promise.resolve(desktopBridge()?.setPomodoroConfig?.(minutes)).catch(() => {});
-  } catch {
-    // The host keeps the lengths it had.
-  }
+  void askHost((host) => host.setPomodoroConfig?.({ focusMin, breakMin }));
 }

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { desktopBridge } from '../../platform/desktopBridge';
+import { askHost, desktopBridge } from '../../platform/desktopBridge';
 import { isIPadApp } from '../../platform/detect';
 import type { EstadoDeGrabacion, PedidoDeGrabacion } from '../types';
 
@@ -56,8 +56,9 @@ export function useGrabador(presentar: () => void) {
   }, [presentar]);
 
   useWindowEvents({ 'qv-start-recap': () => acciones.grabar({ autoStart: true }) });
+  // So that the host asks before it closes.
   useEffect(() => {
-    void tellHost(isRecording);
+    void askHost((host) => host.setRecordingState?.(isRecording));
   }, [isRecording]);
 
   return { wsRec, microfono, grabando: wsRec.active || microfono !== null, ...acciones };
@@ -69,13 +70,4 @@ export type Grabador = ReturnType<typeof useGrabador>;
 export function anunciarGuardado(id: RowId | null | undefined): void {
   sendWindowEvent('qv:meeting-saved');
   if (id !== null && id !== undefined) sendWindowEvent('qv:select-meeting', { id });
-}
-
-/** So that the host asks before it closes. */
-async function tellHost(recording: boolean): Promise<void> {
-  try {
-    await desktopBridge()?.setRecordingState?.(recording);
-  } catch {
-    // An older host: the recording goes on all the same.
-  }
 }

@@ -1,13 +1,9 @@
 import { useEffect } from 'react';
-import { desktopBridge } from '../../../platform/desktopBridge';
+import { askHost } from '../../../platform/desktopBridge';
 
 /** The desktop host shows other menus to somebody who is signed in. */
 export function useDesktopAuthState(signedIn: boolean) {
   useEffect(() => {
-    tellHost(signedIn).catch(() => {});
+    void askHost((host) => host.setAuthState?.(signedIn));
   }, [signedIn]);
-}
-
-async function tellHost(signedIn: boolean) {
-  await desktopBridge()?.setAuthState?.(signedIn);
 }

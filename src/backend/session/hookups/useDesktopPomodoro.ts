@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-import { desktopBridge } from '../../../platform/desktopBridge';
+import { askHost, desktopBridge } from '../../../platform/desktopBridge';
 import {
-  type PomodoroSnapshot,
   pausePomodoro,
   resumePomodoro,
   startPomodoro,
@@ -21,14 +20,11 @@ const TRAY_ORDERS: Record<string, () => void> = {
 export function useDesktopPomodoro() {
   useEffect(() => {
     if (!desktopBridge()?.setPomodoroState) return;
-    return subscribePomodoro((snapshot) => {
-      tellHost(snapshot).catch(() => {});
+    return subscribePomodoro(({ activo, corriendo, pausado, fase, restanteMs }) => {
+      const timer = { activo, corriendo, pausado, fase, restanteMs };
+      void askHost((host) => host.setPomodoroState?.(timer));
     });
   }, []);
 
   useEffect(() => onWindowEvent('qv-tray-pomodoro', (order) => TRAY_ORDERS[order]?.()), []);
-}
-
-async function tellHost({ activo, corriendo, pausado, fase, restanteMs }: PomodoroSnapshot) {
-  await desktopBridge()?.setPomodoroState?.({ activo, corriendo, pausado, fase, restanteMs });
 }

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { desktopBridge } from '../../../platform/desktopBridge';
+import { askHost } from '../../../platform/desktopBridge';
 import { connectPomodoro, disconnectPomodoro, loadPomodoroPrefs } from '../../pomodoro';
 
 /** The timer belongs to the person who is signed in. */
@@ -14,12 +14,12 @@ export function usePomodoroSession(
       disconnectPomodoro();
       return;
     }
-    tellHostLengths(token).catch(() => {});
+    void tellHostLengths(token);
     connectPomodoro({ token, userId });
   }, [token, userId, initializing]);
 }
 
 async function tellHostLengths(token: string) {
   const { focusMin, breakMin } = await loadPomodoroPrefs(token);
-  await desktopBridge()?.setPomodoroConfig?.({ focusMin, breakMin });
+  await askHost((host) => host.setPomodoroConfig?.({ focusMin, breakMin }));
 }

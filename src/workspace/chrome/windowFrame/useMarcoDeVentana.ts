@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useWindowControlsOverlay } from '../../../backend/titleBar';
 import { onWindowEvent } from '../../../backend/windowEvents';
-import { desktopBridge, isFramelessHost } from '../../../platform/desktopBridge';
+import { askHost, desktopBridge, isFramelessHost } from '../../../platform/desktopBridge';
 import { detectOs } from '../../../platform/detect';
 import type { ThemePalette } from '../../../ui/theme';
 import type { MarcoDeVentana } from '../../types';
@@ -45,7 +45,7 @@ function useIsFullScreen(isFollowed: boolean): boolean {
     const stopHearing = onWindowEvent('qv-pantalla-completa', tell);
     window.addEventListener('resize', measure);
     measure();
-    void askHost().then((answer) => {
+    void askHost((host) => host.isFullScreen?.()).then((answer) => {
       // An event that came meanwhile is newer than this answer.
       if (answer !== undefined && !isTold) tell(answer);
     });
@@ -59,30 +59,14 @@ function useIsFullScreen(isFollowed: boolean): boolean {
   return isFullScreen;
 }
 
-async function askHost(): Promise<boolean | undefined> {
-  try {
-    return await desktopBridge()?.isFullScreen?.();
-  } catch {
-    return undefined;
-  }
-}
-
 const fillsScreen = () =>
   window.outerWidth >= window.screen.width && window.outerHeight >= window.screen.height;
 
 function useWindowColours(color: string, symbolColor: string): void {
   useEffect(() => {
-    void tellHost({ color, symbolColor });
+    void askHost((host) => host.setTitleBarOverlay?.({ color, symbolColor }));
     themeColourMeta().content = color;
   }, [color, symbolColor]);
-}
-
-async function tellHost(colours: { color: string; symbolColor: string }): Promise<void> {
-  try {
-    await desktopBridge()?.setTitleBarOverlay?.(colours);
-  } catch {
-    // The title bar keeps the colours it had.
-  }
 }
 
 function themeColourMeta(): HTMLMetaElement {

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
 import { onWindowEvent } from '../../../backend/windowEvents';
 import {
+  askHost,
   type DesktopUpdateDetail,
   type DesktopUpdateState,
-  desktopBridge,
 } from '../../../platform/desktopBridge';
 
 type Fase = 'disponible' | 'bajando' | 'lista';
@@ -67,17 +67,11 @@ function listenToHost() {
   onWindowEvent('qv-update-available', (detail) => apply('disponible', detail));
   onWindowEvent('qv-update-downloading', (detail) => apply('bajando', detail));
   onWindowEvent('qv-update-ready', (detail) => apply('lista', detail));
-  void askHost();
-}
-
-async function askHost() {
-  try {
-    const told = await desktopBridge()?.getUpdateState?.();
+  // When it doesn't answer, its next event will tell.
+  void askHost((host) => host.getUpdateState?.()).then((told) => {
     const fase = told && PHASES[told.event];
     if (fase) apply(fase, told.payload);
-  } catch {
-    // Its next event will tell.
-  }
+  });
 }
 
 function apply(fase: Fase, detail: DesktopUpdateDetail | null = {}) {
