@@ -1,3 +1,4 @@
+import { onPageReturn } from '../platform/pageReturn';
 import {
   type AltaPendiente,
   altaVencida,
@@ -69,11 +70,10 @@ export function waitForConfirmation(options: WaitOptions): ConfirmationWait {
     leadOn();
   }
 
-  function pollNow() {
-    if (document.hidden) return;
+  const stopWatching = onPageReturn(() => {
     clearTimeout(timer);
     void poll();
-  }
+  });
 
   const stopListening = escucharAlta((aviso) => {
     if (finished) return;
@@ -92,12 +92,9 @@ export function waitForConfirmation(options: WaitOptions): ConfirmationWait {
     finished = true;
     clearTimeout(timer);
     stopListening();
-    document.removeEventListener('visibilitychange', pollNow);
-    window.removeEventListener('focus', pollNow);
+    stopWatching();
   }
 
-  document.addEventListener('visibilitychange', pollNow);
-  window.addEventListener('focus', pollNow);
   if (alta.userId) schedule(FIRST_POLL_MS);
 
   return { entrarYa: () => void attempt(true), leave: finish };

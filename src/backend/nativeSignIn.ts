@@ -1,6 +1,6 @@
 import { traducir } from '../i18n';
 import { PHONE_APP_ID } from '../platform/deployment';
-import { nativePlugin, type PluginEvents } from '../platform/nativeShell';
+import { nativePlugin, onAppEvent } from '../platform/nativeShell';
 import { backendClient } from './client';
 import { decodeJwtPayload } from './tokens';
 
@@ -9,7 +9,6 @@ const CALLBACK_LIMIT_MS = 300_000;
 
 type TokenPair = { access_token: string; refresh_token: string };
 
-type AppPlugin = PluginEvents<{ appUrlOpen: { url: string } }>;
 type BrowserPlugin = {
   open(options: { url: string; presentationStyle: 'popover' }): Promise<void>;
   close(): Promise<void>;
@@ -46,18 +45,15 @@ export async function signInWithProviderInApp(provider: 'google' | 'apple' = 'go
 export async function waitForAppCallback({
   timeoutMs = CALLBACK_LIMIT_MS,
 } = {}): Promise<TokenPair> {
-  const app = requirePlugin<AppPlugin>('App');
   let stopWaiting = () => {};
   const returned = new Promise<string>((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('OAUTH_TIMEOUT')), timeoutMs);
-    const listener = app.addListener('appUrlOpen', ({ url }) => {
+    const stopListening = onAppEvent('appUrlOpen', ({ url }) => {
       if (url.startsWith(APP_CALLBACK_URL)) resolve(url);
     });
     stopWaiting = () => {
       clearTimeout(timer);
-      Promise.resolve(listener)
-        .then((added) => added.remove())
-        .catch(() => {});
+      stopListening();
     };
   });
   return returned.then(readAppCallback).finally(stopWaiting);

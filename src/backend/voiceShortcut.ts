@@ -1,5 +1,5 @@
 import { IS_NATIVE_IOS } from '../platform/detect';
-import { nativePlugin, type PluginEvents } from '../platform/nativeShell';
+import { nativePlugin, onAppEvent } from '../platform/nativeShell';
 import { createApiToken, revokeApiToken } from './calls/workspaces';
 import { FUNCTIONS_BASE_URL } from './config';
 import { reportVoiceShortcutFailure } from './diagnostics';
@@ -12,8 +12,6 @@ type VoiceShortcut = {
   borrar(): Promise<{ id: string }>;
   diagnostico(): Promise<{ texto: string }>;
 };
-
-type AppPlugin = PluginEvents<{ appStateChange: { isActive: boolean } }>;
 
 const shortcut = () => (IS_NATIVE_IOS ? nativePlugin<VoiceShortcut>('AtajoDeVoz') : null);
 
@@ -57,17 +55,10 @@ export function revisarAtajoDeVoz() {
 
 /** Checks each time the app comes to the front. Returns the function that stops. */
 export function vigilarAtajoDeVoz(): () => void {
-  const app = shortcut() && nativePlugin<AppPlugin>('App');
-  if (!app) return () => {};
-  const listener = Promise.resolve(
-    app.addListener('appStateChange', ({ isActive }) => {
-      if (isActive) revisarAtajoDeVoz();
-    }),
-  );
-  listener.catch(() => {});
-  return () => {
-    listener.then((added) => added.remove()).catch(() => {});
-  };
+  if (!shortcut()) return () => {};
+  return onAppEvent('appStateChange', ({ isActive }) => {
+    if (isActive) revisarAtajoDeVoz();
+  });
 }
 
 function warn(what: string, error: unknown) {

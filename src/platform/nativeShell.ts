@@ -7,7 +7,7 @@ export interface NativeShell {
   readonly plugins: Readonly<Record<string, object | undefined>>;
 }
 
-export interface PluginListener {
+interface PluginListener {
   remove(): Promise<void> | void;
 }
 
@@ -33,3 +33,24 @@ export function nativeShell(): NativeShell | null {
 export function nativePlugin<Plugin extends object>(name: string): Plugin | null {
   return (nativeShell()?.plugins[name] as Plugin | undefined) ?? null;
 }
+
+/** Listens to a plugin, if there is one. Returns the function that stops. */
+export function onPluginEvent<Events extends Record<string, unknown>, Name extends keyof Events>(
+  plugin: PluginEvents<Events> | null,
+  event: Name,
+  handler: (detail: Events[Name]) => void,
+): () => void {
+  const add = async () => plugin?.addListener(event, handler);
+  const listener = add().catch(() => undefined);
+  return () => {
+    listener.then((added) => added?.remove()).catch(() => {});
+  };
+}
+
+/** What the shell tells about the app: whether it is in front, and the links that open it. */
+type AppEvents = { appStateChange: { isActive: boolean }; appUrlOpen: { url: string } };
+
+export const onAppEvent = <Name extends keyof AppEvents>(
+  event: Name,
+  handler: (detail: AppEvents[Name]) => void,
+) => onPluginEvent(nativePlugin<PluginEvents<AppEvents>>('App'), event, handler);

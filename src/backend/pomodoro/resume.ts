@@ -1,10 +1,9 @@
 import { IS_NATIVE } from '../../platform/detect';
-import { nativePlugin, type PluginEvents } from '../../platform/nativeShell';
+import { onAppEvent } from '../../platform/nativeShell';
+import { onPageReturn } from '../../platform/pageReturn';
 import { markRinging, stopRinging } from './alarm';
 import { pollPomodoroState } from './channel';
 import { withNativeTimer } from './nativeTimer';
-
-type AppPlugin = PluginEvents<{ appStateChange: { isActive: boolean } }>;
 
 /** Catches up when the person comes back to the page. Returns the function that stops. */
 export function watchPomodoroResume(): () => void {
@@ -12,30 +11,21 @@ export function watchPomodoroResume(): () => void {
 }
 
 function watchPage(): () => void {
-  const catchUp = () => {
-    if (!document.hidden) void pollPomodoroState();
-  };
-  document.addEventListener('visibilitychange', catchUp);
-  window.addEventListener('focus', catchUp);
+  const catchUp = () => void pollPomodoroState();
+  const stopWatching = onPageReturn(catchUp);
   window.addEventListener('online', catchUp);
   return () => {
-    document.removeEventListener('visibilitychange', catchUp);
-    window.removeEventListener('focus', catchUp);
+    stopWatching();
     window.removeEventListener('online', catchUp);
   };
 }
 
 function watchApp(): () => void {
-  const listener = Promise.resolve(
-    nativePlugin<AppPlugin>('App')?.addListener('appStateChange', async ({ isActive }) => {
-      if (!isActive) return;
-      const timer = await withNativeTimer((native) => native.estado());
-      if (timer?.activo && timer.sonando) markRinging();
-      else stopRinging();
-      await pollPomodoroState(true);
-    }),
-  );
-  return () => {
-    listener.then((added) => added?.remove()).catch(() => {});
-  };
+  return onAppEvent('appStateChange', async ({ isActive }) => {
+    if (!isActive) return;
+    const timer = await withNativeTimer((native) => native.estado());
+    if (timer?.activo && timer.sonando) markRinging();
+    else stopRinging();
+    await pollPomodoroState(true);
+  });
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { onPageReturn } from '../../platform/pageReturn';
 import { msSinceRenewal, newAccessToken, requestTokenRefresh } from '../refresh';
 import { msUntilExpiry } from '../tokens';
 import { RENEW_BELOW_MS } from './restore';
@@ -30,7 +31,7 @@ export function useRenewal({ token, adoptToken, forget }: SessionState) {
     const timer = setTimeout(() => renew(token), msUntilRenewal(token));
 
     function renewOnReturn() {
-      if (!token || renewing || document.visibilityState !== 'visible') return;
+      if (!token || renewing) return;
       if (msUntilExpiry(token) >= RENEW_BELOW_MS || pauseLeft() > 0) return;
       renewing = true;
       clearTimeout(timer);
@@ -40,12 +41,10 @@ export function useRenewal({ token, adoptToken, forget }: SessionState) {
       }, FOCUS_PAUSE_MS);
     }
 
-    window.addEventListener('focus', renewOnReturn);
-    document.addEventListener('visibilitychange', renewOnReturn);
+    const stopWatching = onPageReturn(renewOnReturn);
     return () => {
       clearTimeout(timer);
-      window.removeEventListener('focus', renewOnReturn);
-      document.removeEventListener('visibilitychange', renewOnReturn);
+      stopWatching();
     };
   }, [token, adoptToken, forget]);
 }

@@ -1,5 +1,5 @@
 import { isIPadApp } from '../../platform/detect';
-import { nativePlugin, type PluginEvents, type PluginListener } from '../../platform/nativeShell';
+import { nativePlugin, onPluginEvent, type PluginEvents } from '../../platform/nativeShell';
 
 /** What the iPad app says about the window it runs in; older versions leave parts of it out. */
 export interface WindowMeasure {
@@ -16,7 +16,9 @@ export interface WindowSize {
   pantallaAlto: number;
 }
 
-interface VentanaPlugin extends PluginEvents<{ ventana: WindowMeasure }> {
+type VentanaEvents = { ventana: WindowMeasure };
+
+interface VentanaPlugin extends PluginEvents<VentanaEvents> {
   medir(): Promise<WindowMeasure>;
 }
 
@@ -30,27 +32,22 @@ export function installWindowInsets(): () => void {
   if (!isIPadApp()) return () => undefined;
   const plugin = nativePlugin<VentanaPlugin>('Ventana');
   let removed = false;
-  let subscription: PluginListener | undefined;
 
   const apply = (measure?: WindowMeasure) => {
     if (!removed) markRoot(windowInsets(measure, currentSize()));
   };
   const measure = async () => apply(await plugin?.medir().catch(() => undefined));
-  const subscribe = async () => {
-    subscription = await plugin?.addListener('ventana', apply);
-    if (removed) await subscription?.remove();
-  };
 
   apply();
   void measure();
-  subscribe().catch(() => undefined);
+  const stopListening = onPluginEvent<VentanaEvents, 'ventana'>(plugin, 'ventana', apply);
   window.addEventListener('resize', measure);
   window.addEventListener('orientationchange', measure);
   return () => {
     removed = true;
     window.removeEventListener('resize', measure);
     window.removeEventListener('orientationchange', measure);
-    void subscription?.remove();
+    stopListening();
   };
 }
 

@@ -1,4 +1,5 @@
 import { BUILD_ID } from '../../platform/build';
+import { onPageReturn } from '../../platform/pageReturn';
 
 const POLL_MS = 600_000;
 const EXTRA_CHECK_PAUSE_MS = 60_000;
@@ -17,19 +18,16 @@ export function watchVersion(onNewVersion: () => void): () => void {
     if (!stopped && build && build !== BUILD_ID) onNewVersion();
   };
   const checkOnReturn = () => {
-    const visible = document.visibilityState === 'visible';
-    if (visible && Date.now() - lastStart >= EXTRA_CHECK_PAUSE_MS) void check();
+    if (Date.now() - lastStart >= EXTRA_CHECK_PAUSE_MS) void check();
   };
 
   void check();
   const poll = setInterval(check, POLL_MS);
-  window.addEventListener('focus', checkOnReturn);
-  document.addEventListener('visibilitychange', checkOnReturn);
+  const stopWatching = onPageReturn(checkOnReturn);
   return () => {
     stopped = true;
     clearInterval(poll);
-    window.removeEventListener('focus', checkOnReturn);
-    document.removeEventListener('visibilitychange', checkOnReturn);
+    stopWatching();
   };
 }
 
