@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { type TokenPair, useAuth } from '../backend/session';
 import {
   type DesktopAuthCallback,
   hasDesktopOAuth,
   parseDesktopAuthCallback,
-} from '../backend/desktopSignIn';
-import { type TokenPair, useAuth } from '../backend/session';
+} from '../backend/signIn/desktopApp';
 import { storedAccessToken } from '../backend/tokens';
 import { onWindowEvent } from '../backend/windowEvents';
 import { traducir } from '../i18n';

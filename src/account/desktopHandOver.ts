@@ -1,4 +1,4 @@
-import { DESKTOP_APP_PARAM } from '../backend/desktopSignIn';
+import { DESKTOP_APP_PARAM } from '../backend/signIn/desktopApp';
 
 /**
  * Sends the browser to the desktop app with a sign-in. What the page's own address carried leaves

@@ -2,7 +2,7 @@ import {
   DESKTOP_CALLBACK_URL,
   desktopMagicLinkUrl,
   desktopSessionUrl,
-} from '../backend/desktopSignIn';
+} from '../backend/signIn/desktopApp';
 
 /** A one-time hash out of a mailed link. */
 export interface MailedHash {

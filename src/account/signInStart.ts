@@ -1,4 +1,4 @@
-import { hasDesktopOAuth } from '../backend/desktopSignIn';
+import { hasDesktopOAuth } from '../backend/signIn/desktopApp';
 import { olvidarTerminosPendientes } from '../backend/terms';
 import { readText, removeKey, writeText } from '../platform/storage';
 

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { estadoDelAlta } from '../backend/authRequests';
-import { hasDesktopOAuth } from '../backend/desktopSignIn';
 import { useAuth } from '../backend/session';
+import { hasDesktopOAuth } from '../backend/signIn/desktopApp';
+import { estadoDelAlta } from '../backend/signIn/requests';
 import { traducir } from '../i18n';
 import { tomarRedireccionPostLogin } from '../platform/postAuthRedirect';
 import {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { isDesktopHandoff } from '../backend/desktopSignIn';
 import { type TokenPair, useAuth } from '../backend/session';
+import { isDesktopHandoff } from '../backend/signIn/desktopApp';
 import { traducir } from '../i18n';
 import { messageOf } from '../platform/messageOf';
 import { exchangeCode, redeemMailedHash, storedClientTokens } from './clientSignIn';

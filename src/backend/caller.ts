@@ -10,7 +10,7 @@ export {
   callAuthFunction,
   callPublicFunction,
   callWithOptionalAuth,
-} from './signInCalls';
+} from './settledCalls';
 export { fetchWithTimeout, timeoutForFunction } from './timeouts';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';

@@ -1,4 +1,4 @@
-import { callWithOptionalAuth } from './signInCalls';
+import { callWithOptionalAuth } from './settledCalls';
 import {
   decodeJwtPayload,
   msUntilExpiry,

@@ -1,6 +1,6 @@
 import { PRODUCT_SITE_URL } from '../platform/deployment';
 import { readJson, readText, removeKey, writeJson, writeText } from '../platform/storage';
-import { callAuthFunction } from './signInCalls';
+import { callAuthFunction } from './settledCalls';
 
 export const TERMS_VERSION = '2026-08-28';
 export const TERMS_URL = `${PRODUCT_SITE_URL}/terms`;

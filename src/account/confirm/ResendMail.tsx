@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { resendConfirmationEmail } from '../../backend/authRequests';
-import { hasDesktopOAuth, isDesktopHandoff } from '../../backend/desktopSignIn';
+import { hasDesktopOAuth, isDesktopHandoff } from '../../backend/signIn/desktopApp';
+import { resendConfirmationEmail } from '../../backend/signIn/requests';
 import { traducir } from '../../i18n';
 import { Banner } from '../entry/Banner';
 import card from '../entry/card.module.css';

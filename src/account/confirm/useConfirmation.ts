@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { trackFunnelEvent } from '../../backend/analytics';
-import { desktopSessionUrl, isDesktopHandoff } from '../../backend/desktopSignIn';
 import { useAuth } from '../../backend/session';
+import { desktopSessionUrl, isDesktopHandoff } from '../../backend/signIn/desktopApp';
 import { tomarRedireccionPostLogin } from '../../platform/postAuthRedirect';
 import { leaveForDesktopApp } from '../desktopHandOver';
 import { conDestino, secondFactorStep, WORKSPACE } from '../destination';

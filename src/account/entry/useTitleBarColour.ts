@@ -1,27 +1,19 @@
 import { useEffect } from 'react';
+import { useWindowControlsOverlay } from '../../platform/titleBar';
 
-interface WindowControlsOverlay extends EventTarget {
-  readonly visible: boolean;
-}
+const BLUE = '#184B8A';
 
 /** The installed application may draw its own title bar: the window's buttons then lie on our blue. */
 export function useTitleBarColour(): void {
+  const { isActive } = useWindowControlsOverlay();
+
   useEffect(() => {
-    const { windowControlsOverlay: overlay } = navigator as Navigator & {
-      windowControlsOverlay?: WindowControlsOverlay;
-    };
-    if (!overlay) return;
+    if (!isActive) return;
     const metas = [...document.querySelectorAll<HTMLMetaElement>('meta[name="theme-color"]')];
     const before = metas.map((meta) => meta.content);
-    const paint = (blue: boolean) => {
-      for (const [i, meta] of metas.entries()) meta.content = blue ? '#184B8A' : (before[i] ?? '');
-    };
-    const follow = () => paint(overlay.visible);
-    follow();
-    overlay.addEventListener('geometrychange', follow);
+    for (const meta of metas) meta.content = BLUE;
     return () => {
-      overlay.removeEventListener('geometrychange', follow);
-      paint(false);
+      for (const [i, meta] of metas.entries()) meta.content = before[i] ?? '';
     };
-  }, []);
+  }, [isActive]);
 }

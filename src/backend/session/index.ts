@@ -1,6 +1,7 @@
 export { useAuth } from './AuthContext';
 export { AuthProvider } from './AuthProvider';
 export { type ClientSessionResult, ensureBackendSession } from './clientSession';
+export { isBetaTester } from './earlyUsers';
 export type {
   AccountFlags,
   AuthContextValue,

@@ -2,6 +2,10 @@ import { traducir } from '../../i18n';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { IS_NATIVE } from '../../platform/detect';
 import { messageOf } from '../../platform/messageOf';
+import { signOutClient } from '../client';
+import type { CallResult } from '../settledCalls';
+import { hasDesktopOAuth } from '../signIn/desktopApp';
+import { appleErrorText, signInWithAppleNative, signInWithProviderInApp } from '../signIn/phoneApp';
 import {
   confirmSignupRequest,
   loginRequest,
@@ -10,12 +14,8 @@ import {
   sendMagicLinkRequest,
   signupRequest,
   verifyMfaRequest,
-} from '../authRequests';
-import { signOutClient } from '../client';
-import { hasDesktopOAuth } from '../desktopSignIn';
-import { appleErrorText, signInWithAppleNative, signInWithProviderInApp } from '../nativeSignIn';
-import type { CallResult } from '../signInCalls';
-import { startOAuth } from './startOAuth';
+} from '../signIn/requests';
+import { startOAuth } from '../signIn/startOAuth';
 import type { AuthContextValue, SignInResult } from './types';
 import type { NewSession } from './useSession';
 

@@ -1,5 +1,5 @@
 import { removeKey, storedKeys } from '../../platform/storage';
-import { type CallResult, callWithOptionalAuth } from '../signInCalls';
+import { type CallResult, callWithOptionalAuth } from '../settledCalls';
 import { revocarAtajoDeVoz } from '../voiceShortcut';
 
 const REVOCATION_LIMIT_MS = 5_000;

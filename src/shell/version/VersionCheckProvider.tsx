@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
-import { isBetaTester } from '../../backend/earlyUsers';
-import { useAccountFlags, useAuth } from '../../backend/session';
+import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { IS_NATIVE } from '../../platform/detect';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
 import { hardReload } from '../../platform/reload';

@@ -1,7 +1,7 @@
 import { Mic } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
-import { descartarOfertaDeVoz } from '../../backend/voiceOffer';
+import { descartarOfertaDeVoz } from '../../capture/voice/voiceOffer';
 import { traducir } from '../../i18n';
 import { PildoraDeEstado } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';

@@ -1,8 +1,7 @@
 import { useEffect } from 'react';
 import { trackFeature } from '../../backend/analytics';
-import { isBetaTester } from '../../backend/earlyUsers';
 import { fijarItemAbierto } from '../../backend/openItem';
-import { useAccountFlags, useAuth } from '../../backend/session';
+import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import type { Lugar } from '../navigation/place';
 import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
 import type { Seccion } from '../types';

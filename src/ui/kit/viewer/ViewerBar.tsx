@@ -1,7 +1,7 @@
 import { ExternalLink, X, ZoomIn, ZoomOut } from 'lucide-react';
 import type { ComponentProps, CSSProperties, Ref } from 'react';
-import { type TitleBarArea, useWindowControlsOverlay } from '../../../backend/titleBar';
 import { traducir } from '../../../i18n';
+import { type TitleBarArea, useWindowControlsOverlay } from '../../../platform/titleBar';
 import type { useImageZoom } from './useImageZoom';
 import { useOpenableImage } from './useOpenableImage';
 import styles from './VisorDeCaptura.module.css';

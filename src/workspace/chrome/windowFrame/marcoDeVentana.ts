@@ -1,5 +1,5 @@
-import type { TitleBarArea } from '../../../backend/titleBar';
 import type { OsFamily } from '../../../platform/detect';
+import type { TitleBarArea } from '../../../platform/titleBar';
 import type { MarcoDeVentana } from '../../types';
 
 /** Beyond this, the free part of the title bar begins or ends at window controls, not at an edge. */

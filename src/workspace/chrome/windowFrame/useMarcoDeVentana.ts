@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
-import { useWindowControlsOverlay } from '../../../backend/titleBar';
 import { onWindowEvent } from '../../../backend/windowEvents';
 import { askHost, desktopBridge, isFramelessHost } from '../../../platform/desktopBridge';
 import { detectOs } from '../../../platform/detect';
+import { useWindowControlsOverlay } from '../../../platform/titleBar';
 import type { ThemePalette } from '../../../ui/theme';
 import type { MarcoDeVentana } from '../../types';
 import { marcoDeVentana } from './marcoDeVentana';

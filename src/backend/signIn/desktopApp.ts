@@ -1,4 +1,4 @@
-import { desktopBridge } from '../platform/desktopBridge';
+import { desktopBridge } from '../../platform/desktopBridge';
 
 /** Marks a sign-in that the desktop app started and that a browser page must hand back to it. */
 export const DESKTOP_APP_PARAM = { name: 'app', value: 'escritorio' };

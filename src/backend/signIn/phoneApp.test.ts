@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fakeBackend, tokenFor } from './testing/fakeBackend';
+import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 
 const PAIR = { access_token: 'a', refresh_token: 'r' };
 const CALLBACK = 'app.quorvanelle.phone://auth/callback';
@@ -20,8 +20,8 @@ async function openPhone(plugins: Record<string, object> = {}) {
   vi.resetModules();
   return {
     heard,
-    ...(await import('./nativeSignIn')),
-    ...(await import('./voiceShortcut')),
+    ...(await import('./phoneApp')),
+    ...(await import('../voiceShortcut')),
   };
 }
 

@@ -1,4 +1,4 @@
-import { EARLY_USER_IDS } from '../platform/deployment';
+import { EARLY_USER_IDS } from '../../platform/deployment';
 
 /** Early users see new sections and new versions first. */
 export function isBetaTester(

@@ -1,5 +1,5 @@
+import { onWindowEvent } from '../backend/windowEvents';
 import { desktopBridge } from '../platform/desktopBridge';
-import { onWindowEvent } from './windowEvents';
 
 export type ConnectionProvider = 'clickup' | 'jira';
 

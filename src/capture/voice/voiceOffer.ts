@@ -1,4 +1,4 @@
-import { readText, writeText } from '../platform/storage';
+import { readText, writeText } from '../../platform/storage';
 
 const DISMISSED = 'qv_oferta_mi_voz_descartada';
 

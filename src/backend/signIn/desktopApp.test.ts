@@ -5,7 +5,7 @@ import {
   desktopSessionUrl,
   isDesktopHandoff,
   parseDesktopAuthCallback,
-} from './desktopSignIn';
+} from './desktopApp';
 
 const pair = { access_token: 'a+b/c=', refresh_token: 'r&s' };
 

@@ -1,8 +1,8 @@
-import { traducir } from '../i18n';
-import { PHONE_APP_ID } from '../platform/deployment';
-import { nativePlugin, onAppEvent } from '../platform/nativeShell';
-import { backendClient } from './client';
-import { decodeJwtPayload } from './tokens';
+import { traducir } from '../../i18n';
+import { PHONE_APP_ID } from '../../platform/deployment';
+import { nativePlugin, onAppEvent } from '../../platform/nativeShell';
+import { backendClient } from '../client';
+import { decodeJwtPayload } from '../tokens';
 
 export const APP_CALLBACK_URL = `${PHONE_APP_ID}://auth/callback`;
 const CALLBACK_LIMIT_MS = 300_000;

@@ -1,6 +1,6 @@
 import { backendClient } from '../client';
-import { signInReturnUrl } from '../desktopSignIn';
-import type { OAuthProvider } from './types';
+import type { OAuthProvider } from '../session/types';
+import { signInReturnUrl } from './desktopApp';
 
 /**
  * Takes the page to the provider, or, for the desktop app, only answers the address to open in the

@@ -1,7 +1,7 @@
-import type { WorkspaceRecord } from '../records/workspace';
-import { acquisitionPayload } from './acquisition';
-import { hasDesktopOAuth, signInReturnUrl } from './desktopSignIn';
-import { callAuthFunction, callPublicFunction } from './signInCalls';
+import type { WorkspaceRecord } from '../../records/workspace';
+import { acquisitionPayload } from '../acquisition';
+import { callAuthFunction, callPublicFunction } from '../settledCalls';
+import { hasDesktopOAuth, signInReturnUrl } from './desktopApp';
 
 const DESKTOP_APP = 'escritorio';
 
