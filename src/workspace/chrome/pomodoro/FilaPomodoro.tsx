@@ -12,6 +12,7 @@ import {
   stopPomodoro,
 } from '../../../backend/pomodoro';
 import { traducir } from '../../../i18n';
+import { IS_NATIVE } from '../../../platform/detect';
 import { formatMmSs } from '../../../records/pomodoro';
 import { classes } from '../../../ui/classes';
 import { BotonDePomodoro } from './BotonDePomodoro';
@@ -124,7 +125,9 @@ function bajada({ activo, sonando, pausado }: PomodoroSnapshot): string {
   return pausado ? traducir('En pausa') : traducir('Te aviso al terminar');
 }
 
+/** A browser's question may stay unanswered for as long as the person likes: the time runs meanwhile. */
 async function empezar(): Promise<void> {
-  await requestPomodoroPermission();
+  const answer = requestPomodoroPermission();
+  if (IS_NATIVE) await answer;
   startPomodoro();
 }
