@@ -63,8 +63,10 @@ function Dialog({
         )}
         {active === 'appearance' && (
           <>
-            <h3>{traducir('Apariencia')}</h3>
-            <AppearanceSettings />
+            <section>
+              <h3>{traducir('Apariencia')}</h3>
+              <AppearanceSettings />
+            </section>
             <LanguageSetting />
           </>
         )}

@@ -1,6 +1,6 @@
 export default {
   Perfil: 'Profile',
-  'Apariencia e idioma': 'Appearance and language',
+  'Apariencia e idioma': 'Look and language',
   Seguridad: 'Security',
   Apariencia: 'Appearance',
   'Idioma de la aplicación': 'Language of the application',
