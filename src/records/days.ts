@@ -1,8 +1,9 @@
+import { dosCifras } from './durations';
+
 /** A day of the calendar as the device sees it, such as "2026-03-09". */
 export function isoDay(date = new Date()): string {
-  const two = (part: number) => String(part).padStart(2, '0');
   const year = String(date.getFullYear()).padStart(4, '0');
-  return `${year}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+  return `${year}-${dosCifras(date.getMonth() + 1)}-${dosCifras(date.getDate())}`;
 }
 
 /** Calendar days from one day to another; null where one of them is no day. */

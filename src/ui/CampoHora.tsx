@@ -8,8 +8,9 @@ import {
   useState,
 } from 'react';
 import { traducir } from '../i18n';
+import { dosCifras } from '../records/durations';
 import styles from './CampoHora.module.css';
-import { dosCifras, parseHora } from './parseHora';
+import { parseHora } from './parseHora';
 import type { ThemePalette } from './theme';
 
 export { parseHora };

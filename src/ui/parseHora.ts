@@ -1,3 +1,5 @@
+import { dosCifras } from '../records/durations';
+
 /** A typed or pasted time ("930", "9.30", "9:5") as HH:MM, or null when it holds no digit. */
 export function parseHora(text: unknown): string | null {
   const trimmed = String(text ?? '').trim();
@@ -9,8 +11,6 @@ export function parseHora(text: unknown): string | null {
   const split = digits.length === 3 ? 1 : 2;
   return horaDe(Number(digits.slice(0, split)), Number(digits.slice(split, split + 2)));
 }
-
-export const dosCifras = (value: number) => String(value).padStart(2, '0');
 
 const horaDe = (hours: number, minutes: number) =>
   `${dosCifras(Math.min(hours, 23))}:${dosCifras(Math.min(minutes, 59))}`;

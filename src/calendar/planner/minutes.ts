@@ -1,4 +1,5 @@
-import { dosCifras } from '../../ui/parseHora';
+import { dosCifras } from '../../records/durations';
+import { minutosDeHora } from '../agenda/horas';
 
 /** A stretch of a day, in minutes after midnight. */
 export type Rango = readonly [start: number, end: number];
@@ -7,10 +8,7 @@ const DAY = 24 * 60;
 /** What is left over when something is cut out of a stretch must be worth planning with. */
 const SHORTEST = 15;
 
-export function aMinutos(hora: string | null | undefined): number {
-  const [hours, minutes] = (hora ?? '').slice(0, 5).split(':');
-  return (Number(hours) || 0) * 60 + (Number(minutes) || 0);
-}
+export const aMinutos = (hora: string | null | undefined): number => minutosDeHora(hora) ?? 0;
 
 export function aHora(minutes: number): string {
   const whole = between(Math.round(minutes), 0, DAY - 1);

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { syncCalendars } from '../../backend/calls/calendar';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { listCalendarAccounts } from '../chrome/fuentes';
+import { listCalendarAccounts } from '../../calendar/agenda/fuentes';
 import { repeatWhileSeen } from './repeatWhileSeen';
 
 const EVERY = 15 * 60_000;

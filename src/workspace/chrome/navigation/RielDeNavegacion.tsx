@@ -1,9 +1,9 @@
 import { Fragment, type ReactNode, useRef } from 'react';
+import { useReunionAhora } from '../../../calendar/agenda/useReunionAhora';
 import { traducir } from '../../../i18n';
 import { classes } from '../../../ui/classes';
 import { LAYERS } from '../../../ui/layers';
 import type { NavegacionProps } from '../../types';
-import { useReunionAhora } from '../agenda/useReunionAhora';
 import { MenuDeEntrada } from './MenuDeEntrada';
 import { ICONO_DEL_RIEL, MEDIDAS_DEL_RIEL } from './medidas';
 import { PistaDeTecla } from './PistaDeTecla';

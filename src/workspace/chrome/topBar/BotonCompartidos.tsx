@@ -1,7 +1,7 @@
 import { Users } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { traducir } from '../../../i18n';
-import { useContadoresCompartidos } from '../fuentes';
+import { useContadoresCompartidos } from '../../../sharing/contadores';
 import styles from './BotonCompartidos.module.css';
 
 interface BotonCompartidosProps {

@@ -1,4 +1,5 @@
 import { isoDay } from '../../../records/days';
+import { dosCifras } from '../../../records/durations';
 
 /** A screenshot as it came from the desktop host. */
 export interface Captura {
@@ -9,7 +10,7 @@ export interface Captura {
 
 export function nombreDeCaptura(at = new Date()): string {
   const time = [at.getHours(), at.getMinutes(), at.getSeconds()];
-  return `Captura ${isoDay(at)} ${time.map((part) => String(part).padStart(2, '0')).join('.')}`;
+  return `Captura ${isoDay(at)} ${time.map(dosCifras).join('.')}`;
 }
 
 export function archivoDe({ png, nombre }: Captura): File {

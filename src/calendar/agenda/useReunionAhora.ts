@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { useAuth } from '../../../backend/session';
-import { addDays, isoDay } from '../../../records/days';
-import { eventosDelWorkspace } from '../fuentes';
+import { useAuth } from '../../backend/session';
+import { addDays, isoDay } from '../../records/days';
 import { eventosDelDia } from './eventos';
 import { estaEnCurso } from './filas';
+import { eventosDelWorkspace } from './fuentes';
 import { horaDeFecha } from './horas';
 
 const MINUTE = 60_000;

@@ -1,5 +1,5 @@
-import { COLOR_MARCA } from '../../../ui/colours';
-import { expandOccurrences } from '../fuentes';
+import { COLOR_MARCA } from '../../ui/colours';
+import { expandOccurrences } from './fuentes';
 import type { CalendarEvent } from './types';
 
 /** The events of a day that are not in a hidden calendar: first those that take all day. */

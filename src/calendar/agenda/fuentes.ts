@@ -1,21 +1,10 @@
 import { addDays, daysBetween } from '../../records/days';
-import type { CalendarEvent } from './agenda/types';
+import type { CalendarEvent } from './types';
 
 /**
- * What the screen asks of sections that this version doesn't have yet: the calendar and the shared
- * things. Each answers what is true without them, and goes when its section brings its own.
+ * The calendars of a workspace. There are none until the calendar section brings them, and each of
+ * these answers what is true without them.
  */
-
-export interface ContadoresCompartidos {
-  /** Boards and people that wait to be accepted. */
-  porAceptar: number;
-  /** Something waits, or was shared since the person last looked. */
-  hayPunto: boolean;
-}
-
-const NADA: ContadoresCompartidos = { porAceptar: 0, hayPunto: false };
-
-export const useContadoresCompartidos = (): ContadoresCompartidos => NADA;
 
 /** The events of a workspace between two days, from calendars that are shown. */
 export async function eventosDelWorkspace(_lapso: {

@@ -2,14 +2,14 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
-import type { AuthContextValue } from '../../../backend/session';
-import { AuthContext } from '../../../backend/session/AuthContext';
-import { render } from '../../../ui/testing';
+import type { AuthContextValue } from '../../backend/session';
+import { AuthContext } from '../../backend/session/AuthContext';
+import { render } from '../../ui/testing';
 import { useReunionAhora } from './useReunionAhora';
 
 const events = vi.hoisted(() => vi.fn());
-vi.mock('../fuentes', async (original) => ({
-  ...(await original<typeof import('../fuentes')>()),
+vi.mock('./fuentes', async (original) => ({
+  ...(await original<typeof import('./fuentes')>()),
   eventosDelWorkspace: events,
 }));
 

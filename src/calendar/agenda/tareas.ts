@@ -1,4 +1,4 @@
-import { isoDay } from '../../../records/days';
+import { isoDay } from '../../records/days';
 
 export interface TareaDeAgenda {
   status?: string;
