@@ -35,6 +35,7 @@ export function FichaAbierta({
   return (
     <article className={styles.open}>
       <Button
+        autoFocus
         className={styles.back}
         variant="quiet"
         size="sm"
@@ -45,7 +46,13 @@ export function FichaAbierta({
       </Button>
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
-      {written.data && <p className={styles.text}>{written.data}</p>}
+      {ficha && texto && (
+        <p className={styles.text}>
+          {written.isError
+            ? traducir('No se pudo leer lo que tiene escrito.')
+            : (written.data ?? traducir('Cargando…')) || traducir('Todavía no tiene nada escrito.')}
+        </p>
+      )}
     </article>
   );
 }

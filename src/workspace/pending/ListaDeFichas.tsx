@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import { claveSinAcentos } from '../../records/names';
@@ -13,9 +14,13 @@ interface ListaDeFichasProps {
   texto: string;
   onTexto: (texto: string) => void;
   onElegir: (id: RowId) => void;
+  /** The one that was open until now: the keyboard goes on from it. */
+  ultima?: RowId;
 }
 
-export function ListaDeFichas({ fichas, texto, onTexto, onElegir }: ListaDeFichasProps) {
+export function ListaDeFichas({ fichas, texto, onTexto, onElegir, ultima }: ListaDeFichasProps) {
+  const list = useRef<HTMLUListElement>(null);
+  useEffect(() => list.current?.querySelector<HTMLElement>('[data-ultima]')?.focus(), []);
   const wanted = claveSinAcentos(texto);
   const found = fichas.filter(({ nombre }) => claveSinAcentos(nombre).includes(wanted));
   if (fichas.length === 0) return null;
@@ -31,10 +36,17 @@ export function ListaDeFichas({ fichas, texto, onTexto, onElegir }: ListaDeFicha
           onChange={(event) => onTexto(event.target.value)}
         />
       )}
-      <ul className={styles.list}>
+      {found.length === 0 && (
+        <p className={styles.note}>{traducir('No encontramos «{{texto}}».', { texto })}</p>
+      )}
+      <ul ref={list} className={styles.list}>
         {found.slice(0, SHOWN).map(({ id, nombre, detalle }) => (
           <li key={id}>
-            <button type="button" onClick={() => onElegir(id)}>
+            <button
+              type="button"
+              data-ultima={id === ultima || undefined}
+              onClick={() => onElegir(id)}
+            >
               <span>{nombre}</span>
               {detalle && <span className={styles.detail}>{detalle}</span>}
             </button>

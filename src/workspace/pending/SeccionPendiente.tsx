@@ -8,6 +8,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
 import { EstadoVacio, type SeccionConBusqueda, useSectionSearch } from '../../ui/kit';
 import { nombresDe } from '../palette';
 import { FichaAbierta } from './FichaAbierta';
@@ -55,8 +56,9 @@ function Seccion({
   workspaceId,
 }: SeccionPendienteProps & { workspaceId: string }) {
   const [abierta, setAbierta] = useState<Abrir | null>(null);
+  const [ultima, setUltima] = useState<RowId>();
   const [texto, setTexto] = useState('');
-  const { fichas, isFetching, releer } = useFichas(workspaceId, isActive);
+  const { fichas, isFetching, isError, releer } = useFichas(workspaceId, isActive);
   const ficha = abierta && encontrar(fichas(abierta.fuente), abierta);
 
   const tomar = useEffectEvent(() => {
@@ -78,7 +80,10 @@ function Seccion({
   });
 
   const nav = fuente && FUENTES[fuente].nav;
-  const cerrar = () => setAbierta(null);
+  const cerrar = () => {
+    setUltima(abierta?.id);
+    setAbierta(null);
+  };
   return (
     <div className={styles.scroll}>
       {nav && (
@@ -106,12 +111,21 @@ function Seccion({
               title={nombre}
               subtitle={traducir('Esta sección todavía no está en esta versión.')}
             />
+            {fuente && isError && (
+              <div role="alert" className={styles.note}>
+                <p>{traducir('No pudimos leer lo que hay en el workspace.')}</p>
+                <Button size="sm" onClick={releer}>
+                  {traducir('Reintentar')}
+                </Button>
+              </div>
+            )}
             {fuente && (
               <ListaDeFichas
                 fichas={fichas(fuente)}
                 texto={texto}
                 onTexto={setTexto}
                 onElegir={(id) => setAbierta({ fuente, id })}
+                ultima={ultima}
               />
             )}
           </>
@@ -124,13 +138,14 @@ function Seccion({
 /** Read again whenever the section is shown: what others make shows in it then. */
 function useFichas(workspaceId: string, isActive: boolean) {
   const { getToken } = useAuth();
-  const { data, isFetching, refetch } = useQuery({
+  const { data, isFetching, isError, refetch } = useQuery({
     ...nombresDe(workspaceId, getToken),
     enabled: isActive,
   });
   return {
     fichas: (fuente: NombreDeFuente) => (data ? FUENTES[fuente].lista(data) : []),
     isFetching,
+    isError: isError && !isFetching,
     releer: () => void refetch(),
   };
 }
