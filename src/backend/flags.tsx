@@ -1,5 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { messageOf } from '../platform/messageOf';
 import { type Flags, TODO_ENCENDIDO } from '../records/flags';
+import { isRecord } from '../records/isRecord';
 
 export type { Flags };
 
@@ -17,8 +19,7 @@ export async function loadFlags(): Promise<Flags> {
     held = null;
     return fetched;
   } catch (error) {
-    const message = error instanceof Error ? error.message : String(error);
-    console.warn('[flags] Failed to load flags, using defaults:', message);
+    console.warn('[flags] Failed to load flags, using defaults:', messageOf(error));
     held = { flags: { ...TODO_ENCENDIDO }, retryAt: Date.now() + RETRY_AFTER_MS };
     return held.flags;
   }
@@ -28,7 +29,7 @@ async function fetchFlags(): Promise<Flags> {
   const response = await fetch('/api/flags');
   if (!response.ok) throw new Error(`/api/flags returned ${response.status}`);
   const flags: unknown = await response.json();
-  if (typeof flags !== 'object' || flags === null || Array.isArray(flags)) {
+  if (!isRecord(flags) || Array.isArray(flags)) {
     throw new Error('/api/flags returned no set of flags');
   }
   // Taken as it comes: an area that the server leaves out is off.

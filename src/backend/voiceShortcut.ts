@@ -1,4 +1,5 @@
 import { IS_NATIVE_IOS } from '../platform/detect';
+import { messageOf } from '../platform/messageOf';
 import { nativePlugin, onAppEvent } from '../platform/nativeShell';
 import { createApiToken, revokeApiToken } from './calls/workspaces';
 import { FUNCTIONS_BASE_URL } from './config';
@@ -62,5 +63,5 @@ export function vigilarAtajoDeVoz(): () => void {
 }
 
 function warn(what: string, error: unknown) {
-  console.warn(`[atajoDeVoz] ${what}:`, error instanceof Error ? error.message : error);
+  console.warn(`[atajoDeVoz] ${what}:`, messageOf(error) || error);
 }

@@ -1,4 +1,5 @@
 import { traducir } from '../i18n';
+import { isRecord } from '../records/isRecord';
 
 /** How large the cards beside the calendar are. Heights are in pixels. */
 const TAMANOS_DE_TARJETA = {
@@ -56,7 +57,7 @@ export function opcionesDeTamano(tarjeta: string): { key: TamanoDeTarjeta; label
 
 /** Of a stored value, what still makes sense. */
 export function limpiarTamanos(value: unknown): CardSizes {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return {};
+  if (!isRecord(value) || Array.isArray(value)) return {};
   return Object.fromEntries(
     Object.entries(value).filter(([tarjeta, tamano]) => tamanoDeTarjetaValido(tarjeta, tamano)),
   );

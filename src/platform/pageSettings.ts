@@ -1,8 +1,9 @@
+import { isRecord } from '../records/isRecord';
 /** The JSON block that the server writes into the page (`<script id="qv-settings">`). */
 export function pageSettings(): Record<string, unknown> {
   try {
     const parsed: unknown = JSON.parse(document.getElementById('qv-settings')?.textContent ?? '');
-    return parsed && typeof parsed === 'object' ? (parsed as Record<string, unknown>) : {};
+    return isRecord(parsed) ? parsed : {};
   } catch {
     return {};
   }

@@ -1,3 +1,4 @@
+import { isRecord } from '../records/isRecord';
 import { isSameSitePath } from './sameSite';
 import { readJson, removeKey, removeSessionKey, sessionText, writeJson } from './storage';
 
@@ -20,8 +21,7 @@ export function tomarRedireccionPostLogin(now = Date.now()): string | null {
 }
 
 function freshPath(record: unknown, now: number): string | null {
-  if (typeof record !== 'object' || record === null) return null;
-  if (!('to' in record && 'at' in record) || !record.to) return null;
+  if (!isRecord(record) || !record.to) return null;
   const age = now - Number(record.at);
   return age >= 0 && age < VALID_MS ? String(record.to) : null;
 }

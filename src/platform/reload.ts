@@ -1,4 +1,5 @@
 import { traducir } from '../i18n';
+import { isRecord } from '../records/isRecord';
 import { isRecordingActive, skipLeaveConfirm } from './recordingGuard';
 import { sessionJson, writeSessionJson } from './storage';
 
@@ -19,8 +20,7 @@ const LOAD_FAILURES = [
 let reloading = false;
 
 export function isChunkLoadError(error: unknown): boolean {
-  const hasMessage = typeof error === 'object' && error !== null && 'message' in error;
-  const message = String(hasMessage ? error.message : error);
+  const message = String((isRecord(error) && error.message) || error);
   return LOAD_FAILURES.some((failure) => failure.test(message));
 }
 

@@ -1,5 +1,6 @@
 import { onWindowEvent } from '../backend/windowEvents';
 import { desktopBridge } from '../platform/desktopBridge';
+import { isRecord } from '../records/isRecord';
 
 export type ConnectionProvider = 'clickup' | 'jira';
 
@@ -141,7 +142,7 @@ function outcomeOfDeepLink(link: string): ConnectionOutcome {
 }
 
 function isReturnMessage(data: unknown, canal: string): data is Partial<ReturnMessage> {
-  return typeof data === 'object' && data !== null && 'source' in data && data.source === canal;
+  return isRecord(data) && data.source === canal;
 }
 
 /** A blocked pop-up, a missing channel, a refused close: the flow ends by one of its other ways. */

@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
+import { messageOf } from '../platform/messageOf';
 import { Button } from './Button';
 import styles from './ErrorBoundary.module.css';
 import { PaletteScope, storedIsDark, storedPalette } from './theme';
@@ -78,9 +79,4 @@ function FailurePanel({ label, error, onRetry }: FailurePanelProps) {
       </div>
     </PaletteScope>
   );
-}
-
-function messageOf(error: unknown): string {
-  const message = (error as { message?: unknown } | null)?.message;
-  return typeof message === 'string' ? message : '';
 }

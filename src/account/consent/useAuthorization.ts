@@ -3,6 +3,8 @@ import { useEffect, useState } from 'react';
 import { trackFunnelEvent } from '../../backend/analytics';
 import { backendClient } from '../../backend/client';
 import { ensureBackendSession } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { textoDeError } from '../../ui/textoDeError';
 
 /** What an outside client asks for, and the person's answer to it. */
 export function useAuthorization(authorizationId: string | null) {
@@ -22,7 +24,7 @@ export function useAuthorization(authorizationId: string | null) {
         trackFunnelEvent('oauth_consent_view', { cliente: answer.client.name || '?' });
         setDetails(answer);
       },
-      (failure) => current && setError(failure.message),
+      (failure) => current && setError(explain(failure)),
     );
     return () => {
       current = false;
@@ -41,13 +43,16 @@ export function useAuthorization(authorizationId: string | null) {
       // Busy until the browser is gone.
       location.assign(redirect_url);
     } catch (failure) {
-      setError(failure instanceof Error ? failure.message : String(failure));
+      setError(explain(failure));
       setBusy(false);
     }
   }
 
   return { details, error, busy, decide };
 }
+
+const explain = (failure: unknown) =>
+  textoDeError(failure, traducir('No se pudo completar. Probá de nuevo.'));
 
 async function read(id: string): Promise<OAuthAuthorizationDetails | OAuthRedirect> {
   await ensureBackendSession();

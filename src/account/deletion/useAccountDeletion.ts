@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { deleteAccount } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
+import { textoDeError } from '../../ui/textoDeError';
 import { useSignOut } from '../useSignOut';
 import { reasonWithId } from './reasons';
 
@@ -51,19 +53,20 @@ export function useAccountDeletion() {
       );
       signOut();
     } catch (failure) {
-      explain(failure instanceof Error ? failure.message : String(failure));
+      explain(failure);
       setDeleting(false);
     }
   }
 
-  function explain(refusal: string) {
+  function explain(failure: unknown) {
+    const refusal = messageOf(failure);
     if (refusal.includes('PASSWORD_REQUIRED')) {
       setAsksPassword(true);
       setError(traducir('Ingresá tu contraseña para confirmar.'));
     } else if (refusal.includes('Contraseña incorrecta')) {
       setError(traducir('Contraseña incorrecta.'));
     } else {
-      setError(traducir(refusal));
+      setError(textoDeError(failure, traducir('No se pudo completar. Probá de nuevo.')));
     }
   }
 

@@ -4,6 +4,7 @@ import { createWorkspace, updateWorkspace } from '../../backend/calls/workspaces
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { WorkspaceRecord } from '../../records/workspace';
+import { textoDeError } from '../../ui/textoDeError';
 import { within } from '../within';
 import {
   losQueQuedaron,
@@ -50,7 +51,7 @@ export function useWorkspaceSetup({ existente, ensayo, onCreated, onActualizado 
       else await create(chosen);
       return true;
     } catch (failure) {
-      setError(failure instanceof Error ? traducir(failure.message) : String(failure));
+      setError(textoDeError(failure, traducir('No se pudo completar. Probá de nuevo.')));
       return false;
     } finally {
       setBusy(false);
@@ -120,7 +121,7 @@ export function useWorkspaceSetup({ existente, ensayo, onCreated, onActualizado 
       setCreated([...created, ...confirmed]);
       if (confirmed.length === missing.length) return true;
     } catch (failure) {
-      console.warn('[Onboarding] proyectos:', failure instanceof Error ? failure.message : failure);
+      console.warn('[Onboarding] proyectos:', failure);
     } finally {
       setBusy(false);
     }

@@ -1,6 +1,7 @@
 import { belongsToDomain } from '../../platform/cookies';
 import { EXCLUDED_REFERRER_HOSTS } from '../../platform/deployment';
 import { readJson, writeJson } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 import { withoutRecordIds } from '../analytics/screenAddress';
 
 const STORAGE_KEY = 'qv_origen_v1';
@@ -82,7 +83,7 @@ export function mergeFirstTouch(
 
 export function readFirstTouch(): AcquisitionRecord | null {
   const stored = readJson(STORAGE_KEY);
-  return stored && typeof stored === 'object' ? (stored as AcquisitionRecord) : null;
+  return isRecord(stored) ? (stored as AcquisitionRecord) : null;
 }
 
 export function recordFirstTouch(): void {

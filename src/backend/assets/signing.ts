@@ -1,3 +1,4 @@
+import { messageOf } from '../../platform/messageOf';
 import { authFetch, functionRequest } from '../caller';
 import { storedAccessToken } from '../tokens';
 import { isAssetAddress, workspaceOfAsset } from './address';
@@ -61,7 +62,7 @@ function newBatch(workspaceId: string, token: TokenSource) {
     try {
       return await signAssetUrls(workspaceId, [...urls], token);
     } catch (error) {
-      console.warn('[assetUrls] no se pudieron firmar:', error instanceof Error && error.message);
+      console.warn('[assetUrls] no se pudieron firmar:', messageOf(error));
       return {};
     }
   });

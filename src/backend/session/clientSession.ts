@@ -1,4 +1,5 @@
 import { readJson, writeJson } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 import { backendClient, CLIENT_SESSION_KEY } from '../client';
 import { msUntilExpiry, storedAccessToken, storedRefreshToken } from '../tokens';
 
@@ -51,5 +52,5 @@ export async function ensureBackendSession(given?: string | null): Promise<Clien
 
 function storedClientSession(): Record<string, unknown> | null {
   const record = readJson(CLIENT_SESSION_KEY);
-  return record && typeof record === 'object' ? (record as Record<string, unknown>) : null;
+  return isRecord(record) ? record : null;
 }

@@ -1,3 +1,4 @@
+import { messageOf } from '../../platform/messageOf';
 import {
   createDocumentRequest,
   deleteDocumentRequest,
@@ -29,8 +30,7 @@ export function documentOperations({ state, requireToken, actions }: WorkspaceSt
       return { success: true, data: await operation(selectedWorkspaceId, requireToken()) };
     } catch (failure) {
       console.error(`Error ${verb} document:`, failure);
-      const message = failure instanceof Error && failure.message;
-      const error = message || `Failed to ${verb.replace('ing', 'e')} document`;
+      const error = messageOf(failure) || `Failed to ${verb.replace('ing', 'e')} document`;
       setError(error);
       return { success: false, error };
     }

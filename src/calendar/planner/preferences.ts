@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import { readJson } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 import type { PlannerPrefs } from '../../records/profile';
 
 export const PLANNER_PREFS_KEY = 'qv_planner_prefs';
@@ -66,7 +67,7 @@ export const PICOS_DE_ENERGIA = [
 /** The copy of the preferences that this device keeps. */
 export function leerPreferenciasDelPlanificador(): PlannerPrefs {
   const stored = readJson(PLANNER_PREFS_KEY);
-  return stored && typeof stored === 'object' && !Array.isArray(stored) ? stored : {};
+  return isRecord(stored) && !Array.isArray(stored) ? stored : {};
 }
 
 /** The days of the week on which blocks may be placed, 0 for Monday. There is always at least one. */

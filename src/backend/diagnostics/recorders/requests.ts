@@ -1,3 +1,4 @@
+import { messageOf } from '../../../platform/messageOf';
 import { breadcrumbs, type NetworkEntry } from '../breadcrumbs';
 import { redactAndCut, redactSecrets } from '../redact';
 
@@ -32,7 +33,7 @@ export function instrumentFetch(): void {
       if (!response.ok || slow) record({ status: response.status, slow: response.ok && slow }, ms);
       return response;
     } catch (error) {
-      const text = error instanceof Error ? error.message : error;
+      const text = messageOf(error) || error;
       record({ status: 0, error: redactAndCut(text, 300) }, Math.round(performance.now() - start));
       throw error;
     }

@@ -1,5 +1,6 @@
 import { closeDayNote, getDailyNote, markAutoCloseAttempt } from '../../../backend/calls/days';
 import { sendWindowEvent } from '../../../backend/windowEvents';
+import { messageOf } from '../../../platform/messageOf';
 import { type Day, saveOpenNotes, tellOutcome } from './openNotes';
 
 /** Closes each day as its person would. One that can't be closed is offered again later. */
@@ -26,7 +27,7 @@ async function close(day: Day, token: string): Promise<boolean> {
     return true;
   } catch (error) {
     // Another device was quicker.
-    if (error instanceof Error && error.message.includes('already closed')) return true;
+    if (messageOf(error).includes('already closed')) return true;
     console.warn(`[cierre] ${date} sigue abierto:`, error);
     return false;
   }
