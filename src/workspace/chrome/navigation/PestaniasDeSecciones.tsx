@@ -1,4 +1,4 @@
-import { Fragment, useRef } from 'react';
+import { Fragment } from 'react';
 import type { NavegacionProps } from '../../types';
 import { MenuDeEntrada } from './MenuDeEntrada';
 import styles from './PestaniasDeSecciones.module.css';
@@ -29,20 +29,10 @@ interface PestaniaProps {
 }
 
 function PestaniaDeSeccion({ entrada, navegacion }: PestaniaProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const { activa, actual, hijos, abierta, conTeclado, Icono, titulo, elegir, zona, boton } =
-    useEntrada(entrada, navegacion, 'ArrowDown');
+  const { actual, Icono, zona, boton, menu } = useEntrada(entrada, navegacion, { lado: 'abajo' });
   return (
     <div className={styles.place} {...zona}>
-      <button
-        ref={button}
-        type="button"
-        title={abierta ? undefined : titulo}
-        aria-label={titulo}
-        aria-current={activa ? 'page' : undefined}
-        className={styles.tab}
-        {...boton}
-      >
+      <button className={styles.tab} {...boton}>
         <Icono size={14} aria-hidden="true" />
         {navegacion.cmdHeld && <PistaDeTecla tecla={entrada.tecla} />}
         <span className={styles.label}>
@@ -50,18 +40,7 @@ function PestaniaDeSeccion({ entrada, navegacion }: PestaniaProps) {
           {actual && <span className={styles.child}> · {actual.label}</span>}
         </span>
       </button>
-      {abierta && (
-        <MenuDeEntrada
-          entrada={entrada}
-          hijos={hijos}
-          actual={actual}
-          boton={button}
-          lado="abajo"
-          conTeclado={conTeclado}
-          menus={navegacion.menus}
-          onElegir={elegir}
-        />
-      )}
+      {menu && <MenuDeEntrada {...menu} />}
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode, useRef } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { useReunionAhora } from '../../../calendar/agenda/useReunionAhora';
 import { traducir } from '../../../i18n';
 import { classes } from '../../../ui/classes';
@@ -79,21 +79,12 @@ interface ItemDelRielProps {
 }
 
 function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  const { activa, actual, hijos, abierta, conTeclado, Icono, titulo, elegir, zona, boton } =
-    useEntrada(entrada, navegacion, 'ArrowRight');
-  const title = punto ? `${titulo} · ${tituloDePunto(punto)}` : titulo;
+  const aviso = punto && tituloDePunto(punto);
+  const entry = useEntrada(entrada, navegacion, { lado: 'costado', aviso });
+  const { activa, Icono, zona, boton, menu } = entry;
   return (
     <div className={styles.place} {...zona}>
-      <button
-        ref={button}
-        type="button"
-        title={abierta ? undefined : title}
-        aria-label={title}
-        aria-current={activa ? 'page' : undefined}
-        className={styles.item}
-        {...boton}
-      >
+      <button className={styles.item} {...boton}>
         <Icono size={ICONO_DEL_RIEL} strokeWidth={activa ? 2 : 1.75} aria-hidden="true" />
         <span className={styles.label}>{entrada.label}</span>
         {navegacion.cmdHeld && <PistaDeTecla tecla={entrada.tecla} />}
@@ -105,18 +96,7 @@ function ItemDelRiel({ entrada, punto, navegacion }: ItemDelRielProps) {
           />
         )}
       </button>
-      {abierta && (
-        <MenuDeEntrada
-          entrada={entrada}
-          hijos={hijos}
-          actual={actual}
-          boton={button}
-          lado="costado"
-          conTeclado={conTeclado}
-          menus={navegacion.menus}
-          onElegir={elegir}
-        />
-      )}
+      {menu && <MenuDeEntrada {...menu} />}
     </div>
   );
 }

@@ -10,13 +10,15 @@ const PASSES_BY = 120;
 export function useEntrada(
   entrada: SeccionDeNavegacion,
   navegacion: NavegacionProps,
-  teclaDeMenu: 'ArrowDown' | 'ArrowRight',
+  { lado, aviso }: { lado: 'abajo' | 'costado'; aviso?: string },
 ) {
   const { menus, activeTab } = navegacion;
   const { id, ir } = entrada;
   const conMenu = tieneMenu(entrada);
   const abierta = conMenu && menus.abierto === id;
   const actual = hijoActual(entrada, navegacion);
+  const title = [entrada.label, actual?.label, aviso].filter(Boolean).join(' · ');
+  const button = useRef<HTMLButtonElement>(null);
   /** Opened by the keyboard, which then goes on in the menu. */
   const [conTeclado, setConTeclado] = useState(false);
 
@@ -43,15 +45,11 @@ export function useEntrada(
     menus.setAbierto(id);
   };
 
+  const activa = entrada.tabs.includes(activeTab);
   return {
-    activa: entrada.tabs.includes(activeTab),
+    activa,
     actual,
-    hijos: hijosVisibles(entrada),
-    abierta,
-    conTeclado,
     Icono: actual?.Icono ?? entrada.Icono,
-    titulo: actual ? `${entrada.label} · ${actual.label}` : entrada.label,
-    elegir,
     /** For the element that holds the button and its menu. */
     zona: {
       'data-tour': entrada.tour,
@@ -59,6 +57,11 @@ export function useEntrada(
       ...(conMenu && !menus.isTouch && { onMouseEnter, onMouseLeave }),
     },
     boton: {
+      ref: button,
+      type: 'button' as const,
+      title: abierta ? undefined : title,
+      'aria-label': title,
+      'aria-current': activa ? ('page' as const) : undefined,
       'aria-haspopup': conMenu ? ('menu' as const) : undefined,
       'aria-expanded': conMenu ? abierta : undefined,
       onClick: ({ detail }: MouseEvent) => {
@@ -67,10 +70,22 @@ export function useEntrada(
         else elegir(ir);
       },
       onKeyDown: (event: KeyboardEvent) => {
-        if (!conMenu || event.key !== teclaDeMenu) return;
+        const opens = event.key === (lado === 'abajo' ? 'ArrowDown' : 'ArrowRight');
+        if (!conMenu || !opens) return;
         event.preventDefault();
         abrir(true);
       },
+    },
+    /** For the menu, while it is open. */
+    menu: abierta && {
+      entrada,
+      hijos: hijosVisibles(entrada),
+      actual,
+      boton: button,
+      lado,
+      conTeclado,
+      menus,
+      onElegir: elegir,
     },
   };
 }
