@@ -145,7 +145,7 @@ function useFichas(workspaceId: string, isActive: boolean) {
   return {
     fichas: (fuente: NombreDeFuente) => (data ? FUENTES[fuente].lista(data) : []),
     isFetching,
-    isError: isError && !isFetching,
+    isError: isError && !isFetching && !data,
     releer: () => void refetch(),
   };
 }
