@@ -28,6 +28,9 @@ export const EXCLUDED_REFERRER_HOSTS = [
   ...list('signInHosts', ['accounts.google.com', 'appleid.apple.com']),
 ];
 
+/** Whether there are desktop and phone applications to download. Until then nothing offers them. */
+export const HAY_APPS = given.appsPublished === true;
+
 export const DOWNLOADS_PAGE_URL = text('downloadsPageUrl', '/downloads');
 
 export const APP_STORE_URL = text('appStoreUrl', 'https://apps.apple.com/');

@@ -6,6 +6,7 @@ import {
   SIGN_IN_DOWNLOADS,
 } from '../../backend/downloads';
 import { traducir } from '../../i18n';
+import { HAY_APPS } from '../../platform/deployment';
 import {
   detectOs,
   IS_NATIVE,
@@ -23,7 +24,7 @@ export function InstallOffers() {
     if (isInstalledPwa() || IS_NATIVE) return null;
     return install ? <InstallButton onInstall={install} /> : <HomeScreenHint />;
   }
-  if (isDesktopHostUserAgent()) return null;
+  if (!HAY_APPS || isDesktopHostUserAgent()) return null;
   const os = detectOs();
   if (os === 'mac') return <MacDownload />;
   if (os === 'windows') return <WindowsDownload />;

@@ -26,7 +26,7 @@ export interface AsistenteProps extends SetupOptions {
 export function AsistenteDeAlta(props: AsistenteProps) {
   const { onClose, isOnboardingMode = false, existente, ensayo } = props;
   const setup = useWorkspaceSetup(props);
-  const pasos: readonly Paso[] = isOnboardingMode ? ONBOARDING : PLAIN;
+  const pasos = isOnboardingMode ? ONBOARDING : PLAIN;
   const [index, setIndex] = useState(0);
   const paso = pasos[index];
   const isIntro = INTRO.some((intro) => intro === paso);

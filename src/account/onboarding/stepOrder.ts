@@ -1,6 +1,10 @@
-export const INTRO = ['bienvenida', 'chats', 'tareas'] as const;
-/** For a person who is new here, and for somebody who adds another workspace. */
-export const ONBOARDING = [...INTRO, 'nombre', 'proyectos', 'apariencia'] as const;
-export const PLAIN = ['nombre', 'proyectos'] as const;
+import { HAY_APPS } from '../../platform/deployment';
 
-export type Paso = (typeof ONBOARDING)[number];
+export type Paso = 'bienvenida' | 'chats' | 'tareas' | 'nombre' | 'proyectos' | 'apariencia';
+
+export const INTRO: readonly Paso[] = HAY_APPS
+  ? ['bienvenida', 'chats', 'tareas']
+  : ['bienvenida', 'tareas'];
+/** For a person who is new here, and for somebody who adds another workspace. */
+export const ONBOARDING: readonly Paso[] = [...INTRO, 'nombre', 'proyectos', 'apariencia'];
+export const PLAIN: readonly Paso[] = ['nombre', 'proyectos'];
