@@ -22,9 +22,7 @@ export const LAYERS = {
   editorToolbar: 9999,
   tooltip: 10_000,
 
-  wizardBackdrop: 99_998,
   wizard: 99_999,
-  sectionedDialogBackdrop: 99_998,
   sectionedDialog: 99_999,
   updateBar: 99_999,
   dragLabel: 99_999,
@@ -36,7 +34,6 @@ export const LAYERS = {
   tourCard: 100_061,
   tourPanel: 100_062,
 
-  dialogBackdrop: 100_098,
   dialog: 100_099,
   createMenuCatcher: 100_100,
   createMenu: 100_101,
@@ -51,8 +48,6 @@ export const LAYERS = {
 
   mentionCard: 999_980,
   userMenu: 999_997,
-  popupCatcher: 999_997,
-  popupRing: 999_998,
   popupMenu: 999_999,
 
   selectorMenu: 2_147_483_000,

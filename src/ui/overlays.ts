@@ -16,9 +16,8 @@ export interface OverlayOptions {
    * - "pass": closes, and goes on to what was pressed (drop-downs).
    * - a backdrop: only a whole click on it closes, begun and ended there, so that a text selection
    *   that ends outside keeps a dialog open.
-   * - "ignore": does nothing.
    */
-  press?: 'swallow' | 'pass' | 'ignore' | ElementRef;
+  press?: 'swallow' | 'pass' | ElementRef;
 }
 
 /**
@@ -101,7 +100,7 @@ function onPointerDown(event: PointerEvent) {
   pressUnderWay = press;
   if (!options || isInside(options, event.target)) return;
   const { press: reaction = 'swallow' } = options;
-  if (reaction !== 'swallow' && reaction !== 'pass') return;
+  if (typeof reaction === 'object') return;
   if (reaction === 'swallow') {
     press.swallowed = true;
     consume(event);

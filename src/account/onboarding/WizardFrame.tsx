@@ -1,9 +1,7 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { classes } from '../../ui/classes';
-import { useDialogFocus } from '../../ui/dialogFocus';
+import { DialogFrame } from '../../ui/DialogFrame';
 import { LAYERS } from '../../ui/layers';
-import { useOverlay } from '../../ui/overlays';
-import { Portal } from '../../ui/Portal';
 import styles from './Wizard.module.css';
 
 interface FrameProps {
@@ -14,27 +12,14 @@ interface FrameProps {
 
 /** Only the wizard's own buttons close it, so that no typed name is lost by a slip. */
 export function WizardFrame({ label, size, children }: FrameProps) {
-  const panel = useRef<HTMLDivElement>(null);
-  useOverlay({ inside: panel, press: 'ignore', closesOnEscape: false, onClose: () => {} });
-  useDialogFocus(panel);
   return (
-    <Portal>
-      <div
-        className={classes('fixed inset-0', styles.backdrop)}
-        style={{ zIndex: LAYERS.wizardBackdrop }}
-      />
-      <div className={styles.centre} style={{ zIndex: LAYERS.wizard }}>
-        <div
-          ref={panel}
-          role="dialog"
-          aria-modal="true"
-          aria-label={label}
-          tabIndex={-1}
-          className={classes(styles.panel, size && styles[size])}
-        >
-          {children}
-        </div>
-      </div>
-    </Portal>
+    <DialogFrame
+      leavesEscape
+      label={label}
+      zIndex={LAYERS.wizard}
+      className={classes(styles.panel, size && styles[size])}
+    >
+      {children}
+    </DialogFrame>
   );
 }
