@@ -13,7 +13,7 @@ import { sessionText } from './storage';
  * It is on in a tab whose session storage holds "1" under this key when the page loads. Only that
  * tab is then "the desktop": the tabs it opens are the system browser.
  */
-export const STAND_IN_KEY = 'quorvanelle_desktop_standin';
+const STAND_IN_KEY = 'quorvanelle_desktop_standin';
 
 /** `window.quorvanelleStandIn`: look at what the page told the host, and play the host's part. */
 export interface DesktopStandIn {

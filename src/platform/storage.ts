@@ -9,9 +9,6 @@ export const removeKey = (key: string) => remove(longLived, key);
 export const readJson = (key: string) => parse(readText(key));
 export const writeJson = (key: string, value: unknown) => writeText(key, JSON.stringify(value));
 
-/** Every key stored for this origin. */
-export const storedKeys = () => keys(longLived);
-
 /** The same over the storage of this tab alone. */
 export const sessionText = (key: string) => read(perTab, key);
 export const writeSessionText = (key: string, text: string) => write(perTab, key, text);
@@ -19,7 +16,6 @@ export const removeSessionKey = (key: string) => remove(perTab, key);
 export const sessionJson = (key: string) => parse(sessionText(key));
 export const writeSessionJson = (key: string, value: unknown) =>
   writeSessionText(key, JSON.stringify(value));
-export const sessionKeys = () => keys(perTab);
 
 type OpenStorage = () => Storage;
 
@@ -53,9 +49,10 @@ function remove(open: OpenStorage, key: string): boolean {
   }
 }
 
-function keys(open: OpenStorage): string[] {
+/** Every key stored for this origin. */
+export function storedKeys(): string[] {
   try {
-    return Object.keys(open());
+    return Object.keys(longLived());
   } catch {
     return [];
   }

@@ -76,7 +76,7 @@ export function clampMinutes(
 export const asPhase = (value: unknown): PomodoroPhase =>
   value === POMODORO_BREAK ? POMODORO_BREAK : POMODORO_FOCUS;
 
-export const otherPhase = (phase: PomodoroPhase): PomodoroPhase =>
+const otherPhase = (phase: PomodoroPhase): PomodoroPhase =>
   phase === POMODORO_FOCUS ? POMODORO_BREAK : POMODORO_FOCUS;
 
 export const phaseLength = ({ fase, focusMs, breakMs }: PomodoroState) =>

@@ -187,7 +187,7 @@ export function estadoDeTarea(
 export const esBacklog = (task: Pick<ConEstado, 'backlog'>): boolean => task.backlog === true;
 
 /** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". */
-export function palabraDeUrgencia(text: string | null | undefined): string | null {
+function palabraDeUrgencia(text: string | null | undefined): string | null {
   const word = /(?<![\p{L}\p{N}])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}])/iu;
   return word.exec((text ?? '').normalize())?.[0].toLowerCase() ?? null;
 }

@@ -2,7 +2,7 @@ import { type RefObject, useCallback, useLayoutEffect, useRef, useState } from '
 import { getCssZoom } from '../platform/detect';
 
 /** Space kept free between a floating box and the edges of the window. */
-export const WINDOW_MARGIN = 8;
+const WINDOW_MARGIN = 8;
 
 export interface Box {
   left: number;

@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
+import type { WorkspaceSettings } from '../../records/workspace';
 
-export type ClaseDeWorkspace = 'work' | 'personal' | 'study';
+export type ClaseDeWorkspace = NonNullable<WorkspaceSettings['ws_type']>;
 
 interface WorkspaceKind {
   value: ClaseDeWorkspace;
@@ -34,10 +35,6 @@ export const TIPOS_DE_WORKSPACE: readonly WorkspaceKind[] = [
     description: traducir('Cursos, investigación, aprendizaje'),
   },
 ];
-
-export function esClaseDeWorkspace(value: unknown): value is ClaseDeWorkspace {
-  return TIPOS_DE_WORKSPACE.some((tipo) => tipo.value === value);
-}
 
 export function tipoGuardado(clase: ClaseDeWorkspace): 'team' | 'personal' {
   return TIPOS_DE_WORKSPACE.find((tipo) => tipo.value === clase)?.stored ?? 'personal';

@@ -24,7 +24,7 @@ export function usePaletteScope() {
   return useMemo(() => (scope ? scopeAttributes(scope) : null), [scope]);
 }
 
-export function scopeAttributes({ palette, isDark }: Scope) {
+function scopeAttributes({ palette, isDark }: Scope) {
   const style: CSSProperties = {
     display: 'contents',
     color: palette.text.primary,

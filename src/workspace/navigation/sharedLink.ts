@@ -25,7 +25,7 @@ export function leerEnlaceCompartido(
   });
 }
 
-export function compartidoEn(query: string): string | null {
+function compartidoEn(query: string): string | null {
   const params = new URLSearchParams(query);
   const clave = CLAVES.find((name) => params.get(name));
   return clave ? `${clave}=${encodeURIComponent(params.get(clave) ?? '')}` : null;

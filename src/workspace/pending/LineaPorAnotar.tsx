@@ -56,7 +56,7 @@ export function LineaPorAnotar({ linea, onAnotada }: LineaPorAnotarProps) {
   );
 }
 
-export function conLinea(content: string, texto: string): string {
+function conLinea(content: string, texto: string): string {
   const blocks = parsearBloques(content);
   if (blocks) return JSON.stringify([...blocks, parrafoDeTexto(texto)]);
   const element = document.createElement('p');

@@ -67,7 +67,7 @@ export function useGrabador(presentar: () => void) {
 export type Grabador = ReturnType<typeof useGrabador>;
 
 /** Recaps reloads and opens the new one, whatever section is shown. */
-export function anunciarGuardado(id: RowId | null | undefined): void {
+function anunciarGuardado(id: RowId | null | undefined): void {
   sendWindowEvent('qv:meeting-saved');
   if (id !== null && id !== undefined) sendWindowEvent('qv:select-meeting', { id });
 }

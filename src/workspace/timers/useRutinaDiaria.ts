@@ -63,7 +63,7 @@ function everyNight(run: () => void): () => void {
 }
 
 /** Until ten seconds into tomorrow. */
-export function untilNextDay(now = new Date()): number {
+function untilNextDay(now = new Date()): number {
   const next = new Date(now);
   next.setDate(next.getDate() + 1);
   next.setHours(0, 0, 10, 0);
