@@ -32,6 +32,7 @@ export function Done({ name, onFinish }: DoneProps) {
       </p>
       <div>
         <Button
+          autoFocus
           size="lg"
           variant={HAY_TOUR ? 'secondary' : 'primary'}
           busy={chosen === false}
