@@ -50,6 +50,7 @@ export function CredentialsForm(props: CredentialsFormProps) {
   return (
     <form noValidate onSubmit={submit}>
       <CampoDeEmail
+        autoFocus
         error={errors.email}
         value={email}
         readOnly={busy}

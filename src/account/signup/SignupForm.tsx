@@ -70,7 +70,7 @@ export function SignupForm(props: SignupFormProps) {
   return (
     <form noValidate onSubmit={submit}>
       <Field label={traducir('Tu nombre')} error={errors.name} className={card.field}>
-        <TextInput {...input('name')} autoComplete="name" placeholder="Ana Pérez" />
+        <TextInput {...input('name')} autoFocus autoComplete="name" placeholder="Ana Pérez" />
       </Field>
       <CampoDeEmail error={errors.email} {...input('email')} />
       <Field
