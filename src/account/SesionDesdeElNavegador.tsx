@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { type TokenPair, useAuth } from '../backend/session';
 import {
@@ -7,7 +7,7 @@ import {
   parseDesktopAuthCallback,
 } from '../backend/signIn/desktopApp';
 import { storedAccessToken } from '../backend/tokens';
-import { onWindowEvent } from '../backend/windowEvents';
+import { useWindowEvents } from '../backend/useWindowEvents';
 import { traducir } from '../i18n';
 import { tomarRedireccionPostLogin } from '../platform/postAuthRedirect';
 import { exchangeCode, redeemMailedHash } from './clientSignIn';
@@ -25,7 +25,7 @@ export function SesionDesdeElNavegador() {
 
   async function receive(link: string) {
     const callback = parseDesktopAuthCallback(link);
-    if (!callback || busy.current) return;
+    if (!callback || busy.current || !hasDesktopOAuth()) return;
     if (storedAccessToken() && !ENTRY_PAGES.some((page) => pathname.startsWith(page))) return;
     // A code is worth nothing but here; tokens and hashes could be somebody else's.
     if (!('code' in callback) && !hayIngresoEmpezado()) return;
@@ -51,14 +51,7 @@ export function SesionDesdeElNavegador() {
     }
   }
 
-  const latest = useRef(receive);
-  latest.current = receive;
-
-  useEffect(() => {
-    if (!hasDesktopOAuth()) return;
-    return onWindowEvent('qv-deep-link', (link) => void latest.current(link));
-  }, []);
-
+  useWindowEvents({ 'qv-deep-link': (link) => void receive(link) });
   return null;
 }
 

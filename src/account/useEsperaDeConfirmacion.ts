@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useAuth } from '../backend/session';
 import { hasDesktopOAuth } from '../backend/signIn/desktopApp';
@@ -10,8 +10,8 @@ import {
   type EstadoDeEspera,
   waitForConfirmation,
 } from './confirmationWait';
-import { destinoDeConector, secondFactorStep } from './destination';
-import { olvidarAltaPendiente, tomarAltaPendiente } from './pendingSignup';
+import { destinoDeConector, secondFactorStep, WORKSPACE } from './destination';
+import { type AltaPendiente, olvidarAltaPendiente, tomarAltaPendiente } from './pendingSignup';
 
 export type EsperaDeConfirmacion = NonNullable<ReturnType<typeof useEsperaDeConfirmacion>>;
 
@@ -27,8 +27,20 @@ export function useEsperaDeConfirmacion(email: string | null) {
   const [aviso, setAviso] = useState<string | null>(null);
   const wait = useRef<ConfirmationWait | null>(null);
 
-  const latest = useRef({ login, setError, navigate });
-  latest.current = { login, setError, navigate };
+  const signIn = useEffectEvent(async ({ email, password, destino }: AltaPendiente) => {
+    const result = await login(email, password, true);
+    if (!result.success && !result.mfaRequired) {
+      setError(null);
+      return null;
+    }
+    return () => {
+      olvidarAltaPendiente();
+      const target = destino ?? tomarRedireccionPostLogin() ?? WORKSPACE;
+      if (!result.ticket) return navigate(target, { replace: true });
+      const { to, options } = secondFactorStep(result.ticket, target);
+      navigate(to, options);
+    };
+  });
 
   useEffect(() => {
     if (!alta) return;
@@ -36,20 +48,7 @@ export function useEsperaDeConfirmacion(email: string | null) {
       alta,
       courtesyMs: hasDesktopOAuth() ? 5_000 : 1_500,
       isConfirmed: async (userId) => (await estadoDelAlta(userId)).confirmado,
-      async signIn({ email, password, destino }) {
-        const result = await latest.current.login(email, password, true);
-        if (!result.success && !result.mfaRequired) {
-          latest.current.setError(null);
-          return null;
-        }
-        return () => {
-          olvidarAltaPendiente();
-          const target = destino ?? tomarRedireccionPostLogin() ?? '/workspace';
-          if (!result.ticket) return latest.current.navigate(target, { replace: true });
-          const { to, options } = secondFactorStep(result.ticket, target);
-          latest.current.navigate(to, options);
-        };
-      },
+      signIn: (confirmed) => signIn(confirmed),
       onChange(next, refusedByHand) {
         setEstado(next);
         setAviso(

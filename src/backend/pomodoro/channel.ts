@@ -4,7 +4,7 @@ import { backendClient } from '../client';
 import { currentConnection, ORIGIN } from './connection';
 import { type ForeignState, mergePomodoroState } from './merge';
 
-const RECONNECT = { first: 1000, doublings: 5, longest: 30_000 };
+const RECONNECT = { first: 1000, longest: 30_000 };
 const POLL_EVERY_MS = 60_000;
 const POLL_GAP_MS = 4000;
 
@@ -80,10 +80,7 @@ function follow(status: string): void {
 
 function reconnectLater(): void {
   if (reconnect || !currentConnection()) return;
-  const delay = Math.min(
-    RECONNECT.first * 2 ** Math.min(attempts, RECONNECT.doublings),
-    RECONNECT.longest,
-  );
+  const delay = Math.min(RECONNECT.first * 2 ** attempts, RECONNECT.longest);
   attempts += 1;
   reconnect = setTimeout(() => {
     reconnect = undefined;

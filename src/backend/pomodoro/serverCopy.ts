@@ -4,7 +4,7 @@ import { currentConnection, ORIGIN } from './connection';
 import { timerState } from './timer';
 
 const DEBOUNCE_MS = 250;
-const RETRY = { first: 8000, doublings: 3, longest: 60_000 };
+const RETRY = { first: 8000, longest: 60_000 };
 /** For so long a change that is not stored yet wins over what the server says. */
 const GUARD_MS = 300_000;
 
@@ -60,7 +60,7 @@ function settle(sent: number, stored: PomodoroRow | undefined): void {
 
 function retryLater(): void {
   if (retry) return;
-  const delay = Math.min(RETRY.first * 2 ** Math.min(retries, RETRY.doublings), RETRY.longest);
+  const delay = Math.min(RETRY.first * 2 ** retries, RETRY.longest);
   retries += 1;
   retry = setTimeout(() => {
     retry = undefined;

@@ -51,7 +51,7 @@ export function lugarInicial(query: string): Lugar {
 
 export const vistaActual = ({ vista, vistaPedida }: Lugar): VistaDeAtlas => vistaPedida ?? vista;
 
-const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
+export const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
 
 export function pedirVista(lugar: Lugar, atlasPedido: PedidoDeAtlas): Lugar {
   return { ...lugar, atlasPedido, vistaPedida: VISTA_DE_PEDIDO[atlasPedido.que] };

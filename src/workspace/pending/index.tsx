@@ -16,6 +16,7 @@ import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { DocumentFile } from '../../records/document';
+import { VISTA_DE_PEDIDO } from '../navigation/place';
 import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
 import type { NombreDeFuente } from './fuentes';
 import { LineaPorAnotar } from './LineaPorAnotar';
@@ -179,14 +180,12 @@ interface AtlasProps {
   onVistaChange: (vista: VistaDeAtlas) => void;
 }
 
-const VISTAS = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
-
 export function AtlasPendiente(props: AtlasProps) {
   const [vista, setVista] = useState<VistaDeAtlas>('atlas');
   const { pedido: quiere, onVistaChange } = props;
   const tomar = useEffectEvent(() => {
     if (!quiere) return;
-    setVista(VISTAS[quiere.que]);
+    setVista(VISTA_DE_PEDIDO[quiere.que]);
     props.onPedidoConsumido();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
