@@ -20,7 +20,8 @@ export async function findInTexts(
   query: string,
 ): Promise<FoundInTexts> {
   const words = palabrasDe(query);
-  const matches = sql`words @@ words_like(${workspaceId}, ${query})`;
+  // The database goes by the words where they are rare, and by the newest rows where nearly each has them.
+  const matches = sql`workspace_id = ${workspaceId} and words @@ words_like(${workspaceId}, ${query})`;
   const isNamed = (name: SqlText) =>
     join([sql`true`, ...words.map((word) => nameHolds(name, word))], ' and ');
 
@@ -44,11 +45,10 @@ export async function findInTexts(
     }: { fields: SqlText; name: SqlText; texts: SqlText; order: SqlText },
   ) =>
     find<Item>(sql`
-      -- Only the words decide here, so that their index is the one that is used.
       with newest as materialized (
-        select * from ${table} where ${matches} order by ${order} limit ${NEWEST})
-      select ${fields}, ${texts} as texts from newest
-      where deleted_at is null and not (${isNamed(name)})`);
+        select * from ${table} where ${matches} and deleted_at is null
+        order by ${order} limit ${NEWEST})
+      select ${fields}, ${texts} as texts from newest where not (${isNamed(name)})`);
 
   return {
     daily_notes: await find(sql`
