@@ -4,6 +4,10 @@ export default {
   'El envío es demasiado grande.': 'That is too much to send at once.',
   'El envío se cortó.': 'The upload was cut off.',
   'El pedido no es JSON válido.': 'The request is not valid JSON.',
+  'El pedido no es un formulario válido.': 'The request is not a valid form.',
+  'El pedido trae algo que no se puede guardar.':
+    'The request contains something that cannot be stored.',
+  'El servidor se quedó sin lugar para guardar.': 'The server has run out of storage space.',
   'Al pedido le faltan datos.': 'The request lacks some data.',
   'Faltan los datos del error.': 'The details of the error are missing.',
   'Faltan los mensajes.': 'The messages are missing.',
