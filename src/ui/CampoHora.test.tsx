@@ -2,7 +2,7 @@
 import { act, useState } from 'react';
 import { beforeEach, expect, test } from 'vitest';
 import { CampoHora } from './CampoHora';
-import { fire, press, render } from './testing';
+import { enter, fire, press, render } from './testing';
 import { LIGHT_PALETTE } from './theme';
 
 let changes: string[];
@@ -36,8 +36,7 @@ function type(keys: string) {
     const { selectionStart, selectionEnd, value } = box;
     const next = value.slice(0, selectionStart ?? 0) + key + value.slice(selectionEnd ?? 0);
     if (next.length > box.maxLength) continue;
-    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(box, next);
-    fire(box, new InputEvent('input', { bubbles: true }));
+    enter(box, next);
   }
 }
 

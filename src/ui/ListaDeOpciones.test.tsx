@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ListaDeOpciones, type ListaDeOpcionesProps } from './ListaDeOpciones';
-import { click, fire, press, render } from './testing';
+import { click, enter, fire, press, render } from './testing';
 import { LIGHT_PALETTE } from './theme';
 
 const chosen = vi.fn();
@@ -26,18 +26,13 @@ function show(props: Partial<ListaDeOpcionesProps<number>>) {
   };
 }
 
-function search(input: HTMLInputElement, text: string) {
-  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
-  fire(input, new InputEvent('input', { bubbles: true }));
-}
-
 test('a long list can be searched, a short one needs no field', () => {
   expect(show({ opciones: ten.slice(0, 8) }).input()).toBeNull();
   const { input, rows, container } = show({ opciones: ten });
   expect(document.activeElement).toBe(input());
-  search(input(), '  PROYECTO 7 ');
+  enter(input(), '  PROYECTO 7 ');
   expect(rows()).toHaveLength(1);
-  search(input(), 'nada así');
+  enter(input(), 'nada así');
   expect(container.textContent).toContain('Nothing by that name');
 });
 
@@ -62,7 +57,7 @@ test('Enter on a row that has the focus chooses that row', () => {
 
 test('the empty choice is never searched away', () => {
   const { input, rows } = show({ opciones: ten, vacio: { label: 'Sin proyecto' } });
-  search(input(), 'nada así');
+  enter(input(), 'nada así');
   expect(rows().map((row) => row.textContent)).toEqual(['Sin proyecto']);
   press(input(), 'Enter');
   expect(chosen).toHaveBeenCalledWith(null);

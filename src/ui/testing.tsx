@@ -33,6 +33,12 @@ export function fire(target: EventTarget, event: Event): boolean {
   return passed;
 }
 
+/** Puts a text into a field as typing does: React ignores what is assigned to `value` itself. */
+export function enter(field: HTMLInputElement | HTMLTextAreaElement, text: string): void {
+  Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')?.set?.call(field, text);
+  fire(field, new InputEvent('input', { bubbles: true }));
+}
+
 export const press = (target: EventTarget, key: string, init: KeyboardEventInit = {}) =>
   fire(target, new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...init }));
 

@@ -2,7 +2,7 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { deleteAccount } from '../../backend/calls/workspaces';
-import { click, fire, render } from '../../ui/testing';
+import { click, enter, render } from '../../ui/testing';
 import { EliminarCuentaModal } from './EliminarCuentaModal';
 
 vi.hoisted(() => localStorage.setItem('quorvanelle_language', 'es'));
@@ -22,10 +22,7 @@ const button = (name: string) =>
   ) as HTMLButtonElement;
 
 function type(selector: string, text: string) {
-  const field = document.querySelector(selector) as HTMLInputElement;
-  const { set } = Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value') ?? {};
-  set?.call(field, text);
-  fire(field, new Event('input', { bubbles: true }));
+  enter(document.querySelector(selector) as HTMLInputElement, text);
 }
 
 /** Presses a button and lets the server's answer arrive. */

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { click, fire, press, render } from '../../testing';
+import { click, enter, fire, press, render } from '../../testing';
 import { ConfirmarAccionModal } from './ConfirmarAccionModal';
 import { DialogoDeConfirmacion, type DialogoDeConfirmacionProps } from './DialogoDeConfirmacion';
 import { MarcoDeModal } from './MarcoDeModal';
@@ -78,15 +78,11 @@ test('a phrase has to be typed before the action can be confirmed', () => {
   );
   const field = dialog().querySelector('input') as HTMLInputElement;
   expect(document.activeElement).toBe(field);
-  const type = (text: string) => {
-    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(field, text);
-    fire(field, new InputEvent('input', { bubbles: true }));
-  };
-  type('Nort');
+  enter(field, 'Nort');
   fire(field.form as Element, new Event('submit', { bubbles: true, cancelable: true }));
   expect(button('Delete').disabled).toBe(true);
   expect(onConfirm).not.toHaveBeenCalled();
-  type('Norte');
+  enter(field, 'Norte');
   click(button('Delete'));
   expect(onConfirm).toHaveBeenCalledOnce();
 });

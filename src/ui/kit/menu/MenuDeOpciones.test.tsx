@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { click, fire, press, render } from '../../testing';
+import { click, enter, fire, press, render } from '../../testing';
 import { MenuDeOpciones, type MenuDeOpcionesProps } from './MenuDeOpciones';
 import type { AccionDeMenu } from './types';
 import { estaCerca } from './useHoverLeave';
@@ -111,8 +111,7 @@ test('a picked date reaches its entry, a cleared one as null', () => {
   expect(onChoose).not.toHaveBeenCalled();
   expect(onClose).not.toHaveBeenCalled();
 
-  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(field, '');
-  fire(field, new InputEvent('input', { bubbles: true }));
+  enter(field, '');
   expect(onChange).toHaveBeenCalledWith(null);
   expect(onClose).toHaveBeenCalledOnce();
 });
