@@ -108,6 +108,7 @@ interface FilaDeWorkspaceProps {
 function FilaDeWorkspace({ workspace, isCurrent, onSelect }: FilaDeWorkspaceProps) {
   return (
     <button
+      ref={isCurrent ? mostrar : undefined}
       type="button"
       aria-current={isCurrent || undefined}
       className={styles.row}
@@ -120,6 +121,8 @@ function FilaDeWorkspace({ workspace, isCurrent, onSelect }: FilaDeWorkspaceProp
     </button>
   );
 }
+
+const mostrar = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' });
 
 /** A role that this version doesn't know shows as the server names it. */
 function Rol({ role }: { role: string }) {
