@@ -1,4 +1,4 @@
-import { tryChunkReload } from '../platform/reload';
+import { tryChunkReload } from '../ui/reload';
 
 /** A dependency of a lazily loaded page is gone, usually because a new version was published. */
 export function recoverFromFailedPreloads(): void {

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { traducir } from '../i18n';
-import { hardReload } from '../platform/reload';
 import { Button } from './Button';
 import { classes } from './classes';
 import styles from './LoadingScreens.module.css';
 import { Logo } from './Logo';
 import { LAYERS } from './layers';
+import { hardReload } from './reload';
 import { PaletteScope, storedIsDark, storedPalette } from './theme';
 
 /**

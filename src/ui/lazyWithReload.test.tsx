@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import { act, Suspense } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { tryChunkReload } from '../platform/reload';
 import { ErrorBoundary } from './ErrorBoundary';
 import { lazyWithReload } from './lazyWithReload';
+import { tryChunkReload } from './reload';
 import { render } from './testing';
 
-vi.mock('../platform/reload', async (original) => ({
-  ...(await original<typeof import('../platform/reload')>()),
+vi.mock('./reload', async (original) => ({
+  ...(await original<typeof import('./reload')>()),
   tryChunkReload: vi.fn(),
 }));
 

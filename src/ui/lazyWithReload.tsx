@@ -1,6 +1,6 @@
 import { type ComponentType, lazy } from 'react';
-import { isChunkLoadError, tryChunkReload } from '../platform/reload';
 import { UpdateFailedNotice } from './LoadingScreens';
+import { isChunkLoadError, tryChunkReload } from './reload';
 
 interface LazyOptions {
   /** Shown while the page reloads by itself. */

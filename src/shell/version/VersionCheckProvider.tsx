@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { IS_NATIVE } from '../../platform/detect';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
-import { hardReload } from '../../platform/reload';
+import { hardReload } from '../../ui/reload';
 import { UpdateToast } from './UpdateToast';
 import { VersionNotice } from './versionNotice';
 import { watchVersion } from './watchVersion';

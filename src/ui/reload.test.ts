@@ -7,7 +7,7 @@ const reloadPage = vi.fn();
 /** A page that has just loaded: same tab, fresh modules. */
 async function freshPage() {
   vi.resetModules();
-  const guard = await import('./recordingGuard');
+  const guard = await import('../platform/recordingGuard');
   const reload = await import('./reload');
   return { ...guard, ...reload };
 }

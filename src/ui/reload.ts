@@ -1,7 +1,7 @@
 import { traducir } from '../i18n';
+import { isRecordingActive, skipLeaveConfirm } from '../platform/recordingGuard';
+import { sessionJson, writeSessionJson } from '../platform/storage';
 import { isRecord } from '../records/isRecord';
-import { isRecordingActive, skipLeaveConfirm } from './recordingGuard';
-import { sessionJson, writeSessionJson } from './storage';
 
 const RELOADS_KEY = 'qv_chunk_reloads';
 const WINDOW_MS = 60_000;
