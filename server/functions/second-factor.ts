@@ -1,4 +1,3 @@
-import { toDataURL } from 'qrcode';
 import { z } from 'zod';
 import { countAttempt, forgiveAttempt, type Subject } from '../auth/attempts';
 import { passwordInput } from '../auth/input';
@@ -67,6 +66,7 @@ export const authMfa = serverFunction({
         return factorsOf(db, user.id);
       case 'alta': {
         const { id, address, secret } = await enrolFactor(services, db, user);
+        const { toDataURL } = await import('qrcode');
         return { factor_id: id, qr: await toDataURL(address, { width: 360 }), secreto: secret };
       }
       case 'confirmar':

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { mkdir, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { createTransport } from 'nodemailer';
 import type { Settings } from '../settings';
 
 export interface Mail {
@@ -15,21 +14,25 @@ export interface Mailer {
   send(mail: Mail): Promise<void>;
 }
 
-/** Sends through the mail server that is set; without one every message becomes a file in the outbox folder. */
-export function createMailer(settings: Settings): Mailer {
-  if (settings.mailUrl) {
-    const transport = createTransport(settings.mailUrl);
-    return {
-      send: async (mail) => {
-        await transport.sendMail({ from: settings.mailFrom, ...mail });
-      },
-    };
-  }
-  const outbox = join(settings.dataDir, 'outbox');
-  const composer = createTransport({ streamTransport: true, buffer: true });
+/** Whoever waits for a letter to leave also waits for a mail server that doesn't answer. */
+const PATIENCE = { connectionTimeout: 10_000, greetingTimeout: 10_000 };
+
+/**
+ * Sends through the mail server that is set; without one every message becomes a file in the outbox folder.
+ * What it takes is loaded with the first letter, which no start has to wait for.
+ */
+export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
+  const outbox = join(dataDir, 'outbox');
   return {
     async send(mail) {
-      const { message } = await composer.sendMail({ from: settings.mailFrom, ...mail });
+      const { createTransport } = await import('nodemailer');
+      const letter = { from: mailFrom, ...mail };
+      if (mailUrl) {
+        await createTransport({ url: mailUrl, ...PATIENCE }).sendMail(letter);
+        return;
+      }
+      const composer = createTransport({ streamTransport: true, buffer: true });
+      const { message } = await composer.sendMail(letter);
       await mkdir(outbox, { recursive: true, mode: 0o700 });
       const name = `${new Date().toISOString().replaceAll(':', '-')}-${randomUUID().slice(0, 8)}.eml`;
       // Written aside first, so that whoever watches the folder never reads half a message.
