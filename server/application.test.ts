@@ -12,6 +12,7 @@ beforeAll(async () => {
   await mkdir(join(buildDir, 'assets'), { recursive: true });
   await writeFile(join(folder, 'secret.json'), '{}');
   await writeFile(join(buildDir, 'assets', 'a.js'), '');
+  await writeFile(join(buildDir, 'logo.svg'), '<svg/>');
   await writeFile(
     join(buildDir, 'index.html'),
     '<script id="qv-settings" type="application/json">{}</script>',
@@ -36,4 +37,14 @@ test.each([
   expect(response.status).toBe(status);
   expect(response.headers.get('content-type')).toContain(type);
   expect(response.headers.get('cache-control')).toBe(caching);
+});
+
+test('what a browser has already is not sent again', async () => {
+  const address = `${server.url}/logo.svg`;
+  const first = await fetch(address);
+  expect(await first.text()).toBe('<svg/>');
+  const headers = { 'if-none-match': first.headers.get('etag') ?? '' };
+  expect((await fetch(address, { headers })).status).toBe(304);
+  await writeFile(join(folder, 'build', 'logo.svg'), '<svg />');
+  expect((await fetch(address, { headers })).status).toBe(200);
 });

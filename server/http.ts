@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
+import { etag } from 'hono/etag';
 import { TODO_ENCENDIDO } from '../src/records/flags';
 import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
@@ -62,7 +63,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
   http.get('/api/flags', () => Response.json(TODO_ENCENDIDO));
-  http.get('*', compress(), ({ req }) =>
+  http.get('*', compress(), etag(), ({ req }) =>
     backendPath.test(req.path)
       ? refusalReply(new Refusal(404, 'No existe.'), 'http')
       : applicationFile(services, req.path),
