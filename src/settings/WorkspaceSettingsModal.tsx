@@ -27,9 +27,9 @@ export function WorkspaceSettingsModal({
 }: WorkspaceSettingsModalProps) {
   const { getToken } = useAuth();
   const [name, setName] = useState(workspace.name);
+  const [isRefused, setRefused] = useState(false);
   const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
-    if (!name.trim()) throw new Error(traducir('El nombre es requerido'));
     const kind = { settings: { ws_type: use }, workspace_type: tipoGuardado(use) };
     const saved = await updateWorkspace(workspace.id, { name: name.trim(), ...kind }, getToken());
     if (!saved) throw new Error(traducir('No se pudo guardar el cambio.'));
@@ -38,7 +38,8 @@ export function WorkspaceSettingsModal({
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    void ejecutar();
+    setRefused(!name.trim());
+    if (name.trim()) void ejecutar();
   };
   return (
     <ModalConSecciones
@@ -56,7 +57,10 @@ export function WorkspaceSettingsModal({
       height="min(700px, 90 * var(--vh))"
     >
       <form className={styles.form} onSubmit={submit}>
-        <Field label={traducir('Nombre')} error={error}>
+        <Field
+          label={traducir('Nombre')}
+          error={isRefused && !name.trim() && traducir('El nombre es requerido')}
+        >
           <TextInput
             data-foco=""
             placeholder={traducir('Ej: Mi Equipo')}
@@ -74,6 +78,11 @@ export function WorkspaceSettingsModal({
           ayuda={traducir('¿Para qué lo usás?')}
           onCambiar={setUse}
         />
+        {error && (
+          <p role="alert" className={styles.error}>
+            {error}
+          </p>
+        )}
         <footer className={styles.footer}>
           {workspace.role === 'owner' && (
             <Button variant="danger" disabled={ocupado} onClick={() => onRequestDelete(workspace)}>
