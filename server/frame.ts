@@ -97,6 +97,7 @@ export function announceChange(
   change: RowChange,
   rows: readonly (string | number)[],
 ): void {
+  if (rows.length === 0) return;
   services.channels.broadcast(`ws-cambios-${workspaceId}`, 'cambio', {
     tabla: table,
     op: change,

@@ -27,3 +27,9 @@ export const flag = z.preprocess(
 export const text = z.string().transform((written) => written.replaceAll('\0', ''));
 
 export const inWorkspace = z.object({ workspace_id: z.string() });
+
+/** How many are asked for, of a list that may be endless. */
+export const upTo = (most: number) => whole.pipe(z.number().min(1).max(most));
+
+/** How many of a list the caller has already. */
+export const offset = whole.pipe(z.number().min(0)).default(0);

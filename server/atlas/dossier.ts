@@ -1,15 +1,14 @@
 import type { EntityDossier } from '../../src/records/atlas';
-import type { Definition } from '../../src/records/dailyNote';
 import { claveSinAcentos } from '../../src/records/names';
 import { plainTextOfContent } from '../../src/records/plainText';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
+import { isAbout, listDecisions } from '../days/decisions';
 import { lightDocument } from '../documents/list';
 import { withFolder } from '../documents/tree';
 import { isNamedIn } from '../nameSearch';
 import { lightMeeting } from '../recaps/light';
 import { listTasks } from '../tasks/list';
-import { relationsOf } from '../tasks/relations';
 import type { EntityRow } from './entities';
 import { folderOf } from './folder';
 import { listRelations } from './relations';
@@ -40,7 +39,7 @@ export async function dossierOf(
       order: sql`tasks.status in ('pending', 'wip') desc, tasks.updated_at desc`,
       limit: limits.task_limit,
     }),
-    definitions: await decisionsAbout(db, id),
+    definitions: await listDecisions(db, { where: isAbout(id), limit: 200 }),
     documents: await db.many(sql`
       select ${lightDocument}, plain_beginning(documents.content, ${limits.excerpt_chars}) as excerpt
       from ${withFolder('documents')}
@@ -85,14 +84,4 @@ function around(text: string, names: readonly string[], length: number): string 
   const middle = places.length > 0 ? Math.min(...places) : 0;
   const start = Math.max(0, Math.min(middle - Math.floor(length / 2), text.length - length));
   return text.slice(start, start + length);
-}
-
-async function decisionsAbout(db: Database, entityId: number): Promise<Definition[]> {
-  const rows = await db.many<Definition>(sql`
-    select id, title, date, 'daily_note' as source_type, date as source_date, created_at, updated_at
-    from definitions join definition_entities on definition_id = id and entity_id = ${entityId}
-    order by date desc, id desc limit 200`);
-  const ids = rows.map(({ id }) => id);
-  const related = await relationsOf(db, 'definition', ids);
-  return rows.map((row) => ({ ...row, related_entities: related.get(row.id) ?? {} }));
 }

@@ -8,6 +8,8 @@ export interface Database {
   maybe<Row>(query: SqlText): Promise<Row | null>;
   /** The one row that must be there. */
   one<Row>(query: SqlText): Promise<Row>;
+  /** The "id" of each row. */
+  ids(query: SqlText): Promise<number[]>;
   /** How many rows were changed. */
   run(query: SqlText): Promise<number>;
   /** Everything in `work` happens, or nothing. Inside a transaction it joins the running one. */
@@ -57,6 +59,7 @@ export function databaseOn(driver: Driver): Database {
       if (row === undefined) throw new Error('Expected a row, found none');
       return row as Row;
     },
+    ids: async (query) => ((await ask(query)).rows as { id: number }[]).map(({ id }) => id),
     run: async (query) => (await ask(query)).changed,
     transaction: (work) => driver.transaction(work),
     script: async (text) => {

@@ -75,7 +75,7 @@ export async function reopenDay(db: Database, workspaceId: string, id: number): 
   const note = await db.maybe<{ closure_id: number | null }>(sql`
     select closure_id from daily_notes where workspace_id = ${workspaceId} and id = ${id} for update`);
   if (!note) return refuse(404, 'La nota de ese día no existe.');
-  const tasks = await db.many<{ id: number }>(
+  const taskIds = await db.ids(
     sql`delete from tasks where closure_id = ${note.closure_id} returning id`,
   );
   await db.run(sql`delete from day_closures where id = ${note.closure_id}`);
@@ -84,5 +84,5 @@ export async function reopenDay(db: Database, workspaceId: string, id: number): 
     update daily_notes
     set closed_at = null, auto_close_attempts = ${TRIED_ENOUGH}, auto_close_attempted_at = now()
     where id = ${id} and closed_at is not null`);
-  return tasks.map((task) => task.id);
+  return taskIds;
 }

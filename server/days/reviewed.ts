@@ -4,7 +4,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { text } from '../input';
 import { day } from '../tasks/changes';
-import { allIn, link, relatedEntities, relationsOf } from '../tasks/relations';
+import { allIn, link, relatedEntities, withRelations } from '../tasks/relations';
 
 const item = z.object({
   /** What was left out is sent along too. */
@@ -78,16 +78,3 @@ export async function saveDefinitions(
 
 const isKept = ({ selected, title }: Item) => selected && title !== '';
 const isKeptWithEntity = (each: Item) => isKept(each) && allIn(each.related_entities).length > 0;
-
-async function withRelations(
-  db: Database,
-  kind: 'task' | 'definition',
-  items: ClosedItem[],
-): Promise<ClosedItem[]> {
-  const related = await relationsOf(
-    db,
-    kind,
-    items.map(({ id }) => id),
-  );
-  return items.map((each) => ({ ...each, related_entities: related.get(each.id) ?? {} }));
-}

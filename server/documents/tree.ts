@@ -55,12 +55,11 @@ export async function requireNewParent(
 }
 
 /** A document and everything below it, the documents in the trash included. */
-export async function subtreeOf(db: Database, documentId: number): Promise<number[]> {
-  const rows = await db.many<{ id: number }>(sql`
+export function subtreeOf(db: Database, documentId: number): Promise<number[]> {
+  return db.ids(sql`
     with recursive tree as (
       select ${documentId}::bigint as id
       union
       select documents.id from documents join tree on tree.id = parent_document_id)
     select id from tree`);
-  return rows.map(({ id }) => id);
 }

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { API_TOKEN_PREFIX } from '../../src/records/apiToken';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
+import { inWorkspace } from '../input';
 import { refuse } from '../refusal';
 import { can, isUuid } from '../rights';
 
@@ -15,8 +16,7 @@ const listed = sql`id, name, token_type, token_prefix, created_at, last_used_at`
 
 export const createApiToken = serverFunction({
   name: 'create-api-token',
-  input: z.object({
-    workspace_id: z.string(),
+  input: inWorkspace.extend({
     name: z.string().trim().min(1).max(200),
     token_type: z.enum(['mcp', 'clipper', 'atajo']).default('mcp'),
   }),
@@ -35,7 +35,7 @@ export const createApiToken = serverFunction({
 export const listApiTokens = serverFunction({
   name: 'list-api-tokens',
   method: 'GET',
-  input: z.object({ workspace_id: z.string(), token_type: z.string().optional() }),
+  input: inWorkspace.extend({ token_type: z.string().optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, user, workspaceId, input }) =>
     db.many(sql`

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
+import { inWorkspace } from '../input';
 import { refuse } from '../refusal';
 import { removeDiscarded } from '../storage/cleaning';
 import { assetPathOf, folderOf, publicAddress } from '../storage/names';
@@ -14,7 +15,7 @@ const MAX_AVATAR = 5 * 1024 * 1024;
 /** Stored texts keep the public addresses of private files; these are the ones that open for a while. */
 export const signAssets = serverFunction({
   name: 'sign-assets',
-  input: z.object({ workspace_id: z.string(), urls: z.array(z.string()).max(1000) }),
+  input: inWorkspace.extend({ urls: z.array(z.string()).max(1000) }),
   transaction: false,
   async run({ db, services, request, user, input: { workspace_id, urls } }) {
     const ofWorkspace = urls.filter((url) => folderOf(assetPathOf(url) ?? '') === workspace_id);

@@ -18,12 +18,11 @@ export const getDocumentEntities = serverFunction({
   input: inWorkspace.extend({ document_id: itemId }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {
-    const rows = await db.many<{ id: number }>(sql`
+    const ids = await db.ids(sql`
       select id from document_entities join knowledge_entities on id = entity_id
       where document_id = ${input.document_id} and workspace_id = ${workspaceId}
         and deleted_at is null
       order by name_key`);
-    const ids = rows.map(({ id }) => id);
     return readEntities(db, user.id, ids);
   },
 });

@@ -12,13 +12,11 @@ import { filings, isThere } from '../atlas/filing';
 import { listEntities } from '../atlas/list';
 import { column, sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { flag, inWorkspace, itemId, whole } from '../input';
+import { flag, inWorkspace, itemId, upTo } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 
 const ofEntity = inWorkspace.extend({ entity_id: itemId });
-const upTo = (most: number, usual: number) =>
-  whole.pipe(z.number().min(1).max(most)).default(usual);
 const affinity = z.coerce.number().min(-1).max(1);
 
 /** The confirmed entities alone. */
@@ -43,11 +41,11 @@ export const getEntityDossier = serverFunction({
   name: 'get-entity-dossier',
   method: 'GET',
   input: ofEntity.extend({
-    excerpt_chars: upTo(5000, 400),
-    note_limit: upTo(500, 30),
-    task_limit: upTo(500, 100),
-    doc_limit: upTo(500, 100),
-    meeting_limit: upTo(500, 100),
+    excerpt_chars: upTo(5000).default(400),
+    note_limit: upTo(500).default(30),
+    task_limit: upTo(500).default(100),
+    doc_limit: upTo(500).default(100),
+    meeting_limit: upTo(500).default(100),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: async ({ db, workspaceId, input }) =>
@@ -58,10 +56,10 @@ export const getEntityInsights = serverFunction({
   name: 'get-entity-insights',
   method: 'GET',
   input: ofEntity.extend({
-    limit: upTo(200, 20),
-    min_chunks: upTo(1000, 1),
+    limit: upTo(200).default(20),
+    min_chunks: upTo(1000).default(1),
     min_npmi: affinity.default(0.1),
-    min_together: upTo(1000, 2),
+    min_together: upTo(1000).default(2),
     only_new: flag.default(false),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
@@ -75,9 +73,9 @@ export const getAtlasGraphEdges = serverFunction({
   name: 'get-atlas-graph-edges',
   method: 'GET',
   input: inWorkspace.extend({
-    min_together: upTo(1000, 3),
+    min_together: upTo(1000).default(3),
     min_npmi: affinity.default(0.3),
-    limit: upTo(5000, 400),
+    limit: upTo(5000).default(400),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId, input }) => graphEdges(db, workspaceId, input),
@@ -128,7 +126,7 @@ export const atlasHistorial = serverFunction({
   input: z.union([
     inWorkspace.extend({ accion: z.literal('cuerpo'), id: itemId }),
     inWorkspace.extend({
-      limit: upTo(200, 40),
+      limit: upTo(200).default(40),
       antes_de: itemId.nullish(),
       origen: z.enum(['manual', 'mcp', 'automatico']).nullish(),
       entity_id: itemId.nullish(),

@@ -54,8 +54,8 @@ export const upsertKnowledge = serverFunction({
       user.id,
       input.entities,
     );
-    if (created.length > 0) announce('knowledge_entities', 'INSERT', created);
-    if (confirmed.length > 0) announce('knowledge_entities', 'UPDATE', confirmed);
+    announce('knowledge_entities', 'INSERT', created);
+    announce('knowledge_entities', 'UPDATE', confirmed);
     return readEntities(db, user.id, ids);
   },
 });
@@ -149,15 +149,14 @@ export const applyEntitySuggestion = serverFunction({
     }
     const given = { canonical_name: input.name, type: input.type };
     const { ids, created } = await ensureEntities(db, workspaceId, user.id, [given]);
-    const recaps = await db.many<{ id: number }>(sql`
+    const tagged = await db.ids(sql`
       insert into meeting_entities (meeting_id, entity_id)
       select meetings.id, entity_id from meetings, unnest(${ids}::bigint[]) as entity_id
       where workspace_id = ${workspaceId} and deleted_at is null
         and (${isNamedIn(sql`transcription`, input.name)} or ${isNamedIn(sql`summary`, input.name)})
       on conflict do nothing returning meeting_id as id`);
     announce('knowledge_entities', created.length > 0 ? 'INSERT' : 'UPDATE', ids);
-    const tagged = recaps.map(({ id }) => id);
-    if (tagged.length > 0) announce('meetings', 'UPDATE', tagged);
+    announce('meetings', 'UPDATE', tagged);
     return readEntities(db, user.id, ids);
   },
 });

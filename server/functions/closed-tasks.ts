@@ -2,14 +2,10 @@ import { z } from 'zod';
 import { taskStatuses } from '../../src/records/task';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { flag, inWorkspace, text, whole } from '../input';
+import { flag, inWorkspace, offset, text, upTo } from '../input';
 import { can } from '../rights';
 import { listTasks } from '../tasks/list';
 
-const page = {
-  limit: whole.pipe(z.number().min(1).max(1000)),
-  offset: whole.pipe(z.number().min(0)).default(0),
-};
 const lastClosedFirst = sql`tasks.completed_at desc, tasks.id desc`;
 
 /** What a workspace has finished: completed and cancelled tasks, and what was written down as already done. */
@@ -17,8 +13,8 @@ export const getWorkingLog = serverFunction({
   name: 'get-working-log',
   method: 'GET',
   input: inWorkspace.extend({
-    ...page,
-    limit: page.limit.default(50),
+    limit: upTo(1000).default(50),
+    offset,
     status: z.enum(taskStatuses).optional(),
     milestones_only: flag.optional(),
   }),
@@ -38,7 +34,7 @@ export const getWorkingLog = serverFunction({
 export const getCompletedTasks = serverFunction({
   name: 'get-completed-tasks',
   method: 'GET',
-  input: inWorkspace.extend({ limit: page.limit.default(100) }),
+  input: inWorkspace.extend({ limit: upTo(1000).default(100) }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { limit } }) {
     const where = sql`
@@ -70,16 +66,12 @@ export const createCompletedTasks = serverFunction({
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, user, workspaceId, input: { tasks, deleteExisting }, announce }) {
     if (deleteExisting) {
-      const gone = await db.many<{ id: number }>(sql`
+      const gone = await db.ids(sql`
         delete from tasks
         where workspace_id = ${workspaceId} and milestone
           and closure_id is null and source_meeting_id is null
         returning id`);
-      announce(
-        'tasks',
-        'DELETE',
-        gone.map(({ id }) => id),
-      );
+      announce('tasks', 'DELETE', gone);
     }
     const made: number[] = [];
     for (const { title, description, sourceType, completedDate } of tasks) {

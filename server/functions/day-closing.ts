@@ -1,12 +1,12 @@
 import { z } from 'zod';
-import type { ClosureContent, Definition } from '../../src/records/dailyNote';
+import type { ClosureContent } from '../../src/records/dailyNote';
 import { sql } from '../database/sql';
 import { closeDay, closeDayRequest, reopenDay } from '../days/closing';
+import { isAbout, listDecisions } from '../days/decisions';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId, whole } from '../input';
+import { inWorkspace, itemId, offset, upTo } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
-import { relationsOf } from '../tasks/relations';
 
 export const closeDayNote = serverFunction({
   name: 'close-day-note',
@@ -21,7 +21,7 @@ export const closeDayNote = serverFunction({
     const day = { id: input.daily_note_id ?? null, date: input.date };
     const { noteId, closureId, taskIds } = await closeDay(db, workspaceId, user.id, day, input);
     announce('daily_notes', 'UPDATE', [noteId]);
-    if (taskIds.length > 0) announce('tasks', 'INSERT', taskIds);
+    announce('tasks', 'INSERT', taskIds);
     return { closure_id: closureId };
   },
 });
@@ -33,7 +33,7 @@ export const reopenDayNote = serverFunction({
   async run({ db, workspaceId, input: { daily_note_id: id }, announce }) {
     const taskIds = await reopenDay(db, workspaceId, id);
     announce('daily_notes', 'UPDATE', [id]);
-    if (taskIds.length > 0) announce('tasks', 'DELETE', taskIds);
+    announce('tasks', 'DELETE', taskIds);
   },
 });
 
@@ -49,31 +49,18 @@ export const getNoteClosureContent = serverFunction({
   },
 });
 
-/** Decisions, the last ones first. */
 export const getDefinitions = serverFunction({
   name: 'get-definitions',
   method: 'GET',
   input: inWorkspace.extend({
     entity_id: itemId.optional(),
-    limit: whole.pipe(z.number().min(1).max(1000)).default(50),
-    offset: whole.pipe(z.number().min(0)).default(0),
+    limit: upTo(1000).default(50),
+    offset,
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { entity_id: entityId, limit, offset } }) {
-    const about = entityId
-      ? sql`and id in (select definition_id from definition_entities where entity_id = ${entityId})`
-      : sql``;
-    const rows = await db.many<Definition>(sql`
-      select id, title, date, 'daily_note' as source_type, date as source_date, created_at, updated_at
-      from definitions where workspace_id = ${workspaceId} ${about}
-      order by date desc, id desc limit ${limit} offset ${offset}`);
-    const related = await relationsOf(
-      db,
-      'definition',
-      rows.map(({ id }) => id),
-    );
-    return {
-      definitions: rows.map((row) => ({ ...row, related_entities: related.get(row.id) ?? {} })),
-    };
+    const about = entityId ? sql`and ${isAbout(entityId)}` : sql``;
+    const where = sql`workspace_id = ${workspaceId} ${about}`;
+    return { definitions: await listDecisions(db, { where, limit, offset }) };
   },
 });

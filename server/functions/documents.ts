@@ -8,7 +8,7 @@ import { canOpen, receivedAs, sharedOut } from '../documents/sharing';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
-import { folderId, inWorkspace, itemId, text, whole } from '../input';
+import { folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { putInTrash } from '../trash/documents';
@@ -17,8 +17,8 @@ export const getDocuments = serverFunction({
   name: 'get-documents-with-associations',
   method: 'GET',
   input: inWorkspace.extend({
-    limit: whole.pipe(z.number().min(1).max(10_000)).default(500),
-    offset: whole.pipe(z.number().min(0)).default(0),
+    limit: upTo(10_000).default(500),
+    offset,
     search: z.string().optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
@@ -104,8 +104,7 @@ export const deleteDocument = serverFunction({
   input: z.object({ id: itemId }),
   right: ({ id }) => canWith('write', 'documents', id),
   async run({ db, user, input: { id }, announce }) {
-    const gone = await putInTrash(db, id, user.id);
-    if (gone.length > 0) announce('documents', 'DELETE', gone);
+    announce('documents', 'DELETE', await putInTrash(db, id, user.id));
   },
 });
 
@@ -161,12 +160,11 @@ export const getAssociatedClasses = serverFunction({
 
 export const placeSharedDocument = serverFunction({
   name: 'manage-document-collaborators',
-  input: z.object({
+  input: inWorkspace.extend({
     action: z.literal('set_placement'),
     document_id: itemId,
     parent_document_id: folderId.default(null),
     order: z.number().default(0),
-    workspace_id: z.string(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {

@@ -2,12 +2,12 @@ import { z } from 'zod';
 import { accept, clearLink, invite, isInvited, pendingFor, unlink } from '../atlas/links';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
-import { itemId } from '../input';
+import { inWorkspace, itemId } from '../input';
 import { can } from '../rights';
 import { workspacesOf } from './workspaces';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Ingresá un email válido.'));
-const person = z.object({ workspace_id: z.string(), entity_id: itemId });
+const person = inWorkspace.extend({ entity_id: itemId });
 
 /** Ties people of the atlas to accounts: whoever accepts gets what is filed under that person. */
 export const linkEntityUser = serverFunction({
@@ -23,7 +23,7 @@ export const linkEntityUser = serverFunction({
     person.extend({ action: z.literal('accept'), workspace_id: z.string().nullish() }),
     person.extend({ action: z.literal('decline'), workspace_id: z.string().nullish() }),
     z.object({ action: z.literal('pending_for_me') }),
-    z.object({ action: z.literal('list_workspace_links'), workspace_id: z.string() }),
+    inWorkspace.extend({ action: z.literal('list_workspace_links') }),
   ]),
   right(input) {
     switch (input.action) {

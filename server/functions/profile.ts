@@ -3,6 +3,7 @@ import type { UserProfile } from '../../src/records/profile';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
+import { inWorkspace } from '../input';
 import { can } from '../rights';
 
 const text = (longest: number) => z.string().max(longest).nullish();
@@ -54,7 +55,7 @@ function mergedPlanner(changed: Record<string, unknown> | null | undefined) {
 
 export const getWorkspacePrefs = serverFunction({
   name: 'get-workspace-prefs',
-  input: z.object({ workspace_id: z.string() }),
+  input: inWorkspace,
   right: ({ workspace_id }) => can('read', workspace_id),
   run: async ({ db, user, workspaceId }) => ({
     prefs:
@@ -68,7 +69,7 @@ export const getWorkspacePrefs = serverFunction({
 
 export const setWorkspacePrefs = serverFunction({
   name: 'set-workspace-prefs',
-  input: z.object({ workspace_id: z.string(), prefs: z.record(z.string(), z.unknown()) }),
+  input: inWorkspace.extend({ prefs: z.record(z.string(), z.unknown()) }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, user, workspaceId, input }) =>
     db.one(sql`

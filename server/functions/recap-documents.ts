@@ -3,30 +3,25 @@ import type { WrittenDuringMeeting } from '../../src/records/meeting';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { itemId } from '../input';
+import { inWorkspace, itemId } from '../input';
 import { can } from '../rights';
-
-const workspace_id = z.string();
 
 /** Documents and pieces of the daily note that were written while a meeting was recorded. */
 export const recapDocuments = serverFunction({
   name: 'recap-documentos',
   input: z.discriminatedUnion('accion', [
-    z.object({
+    inWorkspace.extend({
       accion: z.literal('listar'),
-      workspace_id,
       meeting_id: itemId.optional(),
       document_id: itemId.optional(),
     }),
-    z.object({
+    inWorkspace.extend({
       accion: z.literal('quitar'),
-      workspace_id,
       meeting_id: itemId,
       document_id: itemId,
     }),
-    z.object({
+    inWorkspace.extend({
       accion: z.literal('quitar_fragmento'),
-      workspace_id,
       meeting_id: itemId,
       fragmento_id: itemId,
     }),

@@ -5,7 +5,7 @@ import { assignments, column, join, json, sql } from '../database/sql';
 import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { flag, folderId, inWorkspace, itemId, text, whole } from '../input';
+import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { can, canWith } from '../rights';
@@ -23,14 +23,16 @@ export const getMeetings = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({
     light: flag.default(false),
-    limit: whole.pipe(z.number().min(1)).optional(),
-    offset: whole.pipe(z.number().min(0)).default(0),
+    limit: upTo(10_000).optional(),
+    offset,
     date_from: moment.optional(),
     date_to: moment.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run({ db, workspaceId, input }) {
-    const { date_from: from, date_to: to, limit = input.light ? 10_000 : 100 } = input;
+    const { light, date_from: from, date_to: to, limit = light ? 10_000 : 100 } = input;
+    // Whole recaps are long: thousands of them at once would keep everybody waiting.
+    const most = light ? limit : Math.min(limit, 500);
     const conditions = [
       sql`meetings.workspace_id = ${workspaceId}`,
       sql`meetings.deleted_at is null`,
@@ -42,8 +44,8 @@ export const getMeetings = serverFunction({
         : []),
     ];
     return db.many<Meeting>(sql`
-      select ${input.light ? lightMeeting : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
-      order by date desc, meetings.id desc limit ${limit} offset ${input.offset}`);
+      select ${light ? lightMeeting : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
+      order by date desc, meetings.id desc limit ${most} offset ${input.offset}`);
   },
 });
 
@@ -170,16 +172,11 @@ export const untagRecapEntity = serverFunction({
   input: inWorkspace.extend({ entity_id: itemId }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, workspaceId, input: { entity_id: entity }, announce }) {
-    const rows = await db.many<{ meeting_id: number }>(sql`
+    const untagged = await db.ids(sql`
       delete from meeting_entities using meetings
       where meetings.id = meeting_id and workspace_id = ${workspaceId} and entity_id = ${entity}
-      returning meeting_id`);
-    if (rows.length === 0) return;
-    announce(
-      'meetings',
-      'UPDATE',
-      rows.map((row) => row.meeting_id),
-    );
+      returning meeting_id as id`);
+    announce('meetings', 'UPDATE', untagged);
   },
 });
 

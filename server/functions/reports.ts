@@ -2,7 +2,7 @@ import { z } from 'zod';
 import type { Report } from '../../src/records/report';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { flag, inWorkspace, itemId, whole } from '../input';
+import { flag, inWorkspace, itemId, upTo } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 
@@ -12,7 +12,7 @@ export const getLastReport = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({
     report_id: itemId.optional(),
-    limit: whole.pipe(z.number().min(1).max(1000)).default(1),
+    limit: upTo(1000).default(1),
     fields: z.string().optional(),
     graficos: flag.optional(),
   }),

@@ -4,21 +4,19 @@ import { requireEntities } from '../atlas/entities';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
-import { itemId, text } from '../input';
+import { inWorkspace, itemId, text } from '../input';
 import { blendVoices } from '../recaps/voices';
 import { can, canWith } from '../rights';
 
 const vector = z.array(z.number()).min(1).max(4096);
-const workspace_id = z.string();
 
 /** The voices of a workspace's people. */
 export const manageVoiceprints = serverFunction({
   name: 'manage-voiceprints',
   input: z.discriminatedUnion('action', [
-    z.object({ action: z.literal('list'), workspace_id }),
-    z.object({
+    inWorkspace.extend({ action: z.literal('list') }),
+    inWorkspace.extend({
       action: z.literal('upsert'),
-      workspace_id,
       knowledge_entity_id: itemId.nullable().default(null),
       label: text.default(''),
       embedding: vector,

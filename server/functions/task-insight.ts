@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
-import { inWorkspace, itemId, text, whole } from '../input';
+import { inWorkspace, itemId, offset, text, upTo } from '../input';
 import { can, canWith } from '../rights';
 import { listTasks, readTask } from '../tasks/list';
 import { similarityTo } from '../tasks/similarity';
@@ -12,8 +12,8 @@ export const getEntityTasks = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({
     entity_id: itemId,
-    limit: whole.pipe(z.number().min(1).max(1000)).default(50),
-    offset: whole.pipe(z.number().min(0)).default(0),
+    limit: upTo(1000).default(50),
+    offset,
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { entity_id: entityId, limit, offset } }) {

@@ -4,7 +4,7 @@ import { fechaDeUrgencia, taskStatuses, URGENCIAS } from '../../src/records/task
 import { canOpenThroughBoard } from '../boards/rights';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId, whole } from '../input';
+import { inWorkspace, itemId, offset, upTo } from '../input';
 import { can, canWith } from '../rights';
 import { changeTask, taskFields, title } from '../tasks/changes';
 import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
@@ -22,8 +22,8 @@ export const getTasks = serverFunction({
     status: z.enum(taskStatuses).optional(),
     urgency: z.enum(URGENCIAS).optional(),
     sourceType: z.string().optional(),
-    limit: whole.pipe(z.number().min(1).max(10_000)).default(10_000),
-    offset: whole.pipe(z.number().min(0)).default(0),
+    limit: upTo(10_000).default(10_000),
+    offset,
     sortBy: z
       .enum(['due_date', 'created_at', 'updated_at', 'completed_at', 'title'])
       .default('due_date'),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { TrashList } from '../../src/records/trash';
 import { serverFunction } from '../frame';
-import { itemId } from '../input';
+import { inWorkspace, itemId } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { trashKinds } from '../trash/kinds';
@@ -11,9 +11,8 @@ const type = z.enum(['document', 'canvas', 'meeting', 'clip', 'entity']);
 export const manageTrash = serverFunction({
   name: 'manage-trash',
   input: z.discriminatedUnion('action', [
-    z.object({
+    inWorkspace.extend({
       action: z.literal('list'),
-      workspace_id: z.string(),
       types: z.array(type).optional(),
     }),
     z.object({ action: z.enum(['restore', 'purge']), type, id: itemId }),
@@ -41,7 +40,7 @@ export const manageTrash = serverFunction({
     const restores = input.action === 'restore';
     const rows = await (restores ? kind.restore : kind.purge)(db, input.id, user.id);
     if (!restores && rows.length === 0) refuse(409, 'Eso no está en la papelera.');
-    if (kind.announcedAs && rows.length > 0) {
+    if (kind.announcedAs) {
       announce(kind.announcedAs, restores ? 'INSERT' : 'DELETE', rows);
     }
     return { ids: rows };

@@ -2,11 +2,11 @@ import { z } from 'zod';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
+import { inWorkspace } from '../input';
 import { can } from '../rights';
 
 const workspaceType = z.enum(['personal', 'team', 'organization']);
 const settings = z.record(z.string(), z.unknown());
-const inWorkspace = z.object({ workspace_id: z.string() });
 
 interface WorkspaceRow {
   id: string;
@@ -63,8 +63,7 @@ export const createWorkspace = serverFunction({
 export const updateWorkspace = serverFunction({
   name: 'update-workspace',
   method: 'PUT',
-  input: z.object({
-    workspace_id: z.string(),
+  input: inWorkspace.extend({
     name: z.string().trim().min(1).max(200).optional(),
     workspace_type: workspaceType.optional(),
     report_instructions: z.string().nullish(),

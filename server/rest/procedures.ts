@@ -41,13 +41,5 @@ export async function callProcedure(
   if (!data) return refuse(400, 'Faltan el workspace o la fecha.');
   const { db } = services;
   const workspaceId = await can('write', data.p_workspace_id)({ db, userId });
-  const rows = await db.many<{ id: number }>(change(data));
-  if (rows.length === 0) return;
-  announceChange(
-    services,
-    workspaceId,
-    'daily_notes',
-    'UPDATE',
-    rows.map(({ id }) => id),
-  );
+  announceChange(services, workspaceId, 'daily_notes', 'UPDATE', await db.ids(change(data)));
 }

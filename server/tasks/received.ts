@@ -23,8 +23,8 @@ export async function listTasksIn(
   );
 }
 
-async function receivedTasks(db: Database, workspaceId: string, userId: string): Promise<number[]> {
-  const rows = await db.many<{ id: number }>(sql`
+function receivedTasks(db: Database, workspaceId: string, userId: string): Promise<number[]> {
+  return db.ids(sql`
     with mine as (
       select id from knowledge_entities
       where linked_user_id = ${userId} and link_workspace_id = ${workspaceId}
@@ -32,5 +32,4 @@ async function receivedTasks(db: Database, workspaceId: string, userId: string):
     select task_id as id from task_entities join mine on id = entity_id
     union
     select tasks.id from tasks join mine on mine.id = assignee_entity_id`);
-  return rows.map(({ id }) => id);
 }

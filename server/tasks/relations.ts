@@ -78,6 +78,17 @@ export async function relationsOf(
   return found;
 }
 
+/** Tasks or decisions with what they are about. */
+export async function withRelations<Row extends { id: number }>(
+  db: Database,
+  owner: Linking,
+  rows: readonly Row[],
+): Promise<(Row & { related_entities: Partial<EntityLists> })[]> {
+  const ids = rows.map(({ id }) => id);
+  const related = await relationsOf(db, owner, ids);
+  return rows.map((row) => ({ ...row, related_entities: related.get(row.id) ?? {} }));
+}
+
 type EntityLists = Record<(typeof LISTA_DE_TIPO)[EntityTypeKey], { id: number; name: string }[]>;
 
 const emptyLists = (): EntityLists => ({

@@ -39,10 +39,9 @@ export const documents: TrashKind = {
       order by folder.deleted_at desc, folder.id desc`),
 
   async restore(db, id) {
-    const rows = await db.many<{ id: number }>(sql`
+    return db.ids(sql`
       update documents set deleted_at = null, deleted_by = null, deleted_with = null
       where id = any(${await wentWith(db, id)}) returning id`);
-    return rows.map((row) => row.id);
   },
 
   async purge(db, id) {
@@ -56,9 +55,8 @@ export const documents: TrashKind = {
 /** A document in the trash and what lies below it there since the same deletion. */
 async function wentWith(db: Database, id: number): Promise<number[]> {
   await lockTree(db, id);
-  const rows = await db.many<{ id: number }>(sql`
+  return db.ids(sql`
     select id from documents
     where id = any(${await subtreeOf(db, id)}) and deleted_at is not null
       and deleted_with = (select deleted_with from documents where id = ${id})`);
-  return rows.map((row) => row.id);
 }

@@ -20,8 +20,6 @@ export function singleItems(
   kind: Pick<TrashKind, 'table' | 'list' | 'announcedAs'> & { name: SqlText },
 ): TrashKind {
   const table = column(kind.table);
-  const ids = async (query: SqlText, db: Database) =>
-    (await db.many<{ id: number }>(query)).map((row) => row.id);
   return {
     ...kind,
     items: (db, workspaceId) =>
@@ -30,15 +28,12 @@ export function singleItems(
         where workspace_id = ${workspaceId} and deleted_at is not null
         order by deleted_at desc, id desc`),
     restore: (db, id) =>
-      ids(
-        sql`update ${table} set deleted_at = null, deleted_by = null
-          where id = ${id} and deleted_at is not null returning id`,
-        db,
-      ),
+      db.ids(sql`
+        update ${table} set deleted_at = null, deleted_by = null
+        where id = ${id} and deleted_at is not null returning id`),
     async purge(db, id) {
-      const gone = await ids(
+      const gone = await db.ids(
         sql`delete from ${table} where id = ${id} and deleted_at is not null returning id`,
-        db,
       );
       await forgetItems(db, kind.table, gone);
       return gone;
