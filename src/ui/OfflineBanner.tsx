@@ -6,11 +6,17 @@ import { LAYERS } from './layers';
 import styles from './OfflineBanner.module.css';
 import { useTheme } from './theme';
 
+/** Whether the backend can't be reached because the browser has no network. */
+export function useSinConexion(): boolean {
+  const isOffline = useSyncExternalStore(onNetworkChange, () => !navigator.onLine);
+  return isOffline && !isLoopback(BACKEND_URL);
+}
+
 /** Covers the application while the browser has no network. */
 export function OfflineBanner() {
-  const isOffline = useSyncExternalStore(onNetworkChange, () => !navigator.onLine);
+  const isOffline = useSinConexion();
   const { isDark } = useTheme();
-  if (!isOffline || isLoopback(BACKEND_URL)) return null;
+  if (!isOffline) return null;
   return (
     <div
       role="alert"

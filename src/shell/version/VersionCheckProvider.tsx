@@ -2,6 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
 import { IS_NATIVE } from '../../platform/detect';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
+import { useSinConexion } from '../../ui/OfflineBanner';
 import { hardReload } from '../../ui/reload';
 import { UpdateToast } from './UpdateToast';
 import { VersionNotice } from './versionNotice';
@@ -12,14 +13,19 @@ const VERSION_CHECK = { needRefresh: false, updateServiceWorker: () => undefined
 const VersionCheckContext = createContext(VERSION_CHECK);
 export const useVersionCheck = () => useContext(VersionCheckContext);
 
-/** Offers to reload when the server holds a newer build, but never during a recording. */
+/**
+ * Offers to reload when the server holds a newer build, but never during a recording, nor without a
+ * network to load it from.
+ */
 export function VersionCheckProvider({ children }: { children: ReactNode }) {
   const notice = useVersionNotice();
   const recording = useRecordingActive();
+  const isOffline = useSinConexion();
+  const isOffered = notice.due && !recording && !isOffline;
   return (
     <VersionCheckContext value={VERSION_CHECK}>
       {children}
-      {notice.due && !recording && <UpdateToast onUpdate={hardReload} onHide={notice.hide} />}
+      {isOffered && <UpdateToast onUpdate={hardReload} onHide={notice.hide} />}
     </VersionCheckContext>
   );
 }
