@@ -33,18 +33,22 @@ export function refusalReply(error: unknown, where: string): Response {
   );
 }
 
+/** What people hear of a failed query, by the first signs of PostgreSQL's code for it. */
+const ofDatabase = [
+  { codes: /^(22|54)/, status: 400, message: 'El pedido trae algo que no se puede guardar.' },
+  // Somebody took away or made the same thing between two steps.
+  { codes: /^(23|40)/, status: 409, message: 'Alguien cambió lo mismo a la vez. Probá de nuevo.' },
+  { codes: /^53/, status: 507, message: 'El servidor se quedó sin lugar para guardar.' },
+];
+
 function failure(error: unknown, where: string): Refusal {
   const { code = '' } = error as { code?: string };
-  if (error instanceof QueryError) {
-    console.error(`[${where}]`, error);
-    // The first two signs of PostgreSQL's codes tell whose fault it is: what was sent, or the disk.
-    if (/^(22|54)/.test(code))
-      return new Refusal(400, 'El pedido trae algo que no se puede guardar.');
-    if (/^53/.test(code)) return new Refusal(507, 'El servidor se quedó sin lugar para guardar.');
-  } else if (code === 'ECONNRESET') {
-    return new Refusal(400, 'El envío se cortó.');
-  } else {
-    console.error(`[${where}]`, error);
-  }
+  const isOfDatabase = error instanceof QueryError;
+  // Whoever sent it is gone.
+  if (code === 'ECONNRESET' && !isOfDatabase) return new Refusal(400, 'El envío se cortó.');
+
+  console.error(`[${where}]`, error);
+  const known = isOfDatabase && ofDatabase.find(({ codes }) => codes.test(code));
+  if (known) return new Refusal(known.status, known.message);
   return new Refusal(500, 'Algo falló en el servidor. Probá de nuevo.');
 }

@@ -68,7 +68,7 @@ async function browserOf(person: TestPerson) {
 test('a program is let in by a person, works for it, and is shown out again', async () => {
   const ana = await server.person();
   const bruno = await server.person('bruno');
-  const { client_id, ask, token } = await program();
+  const { client_id, ask, askId, token } = await program();
   const { location } = await ask();
   expect(location.pathname).toBe('/oauth/consent');
   const id = location.searchParams.get('authorization_id') ?? '';
@@ -112,6 +112,8 @@ test('a program is let in by a person, works for it, and is shown out again', as
   // Somebody who came here straight from a chat has a workspace to work in.
   expect((await ana.call('get-user-workspaces', {}, 'GET')).body.data).toHaveLength(1);
 
+  // Let in once more, from another device for instance, it is still one program.
+  await oauth.approveAuthorization(await askId());
   expect((await oauth.listGrants()).data).toMatchObject([
     { client: { id: client_id, name: 'Asistente' }, scopes: ['notas', 'tareas'] },
   ]);

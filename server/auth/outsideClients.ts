@@ -149,13 +149,14 @@ export async function redeemAuthorization(
   return { session, scope: account.scope };
 }
 
-/** The programs that may work in somebody's name. */
+/** The programs that may work in somebody's name, each once, with what it was allowed last. */
 export function grantsOf(db: Database, userId: string) {
   return db.many<{ client_id: string; name: string | null; scope: string; granted_at: string }>(sql`
-    select client_id, name, scope, decided_at as granted_at
+    select client_id, name, (array_agg(scope order by decided_at desc))[1] as scope,
+      max(decided_at) as granted_at
     from outside_authorizations join outside_clients on outside_clients.id = client_id
     where user_id = ${userId} and approved
-    order by decided_at desc`);
+    group by client_id, name order by granted_at desc`);
 }
 
 /** Takes a program's permission back; its tokens die with it. */
