@@ -3,6 +3,7 @@ import {
   type ReactNode,
   useCallback,
   useContext,
+  useInsertionEffect,
   useLayoutEffect,
   useMemo,
   useState,
@@ -65,8 +66,9 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const isDark = themeMode === 'auto' ? systemIsDark : themeMode === 'dark';
   const theme = useMemo(() => choosePalette(isDark, darkVariant), [isDark, darkVariant]);
 
-  useLayoutEffect(() => paintRoot(theme, isDark), [theme, isDark]);
-  useLayoutEffect(() => zoomRoot(uiZoom), [uiZoom]);
+  // Before anything in the page takes the focus or is measured, or it would fade in from no colours.
+  useInsertionEffect(() => paintRoot(theme, isDark), [theme, isDark]);
+  useInsertionEffect(() => zoomRoot(uiZoom), [uiZoom]);
   useLayoutEffect(() => {
     if (themeMode === 'auto') rememberIsDark(systemIsDark);
   }, [themeMode, systemIsDark]);
