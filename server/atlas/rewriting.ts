@@ -1,4 +1,4 @@
-import { escaparHtml } from '../../src/records/html';
+import { escaparHtml, textosYEtiquetas } from '../../src/records/html';
 import { parsearBloques } from '../../src/records/richContent';
 
 /**
@@ -17,13 +17,11 @@ export function withNameReplaced(text: string, from: string, to: string): string
     });
     return changed ? JSON.stringify(rewritten) : text;
   }
-  if (!/<\/?[a-z][^>]*>/i.test(text)) return replaced(text, from, to);
-  return text
-    .split(/(<[^>]*>)/)
-    .map((piece, index) =>
-      index % 2 ? piece : replaced(piece, escaparHtml(from), escaparHtml(to)),
-    )
-    .join('');
+  const pieces = textosYEtiquetas(text);
+  const isHtml = pieces.some((piece, index) => index % 2 === 1 && /^<\/?[a-z]/i.test(piece));
+  if (!isHtml) return replaced(text, from, to);
+  const [name, now] = [escaparHtml(from), escaparHtml(to)];
+  return pieces.map((piece, index) => (index % 2 ? piece : replaced(piece, name, now))).join('');
 }
 
 /** How a name can stand in a stored text: as it is, in a block, in HTML. */

@@ -1,3 +1,4 @@
+import { textosYEtiquetas } from '../../src/records/html';
 import { parsearBloques } from '../../src/records/richContent';
 
 /** What the text of a document points to: items of the workspace, and addresses of stored files. */
@@ -61,9 +62,10 @@ function readBlocks(value: unknown, add: Add): void {
 }
 
 function readHtml(html: string, add: Add): void {
-  for (const [chip] of html.matchAll(/<[^>]*\sdata-ref=[^>]*>/g)) {
-    const kind = htmlChips[attribute(chip, 'data-ref') ?? ''];
-    if (kind) add(kind, attribute(chip, 'data-ref-id'));
+  const tags = textosYEtiquetas(html).filter((_, index) => index % 2 === 1);
+  for (const tag of tags) {
+    const kind = htmlChips[attribute(tag, 'data-ref') ?? ''];
+    if (kind) add(kind, attribute(tag, 'data-ref-id'));
   }
   for (const [, name, quoted = ''] of html.matchAll(/\s(href|src)="([^"]*)"/g)) {
     const address = quoted.replaceAll('&amp;', '&');

@@ -126,6 +126,11 @@ test('a picture that stands in the text itself keeps nothing from being saved', 
   expect(await read(id)).toMatchObject({ content });
 });
 
+test('a text full of "<" that nothing closes keeps nobody waiting', async () => {
+  const id = await create('Mapa', null, '<a '.repeat(100_000));
+  expect(await read(id)).toMatchObject({ name: 'Mapa' });
+});
+
 test('a document tells what it is filed under, and of which kinds that is', async () => {
   const id = await create('Contrato');
   for (const [name, type] of [

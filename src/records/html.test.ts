@@ -14,3 +14,8 @@ test('what was escaped reads as it was written', () => {
   expect(escaparHtml(written)).not.toMatch(/[<>]/);
   expect(htmlATexto(escaparHtml(written))).toBe(written);
 });
+
+test('a text full of "<" that nothing closes is read at once', () => {
+  const open = 'a <b '.repeat(200_000);
+  expect(htmlATexto(`<p>Uno</p>${open}`)).toBe(`Uno\n${open.trim()}`);
+});

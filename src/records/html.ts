@@ -5,11 +5,21 @@ export function escaparHtml(text: string): string {
 
 const ENTITIES: Record<string, string> = { nbsp: ' ', amp: '&', lt: '<', gt: '>' };
 
+/** The texts of an HTML and the tags between them, taking turns. A "<" that nothing closes is text. */
+export function textosYEtiquetas(html: string): string[] {
+  // Looked for where none can follow, the end of a tag would be searched from every "<" to the end of the text.
+  const end = html.lastIndexOf('>') + 1;
+  const pieces = html.slice(0, end).split(/(<[^>]*>)/);
+  return [...pieces.slice(0, -1), (pieces.at(-1) ?? '') + html.slice(end)];
+}
+
+const SALTO = /^<(?:br\b|\/(?:p|div|li|h[1-6]|tr|blockquote|pre)\s*>)/i;
+
 /** The words of an HTML text, in the lines in which they are read. */
 export function htmlATexto(html: string): string {
-  return html
-    .replace(/<br\b[^>]*>|<\/(?:p|div|li|h[1-6]|tr|blockquote|pre)\s*>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
+  return textosYEtiquetas(html)
+    .map((piece, index) => (index % 2 === 0 ? piece : SALTO.test(piece) ? '\n' : ''))
+    .join('')
     .replace(/&(nbsp|amp|lt|gt);/g, (entity, name: string) => ENTITIES[name] ?? entity)
     .replace(/[\u200b\ufeff]/g, '')
     .replace(/\n{3,}/g, '\n\n')
