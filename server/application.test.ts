@@ -48,3 +48,8 @@ test('what a browser has already is not sent again', async () => {
   await writeFile(join(folder, 'build', 'logo.svg'), '<svg />');
   expect((await fetch(address, { headers })).status).toBe(200);
 });
+
+test('no other site shows the application in a frame', async () => {
+  const { headers } = await fetch(`${server.url}/oauth/consent`);
+  expect(headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
+});

@@ -41,7 +41,12 @@ export async function applicationFile(services: Services, path: string): Promise
   }
   const page = await readFile(join(buildDir, 'index.html'), 'utf8');
   return new Response(withSettings(page, services), {
-    headers: { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-cache' },
+    headers: {
+      'content-type': 'text/html; charset=utf-8',
+      'cache-control': 'no-cache',
+      // In another site's frame, people could be led to let a program in without seeing it.
+      'content-security-policy': "frame-ancestors 'self'",
+    },
   });
 }
 
