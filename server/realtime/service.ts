@@ -45,6 +45,8 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
     path: '/realtime/v1/websocket',
     maxPayload: MAX_MESSAGE,
   });
+  // Also hears what goes wrong with the server itself once it listens, such as too many open files.
+  sockets.on('error', (error) => console.error('[server]', error));
   sockets.on('connection', (socket, request) => {
     const version = new URL(request.url ?? '', 'http://localhost').searchParams.get('vsn');
     if (version !== '1.0.0') return socket.close(1002, 'Only protocol version 1.0.0 is spoken');
