@@ -88,6 +88,7 @@ it('a sign-out holds against a renewal that is answered late, and forgets the pe
 it('a sign-out from what covers the page leaves no way back to its person’s page', async () => {
   await confirmedAccount(theStage, 'eva@example.com');
   const page = await signIn(await theStage.profile(), 'eva@example.com');
-  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  const wizard = page.getByRole('dialog', { name: 'Bienvenida' });
+  await wizard.getByRole('button', { name: 'Cerrar sesión' }).click();
   await page.waitForURL('**/login');
 });
