@@ -62,18 +62,18 @@ it('a sign-out holds against a renewal that is answered late, and forgets the pe
   const device = await theStage.profile();
   const page = await signIn(device, 'ana@example.com');
   await shows(page, 'Norte');
-  await expireSession(theStage, device);
 
   let answer = () => {};
   const late = new Promise<void>((resolve) => {
     answer = resolve;
   });
-  await device.route('**/auth-refresh', async (route) => {
+  await page.route('**/auth-refresh', async (route) => {
     await late;
     await route.continue();
   });
+  // The page renews as soon as it hears of the session that has run out.
   const renewal = page.waitForRequest('**/auth-refresh');
-  await page.getByRole('navigation').getByRole('button', { name: 'Recaps' }).click();
+  await expireSession(theStage, device);
   const asked = await renewal;
   await signOut(page, 'Ana');
   answer();
@@ -88,7 +88,7 @@ it('a sign-out holds against a renewal that is answered late, and forgets the pe
 it('a sign-out from what covers the page leaves no way back to its person’s page', async () => {
   await confirmedAccount(theStage, 'eva@example.com');
   const page = await signIn(await theStage.profile(), 'eva@example.com');
-  const wizard = page.getByRole('dialog', { name: 'Bienvenida' });
-  await wizard.getByRole('button', { name: 'Cerrar sesión' }).click();
+  const terms = page.getByRole('dialog', { name: 'Antes de seguir' });
+  await terms.getByRole('button', { name: 'Cerrar sesión' }).click();
   await page.waitForURL('**/login');
 });
