@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 
 /** Starts a throw-away PostgreSQL cluster where one is installed; answers its address and how to end it, or null. */
@@ -17,7 +18,7 @@ export async function startPostgres() {
     if (status !== 0) throw new Error(`${command} failed: ${stderr}`);
   };
 
-  const folder = mkdtempSync('/tmp/quorvanelle-postgres-');
+  const folder = mkdtempSync(join(tmpdir(), 'quorvanelle-postgres-'));
   if (asRoot) spawnSync('chown', ['postgres', folder]);
   const port = await freePort();
   const data = join(folder, 'data');
