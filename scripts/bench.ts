@@ -11,9 +11,10 @@ import { ensureChromium } from './chromium.mjs';
 
 const REQUESTS = 3000;
 
-process.env.BUILD_DIR ??= await mkdtemp(join(tmpdir(), 'quorvanelle-bench-'));
+const buildDir = await mkdtemp(join(tmpdir(), 'quorvanelle-bench-'));
+process.env.BUILD_DIR = buildDir;
 await ensureBuilt();
-const server = await startTestServer({ buildDir: process.env.BUILD_DIR });
+const server = await startTestServer({ buildDir });
 const ana = await server.person('ana');
 for (const name of ['Uno', 'Dos', 'Tres']) await ana.call('create-workspace', { name });
 
@@ -21,9 +22,7 @@ await functionAgainstItsSql(server, ana);
 await scriptsBefore(server, ana);
 
 await server.stop();
-if (process.env.BUILD_DIR.startsWith(tmpdir())) {
-  await rm(process.env.BUILD_DIR, { recursive: true, force: true });
-}
+await rm(buildDir, { recursive: true, force: true });
 
 /** A named function with everything around it, and its one query alone. */
 async function functionAgainstItsSql({ services }: TestServer, person: TestPerson) {
