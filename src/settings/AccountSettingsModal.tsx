@@ -1,12 +1,18 @@
-import { Palette, ShieldCheck, User, UserCog } from 'lucide-react';
+import { MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
 import { useState } from 'react';
+import { useAuth } from '../backend/session';
+import { useWorkspace } from '../backend/workspace';
 import { traducir } from '../i18n';
+import { IS_NATIVE } from '../platform/detect';
+import type { VinculoDeMensajeria } from '../sharing/vinculos';
 import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';
 import { isTextEntry } from '../ui/textEntry';
+import { useTheme } from '../ui/theme';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
+import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import styles from './Settings.module.css';
@@ -15,29 +21,38 @@ const SECTIONS = [
   { id: 'profile', label: traducir('Perfil'), icon: User },
   { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
+  { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
 ] as const;
 type Section = (typeof SECTIONS)[number]['id'];
+
+/** Chats are linked from the web alone. */
+const SHOWN = SECTIONS.filter(({ id }) => id !== 'messaging' || !IS_NATIVE);
 
 interface AccountSettingsModalProps {
   open: boolean;
   onClose: () => void;
   /** The section that it opens at; one that isn't there counts as the first. */
   initialTab?: string;
+  /** A chat that waits to be linked. */
+  autoVincular?: VinculoDeMensajeria;
   onRequestDeleteAccount: () => void;
 }
 
 /** What belongs to the person, whatever the workspace. */
 export function AccountSettingsModal({ open, ...dialog }: AccountSettingsModalProps) {
-  return open ? <Dialog {...dialog} key={dialog.initialTab} /> : null;
+  return open ? (
+    <Dialog {...dialog} key={dialog.autoVincular?.codigo ?? dialog.initialTab} />
+  ) : null;
 }
 
 function Dialog({
   onClose,
   initialTab,
+  autoVincular,
   onRequestDeleteAccount,
 }: Omit<AccountSettingsModalProps, 'open'>) {
   const [active, setActive] = useState<Section>(
-    SECTIONS.find(({ id }) => id === initialTab)?.id ?? 'profile',
+    SHOWN.find(({ id }) => id === initialTab)?.id ?? 'profile',
   );
   return (
     <ModalConSecciones
@@ -48,7 +63,7 @@ function Dialog({
       }}
       icon={UserCog}
       title={traducir('Configuración de cuenta')}
-      items={SECTIONS}
+      items={SHOWN}
       active={active}
       onSelect={setActive}
       width={920}
@@ -70,6 +85,7 @@ function Dialog({
             <LanguageSetting />
           </>
         )}
+        {active === 'messaging' && <Mensajeria autoVincular={autoVincular} />}
         {active === 'security' && (
           <>
             <ConsentSetting />
@@ -88,5 +104,20 @@ function Dialog({
         )}
       </div>
     </ModalConSecciones>
+  );
+}
+
+function Mensajeria({ autoVincular }: Pick<AccountSettingsModalProps, 'autoVincular'>) {
+  const { token } = useAuth();
+  const { theme } = useTheme();
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  return (
+    <CanalesDeChat
+      themeToUse={theme}
+      token={token}
+      workspaces={userWorkspaces}
+      defaultWorkspaceId={selectedWorkspaceId}
+      autoVincular={autoVincular}
+    />
   );
 }

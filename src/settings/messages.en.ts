@@ -39,4 +39,35 @@ export default {
   'Por proyecto': 'By project',
   'Agrupado por proyecto o cliente, con estado y próximos pasos.':
     'Grouped by project or client, with status and next steps.',
+
+  Mensajería: 'Messaging',
+  'Tus chats': 'Your chats',
+  'Mandale un mensaje al bot y queda en tu nota del día. También podés crear tasks, ver lo que vence hoy, buscar en tu workspace y preguntarle al asistente.':
+    'Send the bot a message and it lands in your daily note. You can also create tasks, see what is due today, search your workspace and ask the assistant.',
+  'No se pudo cargar el estado de tus chats.': 'The state of your chats could not be loaded.',
+  'Algo salió mal.': 'Something went wrong.',
+  'Escribile al bot': 'Write to the bot',
+  'Cualquier texto → se guarda en tu nota de hoy': 'Any text → is saved in today’s note',
+  'tarea mandar la propuesta a Acme viernes': 'tarea send the proposal to Acme viernes',
+  'hoy · pendientes · buscar contrato Acme · recap':
+    'hoy · pendientes · buscar Acme contract · recap',
+  '? ¿en qué quedamos con Acme? → le pregunta al asistente':
+    '? what did we agree with Acme? → asks the assistant',
+  'Este canal todavía no está configurado en el servidor. Volvé cuando esté listo.':
+    'This channel isn’t set up on the server yet. Come back when it is ready.',
+  Vinculado: 'Linked',
+  Desvincular: 'Unlink',
+  'Dónde escribe': 'Where it writes',
+  'Las notas, las tasks y lo que haga el asistente van acá.':
+    'Notes, tasks and whatever the assistant makes go here.',
+  'Dónde puede consultar': 'Where it can look',
+  'Todos mis workspaces': 'All my workspaces',
+  '(donde escribe)': '(where it writes)',
+  'Alcance de hoy, pendientes, buscar y recap.':
+    'What hoy, pendientes, buscar and recap look through.',
+  'Escribile al bot cualquier cosa. Te contesta con un código de 6 números.':
+    'Write anything to the bot. It answers with a 6-digit code.',
+  Abrir: 'Open',
+  'O abrilo a mano:': 'Or open it by hand:',
+  'Pegá acá el código que te contestó.': 'Paste the code it answered with here.',
 };

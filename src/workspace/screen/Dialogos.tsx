@@ -32,6 +32,7 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
       <AccountSettingsModal
         open={Boolean(abiertos.cuenta)}
         initialTab={abiertos.cuenta?.tab}
+        autoVincular={abiertos.cuenta?.autoVincular}
         onClose={() => cerrar('cuenta')}
         onRequestDeleteAccount={() => {
           cerrar('cuenta');

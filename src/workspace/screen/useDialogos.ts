@@ -1,11 +1,12 @@
 import { useMemo, useState } from 'react';
 import type { WorkspaceRecord } from '../../records/workspace';
+import type { VinculoDeMensajeria } from '../../sharing/vinculos';
 
 /** The dialogs over the sections, each with what it is opened with. */
 export interface Dialogos {
   paleta: true;
   /** Settings of the account. */
-  cuenta: { tab: string };
+  cuenta: { tab: string; autoVincular?: VinculoDeMensajeria };
   eliminarCuenta: true;
   miVoz: true;
   /** Settings of the workspace. */

@@ -11,6 +11,7 @@ import { useOfertaDeTour } from './useOfertas';
 import { useOtroWorkspace } from './useOtroWorkspace';
 import type { Pantalla } from './usePantalla';
 import { usePerfil } from './usePerfil';
+import { useVinculoDeChat } from './useVinculoDeChat';
 
 /** What goes on for as long as the screen is there, and shows nowhere by itself. */
 export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void {
@@ -18,6 +19,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   const { token } = useAuth();
 
   useAperturas({ abrir, dialogos, workspaceId });
+  useVinculoDeChat(dialogos);
   useOtroWorkspace();
   useAtajos({
     irASeccion: abrir.seccion,

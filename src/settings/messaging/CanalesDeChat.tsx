@@ -1,0 +1,122 @@
+import { useEffect, useState } from 'react';
+import {
+  type MessagingChannel,
+  messagingLinkSetWorkspace,
+  messagingLinkStatus,
+  messagingLinkUnlink,
+  messagingLinkVerify,
+} from '../../backend/calls/workspaces';
+import { traducir } from '../../i18n';
+import type { VinculoDeMensajeria } from '../../sharing/vinculos';
+import { Spinner } from '../../ui/Spinner';
+import { textoDeError } from '../../ui/textoDeError';
+import type { ThemePalette } from '../../ui/theme';
+import { CanalDeChat } from './CanalDeChat';
+import styles from './CanalesDeChat.module.css';
+import {
+  type AccionDeCanal,
+  CANALES_DE_CHAT,
+  type EjecutarEnCanal,
+  type EstadoDeCanales,
+  type WorkspaceDeChat,
+} from './canales';
+
+interface CanalesDeChatProps {
+  themeToUse: ThemePalette;
+  token: string | null;
+  workspaces: readonly WorkspaceDeChat[];
+  defaultWorkspaceId: string | null;
+  /** Fills in its code. Anybody can write such a link, so only the person sends the code. */
+  autoVincular?: VinculoDeMensajeria | null;
+}
+
+/** Links the person's chats to the bot that writes into their notes. */
+export function CanalesDeChat({
+  themeToUse,
+  token,
+  workspaces,
+  defaultWorkspaceId,
+  autoVincular,
+}: CanalesDeChatProps) {
+  const [estados, setEstados] = useState<EstadoDeCanales | null>(null);
+  const [ocupados, setOcupados] = useState<Partial<Record<MessagingChannel, boolean>>>({});
+  const [error, setError] = useState('');
+
+  useEffect(() => {
+    let isCurrent = true;
+    const show = (reply: EstadoDeCanales, failure = '') => {
+      if (!isCurrent) return;
+      setEstados(reply);
+      if (failure) setError(failure);
+    };
+    const noStatus = traducir('No se pudo cargar el estado de tus chats.');
+    setError('');
+    messagingLinkStatus(token).then(
+      (reply) => show(reply ?? {}, reply ? '' : noStatus),
+      (failure) => show({}, textoDeError(failure, noStatus)),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [token]);
+
+  const enviar = (channel: MessagingChannel, [action, value]: AccionDeCanal) => {
+    if (action === 'verify')
+      return messagingLinkVerify(channel, value, defaultWorkspaceId ?? '', token);
+    if (action === 'workspace') return messagingLinkSetWorkspace(channel, value, token);
+    return messagingLinkUnlink(channel, token);
+  };
+  const run: EjecutarEnCanal = async (channel, ...accion) => {
+    setOcupados((others) => ({ ...others, [channel]: true }));
+    setError('');
+    try {
+      const reply = await enviar(channel, accion);
+      if (!reply) throw new Error();
+      setEstados(reply);
+    } catch (failure) {
+      setError(textoDeError(failure, traducir('Algo salió mal.')));
+    }
+    setOcupados((others) => ({ ...others, [channel]: false }));
+  };
+
+  return (
+    <>
+      <section>
+        <h3>{traducir('Tus chats')}</h3>
+        <p className={styles.help}>
+          {traducir(
+            'Mandale un mensaje al bot y queda en tu nota del día. También podés crear tasks, ver lo que vence hoy, buscar en tu workspace y preguntarle al asistente.',
+          )}
+        </p>
+      </section>
+      {error && (
+        <p role="alert" className={styles.error}>
+          {error}
+        </p>
+      )}
+      {!estados && <Spinner label={traducir('Cargando…')} />}
+      {estados &&
+        CANALES_DE_CHAT.map((channel) => (
+          <CanalDeChat
+            key={channel.key}
+            channel={channel}
+            state={estados[channel.key]}
+            themeToUse={themeToUse}
+            workspaces={workspaces}
+            busy={Boolean(ocupados[channel.key])}
+            run={run}
+            autoCode={autoVincular?.canal === channel.key ? autoVincular.codigo : ''}
+          />
+        ))}
+      <section className={styles.card}>
+        <h4>{traducir('Escribile al bot')}</h4>
+        <ul>
+          <li>{traducir('Cualquier texto → se guarda en tu nota de hoy')}</li>
+          <li>{traducir('tarea mandar la propuesta a Acme viernes')}</li>
+          <li>{traducir('hoy · pendientes · buscar contrato Acme · recap')}</li>
+          <li>{traducir('? ¿en qué quedamos con Acme? → le pregunta al asistente')}</li>
+        </ul>
+      </section>
+    </>
+  );
+}
