@@ -48,9 +48,9 @@ export default {
   'Algo salió mal.': 'Something went wrong.',
   'Escribile al bot': 'Write to the bot',
   'Cualquier texto → se guarda en tu nota de hoy': 'Any text → is saved in today’s note',
-  'tarea mandar la propuesta a Acme viernes': 'tarea send the proposal to Acme viernes',
+  'tarea mandar la propuesta a Acme viernes': 'task send the proposal to Acme Friday',
   'hoy · pendientes · buscar contrato Acme · recap':
-    'hoy · pendientes · buscar Acme contract · recap',
+    'today · pending · search Acme contract · recap',
   '? ¿en qué quedamos con Acme? → le pregunta al asistente':
     '? what did we agree with Acme? → asks the assistant',
   'Este canal todavía no está configurado en el servidor. Volvé cuando esté listo.':
