@@ -1,4 +1,5 @@
 import type { MessagingChannel } from '../backend/calls/workspaces';
+import { sinClaves } from '../platform/query';
 
 /** What the link in a chat bot's reply carries: which chat wants to be linked, and its code. */
 export interface VinculoDeMensajeria {
@@ -17,17 +18,15 @@ export const normalizarCodigoDeVinculo = (text: string | null): string =>
 
 /** Takes a link out of the page's address, so that neither a reload nor a bookmark repeats it. */
 export function leerVinculoDeMensajeria(): VinculoDeMensajeria | null {
-  const params = new URLSearchParams(window.location.search);
+  const { pathname, search } = window.location;
+  const params = new URLSearchParams(search);
   const wanted = params.get('vincular')?.toLowerCase();
   const canal = CANALES_DE_VINCULO.find((channel) => channel === wanted);
   const codigo = normalizarCodigoDeVinculo(params.get('codigo'));
   if (!canal || codigo.length < LARGO_MINIMO_DE_CODIGO) return null;
 
-  params.delete('vincular');
-  params.delete('codigo');
-  const query = params.toString();
   try {
-    window.history.replaceState({}, '', window.location.pathname + (query && `?${query}`));
+    window.history.replaceState({}, '', pathname + sinClaves(search, ['vincular', 'codigo']));
   } catch {
     // The link counts all the same.
   }

@@ -1,7 +1,8 @@
 import type { WindowEvents } from '../../backend/windowEvents';
+import { sinClaves } from '../../platform/query';
 import { isoDay } from '../../records/days';
 import { idDeUrl } from './events';
-import { comoQuery, seccionDe } from './state';
+import { seccionDe } from './state';
 
 /** They open something once; a reload must not open it again. */
 const CLAVES_DE_ENLACE = ['task', 'artifact', 'digest', 'ws', 'reconectar', 'titulo', 'ajustes'];
@@ -17,12 +18,6 @@ export function abreAlgo(query: string): boolean {
 }
 
 export const sinClavesDeEnlace = (query: string) => sinClaves(query, CLAVES_DE_ENLACE);
-
-export function sinClaves(query: string, claves: readonly string[]): string {
-  const params = new URLSearchParams(query);
-  for (const clave of claves) params.delete(clave);
-  return comoQuery(params);
-}
 
 export type Pedido = WindowEvents['qv:abrir-en-workspace'];
 

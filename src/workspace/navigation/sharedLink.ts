@@ -1,7 +1,7 @@
 import { onWindowEvent } from '../../backend/windowEvents';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { isInstalledPwa } from '../../platform/detect';
-import { sinClaves } from './deepLink';
+import { sinClaves } from '../../platform/query';
 
 const CLAVES = ['shared_doc', 'shared_recap'] as const;
 

@@ -1,4 +1,5 @@
 import type { NavItem } from '../../backend/windowEvents';
+import { comoQuery } from '../../platform/query';
 import type { Seccion, SubDeStatus, VistaDeAtlas } from '../types';
 
 /** What the screen shows, as far as its address tells it. */
@@ -116,9 +117,4 @@ export function escribirNavegacion(
   if (item) params.set(item.tipo, item.valor);
   if (sub) params.set('sub', sub);
   return comoQuery(params);
-}
-
-export function comoQuery(params: URLSearchParams): string {
-  const text = params.toString();
-  return text && `?${text}`;
 }
