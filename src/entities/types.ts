@@ -1,6 +1,6 @@
 import { Building2, FolderKanban, Hash, type LucideIcon, Tag, User } from 'lucide-react';
-import { traducir } from '../../i18n';
-import type { EntityTypeKey } from '../../records/entity';
+import { traducir } from '../i18n';
+import type { EntityTypeKey } from '../records/entity';
 
 export const ICONOS_DE_TIPO: Record<EntityTypeKey | 'client', LucideIcon> = {
   person: User,

@@ -1,24 +1,6 @@
-import type { CSSProperties } from 'react';
-import { type EntityTypeKey, normalizarTipoDeEntidad } from '../../records/entity';
-import { limpiarNombre } from '../../records/names';
-import { LAYERS } from '../layers';
-
-/** The box of every pill that stands for an entity. Its colours come with the type. */
-export const ESTILO_DE_PILDORA = {
-  gap: 4,
-  minHeight: 22,
-  maxWidth: 200,
-  minWidth: 0,
-  boxSizing: 'border-box',
-} as const satisfies CSSProperties;
-
-/** The name inside it stays on one line. */
-export const ESTILO_DE_TEXTO_DE_PILDORA = {
-  overflow: 'hidden',
-  textOverflow: 'ellipsis',
-  whiteSpace: 'nowrap',
-  minWidth: 0,
-} as const satisfies CSSProperties;
+import { type EntityTypeKey, normalizarTipoDeEntidad } from '../records/entity';
+import { limpiarNombre } from '../records/names';
+import { LAYERS } from '../ui/layers';
 
 // The card that opens over a pill
 
