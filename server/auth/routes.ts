@@ -37,7 +37,7 @@ export function authRoutes(services: Services): Hono {
     return db.transaction(async (inside) => {
       const account = await redeemMailToken(inside, 'enter', token_hash);
       if (!account) return refuse(403, 'Email link is invalid or has expired', 'otp_expired');
-      await confirmAddress(inside, account.id);
+      await confirmAddress(inside, account.id, null);
       return sessionRecord(services, inside, await openHandover(services, inside, account));
     });
   });

@@ -63,20 +63,54 @@ test('from sign-up by the mailed link into the application', async () => {
   expect((await login()).body).toMatchObject({ user_id, email: 'ana@example.com' });
 });
 
-test('signing up again: the last password and letter count until confirmed, then never', async () => {
+test('of several sign-ups with one address, the one whose letter is answered counts', async () => {
   const email = 'doble@example.com';
-  await signUp(email, { password: 'Anterior-1' });
-  const first = await mailedLink(server, email);
+  const login = async (password: string) =>
+    (await server.call('auth-login', { email, password })).status;
   await signUp(email);
-  const old = { email, confirmation_token: first.searchParams.get('token') };
-  expect((await server.call('auth-signup-callback', old)).status).toBe(403);
-  expect((await confirm(email)).status).toBe(200);
-  expect((await server.call('auth-login', { email, password: PASSWORD })).status).toBe(200);
+  const own = await mailedLink(server, email);
+  await signUp(email, { password: 'Ajena-123' });
+  const answer = { email, confirmation_token: own.searchParams.get('token') };
+  expect((await server.call('auth-signup-callback', answer)).status).toBe(200);
+  expect(await login(PASSWORD)).toBe(200);
+  expect(await login('Ajena-123')).toBe(403);
 
+  // Neither the other letter nor another sign-up changes anything after that.
+  expect((await confirm(email)).status).toBe(403);
   expect(await signUp(email)).toMatchObject({
     status: 409,
     body: { success: false, code: 'already_registered' },
   });
+});
+
+test.each([
+  [{ password: PASSWORD }, 200],
+  [{ password: 'Ajena-123' }, 403],
+])('a letter sent again after a second sign-up with %o', async (second, status) => {
+  const email = `otra-${status}@example.com`;
+  await signUp(email);
+  await signUp(email, second);
+  await server.call('resend-confirmation-email', { email });
+  expect((await confirm(email)).status).toBe(200);
+  for (const password of [PASSWORD, second.password]) {
+    expect((await server.call('auth-login', { email, password })).status).toBe(status);
+  }
+});
+
+test("a sign-in link to an address that was never confirmed forgets a stranger's password", async () => {
+  const email = 'vicky@example.com';
+  await signUp(email);
+  const letter = await mailedLink(server, email);
+  await server.call('send-magic-link', { email });
+  const token_hash = (await mailedLink(server, email)).searchParams.get('token_hash');
+  const entered = await fetch(`${server.url}/auth/v1/verify`, {
+    method: 'POST',
+    body: JSON.stringify({ token_hash, type: 'magiclink' }),
+  });
+  expect(entered.status).toBe(200);
+  expect((await server.call('auth-login', { email, password: PASSWORD })).status).toBe(403);
+  const late = { email, confirmation_token: letter.searchParams.get('token') };
+  expect((await server.call('auth-signup-callback', late)).status).toBe(403);
 });
 
 test.each([

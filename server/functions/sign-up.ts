@@ -2,13 +2,8 @@ import { z } from 'zod';
 import { countAttempt } from '../auth/attempts';
 import { callerAddress } from '../auth/callerAddress';
 import { emailInput, passwordInput } from '../auth/input';
-import {
-  confirmAddress,
-  forgetMailTokens,
-  issueMailToken,
-  redeemMailToken,
-} from '../auth/mailTokens';
-import { hashPassword } from '../auth/passwords';
+import { confirmAddress, issueMailToken, redeemMailToken } from '../auth/mailTokens';
+import { hashPassword, passwordMatches } from '../auth/passwords';
 import { type Account, openHandover } from '../auth/sessions';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
@@ -47,7 +42,7 @@ export const authSignup = publicFunction({
       ['mailToAccount', email],
       ['mailFromAddress', callerAddress(request)],
     );
-    const passwordHash = await hashPassword(input.password);
+    const passwordHash = await hashForSignUp(services.db, email, input.password);
     const { account, token } = await services.db.transaction(async (db) => {
       const account = await createAccount(db, email, passwordHash);
       const [firstName, ...lastNames] = name.split(/\s+/);
@@ -66,7 +61,7 @@ export const authSignup = publicFunction({
           insert into acquisitions (user_id, payload) values (${account.id}, ${json(input.origen)})
           on conflict do nothing`);
       }
-      return { account, token: await issueMailToken(db, account.id, 'confirm') };
+      return { account, token: await issueMailToken(db, account.id, 'confirm', passwordHash) };
     });
     await sendConfirmation(services, request, account, token, input.app);
     return topLevel({
@@ -84,7 +79,7 @@ export const authSignupCallback = publicFunction({
     if (account?.email !== input.email) {
       return refuse(403, 'Este link ya se usó o venció. Pedí uno nuevo.');
     }
-    await confirmAddress(db, account.id);
+    await confirmAddress(db, account.id, account.password_hash);
     const { jwt, refresh_token } = await openHandover(services, db, account);
     return topLevel({ message: 'Tu email quedó confirmado.', jwt, refresh_token });
   },
@@ -115,29 +110,41 @@ export const resendConfirmationEmail = publicFunction({
       ['mailToAccount', input.email],
       ['mailFromAddress', callerAddress(request)],
     );
-    const account = await db.maybe<Account>(sql`
-      select id, email from users where email = ${input.email} and confirmed_at is null`);
+    const account = await db.maybe<Account & { password_hash: string | null }>(sql`
+      select id, email, password_hash from users
+      where email = ${input.email} and confirmed_at is null`);
     // Whoever asks learns nothing about who has an account.
     if (account) {
-      const token = await issueMailToken(db, account.id, 'confirm');
+      const token = await issueMailToken(db, account.id, 'confirm', account.password_hash);
       await sendConfirmation(services, request, account, token, input.app);
     }
     return topLevel({});
   },
 });
 
-/** A sign-up that was never confirmed may be done again: its last password counts, and only its last letter. */
+/** Somebody who signs up again with the same password repeats the same sign-up. */
+async function hashForSignUp(db: Database, email: string, password: string): Promise<string> {
+  const before = await db.maybe<{ password_hash: string }>(sql`
+    select password_hash from users
+    where email = ${email} and confirmed_at is null and password_hash is not null`);
+  const isSame = before && (await passwordMatches(password, before.password_hash));
+  return isSame ? before.password_hash : hashPassword(password);
+}
+
+/**
+ * Until an address is confirmed anybody may sign up with it, and each password waits in its own letter. The account
+ * itself keeps one only as long as all of them agree: a letter that is asked for later can't tell whose it would be.
+ */
 async function createAccount(db: Database, email: string, passwordHash: string): Promise<Account> {
   const account = await db.maybe<Account>(sql`
     insert into users (email, password_hash) values (${email}, ${passwordHash})
-    on conflict (email) do update set password_hash = excluded.password_hash
+    on conflict (email) do update set
+        password_hash = case when users.password_hash = excluded.password_hash then users.password_hash end
       where users.confirmed_at is null
     returning id, email`);
-  if (!account) {
-    return refuse(409, 'Ya hay una cuenta con ese email. Entrá con ella.', 'already_registered');
-  }
-  await forgetMailTokens(db, account.id, 'confirm');
-  return account;
+  return (
+    account ?? refuse(409, 'Ya hay una cuenta con ese email. Entrá con ella.', 'already_registered')
+  );
 }
 
 async function sendConfirmation(
