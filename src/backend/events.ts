@@ -33,6 +33,11 @@ export type BusEvents = {
   'openrouter:insufficient_balance': string;
 };
 
+/** The events that say which rows of a workspace have changed. */
+export type RowsEvent = {
+  [Name in keyof BusEvents]: BusEvents[Name] extends { filas?: RowId[] | null } ? Name : never;
+}[keyof BusEvents];
+
 type Handler<Name extends keyof BusEvents> = (payload: BusEvents[Name]) => void;
 type Handlers = { [Name in keyof BusEvents]?: Set<Handler<Name>> };
 

@@ -1,4 +1,6 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { type ReactNode, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { seedLists } from '../lists';
 import { useAuth } from '../session';
 import { documentOperations } from './documentOperations';
 import { useVoiceShortcut } from './useVoiceShortcut';
@@ -17,6 +19,13 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
   useLayoutEffect(() => {
     store.followSession({ userId, loading, getToken });
   }, [store, userId, loading, getToken]);
+
+  // Before the sections under it ask for the same.
+  const client = useQueryClient();
+  const { workspaceData } = state;
+  useLayoutEffect(() => {
+    if (workspaceData) seedLists(client, workspaceData);
+  }, [client, workspaceData]);
 
   useWorkspaceChanges(state.selectedWorkspaceId);
   useVoiceShortcut(state.selectedWorkspaceId);

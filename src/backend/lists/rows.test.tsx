@@ -1,0 +1,123 @@
+// @vitest-environment jsdom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act } from 'react';
+import { beforeEach, expect, it } from 'vitest';
+import { render } from '../../ui/testing';
+import { eventBus } from '../events';
+import type { AuthContextValue } from '../session';
+import { AuthContext } from '../session/AuthContext';
+import type { List } from './rows';
+import { useRows } from './useRows';
+
+type Row = { id: number; name: string };
+
+/** An answer that the test gives when it wants to. */
+function held<Value>() {
+  let answer: (value: Value) => void = () => {};
+  let fail: (error: Error) => void = () => {};
+  const promise = new Promise<Value>((resolve, reject) => {
+    answer = resolve;
+    fail = reject;
+  });
+  return { promise, answer: (value: Value) => act(async () => answer(value)), fail };
+}
+
+let readings: { workspaceId: string; answer(rows: Row[]): Promise<void> }[];
+const ROWS: List<Row> = {
+  name: 'rows',
+  read(workspaceId) {
+    const { promise, answer } = held<Row[]>();
+    readings.push({ workspaceId, answer });
+    return promise;
+  },
+  event: 'tasks:updated',
+};
+
+let list: ReturnType<typeof useRows<Row>>;
+const seen: string[] = [];
+function Names({ workspaceId }: { workspaceId: string }) {
+  list = useRows(ROWS, workspaceId);
+  const names = list.rows.map(({ name }) => name).join(' ');
+  if (seen.at(-1) !== names) seen.push(names);
+  return <>{names}</>;
+}
+
+function open(workspaceId: string) {
+  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  const screen = (id: string) => (
+    <QueryClientProvider client={client}>
+      <AuthContext value={{ getToken: () => 'token' } as AuthContextValue}>
+        <Names workspaceId={id} />
+      </AuthContext>
+    </QueryClientProvider>
+  );
+  const { container, show } = render(screen(workspaceId));
+  return { text: () => container.textContent, go: (id: string) => show(screen(id)) };
+}
+
+const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
+const rename = (id: number, name: string) => (rows: Row[]) =>
+  rows.map((row) => (row.id === id ? { ...row, name } : row));
+
+beforeEach(() => {
+  readings = [];
+  seen.length = 0;
+});
+
+it('takes off the change that failed, and only that one', async () => {
+  const { text } = open('a');
+  await readings[0]?.answer([
+    { id: 1, name: 'uno' },
+    { id: 2, name: 'dos' },
+  ]);
+  await settled();
+  const first = held<void>();
+  const second = held<void>();
+  let failure: Promise<unknown> = Promise.resolve();
+  await act(async () => {
+    failure = list
+      .change({ apply: rename(1, 'UNO'), save: () => first.promise })
+      .catch((error) => error);
+    void list.change({ apply: rename(2, 'DOS'), save: () => second.promise });
+  });
+  await settled();
+  expect(text()).toBe('UNO DOS');
+  first.fail(new Error('No'));
+  await settled();
+  expect(await failure).toEqual(new Error('No'));
+  expect(text()).toBe('uno DOS');
+});
+
+it('never shows a saved row twice, nor takes it back for an older reading', async () => {
+  const { text } = open('a');
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  const saving = held<Row>();
+  await act(async () => {
+    void list.change({
+      apply: (rows) => [...rows, { id: -1, name: 'dos' }],
+      save: () => saving.promise,
+      settle: (rows, saved) => rows.map((row) => (row.id === -1 ? saved : row)),
+    });
+  });
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a' }));
+  await settled();
+  await saving.answer({ id: 2, name: 'dos' });
+  await settled();
+  // Asked for before the row was saved.
+  await readings[1]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  expect(text()).toBe('uno dos');
+  expect(list.rows.at(-1)?.id).toBe(2);
+  expect(seen).toEqual(['', 'uno', 'uno dos']);
+});
+
+it('keeps the late answer of one workspace out of another', async () => {
+  const { text, go } = open('a');
+  go('b');
+  await readings[1]?.answer([{ id: 9, name: 'otro' }]);
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  expect(readings.map(({ workspaceId }) => workspaceId)).toEqual(['a', 'b']);
+  expect(text()).toBe('otro');
+});

@@ -1,0 +1,49 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useMemo } from 'react';
+import { onDataChanged } from '../dataChanged';
+import { eventBus } from '../events';
+import { useAuth } from '../session';
+import { changeRows, type List, pendingKey, type RowsChange, rowsKey, withPending } from './rows';
+
+const NONE: never[] = [];
+
+/**
+ * A list of a workspace with the changes under way laid over it, kept up to date with what others
+ * change. `change` shows a change at once and throws when it could not be saved.
+ */
+export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const id = workspaceId ?? '';
+  const { data, isPending, isError, isFetching, refetch } = useQuery<Row[]>({
+    queryKey: rowsKey(list, id),
+    queryFn: () => list.read(id, getToken()),
+    enabled: workspaceId !== null,
+  });
+  const { data: pending = NONE } = useQuery<readonly RowsChange<Row>['apply'][]>({
+    queryKey: pendingKey(list, id),
+    queryFn: () => NONE,
+    enabled: false,
+    gcTime: Number.POSITIVE_INFINITY,
+  });
+
+  const { event, kind } = list;
+  useEffect(() => {
+    if (!id) return;
+    const reload = () => void client.invalidateQueries({ queryKey: rowsKey(list, id) });
+    const stops = [
+      event && eventBus.on(event, (told) => told.workspaceId === id && reload()),
+      kind && onDataChanged([kind], reload, { workspaceId: id }),
+    ];
+    return () => {
+      for (const stop of stops) stop?.();
+    };
+  }, [client, list, id, event, kind]);
+
+  const rows = useMemo(() => withPending(data ?? NONE, pending), [data, pending]);
+  const change = useCallback(
+    <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
+    [client, list, id],
+  );
+  return { rows, isPending, isError, isFetching, refetch, change };
+}

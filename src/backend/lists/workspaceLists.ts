@@ -1,0 +1,64 @@
+import type { QueryClient } from '@tanstack/react-query';
+import type { Canvas } from '../../records/canvas';
+import type { Document, DocumentFile } from '../../records/document';
+import type { KnowledgeEntity } from '../../records/entity';
+import type { Meeting } from '../../records/meeting';
+import { getKnowledge } from '../calls/atlas';
+import { getCanvases } from '../calls/canvases';
+import { getDocumentsWithAssociations } from '../calls/documents';
+import { getAllFiles } from '../calls/files';
+import { getMeetings } from '../calls/recaps';
+import type { WorkspaceData } from '../workspace/types';
+import { type List, rowsKey } from './rows';
+
+/** The lists that several sections show. A section's own list stands in the section. */
+
+export const DOCUMENTS: List<Document> = {
+  name: 'documents',
+  read: async (id, token) =>
+    (await getDocumentsWithAssociations(id, token, 500, 0))?.documents ?? [],
+  event: 'workspace:documents:changed',
+  kind: 'document',
+};
+
+export const ENTITIES: List<KnowledgeEntity> = {
+  name: 'knowledge',
+  read: async (id, token) => (await getKnowledge(id, null, token)) ?? [],
+  event: 'workspace:entities:changed',
+  kind: 'entity',
+};
+
+export const MEETINGS: List<Meeting> = {
+  name: 'meetings',
+  read: async (id, token) => (await getMeetings(id, { limit: 200, light: true }, token)) ?? [],
+  event: 'workspace:meetings:changed',
+  kind: 'meeting',
+};
+
+export const CANVASES: List<Canvas> = {
+  name: 'canvases',
+  read: async (id, token) => (await getCanvases(id, token)) ?? [],
+  kind: 'canvas',
+};
+
+export const FILES: List<DocumentFile> = {
+  name: 'files',
+  read: async (id, token) => (await getAllFiles(id, token)) ?? [],
+  kind: 'file',
+};
+
+/** What was read with the workspace needs no second reading by the first section that shows it. */
+export function seedLists(client: QueryClient, data: WorkspaceData) {
+  const { workspaceId, incompleto, documents, knowledge, meetings, canvases, files } = data;
+  // An empty list may be one that could not be read.
+  const seed = <Row>(list: List<Row>, rows: Row[] | undefined) => {
+    if (rows && (rows.length > 0 || !incompleto)) {
+      client.setQueryData(rowsKey(list, workspaceId), rows);
+    }
+  };
+  seed(DOCUMENTS, documents);
+  seed(ENTITIES, knowledge);
+  seed(MEETINGS, meetings);
+  seed(CANVASES, canvases);
+  seed(FILES, files);
+}
