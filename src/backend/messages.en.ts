@@ -30,4 +30,10 @@ export default {
   'Apple rechazó la solicitud. Probá de nuevo en unos segundos.':
     'Apple refused the request. Please try again in a few seconds.',
   'No se pudo iniciar sesión con Apple': 'Could not sign in with Apple',
+
+  Trabajo: 'Work',
+  'Proyectos, clientes, reuniones profesionales': 'Projects, clients, professional meetings',
+  Personal: 'Personal',
+  'Vida personal, hábitos, finanzas': 'Personal life, habits, finances',
+  Estudio: 'Study',
 };

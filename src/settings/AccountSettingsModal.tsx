@@ -1,10 +1,10 @@
 import { MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
 import { useState } from 'react';
+import type { VinculoDeMensajeria } from '../backend/messagingLink';
 import { useAuth } from '../backend/session';
 import { useWorkspace } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
-import type { VinculoDeMensajeria } from '../sharing/vinculos';
 import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';

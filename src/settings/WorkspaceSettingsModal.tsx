@@ -1,8 +1,8 @@
 import { Settings2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { TIPOS_DE_WORKSPACE, tipoGuardado } from '../account/onboarding/workspaceKinds';
 import { updateWorkspace } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
+import { TIPOS_DE_WORKSPACE, tipoGuardado } from '../backend/workspace/kinds';
 import { traducir } from '../i18n';
 import type { WorkspaceRecord } from '../records/workspace';
 import { Button } from '../ui/Button';

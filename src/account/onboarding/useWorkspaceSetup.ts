@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { upsertKnowledge } from '../../backend/calls/atlas';
 import { createWorkspace, updateWorkspace } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
+import { type ClaseDeWorkspace, tipoGuardado } from '../../backend/workspace/kinds';
 import { traducir } from '../../i18n';
 import type { WorkspaceRecord } from '../../records/workspace';
 import { textoDeError } from '../../ui/textoDeError';
@@ -12,7 +13,6 @@ import {
   primerosProyectos,
   sinLosCreados,
 } from './firstProjects';
-import { type ClaseDeWorkspace, tipoGuardado } from './workspaceKinds';
 
 const PROJECTS_LIMIT_MS = 20_000;
 

@@ -6,8 +6,8 @@ import {
   messagingLinkUnlink,
   messagingLinkVerify,
 } from '../../backend/calls/workspaces';
+import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import { traducir } from '../../i18n';
-import type { VinculoDeMensajeria } from '../../sharing/vinculos';
 import { Spinner } from '../../ui/Spinner';
 import { textoDeError } from '../../ui/textoDeError';
 import type { ThemePalette } from '../../ui/theme';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { LARGO_MINIMO_DE_CODIGO, normalizarCodigoDeVinculo } from '../../backend/messagingLink';
 import { traducir } from '../../i18n';
-import { LARGO_MINIMO_DE_CODIGO, normalizarCodigoDeVinculo } from '../../sharing/vinculos';
 import { Button } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
 import type { CanalDeChatProps } from './CanalDeChat';

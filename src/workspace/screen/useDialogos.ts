@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
+import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import type { WorkspaceRecord } from '../../records/workspace';
-import type { VinculoDeMensajeria } from '../../sharing/vinculos';
 
 /** The dialogs over the sections, each with what it is opened with. */
 export interface Dialogos {

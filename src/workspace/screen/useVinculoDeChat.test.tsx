@@ -2,8 +2,8 @@
 import { act, StrictMode } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { messagingLinkVerify } from '../../backend/calls/workspaces';
+import { publicarVinculo } from '../../backend/messagingLink';
 import { CanalesDeChat } from '../../settings/messaging/CanalesDeChat';
-import { publicarVinculo } from '../../sharing/vinculos';
 import { click, press, render } from '../../ui/testing';
 import { LIGHT_PALETTE } from '../../ui/theme';
 import { useDialogos } from './useDialogos';

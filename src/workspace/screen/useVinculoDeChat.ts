@@ -4,7 +4,7 @@ import {
   suscribirVinculos,
   tomarVinculoPendiente,
   type VinculoDeMensajeria,
-} from '../../sharing/vinculos';
+} from '../../backend/messagingLink';
 import type { ControlDeDialogos } from './useDialogos';
 
 /** A link from the chat bot's reply opens the settings where the person can send its code. */

@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react';
+import { TIPOS_DE_WORKSPACE } from '../../../backend/workspace/kinds';
 import { traducir } from '../../../i18n';
 import { Field, TextInput } from '../../../ui/Field';
 import type { WorkspaceSetup } from '../useWorkspaceSetup';
-import { TIPOS_DE_WORKSPACE } from '../workspaceKinds';
 import styles from './steps.module.css';
 
 export function NameStep({ setup }: { setup: WorkspaceSetup }) {

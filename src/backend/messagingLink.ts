@@ -1,5 +1,5 @@
-import type { MessagingChannel } from '../backend/calls/workspaces';
 import { sinClaves } from '../platform/query';
+import type { MessagingChannel } from './calls/workspaces';
 
 /** What the link in a chat bot's reply carries: which chat wants to be linked, and its code. */
 export interface VinculoDeMensajeria {
