@@ -1,16 +1,8 @@
+import { type Act, puede } from '../src/records/roles';
+import type { WorkspaceRole } from '../src/records/workspace';
 import type { Database } from './database/database';
 import { column, sql } from './database/sql';
 import { Refusal, refuse } from './refusal';
-
-export type Role = 'owner' | 'admin' | 'editor' | 'viewer';
-export type Act = 'read' | 'write' | 'administer' | 'own';
-
-const mayDo: Record<Act, readonly Role[]> = {
-  read: ['owner', 'admin', 'editor', 'viewer'],
-  write: ['owner', 'admin', 'editor'],
-  administer: ['owner', 'admin'],
-  own: ['owner'],
-};
 
 /** Decides whether a person may go on, and answers which workspace it is about; refuses otherwise. */
 export type Right = (asked: { db: Database; userId: string }) => Promise<string>;
@@ -19,9 +11,9 @@ export async function roleIn(
   db: Database,
   userId: string,
   workspaceId: string,
-): Promise<Role | null> {
+): Promise<WorkspaceRole | null> {
   if (!isUuid(workspaceId)) return null;
-  const member = await db.maybe<{ role: Role }>(sql`
+  const member = await db.maybe<{ role: WorkspaceRole }>(sql`
     select role from workspace_members where workspace_id = ${workspaceId} and user_id = ${userId}`);
   return member?.role ?? null;
 }
@@ -31,7 +23,7 @@ export function can(act: Act, workspaceId: string): Right {
   return async ({ db, userId }) => {
     const role = await roleIn(db, userId, workspaceId);
     if (!role) return refuse(403, 'No tenés acceso a este workspace.');
-    if (!mayDo[act].includes(role))
+    if (!puede(role, act))
       return refuse(403, 'Tu rol en este workspace no alcanza para hacer eso.');
     return workspaceId;
   };

@@ -11,3 +11,16 @@ export const ROLES_DE_WORKSPACE: Record<WorkspaceRole, { label: string; color: s
 export const esDuenio = (role: string | null | undefined) => role === 'owner';
 export const esAdministrador = (role: string | null | undefined) =>
   esDuenio(role) || role === 'admin';
+
+export type Act = 'read' | 'write' | 'administer' | 'own';
+
+const MAY_DO: Record<Act, readonly WorkspaceRole[]> = {
+  read: ['owner', 'admin', 'editor', 'viewer'],
+  write: ['owner', 'admin', 'editor'],
+  administer: ['owner', 'admin'],
+  own: ['owner'],
+};
+
+/** What a role allows in its workspace. The server decides by it, and screens offer no more. */
+export const puede = (role: WorkspaceRole | null | undefined, act: Act): boolean =>
+  Boolean(role && MAY_DO[act].includes(role));
