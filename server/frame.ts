@@ -1,13 +1,10 @@
 import { ZodError, type ZodType, z } from 'zod';
+import type { AnnouncedTable } from '../src/records/kinds';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
 import { Refusal, refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
-
-/** The tables whose changes are told to everybody who has the workspace open. */
-export type AnnouncedTable =
-  'knowledge_entities' | 'tasks' | 'documents' | 'meetings' | 'daily_notes' | 'web_clips';
 
 export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
 

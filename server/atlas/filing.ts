@@ -1,7 +1,7 @@
 import type { ConceptoAsociable } from '../../src/records/atlas';
+import type { AnnouncedTable } from '../../src/records/kinds';
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
-import type { AnnouncedTable } from '../frame';
 import { refuse } from '../refusal';
 import { requireEntities } from './entities';
 

@@ -1,7 +1,7 @@
+import type { AnnouncedTable } from '../../src/records/kinds';
 import type { Database } from '../database/database';
 import { assignments, column, join, json, type SqlText, sql } from '../database/sql';
 import { writeContent } from '../documents/content';
-import type { AnnouncedTable } from '../frame';
 import { recordWithNameReplaced, spellings, withNameReplaced } from './rewriting';
 
 interface Texts {

@@ -1,7 +1,7 @@
+import type { AnnouncedTable } from '../../src/records/kinds';
 import type { TrashItem, TrashList } from '../../src/records/trash';
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
-import type { AnnouncedTable } from '../frame';
 
 /** How one kind of item lies in the trash, comes back from it, or goes for good. */
 export interface TrashKind {

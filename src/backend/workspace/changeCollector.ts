@@ -1,27 +1,21 @@
+import type { AnnouncedTable } from '../../records/kinds';
 import { type DataKind, notifyDataChanged } from '../dataChanged';
 import { isOwnEcho, type WorkspaceChange } from '../echo';
-import { eventBus, type RowId } from '../events';
+import { eventBus, type RowId, type RowsEvent } from '../events';
 
 const QUIET_MS = 400;
 /** With this many rows it is cheaper for everybody to reload their whole list. */
 const MANY_ROWS = 20;
 
-type RowsEvent =
-  | 'workspace:entities:changed'
-  | 'tasks:updated'
-  | 'workspace:documents:changed'
-  | 'workspace:meetings:changed'
-  | 'workspace:dailynotes:changed';
-
-const EVENTS = new Map<string, RowsEvent>([
-  ['knowledge_entities', 'workspace:entities:changed'],
-  ['tasks', 'tasks:updated'],
-  ['documents', 'workspace:documents:changed'],
-  ['meetings', 'workspace:meetings:changed'],
-  ['daily_notes', 'workspace:dailynotes:changed'],
-]);
-
-const KINDS = new Map<string, DataKind>([['web_clips', 'clip']]);
+/** Whom a change of each table concerns: a bus event that names the rows, or a kind of stale lists. */
+const TOLD: Record<AnnouncedTable, { event?: RowsEvent; kind?: DataKind }> = {
+  knowledge_entities: { event: 'workspace:entities:changed' },
+  tasks: { event: 'tasks:updated' },
+  documents: { event: 'workspace:documents:changed' },
+  meetings: { event: 'workspace:meetings:changed' },
+  daily_notes: { event: 'workspace:dailynotes:changed' },
+  web_clips: { kind: 'clip' },
+};
 
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
 export function changeCollector(workspaceId: string) {
@@ -34,8 +28,7 @@ export function changeCollector(workspaceId: string) {
   }
 
   return function receive(change: WorkspaceChange) {
-    const event = EVENTS.get(change.tabla);
-    const kind = KINDS.get(change.tabla);
+    const { event, kind } = TOLD[change.tabla as AnnouncedTable] ?? {};
     if ((!event && !kind) || isOwnEcho(change)) return;
 
     if (kind) afterBurst(`sync:${kind}`, () => notifyDataChanged(kind, workspaceId));

@@ -1,0 +1,11 @@
+/** The tables whose changes are told to everybody who has the workspace open. */
+export const ANNOUNCED_TABLES = [
+  'knowledge_entities',
+  'tasks',
+  'documents',
+  'meetings',
+  'daily_notes',
+  'web_clips',
+] as const;
+
+export type AnnouncedTable = (typeof ANNOUNCED_TABLES)[number];
