@@ -1,4 +1,4 @@
-// `npm test`: everything that has to hold, on a fresh clone too.
+// `npm test`: everything that has to hold, on a fresh clone too. `npm test tasks`: what has "tasks" in its path.
 import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -11,6 +11,7 @@ import { startPostgres } from './postgres.mjs';
 const root = fileURLToPath(new URL('../', import.meta.url));
 const reports = mkdtempSync(join(tmpdir(), 'quorvanelle-reports-'));
 const total = { passed: 0, failed: 0 };
+const only = process.argv.slice(2);
 
 ensureInstalled();
 const chromium = ensureChromium();
@@ -57,7 +58,15 @@ function tests(title, args, env) {
   const passed = step(
     title,
     'vitest',
-    ['run', ...args, '--reporter=default', '--reporter=json', `--outputFile.json=${file}`],
+    [
+      'run',
+      ...args,
+      ...only,
+      ...(only.length > 0 ? ['--passWithNoTests'] : []),
+      '--reporter=default',
+      '--reporter=json',
+      `--outputFile.json=${file}`,
+    ],
     env,
   );
   const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(file, 'utf8'));

@@ -5,12 +5,19 @@ import type { Services } from './services';
 
 const folder = new URL('./functions/', import.meta.url);
 
-/** Every named function, found in the folder of functions: a new file there is all it takes. */
+/** Every named function, found in the folder of functions or in one below: a new file is all it takes. */
 export async function loadFunctions(): Promise<Map<string, ServerFunction[]>> {
   const functions = new Map<string, ServerFunction[]>();
-  const files = (await readdir(folder)).filter((name) => /^[^.]+\.ts$/.test(name)).sort();
+  const files = (await readdir(folder, { recursive: true }))
+    .filter((name) => /^[^.]+\.ts$/.test(name))
+    .sort();
   const modules = await Promise.all(
-    files.map((name) => import(new URL(name, folder).href) as Promise<Record<string, unknown>>),
+    files.map(
+      (name) =>
+        import(new URL(name.replaceAll('\\', '/'), folder).href) as Promise<
+          Record<string, unknown>
+        >,
+    ),
   );
   for (const found of modules.flatMap((module) => Object.values(module)).filter(isServerFunction)) {
     const sameName = functions.get(found.name) ?? [];
