@@ -20,6 +20,13 @@ export interface Settings {
   aiUrl: string | null;
   aiKey: string | null;
   aiModel: string;
+  /** How long the model may stay silent before it counts as gone. A small machine takes its time to begin. */
+  aiPatienceSeconds: number;
+  /** What turns speech into words: without an address of its own form, the server does it by itself. */
+  speechUrl: string | null;
+  speechKey: string | null;
+  /** "small", "base", a file, or an address that ends with "#sha256=…". With `speechUrl` the name of its model. */
+  speechModel: string | null;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
@@ -51,9 +58,13 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     databaseUrl: env.DATABASE_URL || null,
     mailUrl: env.MAIL_URL || null,
     mailFrom: env.MAIL_FROM || 'Quorvanelle <no-reply@quorvanelle.invalid>',
-    aiUrl: env.AI_URL || null,
+    aiUrl: optionalAddress(env, 'AI_URL'),
     aiKey: env.AI_KEY || null,
     aiModel: env.AI_MODEL || 'default',
+    aiPatienceSeconds: wholeNumber(env, 'AI_PATIENCE_SECONDS', 120),
+    speechUrl: optionalAddress(env, 'SPEECH_URL'),
+    speechKey: env.SPEECH_KEY || null,
+    speechModel: env.SPEECH_MODEL || null,
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),
@@ -87,6 +98,9 @@ function webAddress(env: NodeJS.ProcessEnv, name: string, fallback: string): str
   }
   return text.replace(/\/+$/, '');
 }
+
+const optionalAddress = (env: NodeJS.ProcessEnv, name: string): string | null =>
+  env[name] ? webAddress(env, name, '') : null;
 
 function jsonObject(env: NodeJS.ProcessEnv, name: string): Record<string, unknown> {
   try {

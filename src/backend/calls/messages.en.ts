@@ -106,4 +106,29 @@ export default {
   'Son dos personas de este workspace.': 'They are two people of this workspace.',
   'Sólo una persona se vincula con una cuenta.': 'Only a person can be linked to an account.',
   'Esa invitación ya no está.': 'That invitation is gone.',
+
+  // Language model
+  'Este servidor no tiene modelo de lenguaje: falta AI_URL.':
+    'This server has no language model: AI_URL is not set.',
+  'No se llega al modelo de lenguaje: revisá AI_URL.':
+    "The language model can't be reached: check AI_URL.",
+  'El modelo de lenguaje no acepta la clave: revisá AI_KEY.':
+    "The language model doesn't accept the key: check AI_KEY.",
+  'En esa dirección no hay tal modelo de lenguaje: revisá AI_URL y AI_MODEL.':
+    'There is no such language model at that address: check AI_URL and AI_MODEL.',
+  'El proveedor del modelo de lenguaje dice que no queda saldo (402).':
+    'The provider of the language model says that there is no credit left (402).',
+  'El modelo de lenguaje está saturado (429). Probá de nuevo en un minuto.':
+    'The language model is overloaded (429). Try again in a minute.',
+  'El modelo de lenguaje dejó de responder (timeout). Probá de nuevo.':
+    'The language model stopped answering (timeout). Please try again.',
+  'La respuesta del modelo de lenguaje se cortó. Probá de nuevo.':
+    "The language model's answer was cut off. Please try again.",
+  'El modelo de lenguaje no llegó a terminar: el texto es demasiado largo.':
+    "The language model couldn't finish: the text is too long.",
+  'El texto es demasiado largo para el modelo de lenguaje.':
+    'The text is too long for the language model.',
+  'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.':
+    "The language model's answer can't be understood. Please try again.",
+  'El modelo de lenguaje falló. Probá de nuevo.': 'The language model failed. Please try again.',
 };
