@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import type { Socket } from 'node:net';
 import type { WebSocket } from 'ws';
 import { z } from 'zod';
 import { Refusal, refuse } from '../refusal';
 import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
+import { openLine } from './line';
 import type { Presence } from './presence';
 import type { ChannelRight } from './rights';
 import type { Member, Rooms } from './rooms';
@@ -24,7 +26,8 @@ const showing = z.object({
 const renewal = z.object({ access_token: z.string().nullable() });
 
 /** Speaks the client library's protocol on one socket, one message after the other. */
-export function serveConnection(socket: WebSocket, realtime: Realtime): void {
+export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realtime): void {
+  const line = openLine(socket, wire);
   const joined = new Map<string, Member>();
   let work = Promise.resolve();
 
@@ -48,12 +51,12 @@ export function serveConnection(socket: WebSocket, realtime: Realtime): void {
       const refused = error instanceof Refusal || error instanceof z.ZodError;
       if (!refused) console.error(`[realtime] ${frame.event}`, error);
       const reason = error instanceof Refusal ? error.message : 'El pedido no se pudo atender.';
-      socket.send(reply(frame, 'error', { reason }));
+      line.send(reply(frame, 'error', { reason }));
     }
   }
 
   async function act(frame: ClientFrame): Promise<void> {
-    const accept = () => socket.send(reply(frame, 'ok'));
+    const accept = () => line.send(reply(frame, 'ok'));
     if (frame.event === 'heartbeat') return accept();
     if (frame.event === 'phx_join') return join(frame);
 
@@ -93,23 +96,24 @@ export function serveConnection(socket: WebSocket, realtime: Realtime): void {
         presence: config.presence.enabled,
       },
       presenceKey: config.presence.key || randomUUID(),
-      tell: (text) => socket.send(text),
+      tell: (text) => line.send(text),
       leave(farewell) {
         if (joined.get(channel) !== member) return;
         joined.delete(channel);
         realtime.rooms.leave(member);
         realtime.presence.show(channel, member.id, member.presenceKey, null);
-        if (farewell) socket.send(ended(channel, member.joinRef, farewell));
+        if (farewell) line.send(ended(channel, member.joinRef, farewell));
       },
     };
+    line.welcome();
     joined.set(channel, member);
     realtime.rooms.enter(member);
-    socket.send(reply(frame, 'ok'));
+    line.send(reply(frame, 'ok'));
     if (!member.wants.presence) return;
     // From the state a page that comes back learns who left, from the joins what the others show now.
     const there = realtime.presence.state(channel);
-    socket.send(told(channel, 'presence_state', there));
-    socket.send(told(channel, 'presence_diff', { joins: there, leaves: {} }));
+    line.send(told(channel, 'presence_state', there));
+    line.send(told(channel, 'presence_diff', { joins: there, leaves: {} }));
   }
 
   async function renew(member: Member, token: string | null): Promise<void> {

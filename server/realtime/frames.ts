@@ -1,12 +1,15 @@
 import { z } from 'zod';
 
+/** What an answer repeats, so it is short. */
+const repeated = z.string().max(200);
+
 /** One message of the client library's protocol, in its form 1.0.0: plain JSON. */
 const clientFrame = z.object({
-  topic: z.string(),
+  topic: repeated,
   event: z.string(),
   payload: z.record(z.string(), z.unknown()).catch({}),
-  ref: z.string().nullish(),
-  join_ref: z.string().nullish(),
+  ref: repeated.nullish(),
+  join_ref: repeated.nullish(),
 });
 
 export type ClientFrame = z.infer<typeof clientFrame>;

@@ -50,7 +50,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
   sockets.on('connection', (socket, request) => {
     const version = new URL(request.url ?? '', 'http://localhost').searchParams.get('vsn');
     if (version !== '1.0.0') return socket.close(1002, 'Only protocol version 1.0.0 is spoken');
-    serveConnection(socket, realtime);
+    serveConnection(socket, request.socket, realtime);
   });
   const stopPinging = dropTheSilent(sockets);
   const checking = keepChecking(realtime, settings.channelCheckSeconds * 1000);
