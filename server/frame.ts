@@ -87,14 +87,15 @@ export function publicFunction<Input>(
   );
 }
 
+/** Null for the rows says that the whole list is to be read anew. */
 export function announceChange(
   services: Services,
   workspaceId: string,
   table: AnnouncedTable,
   change: RowChange,
-  rows: readonly (string | number)[],
+  rows: readonly (string | number)[] | null,
 ): void {
-  if (rows.length === 0) return;
+  if (rows?.length === 0) return;
   services.channels.broadcast(`ws-cambios-${workspaceId}`, 'cambio', {
     tabla: table,
     op: change,

@@ -1,8 +1,9 @@
 import type { CondicionDeTablero } from '../../src/records/board';
+import type { Permission } from '../../src/records/sharing';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
-import { can, isUuid, type Right, roleIn } from '../rights';
+import { allows, can, isUuid, type Right } from '../rights';
 import { isInBoard } from './conditions';
 
 interface Board {
@@ -10,19 +11,36 @@ interface Board {
   definition: { condiciones?: CondicionDeTablero };
 }
 
-/** The right to see or change a board's tasks: as a member of its workspace, or because it was shared. */
+/**
+ * The right to see or change a board's tasks: as a member of its workspace, or because it was shared;
+ * the wider of the two counts.
+ */
 export function canOpenBoard(act: 'read' | 'write', boardId: string): Right {
-  return async ({ db, userId }) => {
-    const { workspace_id: workspaceId } = await boardOf(db, boardId);
-    if (await roleIn(db, userId, workspaceId)) return can(act, workspaceId)({ db, userId });
-    const share = await db.maybe<{ permission: 'view' | 'edit' }>(sql`
-      select permission from board_collaborators
-      where board_id = ${boardId} and user_id = ${userId}`);
-    if (!share) return refuse(403, 'Ese tablero no está compartido con vos.');
-    if (act === 'write' && share.permission === 'view')
+  return async (asked) => {
+    const { workspace_id: workspaceId } = await boardOf(asked.db, boardId);
+    const member = can(act, workspaceId);
+    if (await allows(member, asked)) return workspaceId;
+    const permission = await permissionOn(asked.db, asked.userId, boardId);
+    if (!permission) {
+      const isMember = await allows(can('read', workspaceId), asked);
+      return isMember ? member(asked) : refuse(403, 'Ese tablero no está compartido con vos.');
+    }
+    if (act === 'write' && permission === 'view')
       return refuse(403, 'Te compartieron el tablero sólo para ver.');
     return workspaceId;
   };
+}
+
+/** The widest of the ways in which a board was shared with a person. */
+async function permissionOn(
+  db: Database,
+  userId: string,
+  boardId: string,
+): Promise<Permission | null> {
+  const share = await db.maybe<{ permission: Permission }>(sql`
+    select permission from item_access where board_id = ${boardId} and user_id = ${userId}
+    order by permission = 'edit' desc limit 1`);
+  return share?.permission ?? null;
 }
 
 /** The right to one task through a board that shows it. */

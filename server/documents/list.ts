@@ -2,7 +2,7 @@ import type { Document, DocumentFile } from '../../src/records/document';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
-import { placedTrees, sharedOut } from './sharing';
+import { placedTrees, sharedOut } from '../sharing/trees';
 import { withFolder } from './tree';
 
 export const lightDocument = sql`

@@ -2,12 +2,12 @@ import { z } from 'zod';
 import type { Canvas } from '../../src/records/canvas';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
-import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, text } from '../input';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
+import { canOpen, receivedAs } from '../sharing/rights';
 import { discard } from '../trash/kind';
 
 const light = sql`

@@ -4,10 +4,10 @@ import { askEditors } from '../coediting/room';
 import { followText, mergeStates } from '../coediting/states';
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
-import { canOpen } from '../documents/sharing';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
+import { canOpen } from '../sharing/rights';
 
 /** Where the text of what is edited together is stored for everybody else. */
 const texts = {

@@ -169,8 +169,8 @@ test('a shared tree lies where its receiver placed it, as far as it was shared',
     });
   expect((await place(top)).status).toBe(404);
   await server.services.db.run(sql`
-    insert into document_collaborators (document_id, user_id, permission)
-    values (${top}, ${team.zoe.id}, 'view')`);
+    insert into shares (document_id, user_id, permission, include_tree)
+    values (${top}, ${team.zoe.id}, 'view', true)`);
   expect((await place(top)).status).toBe(200);
 
   const shared = { shared: true, shared_permission: 'view', workspace_id: team.workspaceId };
@@ -189,7 +189,7 @@ test('a shared tree lies where its receiver placed it, as far as it was shared',
     expect.objectContaining({ id: top, has_collaborators: true }),
   );
 
-  await server.services.db.run(sql`update document_collaborators set permission = 'edit'`);
+  await server.services.db.run(sql`update shares set permission = 'edit'`);
   expect((await update(top, { content: 'x' }, team.zoe)).status).toBe(200);
   expect((await update(below, { parent_document_id: null }, team.zoe)).status).toBe(403);
   expect((await team.zoe.call('delete-document', { id: top }, 'DELETE')).status).toBe(403);

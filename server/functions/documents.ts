@@ -4,13 +4,15 @@ import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { noteReferences, writeContent } from '../documents/content';
 import { lightDocument, listDocuments } from '../documents/list';
-import { canOpen, receivedAs, sharedOut } from '../documents/sharing';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
 import { folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
-import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
+import { announcePlaced, place } from '../sharing/places';
+import { canOpen, receivedAs } from '../sharing/rights';
+import { thingOf } from '../sharing/things';
+import { sharedOut } from '../sharing/trees';
 import { putInTrash } from '../trash/documents';
 
 export const getDocuments = serverFunction({
@@ -167,23 +169,10 @@ export const placeSharedDocument = serverFunction({
     order: z.number().default(0),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  async run({ db, user, workspaceId, input }) {
-    const { document_id: id, parent_document_id: parent, order } = input;
-    await requireFolder(db, workspaceId, parent);
-    const placed = await db.run(sql`
-      update document_collaborators
-      set workspace_id = ${workspaceId}, parent_document_id = ${parent}, "order" = ${order}
-      where document_id = ${id} and user_id = ${user.id}`);
-    if (placed) return;
-    // It came through a person of an atlas that the user is.
-    const linked = await db.run(sql`
-      insert into linked_document_places
-        (document_id, user_id, workspace_id, parent_document_id, "order")
-      select document_id, user_id, ${workspaceId}::uuid, ${parent}::bigint, ${order}::float8
-      from document_shares where document_id = ${id} and user_id = ${user.id}
-      on conflict (document_id, user_id) do update set workspace_id = excluded.workspace_id,
-        parent_document_id = excluded.parent_document_id, "order" = excluded."order"`);
-    if (!linked) refuse(404, 'Ese documento no está compartido con vos.');
+  async run({ db, services, user, workspaceId, input, afterCommit }) {
+    const thing = await thingOf(db, 'document', `${input.document_id}`);
+    await place(db, user.id, thing, { ...input, workspaceId });
+    afterCommit(() => announcePlaced(services, thing, workspaceId));
   },
 });
 

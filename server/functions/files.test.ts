@@ -152,7 +152,7 @@ test('a shared document shows its images to whoever received it, and no others',
   expect(await signedFor(carla, workspace, shown.url)).toBeUndefined();
 
   await server.services.db.run(sql`
-    insert into document_collaborators (document_id, user_id, permission)
+    insert into shares (document_id, user_id, permission)
     values (${document}, ${carla.id}, 'view')`);
   expect(await signedFor(carla, workspace, shown.url)).toContain(shown.path);
   expect(await signedFor(carla, workspace, other.url)).toBeUndefined();

@@ -2,13 +2,13 @@ import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
 import type { Database } from '../database/database';
 import { assignments, column, join, json, sql } from '../database/sql';
-import { canOpen, receivedAs } from '../documents/sharing';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { can, canWith } from '../rights';
+import { canOpen, receivedAs } from '../sharing/rights';
 import { discard } from '../trash/kind';
 
 const full = sql`${lightMeeting}, transcription, transcription_diarized, speaker_centroids,

@@ -40,7 +40,7 @@ export const manageTaskComments = serverFunction({
           and tasks.workspace_id in (
             select workspace_id from workspace_members where user_id = ${user.id}
             union
-            select boards.workspace_id from board_collaborators join boards on boards.id = board_id
+            select boards.workspace_id from item_access join boards on boards.id = board_id
             where user_id = ${user.id})`);
       if (!gone) refuse(404, 'Ese comentario no es tuyo o ya no está.');
       return;

@@ -33,7 +33,7 @@ async function share(about: number, permission: 'view' | 'edit'): Promise<string
     values (${team.workspaceId}, ${team.ana.id}, ${`${about}`}, ${json({ condiciones: { raiz } })})
     returning id`);
   await db.run(sql`
-    insert into board_collaborators (board_id, user_id, permission)
+    insert into shares (board_id, user_id, permission)
     values (${id}, ${team.zoe.id}, ${permission})`);
   return id;
 }

@@ -99,9 +99,9 @@ test('who received a document joins in on it, and writes if they may', async () 
   const heard = await listenTo(await page(ana), name);
   const share = (permission: string) =>
     server.services.db.run(sql`
-      insert into document_collaborators (document_id, user_id, permission)
+      insert into shares (document_id, user_id, permission)
       values (${document}, ${carla.id}, ${permission})
-      on conflict (document_id, user_id) do update set permission = excluded.permission`);
+      on conflict (recurso, recurso_id, user_id) do update set permission = excluded.permission`);
   await share('view');
   const ofCarla = await page(carla);
   await listenTo(ofCarla, name);

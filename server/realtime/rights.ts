@@ -1,7 +1,7 @@
 import { canOpenBoard } from '../boards/rights';
-import { canOpen } from '../documents/sharing';
 import { refuse } from '../refusal';
 import { allows, can, isUuid, type Right } from '../rights';
+import { canOpen } from '../sharing/rights';
 
 /** What somebody who joined a channel may do there, besides hearing it. */
 export interface ChannelRight {

@@ -1,7 +1,7 @@
 import type { WorkspaceNames } from '../../src/records/search';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
-import { placedTrees } from '../documents/sharing';
+import { placedTrees } from '../sharing/trees';
 import { listTasksIn } from '../tasks/received';
 
 /** What is told of each kind, by which the application shows it. */

@@ -1,8 +1,8 @@
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { canOpen } from '../documents/sharing';
 import { refuse } from '../refusal';
 import { allows, roleIn } from '../rights';
+import { canOpen } from '../sharing/rights';
 import { SHARED } from './names';
 
 /**

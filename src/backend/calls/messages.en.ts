@@ -22,7 +22,7 @@ export default {
   'Te lo compartieron sólo para ver.': 'It was shared with you for viewing only.',
   'Te compartieron el tablero sólo para ver.': 'The board was shared with you for viewing only.',
   'Ese tablero no está compartido con vos.': "That board isn't shared with you.",
-  'Ese documento no está compartido con vos.': "That document isn't shared with you.",
+  'Eso no está compartido con vos.': "That isn't shared with you.",
   'Ese canal no existe.': 'That channel does not exist.',
   'Ese canal es de otra persona.': 'That channel belongs to somebody else.',
   'Ese canal no está abierto.': "That channel isn't open.",

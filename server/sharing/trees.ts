@@ -1,0 +1,74 @@
+import type { Document } from '../../src/records/document';
+import type { Permission } from '../../src/records/sharing';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+
+/** A received document with what its receiver may do in the tree below it, where that came along. */
+type Received = Document & { tree_permission: Permission | null };
+
+/** The trees that others shared with a person and that this person placed in a workspace. */
+export async function placedTrees(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+): Promise<Document[]> {
+  const received = await receivedDocuments(db, userId, workspaceId);
+  return received.map(({ tree_permission: _, ...document }) => document);
+}
+
+/**
+ * A document may lie in a tree that was shared and also be placed by itself: it stands where it was
+ * placed, with the wider of both permissions. Of the two words, "edit" comes first.
+ */
+export function receivedDocuments(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+): Promise<Received[]> {
+  return db.many<Received>(sql`
+    with recursive mine as (
+      select document_id as id, min(permission) as permission,
+        min(permission) filter (where include_tree) as tree_permission,
+        (array_agg(lands_in) filter (where lands_in is not null))[1] as lands_in
+      from item_access where user_id = ${userId} and document_id is not null
+      group by document_id),
+    tree as (
+      select documents.id, documents.workspace_id, documents.name, folder.id as parent_document_id,
+        coalesce(place."order", 0) as "order", documents.created_at, documents.updated_at,
+        permission, tree_permission, true as is_shared_root
+      from mine join documents on documents.id = mine.id
+      left join share_places place on place.document_id = mine.id and place.user_id = ${userId}
+      left join documents folder
+        on folder.id = place.parent_document_id and folder.deleted_at is null
+      where coalesce(place.workspace_id, lands_in) = ${workspaceId}
+        and documents.workspace_id <> ${workspaceId} and documents.deleted_at is null
+      union
+      select below.id, below.workspace_id, below.name, below.parent_document_id, below."order",
+        below.created_at, below.updated_at, tree_permission, tree_permission, false
+      from documents below join tree on tree.id = below.parent_document_id
+      where tree_permission is not null and below.deleted_at is null)
+    select distinct on (id) id, workspace_id, name, parent_document_id, "order", created_at,
+      updated_at, true as shared, min(permission) over same as shared_permission, is_shared_root,
+      true as collab_tree, min(tree_permission) over same as tree_permission
+    from tree window same as (partition by id)
+    order by id, is_shared_root desc`);
+}
+
+/** Which documents of a workspace are worked on with people from outside, by id. */
+export async function sharedOut(
+  db: Database,
+  workspaceId: string,
+): Promise<Map<number, Pick<Document, 'has_collaborators' | 'collab_tree'>>> {
+  const rows = await db.many<{ id: number; has_collaborators: boolean }>(sql`
+    with recursive tree as (
+      select distinct documents.id, include_tree, true as itself
+      from item_access join documents on documents.id = document_id
+      where documents.workspace_id = ${workspaceId}
+      union
+      select below.id, true, false from documents below join tree on tree.id = below.parent_document_id
+      where include_tree)
+    select id, bool_or(itself) as has_collaborators from tree group by id`);
+  return new Map(
+    rows.map(({ id, has_collaborators }) => [id, { has_collaborators, collab_tree: true }]),
+  );
+}
