@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { newAccessToken, requestTokenRefresh } from '../refresh';
+import { flushTypedTexts, forgetTypedTexts } from '../typedText';
 import { AuthContext } from './AuthContext';
 import { useAcquisition } from './hookups/useAcquisition';
 import { useClientToken } from './hookups/useClientToken';
@@ -57,9 +58,12 @@ function useAuthValue(session: SessionState): AuthContextValue {
   }, [token, adoptToken]);
 
   const logout = useCallback(() => {
-    endSessionOnServer(token);
+    // The last words are on their way before their token goes.
+    const saved = flushTypedTexts();
+    endSessionOnServer(token, saved);
     forget();
     forgetCachedKeys();
+    forgetTypedTexts();
     setError(null);
   }, [token, forget]);
 

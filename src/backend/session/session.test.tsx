@@ -128,7 +128,6 @@ test('signing out tells the server and keeps only what belongs to the device', a
     'yaEntroAlgunaVez',
     'qv_install_id',
     'qv-analytics-consent',
-    'draft_7',
     'themeOfSomething_cache',
   ];
   const removed = [
@@ -138,6 +137,7 @@ test('signing out tells the server and keeps only what belongs to the device', a
     'qv_workspaces_ana',
     'tasks_v3_cache_w1',
     'tabs',
+    'draft_7',
   ];
   for (const key of [...kept, ...removed]) localStorage.setItem(key, 'x');
   const { calls } = fakeBackend({ 'auth-logout': () => ({}) });

@@ -2,7 +2,7 @@ import { removeKey, storedKeys } from '../../platform/storage';
 import { type CallResult, callWithOptionalAuth } from '../settledCalls';
 import { revocarAtajoDeVoz } from '../voiceShortcut';
 
-const REVOCATION_LIMIT_MS = 5_000;
+const FAREWELL_LIMIT_MS = 5_000;
 
 const CACHED_KEYS = [
   'selectedWorkspaceId',
@@ -30,10 +30,10 @@ export function forgetCachedKeys() {
   }
 }
 
-/** The voice shortcut's token can only be revoked while the session lives. */
-export async function endSessionOnServer(token: string | null) {
-  const revoked = revocarAtajoDeVoz(token);
-  await Promise.race([revoked, new Promise((resolve) => setTimeout(resolve, REVOCATION_LIMIT_MS))]);
+/** What needs the living session comes first: the last saves, and revoking the voice shortcut's token. */
+export async function endSessionOnServer(token: string | null, saved?: Promise<void>) {
+  const farewell = Promise.all([saved, revocarAtajoDeVoz(token)]);
+  await Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, FAREWELL_LIMIT_MS))]);
   const { success, error } = await logoutRequest(token);
   if (!success) console.error('Error during logout API call:', error);
 }

@@ -1,0 +1,3 @@
+export { flushTypedTexts, forgetTypedTexts, type Merge, openTypedText } from './open';
+export type { SaveState } from './typedText';
+export { useAutosave } from './useAutosave';

@@ -1,0 +1,63 @@
+import { readDraft, removeDrafts } from './drafts';
+import { TypedText } from './typedText';
+
+/** Every field that is on the screen or still has something to save. */
+const open = new Map<string, TypedText<unknown>>();
+
+/** Unites a text that an earlier page left on this device with what the server has by now. */
+export type Merge<Value> = (mine: Value, base: Value, theirs: Value) => Value;
+
+/**
+ * Opens a field with what the server answered. Its `value` is the newest text: what is still being
+ * saved, or what an earlier page could not save any more.
+ */
+export function openTypedText<Value>(
+  key: string,
+  fromServer: Value,
+  merge: Merge<Value> = (mine) => mine,
+): TypedText<Value> {
+  const known = open.get(key) as TypedText<Value> | undefined;
+  if (known) {
+    known.confirm(fromServer);
+    return known;
+  }
+  const draft = readDraft<Value>(key);
+  const typed = new TypedText(key, fromServer, draft ? united(draft) : fromServer, () => {
+    if (!typed.isWatched && !typed.isUnsaved) open.delete(key);
+  });
+  open.set(key, typed as TypedText<unknown>);
+  watchThePage();
+  return typed;
+
+  function united({ value, base }: { value: Value; base: Value }): Value {
+    return base === fromServer || value === fromServer ? value : merge(value, base, fromServer);
+  }
+}
+
+/** Saves everything that is unsaved. */
+export const flushTypedTexts = () =>
+  Promise.all([...open.values()].map((typed) => typed.flush())).then(() => {});
+
+/** Nothing of the person who signs out may stay on the device, nor be saved by the next one. */
+export function forgetTypedTexts() {
+  open.clear();
+  removeDrafts();
+}
+
+let isWatching = false;
+
+function watchThePage() {
+  if (isWatching || typeof window === 'undefined') return;
+  isWatching = true;
+  const keepAll = () => [...open.values()].map((typed) => typed.keepOnDevice()).every(Boolean);
+  const leave = () => {
+    keepAll();
+    void flushTypedTexts();
+  };
+  document.addEventListener('visibilitychange', () => document.hidden && leave());
+  window.addEventListener('pagehide', leave);
+  window.addEventListener('online', () => void flushTypedTexts());
+  window.addEventListener('beforeunload', (event) => {
+    if (!keepAll()) event.preventDefault();
+  });
+}

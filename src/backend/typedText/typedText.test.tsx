@@ -1,0 +1,126 @@
+// @vitest-environment jsdom
+import { act, useState } from 'react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { render } from '../../ui/testing';
+import { forgetTypedTexts } from './open';
+import { useAutosave } from './useAutosave';
+
+type Saving = { key: string; value: string; done(): void; fail(): void };
+let savings: Saving[];
+let type: (text: string) => void;
+let state: string;
+
+function Field({ id, text }: { id: string; text: string }) {
+  const [value, setValue] = useState(text);
+  type = (next) => act(() => setValue(next));
+  const { saveState } = useAutosave(
+    id,
+    value,
+    (saved) =>
+      new Promise<void>((done, reject) => {
+        savings.push({ key: id, value: saved, done, fail: () => reject(new Error('No')) });
+      }),
+    800,
+    { onNewer: setValue, merge: (mine, _, theirs) => `${theirs}+${mine}` },
+  );
+  state = saveState;
+  return <>{value}</>;
+}
+
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const answer = async (index: number, how: 'done' | 'fail' = 'done') => {
+  savings[index]?.[how]();
+  await pass(0);
+};
+const open = (id: string, text: string) => render(<Field key={id} id={id} text={text} />);
+const sent = () => savings.map(({ key, value }) => `${key}: ${value}`);
+/** The page is gone with all that it had in memory; the device keeps what was stored. */
+const closePage = () => {
+  const left = { ...localStorage };
+  window.dispatchEvent(new Event('pagehide'));
+  const stored = { ...left, ...localStorage };
+  forgetTypedTexts();
+  for (const [key, text] of Object.entries(stored)) localStorage.setItem(key, text);
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  savings = [];
+});
+afterEach(() => {
+  forgetTypedTexts();
+  vi.useRealTimers();
+});
+
+it('saves after a quiet moment, one save at a time and the newest text next', async () => {
+  open('a', 'uno');
+  await pass(5_000);
+  expect(sent()).toEqual([]);
+  type('dos');
+  await pass(500);
+  type('tres');
+  await pass(800);
+  expect(sent()).toEqual(['a: tres']);
+  type('cuatro');
+  type('cinco');
+  await pass(5_000);
+  expect(sent()).toEqual(['a: tres']);
+  await answer(0);
+  expect(sent()).toEqual(['a: tres', 'a: cinco']);
+  await answer(1);
+  expect(state).toBe('saved');
+  await pass(2_000);
+  expect(state).toBe('idle');
+});
+
+it('finishes the save of an item that was left, and shows the newest text when it is opened again', async () => {
+  const first = open('a', 'uno');
+  type('dos');
+  first.unmount();
+  const other = open('b', 'otro');
+  type('otro más');
+  other.unmount();
+  expect(sent()).toEqual(['a: dos', 'b: otro más']);
+  // The list still has the old text.
+  expect(open('a', 'uno').container.textContent).toBe('dos');
+  await answer(0, 'fail');
+  await pass(1_000);
+  expect(sent().at(-1)).toBe('a: dos');
+});
+
+it('says that saving failed, and goes on trying', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  open('a', 'uno');
+  type('dos');
+  await pass(800);
+  for (const [index, wait] of [1_000, 2_000, 4_000, 0].entries()) {
+    await answer(index, 'fail');
+    await pass(wait);
+  }
+  expect(state).toBe('error');
+  await act(async () => window.dispatchEvent(new Event('online')));
+  await answer(4);
+  expect(state).toBe('saved');
+  expect(localStorage).toHaveLength(0);
+});
+
+it('finds what a closed page could not save', async () => {
+  const page = open('a', 'uno');
+  type('dos');
+  closePage();
+  page.unmount();
+  savings = [];
+  expect(open('a', 'uno').container.textContent).toBe('dos');
+  await pass(800);
+  expect(sent()).toEqual(['a: dos']);
+  await answer(0);
+  expect(localStorage).toHaveLength(0);
+});
+
+it('unites it with what others wrote meanwhile', async () => {
+  const page = open('a', 'uno');
+  type('dos');
+  closePage();
+  page.unmount();
+  expect(open('a', 'tres').container.textContent).toBe('tres+dos');
+});

@@ -1,0 +1,131 @@
+import { writeJson } from '../../platform/storage';
+import { type Draft, draftKey, removeDraft } from './drafts';
+
+export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
+export type Save<Value> = (value: Value) => unknown;
+
+const RETRIES_MS = [1_000, 2_000, 4_000];
+const LATER_MS = 30_000;
+const SAVED_SHOWN_MS = 2_000;
+
+/**
+ * Keeps what somebody types into one field until the server has it: what the server last confirmed,
+ * what is on the screen, and what is under way. "Unsaved" is the difference. It outlives the screen,
+ * so that whoever leaves has the last words saved all the same, under the field's own key.
+ */
+export class TypedText<Value> {
+  state: SaveState = 'idle';
+  private save: Save<Value> | null = null;
+  private quiet: Timer;
+  private later: Timer;
+  private running: Promise<void> | null = null;
+  private readonly listeners = new Set<() => void>();
+
+  constructor(
+    readonly key: string,
+    private confirmed: Value,
+    /** What is on the screen. */
+    private latest = confirmed,
+    private readonly onFinished = () => {},
+  ) {}
+
+  get value(): Value {
+    return this.latest;
+  }
+
+  get isUnsaved(): boolean {
+    return this.latest !== this.confirmed;
+  }
+
+  /** The server's text, read anew. It counts unless there is newer typing. */
+  confirm(value: Value) {
+    if (this.isUnsaved || this.running) return;
+    this.confirmed = value;
+    this.latest = value;
+  }
+
+  type(value: Value, delay: number) {
+    if (value === this.latest) return;
+    this.latest = value;
+    this.saveAfter(delay);
+  }
+
+  /** Begins with the text of an earlier page too, once it is known how to save it. */
+  saveWith(save: Save<Value>, delay: number) {
+    const isFirst = !this.save;
+    this.save = save;
+    if (isFirst && this.isUnsaved) this.saveAfter(delay);
+  }
+
+  /** Saves what is unsaved: one save at a time, the newest text next. Never throws. */
+  flush(): Promise<void> {
+    clearTimeout(this.quiet);
+    clearTimeout(this.later);
+    this.running ??= this.saveAll().finally(() => {
+      this.running = null;
+      this.onFinished();
+    });
+    return this.running;
+  }
+
+  /** For a page that may not come back. Answers whether the text is safe. */
+  keepOnDevice(): boolean {
+    if (!this.isUnsaved) return true;
+    const draft: Draft<Value> = { value: this.latest, base: this.confirmed };
+    return writeJson(draftKey(this.key), draft);
+  }
+
+  get isWatched(): boolean {
+    return this.listeners.size > 0;
+  }
+
+  subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => {
+      this.listeners.delete(listener);
+      if (!this.isWatched) void this.flush();
+    };
+  };
+
+  private saveAfter(delay: number) {
+    clearTimeout(this.quiet);
+    this.show('saving');
+    this.quiet = setTimeout(() => void this.flush(), delay);
+  }
+
+  private async saveAll() {
+    let failures = 0;
+    while (this.isUnsaved && this.save) {
+      const value = this.latest;
+      this.show('saving');
+      try {
+        await this.save(value);
+        this.confirmed = value;
+        failures = 0;
+      } catch (error) {
+        this.keepOnDevice();
+        const wait = RETRIES_MS[failures++];
+        if (wait === undefined) return this.tryLater(error);
+        await new Promise((resolve) => setTimeout(resolve, wait));
+      }
+    }
+    removeDraft(this.key);
+    if (this.state === 'idle') return;
+    this.show('saved');
+    setTimeout(() => this.state === 'saved' && this.show('idle'), SAVED_SHOWN_MS);
+  }
+
+  private tryLater(error: unknown) {
+    console.error('Auto-save failed:', error);
+    this.show('error');
+    this.later = setTimeout(() => void this.flush(), LATER_MS);
+  }
+
+  private show(state: SaveState) {
+    if (state === this.state) return;
+    this.state = state;
+    for (const listener of this.listeners) listener();
+  }
+}
+
+type Timer = ReturnType<typeof setTimeout> | undefined;
