@@ -19,6 +19,11 @@ export type { AccionDeMenu, AvisoDeMenu, Icono, Vacio } from './menu/types';
 export { AvisoParaDeshacer } from './notices/AvisoParaDeshacer';
 export { AvisosDeError } from './notices/AvisosDeError';
 export { mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './notices/avisos';
+export {
+  type CambioOptimista,
+  cambioOptimista,
+  type ResultadoDeCambio,
+} from './notices/cambioOptimista';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
 export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';

@@ -10,6 +10,7 @@ export default {
   Deshacer: 'Undo',
   'No se pudo deshacer.': "Couldn't undo it.",
   'No se pudo guardar el cambio.': "Couldn't save the change.",
+  'Volvió a su lugar.': 'It went back to its place.',
   'Ver →': 'View →',
 
   'Expandir ': 'Expand ',

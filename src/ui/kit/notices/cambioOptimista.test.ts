@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { eventBus } from '../../../backend/events';
+import { cambioOptimista } from './cambioOptimista';
+
+const shown: string[] = [];
+let stop: () => void;
+beforeEach(() => {
+  shown.length = 0;
+  stop = eventBus.on('error:show', ({ mensaje }) => shown.push(mensaje));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => {
+  stop();
+  vi.restoreAllMocks();
+});
+
+const fails = () => Promise.reject(new Error('No'));
+
+test('a change that could not be saved is taken back, and says so, even where taking back fails', async () => {
+  const seen: string[] = [];
+  const outcome = await cambioOptimista({
+    aplicar: () => seen.push('nuevo'),
+    guardar: fails,
+    deshacer: () => {
+      seen.push('viejo');
+      throw new Error('Roto');
+    },
+    error: 'No se pudo mover la tarea.',
+  });
+  expect(outcome.ok).toBe(false);
+  expect(seen).toEqual(['nuevo', 'viejo']);
+  expect(shown).toEqual(['No se pudo mover la tarea. Volvió a su lugar.']);
+});
+
+test('what was saved counts as saved, whatever the answer', async () => {
+  const deshacer = vi.fn();
+  const outcome = await cambioOptimista({ guardar: async () => ({ success: false }), deshacer });
+  expect(outcome).toEqual({ ok: true, resultado: { success: false } });
+  expect(deshacer).not.toHaveBeenCalled();
+  expect(shown).toEqual([]);
+});
