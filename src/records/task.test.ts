@@ -1,12 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  type EstadoLocal,
-  estadoDeTarea,
-  fechaDeUrgencia,
-  isTaskUrgent,
-  URGENCIAS,
-  urgenciaDeFecha,
-} from './task';
+import { estadoDeTarea, fechaDeUrgencia, URGENCIAS, urgenciaDeFecha } from './task';
 
 const today = '2028-02-27';
 
@@ -35,31 +28,14 @@ test('the date of an urgency has that urgency', () => {
   }
 });
 
-test.each<[string, Parameters<typeof estadoDeTarea>[0], EstadoLocal, string]>([
-  ['set aside, but started here', { id: 1, status: 'pending', backlog: true }, { 1: 'wip' }, 'wip'],
-  ['set aside', { id: 1, status: 'pending', backlog: true }, { 2: 'wip' }, 'backlog'],
-  ['set aside, and closed since', { id: 1, status: 'completed', backlog: true }, {}, 'done'],
-  ['set aside, and in progress', { id: 1, status: 'wip', backlog: true }, {}, 'wip'],
-  ['cancelled here', { id: '1', status: 'wip' }, { 1: 'banned' }, 'cancelled'],
-  ['out of the done list', { id: 1, status: 'pending', hecha: true }, {}, 'done'],
-  ['out of the done list, cancelled', { id: 1, status: 'cancelled', hecha: true }, {}, 'cancelled'],
-  ['new', { id: 1 }, {}, 'pending'],
-  ['missing', null, {}, 'pending'],
-])('a task %s', (_, task, estadoLocal, estado) => {
-  expect(estadoDeTarea(task, estadoLocal)).toBe(estado);
-});
-
-test.each<[string, Parameters<typeof isTaskUrgent>[0], boolean]>([
-  ['due today', { due_date: today }, true],
-  ['due in two days', { dueDate: '2028-02-29T09:00:00Z' }, true],
-  ['due in three days', { due_date: '2028-03-01' }, false],
-  ['overdue', { due_date: '2028-02-26' }, false],
-  ['that says so', { title: 'Llamar a Ana MAÑANA.' }, true],
-  ['that says so without the tilde', { text: 'pasado manana viene' }, true],
-  ['with the letters inside a word', { title: 'Ahoy, mañanero' }, false],
-  ['due today that somebody calmed', { due_date: today, urgentOverride: false }, false],
-  ['without a date that somebody pressed', { urgentOverride: true }, true],
-  ['that is done', { due_date: today, urgentOverride: true, status: 'completed' }, false],
-])('a task %s', (_, task, urgent) => {
-  expect(isTaskUrgent(task, today)).toBe(urgent);
+test.each<[string, Parameters<typeof estadoDeTarea>[0], string]>([
+  ['set aside', { status: 'pending', backlog: true }, 'backlog'],
+  ['set aside, and closed since', { status: 'completed', backlog: true }, 'done'],
+  ['set aside, and in progress', { status: 'wip', backlog: true }, 'wip'],
+  ['out of the done list', { status: 'pending', hecha: true }, 'done'],
+  ['out of the done list, cancelled', { status: 'cancelled', hecha: true }, 'cancelled'],
+  ['new', {}, 'pending'],
+  ['missing', null, 'pending'],
+])('a task %s', (_, task, estado) => {
+  expect(estadoDeTarea(task)).toBe(estado);
 });

@@ -59,8 +59,43 @@ export type Task = {
   /** It lives in another workspace, whose atlas knows the user as a person that it is about. */
   sharedViaPerson?: boolean;
   private?: boolean;
+  /** It came out of what the meeting was mainly about. */
+  clave?: boolean;
+  /** The user's own connection with that tool is down. */
+  conexionCaida?: Herramienta;
+  /** It belongs to an outside tool and is seen through a shared board; `edicion` says what keeps the user from changing it. */
+  externa?: { herramienta: Herramienta; edicion: string };
   deleted?: boolean;
 };
+
+/** The tools that tasks can also live in. */
+export type Herramienta = 'clickup' | 'jira';
+
+/**
+ * A task as the screens hold it. Besides what the server sends there are those on their way to it
+ * ("tmp-…") and lines of a daily note that become tasks when the day is closed ("ghost-…").
+ */
+export type ScreenTask = Omit<Task, 'id' | 'workspace_id'> & {
+  id: number | string;
+  workspace_id?: string;
+  /** A closed task out of the done list, whatever its status says. */
+  hecha?: boolean;
+  ghost?: boolean;
+};
+
+export type GhostTask = ScreenTask & {
+  ghost: true;
+  /** The day whose note it stands in. */
+  ghostDate: string;
+  /** Ticked off in the note. */
+  ghostDone?: boolean;
+  /** The line of the note; without both there is nothing to write back to. */
+  noteDate?: string;
+  segmentId?: number | string;
+};
+
+export const esProvisoria = (task: { ghost?: boolean } | null | undefined): task is GhostTask =>
+  task?.ghost === true;
 
 export type RelatedEntity = {
   id: number | string;
@@ -84,7 +119,15 @@ export type RelatedEntities = {
   clickup_target_list_id?: string | null;
   jira_target_project_id?: string | null;
   jira_issue?: { key: string; url: string; project_id?: string };
-  estado_externo?: { nombre: string; color?: string; categoria?: string; herramienta: string };
+  estado_externo?: EstadoExterno;
+};
+
+/** The status of a task in the tool that it also lives in. */
+export type EstadoExterno = {
+  nombre: string;
+  color?: string | null;
+  categoria?: string;
+  herramienta: Herramienta;
 };
 
 /** The list of a task's relations that an entity stands in. */
@@ -155,57 +198,21 @@ export function porUrgencia(tasks: readonly Task[]): TasksByUrgency['byUrgency']
   return groups;
 }
 
-/** Changes of status made on this device that the server may not tell yet, by the task's id as text. */
-export type EstadoLocal = Record<string, 'done' | 'banned' | 'wip'>;
-
 export type EstadoDeTarea = 'backlog' | 'pending' | 'wip' | 'done' | 'cancelled';
 
-const DE_ESTADO_LOCAL = { done: 'done', banned: 'cancelled', wip: 'wip' } as const;
 const DE_STATUS = { completed: 'done', cancelled: 'cancelled', wip: 'wip' } as const;
 
-type ConEstado = {
-  id?: number | string;
-  status?: TaskStatus;
-  backlog?: boolean;
-  /** A closed task out of the done list, whatever its status says. */
-  hecha?: boolean;
-};
+type ConEstado = Pick<Partial<ScreenTask>, 'status' | 'backlog' | 'hecha'>;
 
 /** The column that a task belongs in. */
-export function estadoDeTarea(
-  task: ConEstado | null | undefined,
-  estadoLocal: EstadoLocal = {},
-): EstadoDeTarea {
+export function estadoDeTarea(task: ConEstado | null | undefined): EstadoDeTarea {
   if (!task) return 'pending';
-  const local = estadoLocal[String(task.id)];
-  if (local) return DE_ESTADO_LOCAL[local];
   if (task.hecha) return task.status === 'cancelled' ? 'cancelled' : 'done';
   if (task.status && task.status !== 'pending') return DE_STATUS[task.status];
   return esBacklog(task) ? 'backlog' : 'pending';
 }
 
+export const estaCerrada = (task: ConEstado | null | undefined): boolean =>
+  ['done', 'cancelled'].includes(estadoDeTarea(task));
+
 export const esBacklog = (task: Pick<ConEstado, 'backlog'>): boolean => task.backlog === true;
-
-/** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". */
-function palabraDeUrgencia(text: string | null | undefined): string | null {
-  const word = /(?<![\p{L}\p{N}])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}])/iu;
-  return word.exec((text ?? '').normalize())?.[0].toLowerCase() ?? null;
-}
-
-/** A task as the screens hold it, or an item written like one. */
-type ConUrgencia = Pick<ConEstado, 'status' | 'hecha'> & {
-  /** What somebody decided by hand; it wins over the date. */
-  urgentOverride?: boolean | null;
-  dueDate?: string | null;
-  due_date?: string | null;
-  title?: string;
-  text?: string;
-};
-
-export function isTaskUrgent(task: ConUrgencia, today = isoDay()): boolean {
-  if (task.hecha || task.status === 'completed' || task.status === 'cancelled') return false;
-  if (typeof task.urgentOverride === 'boolean') return task.urgentOverride;
-  const days = daysBetween(today, (task.dueDate || task.due_date || '').slice(0, 10));
-  const isNear = days !== null && days >= 0 && days <= 2;
-  return isNear || palabraDeUrgencia(task.title || task.text) !== null;
-}

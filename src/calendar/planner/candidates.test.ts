@@ -3,7 +3,7 @@ import { motivoDeZona } from './blocks';
 import { bordeDeTarea } from './candidates';
 
 test('a task under way stands out as that, even when it is urgent too', () => {
-  const urgent = { urgentOverride: true };
+  const urgent = { urgent: true };
   expect(bordeDeTarea({ ...urgent, wip_since: '2027-01-02' }, false).borde).toBe('#f59e0b');
   expect(bordeDeTarea(urgent, true)).toEqual({ borde: '#ef4444', fondo: 'rgba(239,68,68,0.07)' });
   expect(bordeDeTarea({ title: 'Leer' }, false)).toEqual({ borde: 'transparent' });

@@ -1,6 +1,7 @@
 import { CalendarX, CircleDashed, Hourglass } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { isTaskUrgent, type Task } from '../../records/task';
+import type { Task } from '../../records/task';
+import { type ConUrgencia, isTaskUrgent } from '../../records/taskUrgency';
 import type { ThemePalette } from '../../ui/theme';
 
 /** The groups in which the tasks that could enter the week are offered. */
@@ -27,7 +28,7 @@ export const CUBETAS_DEL_PLANIFICADOR = [
 
 /** How the planner sets a task apart that is under way or urgent; the first of both wins. */
 export function bordeDeTarea(
-  task: Partial<Pick<Task, 'status' | 'wip_since'>> & Parameters<typeof isTaskUrgent>[0],
+  task: Partial<Pick<Task, 'status' | 'wip_since'>> & ConUrgencia,
   dark: boolean,
   theme?: Pick<ThemePalette, 'functional'>,
 ): { borde: string; fondo?: string } {

@@ -2,7 +2,8 @@ import { escribirFecha, momentoDe, traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import { normalizarTipoDeEntidad } from '../../records/entity';
 import type { WorkspaceNames } from '../../records/search';
-import { estadoDeTarea, isTaskUrgent } from '../../records/task';
+import { estadoDeTarea } from '../../records/task';
+import { isTaskUrgent } from '../../records/taskUrgency';
 import type { FilaDePaleta } from './filas';
 import type { IconoDeFila } from './iconos';
 
@@ -33,7 +34,7 @@ export const filaDeRecap = ({ id, name, date }: De<'meetings'>): FilaDePaleta =>
 });
 
 export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
-  const { id, title, status, due_date: dueDate, urgent: urgentOverride, backlog } = task;
+  const { id, title, status, due_date: dueDate, backlog } = task;
   return {
     kind: 'task',
     id,
@@ -43,7 +44,7 @@ export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
     tarea: {
       status,
       dueDate,
-      urgente: isTaskUrgent({ status, title, dueDate, urgentOverride }),
+      urgente: isTaskUrgent(task),
       backlog,
       readOnly: task.read_only,
     },

@@ -1,0 +1,47 @@
+import type { Dimension } from './board';
+import type { RelatedEntities, RelatedEntity, ScreenTask } from './task';
+
+/** What a task is about, in the four lists that everybody draws. Older tasks hold some under other names. */
+export const LISTAS_DE_DIMENSION = {
+  persona: ['people'],
+  org: ['organizations', 'clients'],
+  proyecto: ['projects'],
+  etiqueta: ['entities', 'tags'],
+} as const satisfies Record<Dimension, readonly (keyof RelatedEntities)[]>;
+
+export type Relacionada = RelatedEntity & { name: string };
+
+type ConRelaciones = Pick<Partial<ScreenTask>, 'related_entities'>;
+
+/** The entities of one kind that a task is about, each once. Plain names of older tasks don't count. */
+export function relacionadas(task: ConRelaciones, dimension: Dimension): Relacionada[] {
+  const found = new Map<string, Relacionada>();
+  for (const list of LISTAS_DE_DIMENSION[dimension]) {
+    for (const item of task.related_entities?.[list] ?? []) {
+      if (typeof item !== 'object' || item.id === undefined || item.id === null) continue;
+      const key = String(item.id);
+      if (!found.has(key)) found.set(key, { ...item, name: nombreDeRelacionada(item) || key });
+    }
+  }
+  return [...found.values()];
+}
+
+export const nombreDeRelacionada = (item: Partial<RelatedEntity> | string): string =>
+  (typeof item === 'string' ? item : item.name || item.canonical_name) ?? '';
+
+/** The ids of everything that a task is about, as texts. */
+export function entidadesDeTarea(task: ConRelaciones): Set<string> {
+  const ids = new Set<string>();
+  for (const lists of Object.values(LISTAS_DE_DIMENSION)) {
+    for (const list of lists) {
+      for (const item of task.related_entities?.[list] ?? []) {
+        if (typeof item === 'object') ids.add(String(item.id));
+      }
+    }
+  }
+  return ids;
+}
+
+/** Kept there by ClickUp or Jira: nobody can take it off by hand. */
+export const estaBloqueada = (item: Partial<RelatedEntity>): boolean =>
+  Boolean(item.clickup_locked || item.jira_locked);

@@ -1,0 +1,38 @@
+export default {
+  // Views, layouts and boards
+  Urgencia: 'Urgency',
+  Estado: 'Status',
+  'Ver un solo proyecto': 'See one project only',
+  'Ver una sola persona': 'See one person only',
+  'Ver una sola organización': 'See one organization only',
+  'Ver una sola etiqueta': 'See one tag only',
+  'Sin asignar': 'Unassigned',
+  'Sin organización': 'No organization',
+  'Sin proyecto': 'No project',
+  'Sin etiqueta': 'No tag',
+  Nada: 'None',
+
+  'Sólo pendientes': 'Only pending',
+  'Esconde todo lo que ya se cerró.': 'Hides everything that is already closed.',
+  'Sólo en curso': 'Only in progress',
+  'Lo que está en marcha (WIP).': 'What is under way (WIP).',
+  'Sólo urgentes': 'Only urgent',
+  'Prendido junto con «en curso», muestra la suma de los dos.':
+    'Together with “in progress” it shows the sum of both.',
+  'Sólo recordatorios': 'Only reminders',
+  'Las que además tienen un aviso programado.': 'Those that also have a reminder set.',
+  'Lo apartado, que por defecto no se lista.': "What is set aside, which isn't listed otherwise.",
+  Hechas: 'Done',
+  'Lo que saliste adelante.': 'What you got done.',
+  Canceladas: 'Cancelled',
+  'Lo que descartaste.': 'What you dropped.',
+
+  Lista: 'List',
+  'Una fila por tarea, agrupadas.': 'One row a task, in groups.',
+  Kanban: 'Kanban',
+  'Una columna por grupo, se arrastra.': 'One column a group, to drag between.',
+  Gantt: 'Gantt',
+  'Barras sobre un eje de fechas.': 'Bars along a line of dates.',
+  '1 condición': '1 condition',
+  '{{n}} condiciones': '{{n}} conditions',
+};
