@@ -1,5 +1,4 @@
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
@@ -8,14 +7,13 @@ import { applicationFile } from './application';
 import { noteCallerAddress } from './auth/callerAddress';
 import { discoveryRoutes } from './auth/discovery';
 import { authRoutes } from './auth/routes';
+import { limitBodies } from './bodies';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
 import { restRoutes } from './rest/routes';
 import type { Services } from './services';
 import { storageRoutes } from './storage/routes';
-
-const MAX_BODY = 64 * 1024 * 1024;
 
 /** The paths that the backend answers; every other one belongs to the application. */
 export const backendPath =
@@ -46,13 +44,7 @@ export async function createHttp(services: Services): Promise<Hono> {
     })(context, next);
   });
   http.route('/storage/v1', storageRoutes(services));
-  http.use(
-    '*',
-    bodyLimit({
-      maxSize: MAX_BODY,
-      onError: () => refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http'),
-    }),
-  );
+  http.use('*', limitBodies(services));
   http.use('*', noteCallerAddress);
 
   // The lists of a workspace shrink to a tenth.

@@ -1,4 +1,4 @@
-import { createServer } from 'node:http';
+import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
@@ -12,6 +12,10 @@ import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
 import { startCleaning } from './storage/cleaning';
+
+/** How long a whole request may take to arrive. A large file on a slow line needs far longer than anything else. */
+const TIME_TO_SEND_A_FILE = 60 * 60_000;
+const TIME_TO_SEND = 2 * 60_000;
 
 export interface RunningServer {
   url: string;
@@ -47,10 +51,10 @@ export async function startServer(
   const pages = options.development ? await developmentPages(services) : null;
   const server = createServer((request, response) => {
     const path = (request.url ?? '/').split('?')[0] ?? '/';
+    if (!path.startsWith('/storage/')) limitTime(request);
     return pages && !backendPath.test(path) ? pages(request, response) : answer(request, response);
   });
-  // Node gives a whole request five minutes, which a large file on a slow line doesn't keep.
-  server.requestTimeout = 60 * 60 * 1000;
+  server.requestTimeout = TIME_TO_SEND_A_FILE;
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(settings.port, settings.host, resolve);
@@ -73,4 +77,11 @@ export async function startServer(
       await db.close();
     },
   };
+}
+
+function limitTime(request: IncomingMessage): void {
+  const timer = setTimeout(() => {
+    if (!request.complete) request.destroy();
+  }, TIME_TO_SEND);
+  request.once('close', () => clearTimeout(timer));
 }

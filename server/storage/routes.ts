@@ -1,6 +1,7 @@
 import { extname } from 'node:path';
 import { Hono } from 'hono';
 import { bearerOf, identify } from '../auth/identify';
+import { letPass } from '../bodies';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Services } from '../services';
@@ -18,12 +19,10 @@ export function storageRoutes(services: Services): Hono {
   const routes = new Hono();
 
   routes.post('/object/editor-assets/:folder/:name', async ({ req }) => {
-    const { body } = req.raw;
     try {
       await upload(req.raw, req.param());
     } catch (error) {
-      // A browser hears an answer only once it has sent everything.
-      if (body && !body.locked) await body.pipeTo(new WritableStream());
+      await letPass(req.raw);
       throw error;
     }
     return Response.json({ success: true });

@@ -1,0 +1,41 @@
+import type { MiddlewareHandler } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { bearerOf, identify } from './auth/identify';
+import { Refusal, refusalReply } from './refusal';
+import type { Services } from './services';
+
+/** What anybody may send, and what people may who are signed in. */
+const OF_ANYBODY = 100 * 1024;
+const OF_PEOPLE = 64 * 1024 * 1024;
+
+const upTo = (maxSize: number) => bodyLimit({ maxSize, onError: tooLarge });
+const little = upTo(OF_ANYBODY);
+const much = upTo(OF_PEOPLE);
+
+/** Reading a large body keeps everybody waiting, so whoever sends one says first who they are. */
+export function limitBodies(services: Services): MiddlewareHandler {
+  return async (context, next) => {
+    const { raw } = context.req;
+    const isOpenEnded = raw.headers.has('transfer-encoding');
+    const length = Number(raw.headers.get('content-length'));
+    if (length <= OF_ANYBODY && !isOpenEnded) return next();
+    if (length > OF_PEOPLE) return tooLarge();
+    try {
+      await identify(services, bearerOf(raw), ['app', 'handover', 'client']);
+    } catch (error) {
+      if (isOpenEnded) return little(context, next);
+      await letPass(raw);
+      throw error;
+    }
+    return much(context, next);
+  };
+}
+
+/** A browser hears an answer only once it has sent everything. */
+export async function letPass({ body }: Request): Promise<void> {
+  if (body && !body.locked) await body.pipeTo(new WritableStream());
+}
+
+function tooLarge(): Response {
+  return refusalReply(new Refusal(413, 'El envío es demasiado grande.'), 'http');
+}
