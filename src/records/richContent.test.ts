@@ -7,6 +7,7 @@ test.each([
   ['<p>[1]</p>', null],
   ['{"type":"paragraph"}', null],
   ['[1] Introducción', null],
+  ['[1]', null],
 ])('%j holds the blocks %j', (body, blocks) => expect(parsearBloques(body)).toEqual(blocks));
 
 const text = (words: string) => ({ type: 'text', text: words, styles: {} });

@@ -16,7 +16,8 @@ export function parsearBloques(body: string): Bloque[] | null {
   if (!text) return [];
   if (!text.startsWith('[')) return null;
   try {
-    return JSON.parse(text);
+    const list: unknown[] = JSON.parse(text);
+    return list.every(isRecord) ? list : null;
   } catch {
     return null;
   }

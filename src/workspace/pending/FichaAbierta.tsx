@@ -4,6 +4,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
+import { DocumentoAbierto } from './DocumentoAbierto';
 import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
 import styles from './SeccionPendiente.module.css';
 
@@ -46,6 +47,9 @@ export function FichaAbierta({
       </Button>
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
+      {ficha && fuente === 'documento' && (
+        <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} />
+      )}
       {ficha && texto && (
         <p className={styles.text}>
           {written.isError

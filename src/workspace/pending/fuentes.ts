@@ -1,5 +1,4 @@
 import { getDailyNote } from '../../backend/calls/days';
-import { getDocument } from '../../backend/calls/documents';
 import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
@@ -40,7 +39,6 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
   documento: {
     nav: 'doc',
     lista: ({ documents }) => documents.map(({ id, name }) => ({ id, nombre: name })),
-    texto: async (id, _, token) => lineas((await getDocument(Number(id), token))?.content),
   },
   canvas: {
     lista: ({ canvases }) => canvases.map(({ id, name }) => ({ id, nombre: name })),

@@ -1,0 +1,65 @@
+import { BlockNoteView } from '@blocknote/mantine';
+import '@blocknote/mantine/style.css';
+import { FormattingToolbarController } from '@blocknote/react';
+import { useImperativeHandle, useRef } from 'react';
+import { useMentionOpener } from '../entities/useMentionOpener';
+import type { SharedText } from '../together/types';
+import { EditorToolbar } from '../toolbar/EditorToolbar';
+import type { RichTextEditorProps } from '../types';
+import styles from './EditorArea.module.css';
+import { makeHandle } from './handle';
+import { useContent } from './useContent';
+import { useEditor } from './useEditor';
+import { useToolSettings } from './useToolSettings';
+
+interface EditorAreaProps extends RichTextEditorProps {
+  /** Shown in place of `content`. Fixed as long as the component lives. */
+  shared?: SharedText;
+}
+
+/** One text: alone, or shared with others. */
+export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
+  const { isDark = false, readOnly = false, disabled = false } = props;
+  const clic = props.mencionesAlClic ?? (readOnly ? 'abrir' : 'modificador');
+  const area = useRef<HTMLDivElement>(null);
+  const parts = useEditor({ enableColumns: props.enableColumns, shared });
+  const { notice, isLocked } = useContent(parts, props, shared);
+  useToolSettings(parts, props);
+  useImperativeHandle(ref, () => makeHandle(parts), [parts]);
+  const mentionCard = useMentionOpener(area, { clic, activo: props.mencionesAlClic !== null });
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: hears of what happens in the text inside it.
+    <div
+      ref={area}
+      className={styles.area}
+      data-disabled={disabled || undefined}
+      style={{ background: props.fondo ?? props.theme.bg.surface }}
+      onFocus={props.onFocus}
+      onBlur={props.onBlur}
+    >
+      {mentionCard}
+      {notice && (
+        <p role="alert" className={styles.notice}>
+          ⚠ {notice}
+        </p>
+      )}
+      <BlockNoteView
+        editor={parts.editor}
+        editable={!readOnly && !isLocked}
+        theme={isDark ? 'dark' : 'light'}
+        formattingToolbar={false}
+        emojiPicker={false}
+      >
+        <FormattingToolbarController
+          formattingToolbar={() => (
+            <EditorToolbar
+              isDark={isDark}
+              onAddEntity={props.onAddEntity}
+              onAiRewrite={props.onAiRewrite}
+            />
+          )}
+        />
+      </BlockNoteView>
+    </div>
+  );
+}

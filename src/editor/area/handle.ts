@@ -1,0 +1,23 @@
+import type { EditorExtras, RichTextEditorHandle } from '../types';
+import { fileBlocksOf } from './fileBlocks';
+import type { EditorParts } from './useEditor';
+
+/** What the owner of an editor can do with it: all that the framework's can, and this. */
+export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditorHandle {
+  const extras: EditorExtras = {
+    triggerFakeSel(from, to) {
+      if (typeof from === 'number' && typeof to === 'number') tools.aiSel.set(from, to);
+      else tools.aiSel.clear();
+      redraw(editor);
+    },
+    setIntelligenceSentences: (sentences) => tools.intelMark.setSentences(sentences, editor),
+    setIntelligenceEstados: (estados) => tools.intelMark.setEstados(estados, editor),
+    getFileBlocks: () => fileBlocksOf(editor.document),
+    replaceStoredContent: (content) => sync.load(content),
+  };
+  return Object.assign(Object.create(editor), extras);
+}
+
+/** An empty change has everything drawn again. */
+const redraw = (editor: EditorParts['editor']) =>
+  editor.prosemirrorView?.dispatch(editor.prosemirrorState.tr);

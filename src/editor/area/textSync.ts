@@ -1,0 +1,133 @@
+import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
+import type { PartialRichBlock, RichEditor } from '../schema';
+import { storedToBlocks, Unreadable } from '../stored/toBlocks';
+import type { SharedSession } from '../together/types';
+import type { RichTextEditorProps } from '../types';
+
+interface View {
+  /** Shown above the text. */
+  notice: string | null;
+  /** The text takes no typing, because what is stored doesn't stand in it. */
+  isLocked: boolean;
+}
+
+/** An owner may hand back a report when others have followed it. */
+const REMEMBERED_REPORTS = 8;
+
+/**
+ * Keeps the text of an editor and the stored text of its owner in step. What couldn't be read is never
+ * reported, so that it isn't written over.
+ */
+export class TextSync implements SharedSession {
+  /** As it was last drawn. */
+  owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady'> = {};
+
+  private view: View = { notice: null, isLocked: true };
+  private readonly viewers = new Set<() => void>();
+  /** What the owner has: the text that it last handed in, or that was last reported to it. */
+  private last: string | null = null;
+  private reports: string[] = [];
+  private isLoading = false;
+  private isReady = false;
+  private readonly hearers = new Set<(content: string) => void>();
+
+  constructor(
+    readonly editor: RichEditor,
+    private readonly isShared: boolean,
+  ) {}
+
+  readonly subscribe = (draw: () => void) => {
+    this.viewers.add(draw);
+    return () => this.viewers.delete(draw);
+  };
+  readonly getView = () => this.view;
+
+  private show(change: Partial<View>) {
+    this.view = { ...this.view, ...change };
+    for (const draw of this.viewers) draw();
+  }
+
+  /** The owner hands in a text, which may be the one that it was just told. */
+  take(content: string) {
+    if (content === this.last) return;
+    if (!this.isShared) {
+      this.load(content);
+      this.ready();
+      return;
+    }
+    this.last = content;
+    if (this.reports.includes(content)) return;
+    for (const hear of this.hearers) hear(content);
+  }
+
+  /** Shows a stored text and reports nothing. */
+  load(content: string) {
+    this.last = content;
+    this.isLoading = true;
+    try {
+      replaceWithoutHistory(this.editor, storedToBlocks(content, this.editor));
+      this.show({ notice: null, isLocked: false });
+    } catch (error) {
+      console.error('[BNE] load error:', error);
+      this.show({ notice: noticeOf(error), isLocked: true });
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  /** Tells the owner what the text is now. */
+  report() {
+    if (this.isLoading || this.view.isLocked || !this.owner.onChange) return;
+    try {
+      this.last = JSON.stringify(this.editor.document);
+    } catch (error) {
+      console.error('Error serializing editor:', error);
+      return;
+    }
+    this.reports = [...this.reports.slice(1 - REMEMBERED_REPORTS), this.last];
+    this.owner.onChange(this.last);
+  }
+
+  ready() {
+    if (this.isReady) return;
+    this.isReady = true;
+    this.owner.onReady?.();
+  }
+
+  // For a shared text
+
+  content = () => this.owner.content ?? '';
+
+  onContent(hear: (content: string) => void) {
+    this.hearers.add(hear);
+    return () => this.hearers.delete(hear);
+  }
+
+  blocksOf(content: string): PartialRichBlock[] | null {
+    try {
+      return content.trim() ? storedToBlocks(content, this.editor) : null;
+    } catch (error) {
+      console.warn('[BNE] unreadable text:', messageOf(error));
+      return null;
+    }
+  }
+
+  setLocked = (isLocked: boolean) => this.show({ isLocked });
+  setNotice = (notice: string | null) => this.show({ notice });
+}
+
+/** In one change that can't be undone: there was nothing before it. */
+function replaceWithoutHistory(editor: RichEditor, blocks: PartialRichBlock[]) {
+  editor.transact((change) => {
+    change.setMeta('addToHistory', false);
+    editor.replaceBlocks(editor.document, blocks);
+  });
+}
+
+function noticeOf(error: unknown): string {
+  if (error instanceof Unreadable) return error.message;
+  return traducir('No se pudo cargar el documento: {{error}}', {
+    error: messageOf(error) || traducir('error desconocido'),
+  });
+}

@@ -1,0 +1,16 @@
+import { Suspense } from 'react';
+import { lazyWithReload } from '../ui/lazyWithReload';
+import { TextPlaceholder } from './TextPlaceholder';
+import type { RichTextEditorProps } from './types';
+
+export type { CollabConfig } from './together/types';
+export type { RewriteRequest, RichTextEditorHandle, RichTextEditorProps } from './types';
+
+const Editor = lazyWithReload<RichTextEditorProps>(() => import('./RichTextEditor'));
+
+/** The editor of every rich text. It comes with the first one that is shown. */
+export const RichTextEditor = (props: RichTextEditorProps) => (
+  <Suspense fallback={<TextPlaceholder />}>
+    <Editor {...props} />
+  </Suspense>
+);

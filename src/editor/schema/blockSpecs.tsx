@@ -1,0 +1,43 @@
+import { createReactBlockSpec } from '@blocknote/react';
+import { DiagramBlockView } from './DiagramBlockView';
+import { MathBlockView } from './MathBlockView';
+
+/**
+ * The application's own blocks. In HTML each stands as the source that other programs know, with what
+ * reads it back in its attributes.
+ */
+
+const mermaid = createReactBlockSpec(
+  {
+    type: 'mermaid',
+    content: 'none',
+    /** A width of 0 is automatic. */
+    propSchema: { code: { default: '' }, width: { default: 0 } },
+  },
+  {
+    render: DiagramBlockView,
+    toExternalHTML: ({ block: { props } }) => (
+      <pre data-diagram={props.width}>
+        <code className="language-mermaid">{props.code}</code>
+      </pre>
+    ),
+    parse: ({ tagName, dataset, textContent }) =>
+      tagName === 'PRE' && dataset.diagram !== undefined
+        ? { code: textContent ?? '', width: Number(dataset.diagram) || 0 }
+        : undefined,
+    runsBefore: ['codeBlock'],
+  },
+);
+
+const math = createReactBlockSpec(
+  { type: 'math', content: 'none', propSchema: { code: { default: '' } } },
+  {
+    render: MathBlockView,
+    toExternalHTML: ({ block: { props } }) => <p data-math={props.code}>{`$$${props.code}$$`}</p>,
+    parse: ({ tagName, dataset }) =>
+      tagName === 'P' && dataset.math !== undefined ? { code: dataset.math } : undefined,
+    runsBefore: ['paragraph'],
+  },
+);
+
+export const ownBlockSpecs = { mermaid: mermaid(), math: math() };

@@ -1,0 +1,50 @@
+import { useSyncExternalStore } from 'react';
+import type { ReferenceKind } from './references';
+
+/**
+ * What exists in the open workspace and how it is called now, for everything that shows a reference.
+ * Ids are texts. An empty set of ids means that those items aren't known yet.
+ */
+export interface RefRegistry {
+  docIds: ReadonlySet<string>;
+  canvasIds: ReadonlySet<string>;
+  recapIds: ReadonlySet<string>;
+  docNames: ReadonlyMap<string, string>;
+  canvasNames: ReadonlyMap<string, string>;
+  recapNames: ReadonlyMap<string, string>;
+}
+
+let registry: RefRegistry = {
+  docIds: new Set(),
+  canvasIds: new Set(),
+  recapIds: new Set(),
+  docNames: new Map(),
+  canvasNames: new Map(),
+  recapNames: new Map(),
+};
+
+const views = new Set<() => void>();
+
+/** Replaces what is given, leaves the rest, and has everything that shows a reference drawn again. */
+export function setRefRegistry(partial: Partial<RefRegistry>) {
+  registry = { ...registry, ...partial };
+  for (const draw of [...views]) draw();
+}
+
+/** Returns the function that stops it. */
+export function onRefRegistry(draw: () => void): () => void {
+  views.add(draw);
+  return () => views.delete(draw);
+}
+
+export const useRefRegistry = (): RefRegistry =>
+  useSyncExternalStore(onRefRegistry, () => registry);
+
+/** How a reference is called now, and whether what it points to is known to be gone. */
+export function lookUpReference(kind: ReferenceKind, id: string) {
+  const ids = registry[`${kind}Ids`];
+  return {
+    name: (id && registry[`${kind}Names`].get(id)) || null,
+    isDeleted: ids.size > 0 && id !== '' && !ids.has(id),
+  };
+}

@@ -1,0 +1,20 @@
+import { sanitizeHtml } from '../../ui/sanitizeHtml';
+
+type Typeset = (code: string, displayMode: boolean) => string;
+
+let loading: Promise<Typeset> | null = null;
+
+/** Sets formulas. Loaded with the first one that is shown; a failed load is tried again at the next. */
+export function loadTypesetter(): Promise<Typeset> {
+  loading ??= Promise.all([import('katex'), import('katex/dist/katex.min.css')]).then(
+    ([{ default: katex }]) =>
+      (code, displayMode) =>
+        sanitizeHtml(
+          katex.renderToString(code, { displayMode, throwOnError: false, output: 'html' }),
+        ),
+  );
+  loading.catch(() => {
+    loading = null;
+  });
+  return loading;
+}

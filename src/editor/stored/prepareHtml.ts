@@ -1,0 +1,27 @@
+import { htmlToElement } from '../htmlToElement';
+
+/** Keeps an empty line from being dropped when HTML is read. */
+const ZERO_WIDTH_SPACE = '\u200b';
+
+/** Stored HTML as the editor framework reads it without losing lines. */
+export function prepareStoredHtml(html: string): string {
+  const element = htmlToElement(html);
+  for (const group of element.querySelectorAll('colgroup')) group.remove();
+  const isFrameworks = html.includes('bn-inline-content');
+  if (!isFrameworks) for (const item of element.querySelectorAll('li')) unwrapParagraphs(item);
+  for (const paragraph of element.querySelectorAll('p')) {
+    const isEmpty = !paragraph.firstElementChild && !paragraph.textContent?.trim();
+    if (isEmpty) paragraph.textContent = ZERO_WIDTH_SPACE;
+  }
+  return element.innerHTML;
+}
+
+/** What stood in two paragraphs stays on two lines. */
+function unwrapParagraphs(item: Element) {
+  for (const paragraph of item.querySelectorAll(':scope > p + p')) {
+    paragraph.before(document.createElement('br'));
+  }
+  for (const paragraph of item.querySelectorAll(':scope > p')) {
+    paragraph.replaceWith(...paragraph.childNodes);
+  }
+}

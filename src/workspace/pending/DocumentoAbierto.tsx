@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
+import type { RowId } from '../../backend/events';
+import { useAuth } from '../../backend/session';
+import { RichTextEditor } from '../../editor';
+import { traducir } from '../../i18n';
+import { useTheme } from '../../ui/theme';
+import styles from './SeccionPendiente.module.css';
+
+const QUIET_MS = 800;
+
+interface DocumentoAbiertoProps {
+  id: RowId;
+  workspaceId: string;
+}
+
+/** A document to read and write. It saves itself. */
+export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
+  const { getToken } = useAuth();
+  const { theme, isDark } = useTheme();
+  const stored = useQuery({
+    queryKey: ['seccion-pendiente', workspaceId, 'texto', id],
+    queryFn: async () => (await getDocument(Number(id), getToken())) ?? null,
+    gcTime: 0,
+    refetchOnWindowFocus: false,
+  });
+  const guardar = useGuardado((content) =>
+    updateDocumentRequest(workspaceId, Number(id), { content }, getToken()),
+  );
+  if (stored.isError) {
+    return <p className={styles.text}>{traducir('No se pudo leer lo que tiene escrito.')}</p>;
+  }
+  if (!stored.data) return null;
+  return (
+    <RichTextEditor
+      content={stored.data.content ?? ''}
+      onChange={guardar}
+      theme={theme}
+      isDark={isDark}
+      workspaceId={workspaceId}
+      documentId={id}
+      enableColumns
+      showSelectionStats
+    />
+  );
+}
+
+/** Saves the newest text once the typing pauses, and when the document is left. */
+function useGuardado(save: (content: string) => Promise<unknown>) {
+  const waiting = useRef<{ content: string; timer: number }>(undefined);
+  const flush = useEffectEvent(() => {
+    if (!waiting.current) return;
+    const { content, timer } = waiting.current;
+    clearTimeout(timer);
+    waiting.current = undefined;
+    save(content).catch((error) => {
+      console.error('[Docs] save:', error);
+      waiting.current ??= { content, timer: window.setTimeout(flushNow.current, 5 * QUIET_MS) };
+    });
+  });
+  const flushNow = useRef(() => {});
+  useEffect(() => {
+    const now = () => flush();
+    flushNow.current = now;
+    window.addEventListener('pagehide', now);
+    return () => {
+      window.removeEventListener('pagehide', now);
+      now();
+    };
+  }, []);
+  return (content: string) => {
+    clearTimeout(waiting.current?.timer);
+    waiting.current = { content, timer: window.setTimeout(flushNow.current, QUIET_MS) };
+  };
+}
