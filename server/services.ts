@@ -1,3 +1,4 @@
+import type { EditorsHeard } from './coediting/listening';
 import type { Database } from './database/database';
 import type { Mailer } from './mail/mailer';
 import type { Channels } from './realtime/channels';
@@ -10,5 +11,6 @@ export interface Services {
   db: Database;
   secrets: Secrets;
   channels: Channels;
+  editors: EditorsHeard;
   mailer: Mailer;
 }

@@ -2,6 +2,8 @@ import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
+import { hearEditors } from './coediting/listening';
+import { followOutsideWrites } from './coediting/outside';
 import type { OpenDatabase } from './database/database';
 import { openDatabase } from './database/open';
 import { backendPath, createHttp } from './http';
@@ -44,6 +46,7 @@ export async function startServer(
     secrets,
     db,
     channels,
+    editors: hearEditors(db),
     mailer: createMailer(settings),
   };
 
@@ -62,6 +65,7 @@ export async function startServer(
 
   const realtime = startRealtime(server, services);
   const cleaning = startCleaning(services);
+  const following = followOutsideWrites(db, channels);
 
   const { port } = server.address() as AddressInfo;
   return {
@@ -73,6 +77,8 @@ export async function startServer(
       await realtime.close();
       await closed;
       await cleaning.stop();
+      await following.stop();
+      await services.editors.settled();
       await channels.close();
       await db.close();
     },

@@ -7,16 +7,21 @@ import { recordWithNameReplaced, spellings, withNameReplaced } from './rewriting
 interface Texts {
   table: AnnouncedTable;
   columns: readonly string[];
-  /** Texts that several people may edit at once, which remember when they last changed. */
-  coedited?: readonly string[];
 }
 
 const written: readonly Texts[] = [
   { table: 'daily_notes', columns: ['content'] },
   {
     table: 'meetings',
-    columns: ['name', 'transcription_diarized', 'screen_description', 'summary'],
-    coedited: ['transcription', 'notes', 'user_notes'],
+    columns: [
+      'name',
+      'transcription',
+      'transcription_diarized',
+      'screen_description',
+      'summary',
+      'notes',
+      'user_notes',
+    ],
   },
   { table: 'documents', columns: ['name', 'content'] },
   { table: 'tasks', columns: ['title', 'description'] },
@@ -47,17 +52,16 @@ export async function rewritePast(db: Database, renaming: Renaming): Promise<Rew
 
 async function rewrite(
   db: Database,
-  { table, columns, coedited = [] }: Texts,
+  { table, columns }: Texts,
   { workspaceId, userId, from, to }: Renaming,
 ): Promise<number[]> {
-  const all = [...columns, ...coedited];
   const rows = await db.many<{ id: number } & Record<string, string | null>>(sql`
-    select id, ${join(all.map(column), ', ')} from ${column(table)}
-    where workspace_id = ${workspaceId} and ${holding(all.map(column), from)} for update`);
+    select id, ${join(columns.map(column), ', ')} from ${column(table)}
+    where workspace_id = ${workspaceId} and ${holding(columns.map(column), from)} for update`);
   const changedRows: number[] = [];
   for (const row of rows) {
     const changes = Object.fromEntries(
-      all.flatMap((name) => {
+      columns.flatMap((name) => {
         const text = row[name];
         const now = text && withNameReplaced(text, from, to);
         return now && now !== text ? [[name, now]] : [];
@@ -69,13 +73,9 @@ async function rewrite(
     const { content, ...others } = changes;
     const inDocument = table === 'documents' && content !== undefined;
     if (inDocument) await writeContent(db, row.id, content, userId);
-    const stamps = coedited
-      .filter((name) => name in changes)
-      .map((name) => [`${name}_saved_at`, sql`now()`]);
     await db.run(sql`
       update ${column(table)} set ${assignments({
         ...(inDocument ? others : changes),
-        ...Object.fromEntries(stamps),
         updated_at: sql`now()`,
       })} where id = ${row.id}`);
   }

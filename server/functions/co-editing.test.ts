@@ -1,112 +1,173 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
-import { openPage, subscribed } from '../testing/realtime';
+import { SHARED_TEXT } from '../../src/records/coediting';
+import { listenTo, openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
 let server: TestServer;
 let team: Team;
-let id: number;
 beforeAll(async () => {
   server = await startTestServer();
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
   team = await makeTeam(server);
-  const fields = { workspace_id: team.workspaceId, name: 'Acta', content: '<p>uno</p>' };
-  id = (await team.ana.call('create-document', fields)).body.data.id;
 });
 
-const yjs = (action: string, fields: object = {}, person: TestPerson = team.ana) =>
-  person.call('document-yjs', { action, entity_type: 'document', entity_id: id, ...fields });
+interface Item {
+  entity_type: string;
+  entity_id: number;
+}
 
-/** An editor's copy of the shared text, begun from a state. */
-function copyOf(state?: string) {
+const base64 = (bytes: Uint8Array) => Buffer.from(bytes).toString('base64');
+
+async function makeDocument(content: string): Promise<Item> {
+  const fields = { workspace_id: team.workspaceId, name: 'Acta', content };
+  const { body } = await team.ana.call('create-document', fields);
+  return { entity_type: 'document', entity_id: body.data.id };
+}
+
+async function makeTranscript(transcription: string): Promise<Item> {
+  const fields = { workspace_id: team.workspaceId, transcription };
+  const { body } = await team.ana.call('create-meeting', fields);
+  return { entity_type: 'meeting_transcription', entity_id: body.data.id };
+}
+
+const yjs = (item: Item, action: string, fields: object = {}, person: TestPerson = team.ana) =>
+  person.call('document-yjs', { action, ...item, ...fields });
+
+/** An editor's copy of a shared text, begun from a state. */
+function copyOf(state?: string | null) {
   const doc = new Y.Doc();
   if (state) Y.applyUpdate(doc, Buffer.from(state, 'base64'));
-  const text = doc.getText('transcription');
-  const whole = () => Buffer.from(Y.encodeStateAsUpdate(doc)).toString('base64');
-  return { text, whole };
+  return { doc, text: doc.getText(SHARED_TEXT), whole: () => base64(Y.encodeStateAsUpdate(doc)) };
 }
-const textOf = (state: string) => copyOf(state).text.toString();
+const storedText = async (item: Item) =>
+  copyOf((await yjs(item, 'get')).body.state).text.toString();
+
+/** A page that has the item open, and says what it is told to. */
+async function editorOf(item: Item, person: TestPerson) {
+  const page = await openPage(server, person);
+  const config = { broadcast: { ack: true }, private: true };
+  const channel = page.channel(`yjs-${item.entity_type}-${item.entity_id}`, { config });
+  expect(await subscribed(channel)).toBe('SUBSCRIBED');
+  return {
+    say: (event: string, payload: object) => channel.send({ type: 'broadcast', event, payload }),
+    close: () => page.removeAllChannels(),
+  };
+}
 
 test('two whole states that grew apart are merged, never replaced', async () => {
-  const first = copyOf();
-  first.text.insert(0, 'hola mundo');
-  await yjs('save', { state: first.whole() });
-  const { state } = (await yjs('get')).body;
-
+  const item = await makeTranscript('hola mundo');
+  const { state } = (await yjs(item, 'get')).body;
   const [ana, bruno] = [copyOf(state), copyOf(state)];
   ana.text.insert(0, 'Ana: ');
   bruno.text.delete(4, 6);
   bruno.text.insert(4, ' Bruno');
-  await yjs('save', { state: ana.whole() });
-  await yjs('save', { state: bruno.whole() }, team.bruno);
-  expect(textOf((await yjs('get')).body.state)).toBe('Ana: hola Bruno');
+  await yjs(item, 'save', { state: ana.whole() });
+  await yjs(item, 'save', { state: bruno.whole() }, team.bruno);
+  expect(await storedText(item)).toBe('Ana: hola Bruno');
 });
 
-test('one client alone may fill an empty state, and none once there is one', async () => {
-  const claims = await Promise.all([yjs('claim'), yjs('claim', {}, team.bruno)]);
-  expect(claims.map(({ body }) => body.claimed).sort()).toEqual([false, true]);
-  const { whole, text } = copyOf();
-  text.insert(0, 'uno');
-  expect((await yjs('seed', { state: whole() })).body.seeded).toBe(true);
-  expect((await yjs('seed', { state: whole() })).body.seeded).toBe(false);
-  expect((await yjs('claim')).body.claimed).toBe(false);
-  await yjs('reset');
-  expect((await yjs('get')).body).toMatchObject({ state: null, stale: false, content: null });
-  expect((await yjs('claim')).body.claimed).toBe(true);
+test('what an editor says is stored when it hears so, whoever leaves then', async () => {
+  const item = await makeDocument('');
+  const { doc, text } = copyOf((await yjs(item, 'get')).body.state);
+  const editor = await editorOf(item, team.bruno);
+  const said: Promise<string>[] = [];
+  doc.on('update', (u: Uint8Array) => said.push(editor.say('update', { u: base64(u) })));
+  for (const letter of 'hasta mañana 👋') text.insert(text.length, letter);
+  expect(new Set(await Promise.all(said))).toEqual(new Set(['ok']));
+  await editor.close();
+  expect(await storedText(item)).toBe('hasta mañana 👋');
+
+  const reader = await editorOf(item, team.vera);
+  expect(await reader.say('awareness', {})).toBe('ok');
+  expect(await reader.say('update', { u: base64(Y.encodeStateAsUpdate(doc)) })).toBe('error');
+  expect(await reader.say('update', { u: 'AAA' })).toBe('error');
+  await reader.close();
 });
 
-test('a text stored after the state counts, unless somebody has the document open', async () => {
-  const editor = copyOf();
-  editor.text.insert(0, 'uno');
-  await yjs('save', { state: editor.whole() });
-  expect((await yjs('get')).body.stale).toBe(false);
-  await team.ana.call('update-document', { id, content: '<p>dos</p>' }, 'PUT');
-  expect((await yjs('get')).body).toMatchObject({ stale: true, content: '<p>dos</p>' });
+test('one client alone reads the stored text into an empty state, and one that comes late is not heard', async () => {
+  const item = await makeDocument('<p>uno</p>');
+  expect((await yjs(item, 'get')).body).toMatchObject({ state: null, content: '<p>uno</p>' });
+  const claims = await Promise.all([yjs(item, 'claim'), yjs(item, 'claim', {}, team.bruno)]);
+  const claimed = claims.map(({ body }) => body).filter((body) => body.claimed);
+  expect(claimed).toMatchObject([{ content: '<p>uno</p>' }]);
 
-  editor.text.insert(3, ' y algo más');
+  await server.services.db.script('update coedited_states set claimed_until = now()');
+  const { claim } = (await yjs(item, 'claim', {}, team.bruno)).body;
   const page = await openPage(server, team.ana);
-  const room = page.channel(`yjs-document-${id}`, { config: { private: true } });
-  room.on('broadcast', { event: 'sync-request' }, () => {
-    room.send({ type: 'broadcast', event: 'sync-reply', payload: { u: editor.whole() } });
-  });
-  expect(await subscribed(room)).toBe('SUBSCRIBED');
-  const { body } = await yjs('get', {}, team.bruno);
+  const heard = await listenTo(page, `yjs-document-${item.entity_id}`);
+  const { text, whole } = copyOf();
+  text.insert(0, 'uno');
+  const seed = (number: number) => yjs(item, 'seed', { state: whole(), claim: number });
+  expect((await seed(claimed[0]?.claim)).body.seeded).toBe(false);
+  expect((await seed(claim)).body.seeded).toBe(true);
+  expect((await seed(claim)).body.seeded).toBe(false);
+  await vi.waitFor(() => expect(heard).toEqual([{ event: 'update', payload: { u: whole() } }]));
   await page.removeAllChannels();
-  expect(body).toMatchObject({ stale: false, content: null });
-  expect(textOf(body.state)).toBe('uno y algo más');
+  expect((await yjs(item, 'claim')).body.claimed).toBe(false);
+  expect(await storedText(item)).toBe('uno');
 });
 
-test('a transcript’s state follows the stored text, the same for all who open it', async () => {
-  const fields = { workspace_id: team.workspaceId, transcription: 'Speaker A: hola' };
-  const meeting = (await team.ana.call('create-meeting', fields)).body.data.id;
-  const transcript = { entity_type: 'meeting_transcription', entity_id: meeting };
-  const editor = copyOf();
-  editor.text.insert(0, fields.transcription);
-  await yjs('save', { ...transcript, state: editor.whole() });
-  const renamed = 'Lucía: hola\nBruno: chau';
-  await team.ana.call('update-meeting', { id: meeting, transcription: renamed }, 'PUT');
+test('a text written outside of the editors waits until one has brought it in; their own saves don’t', async () => {
+  const item = await makeDocument('');
+  const page = await openPage(server, team.bruno);
+  const heard = await listenTo(page, `yjs-document-${item.entity_id}`);
+  const write = (content: string, fields = {}) =>
+    team.ana.call('update-document', { id: item.entity_id, content, ...fields }, 'PUT');
+  expect((await yjs(item, 'get')).body).toMatchObject({ stale: false, content: null });
+  await write('<p>uno</p>', { from_editor: ['document'] });
+  expect((await yjs(item, 'get')).body).toMatchObject({ stale: false, content: null });
 
-  const opened = await Promise.all([yjs('get', transcript), yjs('get', transcript)]);
-  const [one, two] = opened.map(({ body }) => copyOf(body.state));
-  two?.text.insert(0, '> ');
-  await yjs('save', { ...transcript, state: one?.whole() });
-  await yjs('save', { ...transcript, state: two?.whole() });
-  expect(textOf((await yjs('get', transcript)).body.state)).toBe(`> ${renamed}`);
+  await write('<p>uno</p><p>dos</p>');
+  await write('<p>uno</p><p>dos</p><p>tres</p>');
+  await write('<p>uno!</p>', { from_editor: ['document'] });
+  const { body } = await yjs(item, 'get');
+  const content = '<p>uno</p><p>dos</p><p>tres</p>';
+  expect(body).toMatchObject({ stale: true, base: '<p>uno</p>', content });
+  await vi.waitFor(() => expect(heard).toContainEqual({ event: 'externo', payload: {} }));
+  await page.removeAllChannels();
+
+  const { text, whole } = copyOf(body.state);
+  text.insert(0, 'uno! dos tres');
+  const seeds = [1, 2].map(() => yjs(item, 'seed', { state: whole(), outside: body.outside }));
+  const answers = (await Promise.all(seeds)).map((answer) => answer.body.seeded);
+  expect(answers.sort()).toEqual([false, true]);
+  expect((await yjs(item, 'get')).body.stale).toBe(false);
+});
+
+test('a transcript follows what the recorder writes, and keeps what its editors changed', async () => {
+  const item = await makeTranscript('Speaker A: 👋\nSpeaker B: hola');
+  const open = copyOf((await yjs(item, 'get')).body.state);
+  const page = await openPage(server, team.bruno);
+  const heard = await listenTo(page, `yjs-meeting_transcription-${item.entity_id}`);
+  open.text.delete(0, 'Speaker A'.length);
+  open.text.insert(0, 'Lucía');
+  await yjs(item, 'save', { state: open.whole() });
+
+  const transcription = 'Speaker A: 👍\nSpeaker B: hola\nSpeaker A: chau';
+  await team.ana.call('update-meeting', { id: item.entity_id, transcription }, 'PUT');
+  await vi.waitFor(() => expect(heard).toHaveLength(1));
+  await page.removeAllChannels();
+  const [{ payload } = { payload: null }] = heard;
+  Y.applyUpdate(open.doc, Buffer.from((payload as { u: string }).u, 'base64'));
+  const both = 'Lucía: 👍\nSpeaker B: hola\nSpeaker A: chau';
+  expect(open.text.toString()).toBe(both);
+  expect(await storedText(item)).toBe(both);
 });
 
 test('who may only read saves nothing, strangers see nothing, and rubbish is refused', async () => {
+  const item = await makeDocument('');
   const state = copyOf().whole();
   const statuses = async (person: TestPerson) => [
-    (await yjs('get', {}, person)).status,
-    (await yjs('claim', {}, person)).status,
-    (await yjs('save', { state }, person)).status,
+    (await yjs(item, 'get', {}, person)).status,
+    (await yjs(item, 'claim', {}, person)).status,
+    (await yjs(item, 'save', { state }, person)).status,
   ];
   expect(await statuses(team.vera)).toEqual([200, 403, 403]);
   expect(await statuses(team.zoe)).toEqual([403, 403, 403]);
   const rubbish = Buffer.from('esto no es un estado').toString('base64');
-  expect((await yjs('save', { state: rubbish })).status).toBe(400);
-  expect((await yjs('get')).body.state).toBe(null);
+  expect((await yjs(item, 'save', { state: rubbish })).status).toBe(400);
 });

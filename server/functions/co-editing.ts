@@ -1,58 +1,66 @@
 import { z } from 'zod';
-import type { CoeditedType, CollabState } from '../../src/records/coediting';
-import { askEditors } from '../coediting/room';
-import { followText, mergeStates } from '../coediting/states';
+import type { CollabState, SharedClaim } from '../../src/records/coediting';
+import { channelOf, coeditedTypes, type Item, isItem, texts } from '../coediting/items';
+import { joinStates } from '../coediting/states';
+import {
+  changeState,
+  forgetOutsideTexts,
+  outsideTexts,
+  settleOutsideText,
+  stateOf,
+  storedText,
+} from '../coediting/store';
+import { followOutsideTexts } from '../coediting/transcripts';
 import type { Database } from '../database/database';
-import { column, sql } from '../database/sql';
+import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
+import type { Services } from '../services';
 import { canOpen } from '../sharing/rights';
 
-/** Where the text of what is edited together is stored for everybody else. */
-const texts = {
-  document: { table: 'documents', text: 'content' },
-  meeting: { table: 'meetings', text: 'notes' },
-  meeting_usernotes: { table: 'meetings', text: 'user_notes' },
-  meeting_transcription: { table: 'meetings', text: 'transcription' },
-} as const satisfies Record<CoeditedType, object>;
-
-interface Item {
-  type: CoeditedType;
-  id: number;
-}
-
 const item = {
-  entity_type: z.enum(Object.keys(texts) as CoeditedType[]).default('document'),
+  entity_type: z.enum(coeditedTypes).default('document'),
   entity_id: itemId,
 };
+const state = z.string().min(1);
 
 export const documentYjs = serverFunction({
   name: 'document-yjs',
-  // Nobody's answer may be waited for with a transaction open.
-  transaction: false,
   input: z.discriminatedUnion('action', [
     z.object({ action: z.enum(['get', 'claim', 'reset']), ...item }),
-    z.object({ action: z.enum(['save', 'seed']), ...item, state: z.string().min(1) }),
+    z.object({ action: z.literal('save'), ...item, state }),
+    // Either what a text begins with, under its claim, or a text from outside that was brought in.
+    z.object({
+      action: z.literal('seed'),
+      ...item,
+      state,
+      claim: z.number().optional(),
+      outside: z.number().optional(),
+    }),
   ]),
   right: ({ action, entity_type, entity_id }) =>
     canOpen(action === 'get' ? 'read' : 'write', texts[entity_type].table, entity_id),
-  async run({ db, services, workspaceId, input }) {
+  async run({ db, services, input, afterCommit }) {
     const which: Item = { type: input.entity_type, id: input.entity_id };
     switch (input.action) {
-      case 'get':
-        return topLevel(
-          await currentState(db, which, () =>
-            askEditors(services.channels, `yjs-${which.type}-${which.id}`),
-          ),
-        );
+      case 'get': {
+        const change =
+          which.type === 'meeting_transcription' && (await followOutsideTexts(db, which));
+        if (change) afterCommit(() => tell(services, which, change));
+        return topLevel(await currentState(db, which));
+      }
       case 'claim':
-        return topLevel({ claimed: await claim(db, which, workspaceId) });
+        return topLevel(await claim(db, which));
       case 'save':
-        await save(db, which, workspaceId, decoded(input.state));
+        await changeState(db, which, (stored) => merged(stored, decoded(input.state)));
         return topLevel({});
-      case 'seed':
-        return topLevel({ seeded: await seed(db, which, workspaceId, decoded(input.state)) });
+      case 'seed': {
+        const change = decoded(input.state);
+        const seeded = await seed(db, which, change, input);
+        if (seeded) afterCommit(() => tell(services, which, change));
+        return topLevel({ seeded });
+      }
       case 'reset':
         await db.run(sql`delete from coedited_states where ${isItem(which)}`);
         return topLevel({});
@@ -60,102 +68,68 @@ export const documentYjs = serverFunction({
   },
 });
 
-const isItem = ({ type, id }: Item) => sql`entity_type = ${type} and entity_id = ${id}`;
-
-/**
- * The shared state. It is stale when the stored text changed after it was saved, unless somebody has
- * the item open: an editor saves the text before the state, so it is the editor who knows better.
- */
-async function currentState(
-  db: Database,
-  which: Item,
-  ask: () => Promise<Uint8Array | null>,
-): Promise<CollabState> {
-  const { table, text } = texts[which.type];
-  const stored = await db.maybe<{ state: Uint8Array; stale: boolean; content: string }>(sql`
-    select state, ${column(`${text}_saved_at`)} > saved_at as stale, ${column(text)} as content
-    from coedited_states join ${column(table)} on id = entity_id
-    where ${isItem(which)} and state is not null`);
-  if (!stored) return { state: null, stale: false, content: null };
-  if (!stored.stale) return fresh(stored.state);
-
-  const live = await ask();
-  if (live) return fresh(mergeStates(live, stored.state));
-  // The transcript's editor never looks whether a state is stale: it gets one that isn't.
-  if (which.type === 'meeting_transcription') {
-    const follow = (state: Uint8Array | null) => followText(state, stored.content);
-    return fresh(await replaceState(db, which, follow));
-  }
-  return { ...fresh(stored.state), stale: true, content: stored.content };
+async function currentState(db: Database, which: Item): Promise<CollabState> {
+  const state = await stateOf(db, which);
+  if (!state) return { state: null, stale: false, content: await storedText(db, which) };
+  const [outside] = await outsideTexts(db, which);
+  const fresh = { state: Buffer.from(state).toString('base64'), stale: false, content: null };
+  if (!outside) return fresh;
+  const { id, base, content } = outside;
+  return { ...fresh, stale: true, content, base, outside: id };
 }
 
-function fresh(state: Uint8Array): CollabState {
-  return { state: Buffer.from(state).toString('base64'), stale: false, content: null };
-}
-
-/** Lets one client fill an empty state from the stored text; a second copy of it would double the text. */
-async function claim(db: Database, { type, id }: Item, workspaceId: string): Promise<boolean> {
-  const claimed = await db.run(sql`
-    insert into coedited_states as stored (entity_type, entity_id, workspace_id, claimed_until)
-    values (${type}, ${id}, ${workspaceId}, now() + interval '10 seconds')
-    on conflict (entity_type, entity_id) do update set claimed_until = excluded.claimed_until
-    where stored.state is null and (stored.claimed_until is null or stored.claimed_until < now())`);
-  return claimed > 0;
-}
-
-/** Changes the stored state, one client after the other. */
-function replaceState(
-  db: Database,
-  which: Item,
-  change: (stored: Uint8Array | null) => Uint8Array,
-): Promise<Uint8Array> {
-  return db.transaction(async (inside) => {
-    const stored = await inside.one<{ state: Uint8Array | null }>(
-      sql`select state from coedited_states where ${isItem(which)} for update`,
-    );
-    const state = change(stored.state);
-    await inside.run(sql`
-      update coedited_states set state = ${state}, saved_at = now() where ${isItem(which)}`);
-    return state;
+/** Lets one client read the stored text into an empty state; a second copy of it would double the text. */
+async function claim(db: Database, which: Item): Promise<SharedClaim> {
+  let claimed: SharedClaim = { claimed: false };
+  await changeState(db, which, async (stored, inside) => {
+    if (stored) return stored;
+    const mine = await inside.maybe<{ claim: number }>(sql`
+      update coedited_states set claims = claims + 1, claimed_until = now() + interval '5 seconds'
+      where ${isItem(which)} and (claimed_until is null or claimed_until < now())
+      returning claims as claim`);
+    if (!mine) return null;
+    await forgetOutsideTexts(inside, which);
+    claimed = { claimed: true, ...mine, content: await storedText(inside, which) };
+    return null;
   });
+  return claimed;
 }
 
-/** Clients save their whole state, also after a break in which each went on alone. */
-async function save(
-  db: Database,
-  which: Item,
-  workspaceId: string,
-  state: Uint8Array,
-): Promise<void> {
-  await db.run(sql`
-    insert into coedited_states (entity_type, entity_id, workspace_id)
-    values (${which.type}, ${which.id}, ${workspaceId}) on conflict do nothing`);
-  await replaceState(db, which, (stored) => merged(state, stored));
-}
-
+/** Answers whether the change was taken: nobody else had begun the text, or brought in the one from outside. */
 async function seed(
   db: Database,
-  { type, id }: Item,
-  workspaceId: string,
-  state: Uint8Array,
+  which: Item,
+  change: Uint8Array,
+  { claim, outside }: { claim?: number | undefined; outside?: number | undefined },
 ): Promise<boolean> {
-  const seeded = await db.run(sql`
-    insert into coedited_states as stored (entity_type, entity_id, workspace_id, state, saved_at)
-    values (${type}, ${id}, ${workspaceId}, ${merged(state, null)}, now())
-    on conflict (entity_type, entity_id) do update
-      set state = excluded.state, saved_at = excluded.saved_at
-    where stored.state is null`);
-  return seeded > 0;
+  let seeded = false;
+  await changeState(db, which, async (stored, inside) => {
+    if (outside) seeded = await settleOutsideText(inside, which, outside);
+    else seeded = !stored && (claim === undefined || (await isLastClaim(inside, which, claim)));
+    return seeded ? merged(stored, change) : stored;
+  });
+  return seeded;
+}
+
+async function isLastClaim(db: Database, which: Item, claim: number): Promise<boolean> {
+  const last = await db.one<{ claims: number }>(
+    sql`select claims from coedited_states where ${isItem(which)}`,
+  );
+  return last.claims === claim;
+}
+
+function tell({ channels }: Services, which: Item, change: Uint8Array): void {
+  channels.broadcast(channelOf(which), 'update', { u: Buffer.from(change).toString('base64') });
 }
 
 function decoded(state: string): Uint8Array {
   return Buffer.from(state, 'base64');
 }
 
-/** Refuses bytes that aren't a state: once stored, nobody could open the item any more. */
-function merged(state: Uint8Array, stored: Uint8Array | null): Uint8Array {
+/** Clients save their whole state, also after a break in which each went on alone. */
+function merged(stored: Uint8Array | null, state: Uint8Array): Uint8Array {
   try {
-    return mergeStates(state, stored);
+    return joinStates(stored ? [stored, state] : [state]);
   } catch {
     return refuse(400, 'Eso no es un estado de edición.');
   }

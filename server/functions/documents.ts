@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Document } from '../../src/records/document';
+import { fromEditor, writeAsEditor } from '../coediting/outside';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { noteReferences, writeContent } from '../documents/content';
@@ -76,9 +77,12 @@ export const updateDocument = serverFunction({
     content: text.optional(),
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
+    from_editor: fromEditor,
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
-  async run({ db, user, workspaceId, input: { id, content, ...fields }, announce }) {
+  async run({ db, user, workspaceId, input, announce }) {
+    const { id, content, from_editor, ...fields } = input;
+    await writeAsEditor(db, from_editor);
     const { parent_document_id: parent, order, name } = fields;
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
+import { fromEditor, writeAsEditor } from '../coediting/outside';
 import type { Database } from '../database/database';
-import { assignments, column, join, json, sql } from '../database/sql';
+import { assignments, join, json, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
@@ -93,9 +94,11 @@ export const createMeeting = serverFunction({
 export const updateMeeting = serverFunction({
   name: 'update-meeting',
   method: 'PUT',
-  input: fields.extend({ id: itemId }),
+  input: fields.extend({ id: itemId, from_editor: fromEditor }),
   right: ({ id }) => canOpen('write', 'meetings', id),
-  async run({ db, user, workspaceId, input: { id, ...given }, announce }) {
+  async run({ db, user, workspaceId, input, announce }) {
+    const { id, from_editor, ...given } = input;
+    await writeAsEditor(db, from_editor);
     if (given.parent_document_id !== undefined || given.order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, given.parent_document_id);
@@ -180,26 +183,13 @@ export const untagRecapEntity = serverFunction({
   },
 });
 
-/** Texts that several people may edit at once, which remember when they last changed. */
-const coedited = ['transcription', 'notes', 'user_notes'] as const;
-
 async function write(
   db: Database,
   id: number,
   { speaker_centroids: speakers, ...given }: z.infer<typeof fields>,
 ): Promise<void> {
-  const stamps = coedited
-    .filter((name) => given[name] !== undefined)
-    .map((name) => {
-      const stamp = `${name}_saved_at`;
-      return [
-        stamp,
-        sql`case when ${column(name)} = ${given[name]} then ${column(stamp)} else now() end`,
-      ];
-    });
   const changes = assignments({
     ...given,
-    ...Object.fromEntries(stamps),
     speaker_centroids: speakers && json(speakers),
     updated_at: sql`now()`,
   });

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Socket } from 'node:net';
 import type { WebSocket } from 'ws';
 import { z } from 'zod';
+import type { EditorsHeard } from '../coediting/listening';
 import { Refusal, refuse } from '../refusal';
 import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
@@ -12,6 +13,7 @@ import type { Member, Rooms } from './rooms';
 
 export interface Realtime {
   channels: Channels;
+  editors: EditorsHeard;
   rooms: Rooms;
   presence: Presence;
   /** What the holder of a token may do on a channel; refuses whoever may not join it. */
@@ -44,9 +46,12 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
   socket.on('error', () => {});
 
   async function answer(frame: ClientFrame | null): Promise<void> {
-    if (!frame) return;
+    if (frame) await orRefusal(frame, act(frame));
+  }
+
+  async function orRefusal(frame: ClientFrame, work: Promise<void>): Promise<void> {
     try {
-      await act(frame);
+      await work;
     } catch (error) {
       const refused = error instanceof Refusal || error instanceof z.ZodError;
       if (!refused) console.error(`[realtime] ${frame.event}`, error);
@@ -71,9 +76,15 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
       case 'access_token':
         await renew(member, renewal.parse(frame.payload).access_token);
         return accept();
-      case 'broadcast':
-        say(member, saying.parse(frame.payload));
-        return member.wants.receipts ? accept() : undefined;
+      case 'broadcast': {
+        const stored = say(member, saying.parse(frame.payload));
+        // What comes next is heard meanwhile.
+        void orRefusal(
+          frame,
+          stored.then(() => (member.wants.receipts ? accept() : undefined)),
+        );
+        return;
+      }
       case 'presence':
         show(member, showing.parse(frame.payload));
         return accept();
@@ -126,9 +137,14 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
     }
   }
 
-  function say({ id, channel, right }: Member, { event, payload }: z.infer<typeof saying>): void {
+  /** Settles once stored is what has to be. */
+  function say(
+    { id, channel, right }: Member,
+    { event, payload }: z.infer<typeof saying>,
+  ): Promise<void> {
     if (!right.says(event)) refuse(403, 'No podés escribir en ese canal.');
     realtime.channels.broadcast(channel, event, payload, id);
+    return realtime.editors.hear(channel, event, payload);
   }
 
   function show(member: Member, { event, payload = {} }: z.infer<typeof showing>): void {

@@ -10,7 +10,7 @@ const sent = z.object({
 
 /** Broadcasts of a client whose channel isn't open (yet). All of them go out, or none. */
 export async function broadcastOverHttp(services: Services, request: Request): Promise<Response> {
-  const { db, channels } = services;
+  const { db, channels, editors } = services;
   const { id } = await identify(services, bearerOf(request));
   const { data } = sent.safeParse(await request.json().catch(() => null));
   if (!data) return refuse(400, 'Faltan los mensajes.');
@@ -20,6 +20,7 @@ export async function broadcastOverHttp(services: Services, request: Request): P
   }
   for (const { topic, event, payload } of data.messages) {
     channels.broadcast(topic, event, payload);
+    await editors.hear(topic, event, payload);
   }
   return Response.json({ success: true }, { status: 202 });
 }

@@ -15,7 +15,8 @@ type ItemTable = 'documents' | 'meetings' | 'canvases' | 'boards';
 type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;
 
 const onlyHears: ChannelRight = { presence: false, says: () => false };
-const takesPart: ChannelRight = { presence: true, says: () => true };
+/** That a text was written outside of its editors, the server alone can tell. */
+const takesPart: ChannelRight = { presence: true, says: (event) => event !== 'externo' };
 /** Who may read an item shows where they point and asks for its state, but changes nothing in it. */
 const readerEvents = new Set(['awareness', 'pointer', 'sync-request']);
 const readsAlong: ChannelRight = { presence: true, says: (event) => readerEvents.has(event) };

@@ -16,7 +16,7 @@ const PING_EVERY = 30_000;
 
 /** Answers the application's websocket until it is closed. */
 export function startRealtime(server: Server, services: Services): { close(): Promise<void> } {
-  const { channels, db, settings } = services;
+  const { channels, db, editors, settings } = services;
   const rooms = createRooms();
   const presence = createPresence(channels, (channel, diff) => {
     const text = told(channel, 'presence_diff', diff);
@@ -32,6 +32,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
   });
   const realtime: Realtime = {
     channels,
+    editors,
     rooms,
     presence,
     async authorise(token, channel) {

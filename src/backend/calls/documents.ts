@@ -1,9 +1,10 @@
-import type { CoeditedType, CollabState } from '../../records/coediting';
+import type { CoeditedType, CollabState, SharedClaim } from '../../records/coediting';
 import type { Document } from '../../records/document';
 import type { PublishedItem } from '../../records/publication';
 import { callServerFunction, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
+import { fromEditors } from '../editedTogether';
 import { callForData, changesLists, retryingFetch, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
@@ -63,7 +64,8 @@ export async function updateDocumentRequest(
   const inLists = changesLists(fields);
   if (!inLists) markOwnWrite('documents', id);
   try {
-    const body = { workspace_id: workspaceId, id, ...fields };
+    const shown = fromEditors(id, fields, { content: 'document' });
+    const body = { workspace_id: workspaceId, id, ...fields, ...shown };
     const saved = await callForData<Document>('update-document', body, token, 'PUT');
     if (inLists) notifyDataChanged('document', workspaceId);
     return saved;
@@ -159,11 +161,11 @@ const documentYjs = <Fields extends object>(
   entityId: number | string,
   token: Token,
   entityType: CoeditedType = 'document',
-  state?: string,
+  fields: object = {},
 ) =>
   callServerFunction<ServerReply<unknown, Partial<Fields>>>(
     'document-yjs',
-    { action, entity_type: entityType, entity_id: entityId, state },
+    { action, entity_type: entityType, entity_id: entityId, ...fields },
     token,
   );
 
@@ -177,6 +179,7 @@ export async function documentYjsGet(
     state: reply.state || null,
     stale: Boolean(reply.stale),
     content: typeof reply.content === 'string' ? reply.content : null,
+    ...(reply.outside === undefined ? {} : { outside: reply.outside, base: reply.base ?? '' }),
   };
 }
 
@@ -191,7 +194,7 @@ export const documentYjsClaim = (
   entityId: number | string,
   token?: Token,
   entityType?: CoeditedType,
-) => documentYjs<{ claimed: boolean }>('claim', entityId, token, entityType);
+) => documentYjs<SharedClaim>('claim', entityId, token, entityType);
 
 /** The whole state in base64; the server merges it into the stored one. */
 export const documentYjsSave = (
@@ -199,15 +202,18 @@ export const documentYjsSave = (
   state: string,
   token?: Token,
   entityType?: CoeditedType,
-) => documentYjs('save', entityId, token, entityType, state);
+) => documentYjs('save', entityId, token, entityType, { state });
 
-/** Stores a first state and leaves one that is there alone. */
+/**
+ * Begins the shared state under a claim, or brings in a text from outside. Only the first one to do
+ * so is heard: `seeded`.
+ */
 export const documentYjsSeed = (
   entityId: number | string,
-  state: string,
+  seed: { state: string; claim?: number; outside?: number },
   token?: Token,
   entityType?: CoeditedType,
-) => documentYjs<{ seeded: boolean }>('seed', entityId, token, entityType, state);
+) => documentYjs<{ seeded: boolean }>('seed', entityId, token, entityType, seed);
 
 export const documentYjsReset = (
   entityId: number | string,

@@ -7,6 +7,7 @@ import type {
 import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
+import { fromEditors } from '../editedTogether';
 import { callForData, type Token } from './request';
 
 export type MeetingFilters = {
@@ -39,8 +40,15 @@ export async function createMeeting(workspaceId: string, fields: MeetingFields, 
   return created;
 }
 
+const TEXTS = {
+  notes: 'meeting',
+  user_notes: 'meeting_usernotes',
+  transcription: 'meeting_transcription',
+} as const;
+
 export async function updateMeeting(id: number | string, fields: MeetingFields, token?: Token) {
-  const saved = await callForData<Meeting>('update-meeting', { id, ...fields }, token, 'PUT');
+  const body = { id, ...fields, ...fromEditors(id, fields, TEXTS) };
+  const saved = await callForData<Meeting>('update-meeting', body, token, 'PUT');
   if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
   return saved;
 }

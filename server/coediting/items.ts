@@ -1,0 +1,28 @@
+import { type CoeditedType, channelOfItem } from '../../src/records/coediting';
+import { sql } from '../database/sql';
+
+export interface Item {
+  type: CoeditedType;
+  id: number;
+}
+
+/** Where the text of what is edited together is stored for everybody else. */
+export const texts = {
+  document: { table: 'documents', text: 'content' },
+  meeting: { table: 'meetings', text: 'notes' },
+  meeting_usernotes: { table: 'meetings', text: 'user_notes' },
+  meeting_transcription: { table: 'meetings', text: 'transcription' },
+} as const satisfies Record<CoeditedType, object>;
+
+export const coeditedTypes = Object.keys(texts) as CoeditedType[];
+
+export const isItem = ({ type, id }: Item) => sql`entity_type = ${type} and entity_id = ${id}`;
+
+export const channelOf = ({ type, id }: Item) => channelOfItem(type, id);
+
+/** The item whose editors talk on a channel, or null for any other channel. */
+export function itemOf(channel: string): Item | null {
+  const [, type, id] = channel.match(/^yjs-(\w+)-(\d+)$/) ?? [];
+  const known = coeditedTypes.find((one) => one === type);
+  return known ? { type: known, id: Number(id) } : null;
+}

@@ -1,0 +1,74 @@
+import { expect, test, vi } from 'vitest';
+import * as Y from 'yjs';
+import { SHARED_TEXT } from '../../src/records/coediting';
+import { followText, joinHeard, joinStates } from './states';
+
+function stateWith(text: string): Uint8Array {
+  const doc = new Y.Doc();
+  doc.getText(SHARED_TEXT).insert(0, text);
+  return Y.encodeStateAsUpdate(doc);
+}
+
+function textOf(state: Uint8Array): string {
+  const doc = new Y.Doc();
+  Y.applyUpdate(doc, state);
+  return doc.getText(SHARED_TEXT).toString();
+}
+
+test('whatever is taken can be opened, also where bytes were damaged on the way', () => {
+  const doc = new Y.Doc();
+  const text = doc.getText(SHARED_TEXT);
+  for (const word of ['seis ', 'cinco ', 'cuatro ']) text.insert(0, word);
+  text.format(0, 5, { bold: true });
+  text.delete(2, 9);
+  const whole = Y.encodeStateAsUpdate(doc);
+  const stored = stateWith('uno dos tres');
+  let refused = 0;
+  for (let place = 0; place < whole.length; place++) {
+    for (const flip of [1, 0x25, 0x80, 0xff]) {
+      const damaged = whole.map((byte, index) => (index === place ? byte ^ flip : byte));
+      try {
+        textOf(joinStates([stored, damaged]));
+      } catch {
+        refused++;
+        expect(() => joinStates([stored, damaged])).toThrow();
+      }
+    }
+  }
+  expect(refused).toBeGreaterThan(100);
+});
+
+test('a damaged change is left out, and those around it are kept', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const heard = [stateWith('uno'), new Uint8Array([9, 9, 9, 9]), stateWith('dos')];
+  expect(textOf(joinHeard(new Uint8Array([0, 0]), heard))).toMatch(/^(unodos|dosuno)$/);
+});
+
+test.each([
+  {
+    what: 'lines are added',
+    base: 'A: a',
+    content: 'A: a\nB: b',
+    mine: 'A: a!',
+    both: 'A: a!\nB: b',
+  },
+  {
+    what: 'speakers get names',
+    base: 'A: a\nB: b\nA: c',
+    content: 'Ana: a\nB: b\nAna: c',
+    mine: 'A: a\nB: buenas\nA: c',
+    both: 'Ana: a\nB: buenas\nAna: c',
+  },
+  {
+    what: 'half of a sign is the same',
+    base: '👋',
+    content: '👍',
+    mine: '👋 hola',
+    both: '👍 hola',
+  },
+  { what: 'nobody typed', base: 'uno', content: 'dos', mine: 'uno', both: 'dos' },
+])('a transcript follows a text from outside: $what', ({ base, content, mine, both }) => {
+  const { state, change } = followText(stateWith(mine), { base, content });
+  expect(textOf(state)).toBe(both);
+  expect(change.length).toBeLessThan(200);
+});
