@@ -48,6 +48,9 @@ function failure(error: unknown, where: string): Refusal {
   if (code === 'ECONNRESET' && !isOfDatabase) return new Refusal(400, 'El envío se cortó.');
 
   console.error(`[${where}]`, error);
+  if (isOfDatabase && !error.isAnswer) {
+    return new Refusal(503, 'La base de datos no responde. Probá de nuevo en un momento.');
+  }
   const known = isOfDatabase && ofDatabase.find(({ codes }) => codes.test(code));
   if (known) return new Refusal(known.status, known.message);
   return new Refusal(500, 'Algo falló en el servidor. Probá de nuevo.');

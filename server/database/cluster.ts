@@ -1,43 +1,68 @@
 import pg from 'pg';
-import { type Driver, databaseOn, type OpenDatabase, typeParsers } from './database';
+import { type Driver, databaseOn, type OpenDatabase, QueryError, typeParsers } from './database';
+import { sql } from './sql';
 
 const types: pg.CustomTypesConfig = {
   getTypeParser: (oid, format) =>
     typeParsers[oid as number] ?? pg.types.getTypeParser(oid as number, format as 'text'),
 };
 
+/** How long a query, or the wait for a connection, may take before the server counts as hanging. */
+const PATIENCE = 30_000;
+
 /** A PostgreSQL server, reached by its address. */
-export async function openCluster(address: string): Promise<OpenDatabase & { pool: pg.Pool }> {
-  const pool = new pg.Pool({ connectionString: address, types });
+export async function openCluster(
+  address: string,
+  patience = PATIENCE,
+): Promise<OpenDatabase & { pool: pg.Pool }> {
+  const pool = new pg.Pool({
+    connectionString: address,
+    types,
+    connectionTimeoutMillis: patience,
+  });
   // A connection that the server drops while idle is replaced at the next query.
   pool.on('error', (error) => console.warn('[database] idle connection lost:', error.message));
   return {
-    ...databaseOn(driverOn(pool, pool)),
+    ...databaseOn(driverOn(pool, pool, patience)),
     close: () => pool.end(),
     pool,
   };
 }
 
-function driverOn(asked: pg.Pool | pg.PoolClient, pool: pg.Pool): Driver {
+function driverOn(asked: pg.Pool | pg.PoolClient, pool: pg.Pool, patience: number): Driver {
   return {
     async query(text, values) {
-      const result = await asked.query({ text, values, types });
+      const query = { text, values, types, query_timeout: patience };
+      const result = await asked.query(query);
       return { rows: result.rows, changed: result.rowCount ?? 0 };
     },
     script: (text) => asked.query(text),
     async transaction(work) {
-      if (asked !== pool) return work(databaseOn(driverOn(asked, pool)));
-      const client = await pool.connect();
+      if (asked !== pool) return work(databaseOn(driverOn(asked, pool, patience)));
+      const client = await pool.connect().catch((error) => {
+        throw new QueryError(error.message);
+      });
+      // The pool hears only the clients that it holds, and an error that nobody hears ends the process.
+      const lost = () => {};
+      client.on('error', lost);
+      const db = databaseOn(driverOn(client, pool, patience));
+      let isBroken = false;
       try {
-        await client.query('begin');
-        const result = await work(databaseOn(driverOn(client, pool)));
-        await client.query('commit');
+        await db.run(sql`begin`);
+        const result = await work(db);
+        await db.run(sql`commit`);
         return result;
       } catch (error) {
-        await client.query('rollback').catch(() => {});
+        // On a connection that doesn't answer, the end of the transaction would be waited for as well.
+        isBroken = error instanceof QueryError && !error.isAnswer;
+        isBroken ||= await db.run(sql`rollback`).then(
+          () => false,
+          () => true,
+        );
         throw error;
       } finally {
-        client.release();
+        client.off('error', lost);
+        client.release(isBroken);
       }
     },
   };

@@ -39,6 +39,11 @@ export class QueryError extends Error {
   ) {
     super(message);
   }
+
+  /** Whether the database refused the query. Otherwise it couldn't be reached, and the connection is lost. */
+  get isAnswer(): boolean {
+    return /^[0-9A-Z]{5}$/.test(this.code ?? '') && !/^(08|57P)/.test(this.code ?? '');
+  }
 }
 
 export function databaseOn(driver: Driver): Database {

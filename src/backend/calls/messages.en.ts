@@ -7,6 +7,8 @@ export default {
   'El pedido no es un formulario válido.': 'The request is not a valid form.',
   'El pedido trae algo que no se puede guardar.':
     'The request contains something that cannot be stored.',
+  'La base de datos no responde. Probá de nuevo en un momento.':
+    'The database is not answering. Try again in a moment.',
   'El servidor se quedó sin lugar para guardar.': 'The server has run out of storage space.',
   'Al pedido le faltan datos.': 'The request lacks some data.',
   'Faltan los datos del error.': 'The details of the error are missing.',

@@ -1,0 +1,34 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openCluster } from './cluster';
+import type { OpenDatabase } from './database';
+import { sql } from './sql';
+
+const address = process.env.TEST_DATABASE_URL;
+let db: OpenDatabase;
+beforeAll(async () => {
+  if (address) db = await openCluster(address, 500);
+});
+afterAll(() => db?.close());
+
+const isAlive = async () => (await db.one<{ one: number }>(sql`select 1 as one`)).one === 1;
+
+test.skipIf(!address)(
+  'a connection lost in the middle of a transaction harms nobody else',
+  async () => {
+    const cut = db.transaction(async (inside) => {
+      const { pid } = await inside.one<{ pid: number }>(sql`select pg_backend_pid() as pid`);
+      await db.run(sql`select pg_terminate_backend(${pid})`);
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      await inside.run(sql`select 1`);
+    });
+    await expect(cut).rejects.toMatchObject({ isAnswer: false });
+    expect(await isAlive()).toBe(true);
+  },
+);
+
+test.skipIf(!address)('nobody waits for ever on a server that hangs', async () => {
+  const slow = sql`select pg_sleep(5)`;
+  await expect(db.run(slow)).rejects.toMatchObject({ isAnswer: false });
+  await expect(db.transaction((inside) => inside.run(slow))).rejects.toThrow('timeout');
+  expect(await isAlive()).toBe(true);
+});
