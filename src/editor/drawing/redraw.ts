@@ -1,0 +1,63 @@
+import type { Node } from 'prosemirror-model';
+import { Mapping, StepMap } from 'prosemirror-transform';
+import type { Decoration, DecorationSet } from 'prosemirror-view';
+
+/**
+ * What is drawn over the text of one block; `at` is where its content begins. Unchanged blocks keep their
+ * drawings, so these may depend on nothing outside the block.
+ */
+export type DrawBlock = (block: Node, at: number) => Decoration[];
+
+export function drawAll(doc: Node, draw: DrawBlock): Decoration[] {
+  const drawn: Decoration[] = [];
+  eachTextBlock(doc, 0, doc.content.size, (block, at) => drawn.push(...draw(block, at)));
+  return drawn;
+}
+
+/** Draws the blocks anew that differ between two versions of a text; all others keep their drawings. */
+export function redraw(
+  drawn: DecorationSet,
+  before: Node,
+  after: Node,
+  draw: DrawBlock,
+): DecorationSet {
+  const change = changeBetween(before, after);
+  if (!change) return drawn;
+  const { from, endBefore, endAfter } = change;
+  const shift = new StepMap([from, endBefore - from, endAfter - from]);
+  const moved = drawn.map(new Mapping([shift]), after);
+  const stale: Decoration[] = [];
+  const fresh: Decoration[] = [];
+  eachTextBlock(after, from, endAfter, (block, at) => {
+    stale.push(...moved.find(at, at + block.content.size));
+    fresh.push(...draw(block, at));
+  });
+  return moved.remove(stale).add(after, fresh);
+}
+
+/**
+ * Taken from the texts, not from the steps: what arrives from others replaces the whole document, though
+ * hardly anything in it differs.
+ */
+function changeBetween(before: Node, after: Node) {
+  const from = before.content.findDiffStart(after.content);
+  const end = before.content.findDiffEnd(after.content);
+  if (from === null || !end) return null;
+  // In a row of equal letters both searches may claim the same ones.
+  const overlap = Math.max(0, from - Math.min(end.a, end.b));
+  return { from, endBefore: end.a + overlap, endAfter: end.b + overlap };
+}
+
+/** The text blocks that a range touches, also at its edges. */
+function eachTextBlock(
+  doc: Node,
+  from: number,
+  to: number,
+  visit: (block: Node, at: number) => void,
+) {
+  doc.nodesBetween(Math.max(0, from - 1), Math.min(doc.content.size, to + 1), (node, position) => {
+    if (!node.isTextblock) return true;
+    visit(node, position + 1);
+    return false;
+  });
+}

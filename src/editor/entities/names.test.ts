@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import type { KnowledgeEntity } from '../../records/entity';
+import { completionOf, indexCompletions } from './completion';
+import { indexNames, namesIn } from './namesInText';
+import { suggestEntities } from './suggestEntitiesBefore';
+
+const entity = (canonical_name: string, type = 'organization', more = {}) =>
+  ({ id: canonical_name, canonical_name, type, ...more }) as KnowledgeEntity;
+
+const atlas = [
+  entity('Mar'),
+  entity('Mar Azul'),
+  entity('Puerto Alto', 'project', { aliases: ['PA', 'Puertazo'] }),
+  entity('Córdoba Sur'),
+  entity('Torre Vieja Norte', 'proyecto'),
+  entity('Ventas', 'category'),
+  entity('Urgencias', 'entity'),
+  entity('Nueva', 'person', { _local: true }),
+  entity('C++ (grupo)', 'entity'),
+];
+
+test.each([
+  ['Hoy mar azul, y Mar.', ['mar azul', 'Mar']],
+  ['Marta (Mar) y amar', ['Mar']],
+  ['Mar\0Azul y {{Mar = 1}} {{ Mar', ['Mar', 'Mar']],
+  ['cordoba sur, CÓRDOBA\u00a0SUR', ['cordoba sur', 'CÓRDOBA\u00a0SUR']],
+  ['Co\u0301rdoba Sur\u0301 jose\u0301  Mar\u0301!', ['Co\u0301rdoba Sur\u0301', 'Mar\u0301']],
+  ['😀 İ Mar Ventas Nueva', ['Mar']],
+  ['en C++ (grupo) o (C++ (grupo))', ['C++ (grupo)', 'C++ (grupo)']],
+])('the names of %j are %j', (text, names) => {
+  const found = namesIn(text, indexNames(atlas)).sort((a, b) => a.from - b.from);
+  expect(found.map(({ from, to }) => text.slice(from, to))).toEqual(names);
+});
+
+test.each([
+  ['Pu', 'erto Alto'],
+  ['Listo. puerto  a', 'lto'],
+  ['¿Vamos? Mar ', 'Azul'],
+  ['Córdo', 'ba Sur'],
+  ['cordo', null],
+  ['Llamar a Pu', null],
+  ['Puerto Alto', null],
+  ['puerto alto ', null],
+  ['pa ', null],
+  ['P', null],
+  ['Ven', null],
+])('%j is completed with %j', (text, rest) =>
+  expect(completionOf(text, indexCompletions(atlas))).toBe(rest),
+);
+
+test.each([
+  ['Vamos con puerto al', [['Puerto Alto', 9]]],
+  ['con puerto  al', [['Puerto Alto', 10]]],
+  ['puerto alto', []],
+  ['vi a PA', [['Puerto Alto', 2]]],
+  ['torre nor', [['Torre Vieja Norte', 9]]],
+  ['la nor', [['Torre Vieja Norte', 3]]],
+  ['torre nor ', []],
+  ['el mar', [['Mar Azul', 3]]],
+  ['urg', []],
+  ['fin. ', []],
+])('%j may mean %j', (text, found) =>
+  expect(suggestEntities(text, atlas).map(({ canonical, largo }) => [canonical, largo])).toEqual(
+    found,
+  ),
+);
