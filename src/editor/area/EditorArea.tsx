@@ -2,7 +2,7 @@ import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
 import { FormattingToolbarController } from '@blocknote/react';
 import { useImperativeHandle, useRef } from 'react';
-import { useMentionOpener } from '../entities/useMentionOpener';
+import { useMentionOpener } from '../../entities/useMentionOpener';
 import type { SharedText } from '../together/types';
 import { EditorToolbar } from '../toolbar/EditorToolbar';
 import type { RichTextEditorProps } from '../types';

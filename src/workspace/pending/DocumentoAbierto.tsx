@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
 import type { RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor } from '../../editor';
 import { traducir } from '../../i18n';
 import { useTheme } from '../../ui/theme';
@@ -19,6 +20,7 @@ interface DocumentoAbiertoProps {
 export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
   const { getToken } = useAuth();
   const { theme, isDark } = useTheme();
+  const { workspaceData } = useWorkspace();
   const stored = useQuery({
     queryKey: ['seccion-pendiente', workspaceId, 'texto', id],
     queryFn: async () => (await getDocument(Number(id), getToken())) ?? null,
@@ -40,6 +42,7 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
       isDark={isDark}
       workspaceId={workspaceId}
       documentId={id}
+      knowledgeEntities={workspaceData?.knowledge}
       enableColumns
       showSelectionStats
     />
