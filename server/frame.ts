@@ -1,8 +1,8 @@
-import { ZodError, type ZodType, z } from 'zod';
+import { type ZodType, z } from 'zod';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
-import { Refusal, refusalReply, refuse } from './refusal';
+import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
 
@@ -124,7 +124,7 @@ function answering<Input>(
     method,
     async answer(services, request) {
       try {
-        const input = declaration.input.parse(await readInput(request));
+        const input = readAs(declaration.input, await readInput(request));
         const { db } = services;
         const toTell: (() => void)[] = [];
         const result = await run(
@@ -136,7 +136,7 @@ function answering<Input>(
         if (result instanceof TopLevel) return Response.json({ success: true, ...result.fields });
         return Response.json({ success: true, data: result });
       } catch (error) {
-        return refusalReply(error instanceof ZodError ? badInput(error) : error, name);
+        return refusalReply(error, name);
       }
     },
   };
@@ -161,11 +161,13 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
   }
 }
 
-function badInput(error: ZodError): Refusal {
-  const [issue] = error.issues;
-  const where = issue?.path.join('.');
-  return new Refusal(
-    400,
-    where ? `${where}: ${issue?.message}` : (issue?.message ?? 'Faltan datos.'),
-  );
+const INVALID = 'Alguno de los datos no vale. Revisalos y probá de nuevo.';
+
+/** Whoever sent something invalid reads a sentence of ours; `detail` tells a programmer which field it was. */
+function readAs<Input>(shape: ZodType<Input>, given: unknown): Input {
+  const { data, error } = shape.safeParse(given, { error: () => INVALID });
+  if (!error) return data;
+  const issue = error.issues.find(({ message }) => message !== INVALID) ?? error.issues[0];
+  const detail = issue && `${issue.path.join('.')}: ${issue.code}`;
+  return refuse(400, issue?.message ?? INVALID, undefined, { detail });
 }

@@ -114,13 +114,22 @@ test("a sign-in link to an address that was never confirmed forgets a stranger's
 });
 
 test.each([
-  [{ email: 'no es un email' }, /email/],
-  [{ email: 'a@b.com,c@d.com' }, /email/],
-  [{ password: 'Corta-1' }, /8 caracteres/],
-  [{ password: 'sin-mayusculas-1' }, /mayúsculas/],
-])('sign-up with %o is refused', async (fields, error) => {
+  [{ email: 'josé@example.com' }, 'Ese email no parece válido', 'email: invalid_format'],
+  [{ email: 'a@b.com,c@d.com' }, 'Ese email no parece válido', 'email: invalid_format'],
+  [
+    { password: 'Corta-1' },
+    'La contraseña tiene que tener al menos 8 caracteres',
+    'password: too_small',
+  ],
+  [
+    { password: 'sin-mayusculas-1' },
+    'La contraseña tiene que tener mayúsculas',
+    'password: invalid_format',
+  ],
+  [{ name: 7 }, 'Alguno de los datos no vale. Revisalos y probá de nuevo.', 'name: invalid_type'],
+])('sign-up with %o is refused in words for people', async (fields, error, detail) => {
   const reply = await signUp('nadie@example.com', fields);
-  expect(reply).toMatchObject({ status: 400, body: { error: expect.stringMatching(error) } });
+  expect(reply).toMatchObject({ status: 400, body: { error, detail } });
 });
 
 test('a confirmation can be sent again, and strangers learn nothing by asking', async () => {

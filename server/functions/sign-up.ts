@@ -27,7 +27,7 @@ export const authSignup = publicFunction({
   input: z.object({
     email: emailInput,
     password: newPassword,
-    name: z.string().trim().min(1).max(200),
+    name: z.string().trim().min(1).max(200, 'Ese nombre es demasiado largo'),
     terminos_version: z.string().max(50).nullish(),
     origen: z
       .record(z.string(), z.unknown())

@@ -10,6 +10,11 @@ export default {
   'La base de datos no responde. Probá de nuevo en un momento.':
     'The database is not answering. Try again in a moment.',
   'El servidor se quedó sin lugar para guardar.': 'The server has run out of storage space.',
+  'Alguno de los datos no vale. Revisalos y probá de nuevo.':
+    'Some of the details are not valid. Check them and try again.',
+  'Ese nombre es demasiado largo': 'That name is too long',
+  'Ingresá un email válido.': 'Enter a valid email.',
+  'El comentario está vacío.': 'The comment is empty.',
   'Al pedido le faltan datos.': 'The request lacks some data.',
   'Faltan los datos del error.': 'The details of the error are missing.',
   'Faltan los mensajes.': 'The messages are missing.',
