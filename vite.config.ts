@@ -1,10 +1,11 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
+import { englishTexts } from './scripts/englishTexts.ts';
 
 const buildId = String(Date.now());
 
 export default defineConfig({
-  plugins: [react(), versionFile()],
+  plugins: [react(), englishTexts(import.meta.dirname), versionFile()],
   define: { __BUILD_ID__: JSON.stringify(buildId) },
 });
 

@@ -4,7 +4,14 @@ import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = new URL('../', import.meta.url);
-const sources = ['index.html', 'vite.config.ts', 'package-lock.json', 'src/', 'public/'];
+const sources = [
+  'index.html',
+  'vite.config.ts',
+  'scripts/englishTexts.ts',
+  'package-lock.json',
+  'src/',
+  'public/',
+];
 
 /** Builds the application unless its folder already holds exactly these sources. */
 export async function ensureBuilt() {

@@ -1,14 +1,7 @@
+import { english } from './english';
 import { idiomaActual } from './language';
 
 export type TranslationValues = Record<string, string | number>;
-
-/** Every room keeps the English of its own texts in its messages.en.ts. */
-const fragments = import.meta.glob<Record<string, string>>('../**/messages.en.ts', {
-  eager: true,
-  import: 'default',
-});
-
-const english = new Map(Object.values(fragments).flatMap((fragment) => Object.entries(fragment)));
 
 const PLACEHOLDER = /\{\{(\p{L}+)\}\}/gu;
 
