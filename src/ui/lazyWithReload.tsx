@@ -28,4 +28,19 @@ export function lazyWithReload<Props extends object>(
   });
 }
 
+/** The same for what a module exports by name: `lazyExport('Tasks', () => import('./Tasks'))`. */
+export function lazyExport<Name extends string, Module extends Record<Name, ComponentType<never>>>(
+  name: Name,
+  load: () => Promise<Module>,
+  options?: LazyOptions,
+) {
+  return lazyWithReload(async () => {
+    // While the page reloads for a missing file, the import gives nothing at all.
+    const module: Module | undefined = await load();
+    return { default: module?.[name] as ComponentType<PropsOf<Module[Name]>> | undefined };
+  }, options);
+}
+
+type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props & object : never;
+
 const Nothing = () => null;

@@ -20,7 +20,7 @@ interface Fila<Props> {
   id: Seccion;
   /** Of "status": the view that this is. */
   sub?: SubDeStatus;
-  /** Stays mounted, hidden, while another section is shown. It gets `isActive`. */
+  /** Once shown it stays mounted, hidden, while another section is shown. It gets `isActive`. */
   conservada?: true;
   /** Names it where it fails. */
   rotulo: () => string;
@@ -35,7 +35,10 @@ export interface FilaDeSeccion extends Omit<Fila<never>, 'Componente' | 'props'>
   dibujar: (pantalla: Pantalla) => ReactNode;
 }
 
-/** The sections and all that the screen tells them. To bring in a section, name it as `Componente`. */
+/**
+ * The sections and all that the screen tells them. To bring in a section, name it as `Componente`:
+ * `lazyExport('Tasks', () => import('../tasks/Tasks'))` loads it when it is first shown.
+ */
 export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
   fila({
     id: 'calendar',

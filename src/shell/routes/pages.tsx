@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { UpdateFailedScreen, UpdatingScreen } from '../../ui/LoadingScreens';
-import { lazyWithReload } from '../../ui/lazyWithReload';
+import { lazyExport } from '../../ui/lazyWithReload';
 
 /** Signing in comes with the first load; every other page comes when it is first shown. */
 export { LoginPage } from '../../account/LoginPage';
@@ -30,13 +30,9 @@ export const PrimerWorkspacePage = page(
 );
 export const Workspace = page('default', () => import('../../workspace/Workspace'));
 
-function page<Name extends string, Props extends object>(
+function page<Name extends string, Module extends Record<Name, ComponentType<never>>>(
   name: Name,
-  load: () => Promise<Record<Name, ComponentType<Props>>>,
+  load: () => Promise<Module>,
 ) {
-  return lazyWithReload(
-    // While the page reloads for a missing file, the import gives nothing at all.
-    async () => ({ default: (await load())?.[name] }),
-    { actualizando: UpdatingScreen, noSePudo: UpdateFailedScreen },
-  );
+  return lazyExport(name, load, { actualizando: UpdatingScreen, noSePudo: UpdateFailedScreen });
 }

@@ -5,10 +5,13 @@ export function crearEntregas() {
   const present = new Set<Seccion>();
   const waiting = new Map<Seccion, () => void>();
   return {
-    escucha: (seccion: Seccion) => present.has(seccion),
     entregar(seccion: Seccion, send: () => void) {
       if (present.has(seccion)) send();
       else waiting.set(seccion, send);
+    },
+    /** Sends again, once the section is there, what it hears by itself if it is there already. */
+    repetir(seccion: Seccion, send: () => void) {
+      if (!present.has(seccion)) waiting.set(seccion, send);
     },
     /** For a section's frame, once what is inside listens. Returns what to call when it leaves. */
     llega(seccion: Seccion): () => void {

@@ -36,6 +36,8 @@ export function useLugar(workspaceId: string | null) {
       const wanted = seccionDe(seccion);
       if (wanted) cambiar((lugar) => irASeccion(lugar, wanted, sub));
     },
+    'qv:select-meeting': (detail) =>
+      caminos.repetir('transcriber', () => sendWindowEvent('qv:select-meeting', detail)),
   });
   return { lugar, ...caminos };
 }
@@ -47,7 +49,7 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
     cambiar((lugar) => ir(lugar, seccion, objetivos));
   const enStatus = (pulseSubtab: SubDeStatus, objetivos?: Objetivos) =>
     cambiar((lugar) => ({ ...ir(lugar, 'status', objetivos), pulseSubtab }));
-  const { escucha, entregar, llega } = crearEntregas();
+  const { entregar, repetir, llega } = crearEntregas();
   const tomado =
     (...claves: (keyof Objetivos)[]) =>
     () =>
@@ -71,11 +73,9 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
         const detail = { id, taskId: id, editar };
         entregar('tasks', () => sendWindowEvent('qv:highlight-task', detail));
       },
-      /** Follows an event that the section hears by itself, if it is there. */
       workstream(id: string) {
         mostrar('workstreams');
-        if (escucha('workstreams')) return;
-        entregar('workstreams', () => sendWindowEvent('qv:abrir-workstream', { id }));
+        repetir('workstreams', () => sendWindowEvent('qv:abrir-workstream', { id }));
       },
       atlas: () => enStatus('atlas'),
       entidad: (entidad: string) => enStatus('atlas', { entidad }),
@@ -83,6 +83,7 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
         enStatus('momentum', { digest: { id: String(id), ws } }),
     },
     llega,
+    repetir,
     /** What the sections call once they have taken what they were asked to open. */
     tomados: {
       recap: tomado('recap', 'recapTab'),

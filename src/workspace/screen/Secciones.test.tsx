@@ -70,7 +70,7 @@ it('keeps what is to be kept, starts the others afresh, and lets one fail alone'
   show(at('docs'));
   expect(shown()).toEqual(['docs']);
   show(at('calendar'));
-  expect(life).toEqual(['+docs', '+calendar', '-calendar', '+calendar']);
+  expect(life).toEqual(['+calendar', '-calendar', '+docs', '+calendar']);
   show(at('files'));
   expect(shown()[0]).toContain('no files');
 });

@@ -1,6 +1,8 @@
-import { Suspense, useEffect } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import type { Flags } from '../../backend/flags';
+import { traducir } from '../../i18n';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
+import { Spinner } from '../../ui/Spinner';
 import { SECCIONES_DE_PANTALLA } from '../sections';
 import type { Seccion, SubDeStatus } from '../types';
 import styles from './Secciones.module.css';
@@ -9,13 +11,14 @@ import type { Pantalla } from './usePantalla';
 export function Secciones({ pantalla }: { pantalla: Pantalla }) {
   const { lugar, flags, llega } = pantalla;
   const vista = vistaDeStatus(lugar.pulseSubtab, flags);
+  const vistas = useVistas(lugar.seccion);
   return SECCIONES_DE_PANTALLA.map(({ id, sub, conservada, rotulo, tour, dibujar }) => {
     const isShown = id === lugar.seccion && (!sub || sub === vista);
-    if (!isShown && !conservada) return null;
+    if (!isShown && !(conservada && vistas.has(id))) return null;
     return (
       <div key={`${id} ${sub}`} className={styles.section} hidden={!isShown} data-tour={tour}>
         <ErrorBoundary label={rotulo()}>
-          <Suspense fallback={null}>
+          <Suspense fallback={<Cargando />}>
             {dibujar(pantalla)}
             <Presente seccion={id} llega={llega} />
           </Suspense>
@@ -24,6 +27,21 @@ export function Secciones({ pantalla }: { pantalla: Pantalla }) {
     );
   });
 }
+
+/** The sections shown so far: what nobody has looked at needn't be loaded. */
+function useVistas(seccion: Seccion): ReadonlySet<Seccion> {
+  const [vistas, setVistas] = useState(() => new Set([seccion]));
+  if (vistas.has(seccion)) return vistas;
+  const next = new Set(vistas).add(seccion);
+  setVistas(next);
+  return next;
+}
+
+const Cargando = () => (
+  <div className={styles.loading}>
+    <Spinner label={traducir('Cargando…')} />
+  </div>
+);
 
 /** Drawn with the section, and so mounted only once that one is loaded and listens. */
 function Presente({ seccion, llega }: { seccion: Seccion; llega: Pantalla['llega'] }) {

@@ -1,9 +1,7 @@
 import { Suspense } from 'react';
-import { lazyWithReload } from '../../../ui/lazyWithReload';
+import { lazyExport } from '../../../ui/lazyWithReload';
 
-const TuEnergiaModal = lazyWithReload(async () => ({
-  default: (await import('./TuEnergiaModal'))?.TuEnergiaModal,
-}));
+const TuEnergiaModal = lazyExport('TuEnergiaModal', () => import('./TuEnergiaModal'));
 
 /** The energy dialog for any screen that offers it. */
 export function EnergyModalPortal({ open, onClose }: { open: boolean; onClose: () => void }) {
