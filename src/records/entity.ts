@@ -38,6 +38,8 @@ export type KnowledgeEntity = {
   confianza?: 'sombra' | 'confirmada';
   probable?: boolean;
   evidencia?: number;
+  /** On how many days it was named. */
+  dias_con_mencion?: number;
   dias_activos_sin_mencion?: number;
 
   /** The person who is the signed-in user. */

@@ -8,6 +8,7 @@ import {
 } from '../../records/atlas';
 import type { Document } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
+import type { EntitySuggestions } from '../../records/entitySuggestions';
 import type { RelatedEntities } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
 import { callForData, sessionFetch, type Token } from './request';
@@ -147,7 +148,7 @@ export async function suggestEntities(
     exclude_task_id: excludeTaskId,
     limit,
   };
-  const data = await callForData<{ suggestions?: unknown }>(
+  const data = await callForData<{ suggestions?: Partial<EntitySuggestions> | null }>(
     'suggest-entities',
     { workspace_id: workspaceId, ...fields },
     token,

@@ -1,0 +1,204 @@
+import { Search } from 'lucide-react';
+import { type KeyboardEvent, useId, useRef, useState } from 'react';
+import { ENTITIES, useRows } from '../../backend/lists';
+import { traducir } from '../../i18n';
+import type { KnowledgeEntity } from '../../records/entity';
+import { indexByKey } from '../../ui/arrowKeys';
+import { useDialogFocus } from '../../ui/dialogFocus';
+import { windowSize } from '../../ui/floating';
+import type { Ancla } from '../../ui/kit';
+import { rectDeAncla, sinZoom } from '../../ui/kit/menu/placement';
+import { useClosedByMovement } from '../../ui/kit/menu/useClosedByMovement';
+import { LAYERS } from '../../ui/layers';
+import { useOverlay } from '../../ui/overlays';
+import { Portal } from '../../ui/Portal';
+import styles from './ElegirEntidad.module.css';
+import { FilaDeEntidad } from './FilaDeEntidad';
+import { TIPOS_DEL_SELECTOR, type TipoDeSelector } from './kinds';
+import { type FilaDelSelector, filaInicial, filasDelSelector } from './rows';
+import { useCrearEntidad } from './useCrearEntidad';
+import { useEntidadesProbables } from './useEntidadesProbables';
+import { type ContextoDeSugerencias, useEntitySuggestions } from './useEntitySuggestions';
+
+export interface ElegirEntidadProps {
+  tipo?: TipoDeSelector;
+  /** Whose atlas is offered, and where a new name goes. */
+  workspaceId: string | null;
+  /** What can be chosen, in place of the atlas. */
+  opciones?: readonly KnowledgeEntity[];
+  /** The id of the present choice; given at all, even as null, nobody can be chosen too. */
+  actual?: number | string | null;
+  /** The item that is being linked, for a guess at what it is about. */
+  contexto?: ContextoDeSugerencias | null;
+  /** What was pressed, or where. */
+  ancla: Ancla;
+  onElegir: (entidad: KnowledgeEntity | null) => void;
+  onCerrar: () => void;
+}
+
+const WIDTH = 248;
+const HEIGHT = 320;
+const MARGIN = 8;
+
+/**
+ * Chooses somebody or something of the atlas for an item. What nobody had confirmed yet is confirmed
+ * by choosing it, and a new name enters the atlas. Whoever opened it takes it away.
+ */
+export function ElegirEntidad({
+  tipo = 'person',
+  workspaceId,
+  opciones,
+  actual,
+  contexto = null,
+  ancla,
+  onElegir,
+  onCerrar,
+}: ElegirEntidadProps) {
+  const texts = TIPOS_DEL_SELECTOR[tipo];
+  const [query, setQuery] = useState('');
+  const [chosen, setChosen] = useState<number | null>(null);
+  const [busy, setBusy] = useState<FilaDelSelector | null>(null);
+  const [failure, setFailure] = useState<string | null>(null);
+  const box = useRef<HTMLDivElement>(null);
+  const listId = useId();
+
+  const atlas = opciones ? null : workspaceId;
+  const { rows: entidades } = useRows(ENTITIES, atlas);
+  const { probables, usar } = useEntidadesProbables(atlas);
+  const { byType, loading } = useEntitySuggestions(atlas, contexto);
+  const crear = useCrearEntidad(atlas);
+  const rows = filasDelSelector({
+    ...{ tipo, query, entidades, opciones, probables },
+    sugerencias: byType[tipo],
+    conNinguna: actual !== undefined,
+    puedeCrear: atlas !== null,
+  });
+  const at = Math.min(chosen ?? filaInicial(rows), rows.length - 1);
+
+  useDialogFocus(box);
+  useOverlay({ inside: box, press: 'pass', onClose: onCerrar });
+  useClosedByMovement(box, onCerrar);
+
+  /** One at a time: confirming and creating take their moment. */
+  async function wait(row: FilaDelSelector, entity: Promise<KnowledgeEntity>, sentence: string) {
+    setBusy(row);
+    setFailure(null);
+    try {
+      onElegir(await entity);
+    } catch (error) {
+      console.error('[ElegirEntidad]', error);
+      setFailure(sentence);
+    }
+    setBusy(null);
+  }
+
+  function choose(row: FilaDelSelector | undefined) {
+    if (!row || busy) return;
+    if (row.clase === 'ninguna') onElegir(null);
+    else if (row.clase === 'crear') {
+      void wait(row, crear(row.nombre, tipo), traducir('No se pudo crear. Probá de nuevo.'));
+    } else if (row.clase === 'probable') {
+      void wait(row, usar(row.entidad), traducir('No se pudo confirmar. Probá de nuevo.'));
+    } else onElegir(row.entidad);
+  }
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    const isVertical = event.key === 'ArrowDown' || event.key === 'ArrowUp';
+    const next = isVertical ? indexByKey(event.key, at, rows.length) : null;
+    if (event.key !== 'Enter' && next === null) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (next === null) choose(rows[at]);
+    else {
+      setChosen(next);
+      document.getElementById(`${listId}-${next}`)?.scrollIntoView({ block: 'nearest' });
+    }
+  };
+
+  const isThinking = loading && !query.trim() && rows[0]?.clase !== 'sugerida';
+  return (
+    <Portal>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: what happens inside is no business of what lies under it. */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
+      <div
+        ref={box}
+        role="dialog"
+        aria-label={texts.label}
+        tabIndex={-1}
+        data-selector-entidad=""
+        className={styles.picker}
+        style={{ ...placeOf(ancla), zIndex: LAYERS.popupMenu }}
+        onKeyDown={onKeyDown}
+        onPointerDown={(event) => event.stopPropagation()}
+        onClick={(event) => event.stopPropagation()}
+        onDoubleClick={(event) => event.stopPropagation()}
+      >
+        <p className={styles.title}>{texts.label}</p>
+        <label className={styles.search}>
+          <Search size={13} aria-hidden="true" />
+          <input
+            data-foco=""
+            role="combobox"
+            aria-expanded
+            aria-controls={listId}
+            aria-activedescendant={at >= 0 ? `${listId}-${at}` : undefined}
+            aria-label={texts.buscar}
+            placeholder={texts.buscar}
+            autoComplete="off"
+            spellCheck={false}
+            value={query}
+            onChange={(event) => {
+              setQuery(event.target.value);
+              setChosen(null);
+            }}
+          />
+        </label>
+        <div id={listId} role="listbox" aria-label={texts.label} className={styles.list}>
+          {isThinking && <p className={styles.thinking}>{traducir('Pensando…')}</p>}
+          {rows.map((row, index) => (
+            <FilaDeEntidad
+              key={keyOf(row)}
+              id={`${listId}-${index}`}
+              {...{ tipo, fila: row, anterior: rows[index - 1], actual }}
+              activa={index === at}
+              ocupada={busy !== null && keyOf(busy) === keyOf(row)}
+              onPasar={() => setChosen(index)}
+              onElegir={() => choose(row)}
+            />
+          ))}
+          {rows.length === 0 && (
+            <p className={styles.none}>
+              {query.trim() ? texts.sinHallar : traducir('Todavía no hay ninguna')}
+            </p>
+          )}
+        </div>
+        {failure && (
+          <p role="alert" className={styles.failure}>
+            {failure}
+          </p>
+        )}
+      </div>
+    </Portal>
+  );
+}
+
+const keyOf = (row: FilaDelSelector): string =>
+  'entidad' in row ? `${row.clase}-${row.entidad.id}` : row.clase;
+
+/** Under what was pressed, or over it where there is more room. */
+function placeOf(ancla: Ancla) {
+  const { top, left, bottom } = sinZoom(rectDeAncla(ancla));
+  const page = windowSize();
+  const goesAbove = page.height - bottom < HEIGHT && top > page.height - bottom;
+  return {
+    width: WIDTH,
+    left: Math.max(MARGIN, Math.min(left, page.width - WIDTH - MARGIN)),
+    ...(goesAbove
+      ? { bottom: page.height - top + 4, maxHeight: Math.min(HEIGHT, top - 4 - MARGIN) }
+      : {
+          top: bottom + 4,
+          maxHeight: Math.min(HEIGHT, Math.max(160, page.height - bottom - 4 - MARGIN)),
+        }),
+  };
+}
