@@ -60,4 +60,36 @@ export default {
 
   // Outside tools
   'Por hacer': 'To do',
+  'Estado en {{nombre}}': 'Status in {{nombre}}',
+
+  // Rows and cards
+  'Opciones de la tarea': 'Task options',
+  Desmarcar: 'Unmark',
+  'Marcar como hecho': 'Mark as done',
+  'Parece hecha': 'Looks done',
+  ayer: 'yesterday',
+  hoy: 'today',
+  mañana: 'tomorrow',
+  recién: 'just now',
+  'Te avisa {{dia}} a las {{hora}}': 'Reminds you {{dia}} at {{hora}}',
+  'Te avisa a las {{hora}}': 'Reminds you at {{hora}}',
+  'Urgente (marcada a mano)': 'Urgent (marked by hand)',
+  'editala en la nota del día': "edit it in the day's note",
+  WIP: 'WIP',
+  'Quitar WIP': 'Take out of WIP',
+  Clave: 'Key',
+  'Clave: salió de un accionable que mueve el asunto principal de la reunión':
+    "Key: it came out of an action item that moves the meeting's main matter",
+  BACKLOG: 'BACKLOG',
+  'En el backlog — no se lista salvo que prendas el chip Backlog':
+    "In the backlog — it isn't listed unless you switch the Backlog chip on",
+
+  // Where a task came from
+  'Asistente (MCP)': 'Assistant (MCP)',
+  'Tablero compartido': 'Shared board',
+  Recap: 'Recap',
+  Diario: 'Daily',
+  Manual: 'Manual',
+  'Ir al origen': 'Go to its origin',
+  'Ir al recap': 'Go to the recap',
 };

@@ -2,6 +2,8 @@
  * What every section is drawn with. The pieces paint with the palette around them and place
  * themselves over the page, so that callers hand over neither.
  */
+export { BotonIconoGiratorio } from './BotonIconoGiratorio';
+export { CabeceraDeGrupo } from './CabeceraDeGrupo';
 export { BarraDePestanas } from './choices/BarraDePestanas';
 export { BotonDeOpcion } from './choices/BotonDeOpcion';
 export { GrupoDeOpciones } from './choices/GrupoDeOpciones';

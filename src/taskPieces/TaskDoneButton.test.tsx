@@ -1,0 +1,49 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { click, render } from '../ui/testing';
+import { DEMORA_DE_HECHA, TaskDoneButton } from './TaskDoneButton';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+const button = () => document.querySelector('button') as HTMLButtonElement;
+
+test('only a full ring closes the task, with the handler of the latest drawing', async () => {
+  const [first, latest] = [vi.fn(), vi.fn()];
+  const told: boolean[] = [];
+  const onPendiente = (pending: boolean) => told.push(pending);
+  const { show } = render(<TaskDoneButton onConfirm={first} onPendiente={onPendiente} />);
+
+  click(button());
+  await wait(DEMORA_DE_HECHA - 100);
+  click(button());
+  await wait(DEMORA_DE_HECHA);
+  expect(first).not.toHaveBeenCalled();
+
+  click(button());
+  show(<TaskDoneButton onConfirm={latest} onPendiente={onPendiente} />);
+  await wait(DEMORA_DE_HECHA);
+  expect(first).not.toHaveBeenCalled();
+  expect(latest).toHaveBeenCalledOnce();
+  expect(told).toEqual([true, false, true, false]);
+});
+
+test('a ring whose screen has gone closes nothing', async () => {
+  const onConfirm = vi.fn();
+  const { unmount } = render(<TaskDoneButton onConfirm={onConfirm} />);
+  click(button());
+  unmount();
+  await wait(DEMORA_DE_HECHA);
+  expect(onConfirm).not.toHaveBeenCalled();
+});
+
+test('a closed task is only opened again where that was allowed, and then at once', () => {
+  const onConfirm = vi.fn();
+  const { show } = render(<TaskDoneButton isConfirmed onConfirm={onConfirm} />);
+  expect(button()).toBeNull();
+  show(<TaskDoneButton isConfirmed allowUndo onConfirm={onConfirm} />);
+  click(button());
+  expect(onConfirm).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,140 @@
+import { Check, X } from 'lucide-react';
+import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { traducir } from '../i18n';
+import styles from './TaskDoneButton.module.css';
+
+/** Long enough to see the ring fill, and to change one's mind. */
+export const DEMORA_DE_HECHA = 1400;
+
+export interface TaskDoneButtonProps {
+  /** Once the ring is full, or at once where a done task is opened again. */
+  onConfirm?: () => unknown;
+  isConfirmed?: boolean;
+  isCancelled?: boolean;
+  /** A done task can be opened again by a click. */
+  allowUndo?: boolean;
+  soloLectura?: boolean;
+  /** Why it is read-only. */
+  titulo?: string | null;
+  size?: number;
+  /** Told while the ring fills. */
+  onPendiente?: (pendiente: boolean) => void;
+}
+
+/**
+ * The round mark before a task. A click starts to fill its ring and a second one stops it: only a
+ * full ring closes the task, and never after its screen has gone.
+ */
+export function TaskDoneButton({
+  onConfirm,
+  isConfirmed = false,
+  isCancelled = false,
+  allowUndo = false,
+  soloLectura = false,
+  titulo,
+  size = 18,
+  onPendiente,
+}: TaskDoneButtonProps) {
+  const isClosed = isConfirmed || isCancelled;
+  const [isPending, setPending] = useState(false);
+  if (isPending && isClosed) setPending(false);
+
+  async function confirm() {
+    try {
+      await onConfirm?.();
+    } catch (error) {
+      console.error('TaskDoneButton:', error);
+    }
+  }
+  const finish = useEffectEvent(() => {
+    setPending(false);
+    void confirm();
+  });
+  const tell = useEffectEvent((pending: boolean) => onPendiente?.(pending));
+
+  useEffect(() => {
+    if (!isPending) return;
+    tell(true);
+    const timer = setTimeout(() => finish(), DEMORA_DE_HECHA);
+    return () => {
+      clearTimeout(timer);
+      tell(false);
+    };
+  }, [isPending]);
+
+  const mark = (look: string, title: string | null | undefined, icon?: ReactNode) => (
+    <span
+      className={styles.mark}
+      data-look={look}
+      role="img"
+      aria-label={title ?? undefined}
+      title={title ?? undefined}
+      style={sized(size)}
+    >
+      {icon}
+    </span>
+  );
+  if (isCancelled) {
+    return mark(
+      'cancelled',
+      traducir('Cancelada'),
+      <X size={iconSize(10, size)} strokeWidth={3} />,
+    );
+  }
+  if (isConfirmed && !allowUndo) {
+    return mark('done', traducir('Hecha'), <Check size={iconSize(10, size)} strokeWidth={3.2} />);
+  }
+  if (soloLectura && !isConfirmed) return mark('readOnly', titulo);
+
+  const state = isConfirmed ? 'done' : isPending ? 'filling' : 'idle';
+  const title = {
+    done: traducir('Desmarcar'),
+    filling: traducir('Cancelar'),
+    idle: traducir('Marcar como hecho'),
+  }[state];
+  return (
+    <button
+      type="button"
+      className={styles.mark}
+      data-look={state}
+      aria-pressed={isConfirmed}
+      aria-label={title}
+      title={title}
+      style={sized(size)}
+      onClick={(event) => {
+        event.stopPropagation();
+        if (isConfirmed) void confirm();
+        else setPending(!isPending);
+      }}
+      onDoubleClick={(event) => event.stopPropagation()}
+    >
+      {state === 'filling' ? (
+        <>
+          <Ring size={size} />
+          <X size={iconSize(7, size)} strokeWidth={3} />
+        </>
+      ) : (
+        <Check size={iconSize(state === 'done' ? 10 : 9, size)} strokeWidth={3.2} />
+      )}
+    </button>
+  );
+}
+
+const iconSize = (nominal: number, size: number) => Math.max(6, Math.round((nominal * size) / 18));
+
+const sized = (size: number) => ({ width: size, height: size });
+
+function Ring({ size }: { size: number }) {
+  const radius = (size - 2) / 2;
+  const style = {
+    '--length': 2 * Math.PI * radius,
+    '--time': `${DEMORA_DE_HECHA}ms`,
+  } as CSSProperties;
+  const circle = { cx: size / 2, cy: size / 2, r: radius };
+  return (
+    <svg className={styles.ring} width={size} height={size} style={style} aria-hidden="true">
+      <circle {...circle} className={styles.track} />
+      <circle {...circle} className={styles.progress} data-progress="" />
+    </svg>
+  );
+}

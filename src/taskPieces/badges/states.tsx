@@ -1,0 +1,103 @@
+import { AlarmClock, FileAudio, Star } from 'lucide-react';
+import type { MouseEvent } from 'react';
+import { traducir } from '../../i18n';
+import type { ScreenTask } from '../../records/task';
+import { horaDeRecordatorio, textoDeRecordatorio } from '../dates';
+import styles from './badges.module.css';
+
+interface WipBadgeProps {
+  /** How long it has been in progress. */
+  desde?: string | null;
+  /** Takes it out of progress. */
+  onClick?: () => void;
+  title?: string;
+}
+
+export function WipBadge({ desde, onClick, title }: WipBadgeProps) {
+  const text = [traducir('WIP'), desde].filter(Boolean).join(' · ');
+  const look = { className: styles.badge, 'data-look': 'wip' };
+  if (!onClick) {
+    return (
+      <span {...look} title={title ?? traducir('En curso')}>
+        {text}
+      </span>
+    );
+  }
+  const press = (event: MouseEvent) => {
+    event.stopPropagation();
+    onClick();
+  };
+  return (
+    <button type="button" {...look} title={title ?? traducir('Quitar WIP')} onClick={press}>
+      {text}
+    </button>
+  );
+}
+
+export const ClaveBadge = () => (
+  <span
+    className={styles.badge}
+    data-look="clave"
+    title={traducir('Clave: salió de un accionable que mueve el asunto principal de la reunión')}
+  >
+    <Star size={9} fill="currentColor" aria-hidden="true" />
+    {traducir('Clave')}
+  </span>
+);
+
+export const BacklogBadge = () => (
+  <span
+    className={styles.badge}
+    data-look="backlog"
+    title={traducir('En el backlog — no se lista salvo que prendas el chip Backlog')}
+  >
+    {traducir('BACKLOG')}
+  </span>
+);
+
+export function MarcaDeRecordatorio({ task }: { task: Partial<ScreenTask> }) {
+  const hora = horaDeRecordatorio(task);
+  if (!hora) return null;
+  return (
+    <span
+      className={styles.badge}
+      data-look="reminder"
+      title={textoDeRecordatorio(task) ?? undefined}
+    >
+      <AlarmClock size={9} aria-hidden="true" />
+      {hora}
+    </span>
+  );
+}
+
+interface RecapLinkProps {
+  nombre?: string | null | undefined;
+  onClick?: () => void;
+}
+
+/** The recap that a task came out of. */
+export function RecapLink({ nombre, onClick }: RecapLinkProps) {
+  const title = [traducir('Ir al recap'), nombre].filter(Boolean).join(': ');
+  const contents = (
+    <>
+      <FileAudio size={10} aria-hidden="true" />
+      <span>{nombre || traducir('Recap')}</span>
+    </>
+  );
+  if (!onClick) {
+    return (
+      <span className={styles.recap} title={nombre ?? undefined}>
+        {contents}
+      </span>
+    );
+  }
+  const press = (event: MouseEvent) => {
+    event.stopPropagation();
+    onClick();
+  };
+  return (
+    <button type="button" className={styles.recap} title={title} onClick={press}>
+      {contents}
+    </button>
+  );
+}

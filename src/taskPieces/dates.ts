@@ -1,0 +1,54 @@
+import { escribirFecha, traducir } from '../i18n';
+import { daysBetween, isoDay } from '../records/days';
+import type { ScreenTask } from '../records/task';
+
+/** A due date as rows and cards show it: "hoy", "mar 3 mar", with the year where it is another one. */
+export function etiquetaDeVencimiento(
+  date: string | null | undefined,
+  today = isoDay(),
+): string | null {
+  const day = (date ?? '').slice(0, 10);
+  const days = daysBetween(today, day);
+  if (days === null) return null;
+  const near = new Map([
+    [-1, traducir('ayer')],
+    [0, traducir('hoy')],
+    [1, traducir('mañana')],
+  ]).get(days);
+  if (near) return near;
+  const isThisYear = day.slice(0, 4) === today.slice(0, 4);
+  return escribirFecha(day, {
+    ...(Math.abs(days) < 7 ? { weekday: 'short' } : {}),
+    ...{ day: 'numeric', month: 'short' },
+    ...(isThisYear ? {} : { year: 'numeric' }),
+  });
+}
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** How long a task has been in progress: "40 min", "3 h", "2 d". */
+export function tiempoEnCurso(since: string | null | undefined, now = Date.now()): string | null {
+  const passed = now - Date.parse(since ?? '');
+  if (Number.isNaN(passed)) return null;
+  if (passed < MINUTE) return traducir('recién');
+  if (passed < HOUR) return `${Math.floor(passed / MINUTE)} min`;
+  if (passed < DAY) return `${Math.floor(passed / HOUR)} h`;
+  return `${Math.floor(passed / DAY)} d`;
+}
+
+type ConRecordatorio = Pick<Partial<ScreenTask>, 'remind_time' | 'due_date' | 'status' | 'hecha'>;
+
+/** The hour at which a task reminds of itself, such as "09:30"; null where it doesn't. */
+export const horaDeRecordatorio = ({ remind_time }: ConRecordatorio): string | null =>
+  remind_time?.slice(0, 5) || null;
+
+export function textoDeRecordatorio(task: ConRecordatorio): string | null {
+  const hora = horaDeRecordatorio(task);
+  if (!hora) return null;
+  const dia = etiquetaDeVencimiento(task.due_date);
+  return dia
+    ? traducir('Te avisa {{dia}} a las {{hora}}', { dia, hora })
+    : traducir('Te avisa a las {{hora}}', { hora });
+}

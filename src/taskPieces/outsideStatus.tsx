@@ -1,0 +1,57 @@
+import type { MouseEvent } from 'react';
+import { traducir } from '../i18n';
+import type { ScreenTask } from '../records/task';
+import styles from './outsideStatus.module.css';
+import { nombreDeHerramienta } from './tools';
+
+type ConRelaciones = Pick<Partial<ScreenTask>, 'related_entities'>;
+
+export const tieneEstadoExterno = (task: ConRelaciones): boolean =>
+  Boolean(task.related_entities?.estado_externo?.nombre);
+
+/** Where a task lives in ClickUp or Jira: its list, or the key of its issue. */
+export function rutaExterna({ related_entities }: ConRelaciones): string | null {
+  const { clickup_list, jira_issue } = related_entities ?? {};
+  if (clickup_list) return [clickup_list.space_name, clickup_list.name].filter(Boolean).join(' / ');
+  return jira_issue?.key ?? null;
+}
+
+interface ChipDeEstadoExternoProps {
+  task: ConRelaciones;
+  maxWidth?: number;
+  /** Opens the choice of another one. */
+  onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
+}
+
+/** The status that a task has in its outside tool. */
+export function ChipDeEstadoExterno({ task, maxWidth = 140, onClick }: ChipDeEstadoExternoProps) {
+  const estado = task.related_entities?.estado_externo;
+  if (!estado?.nombre) return null;
+  const title = traducir('Estado en {{nombre}}', {
+    nombre: nombreDeHerramienta(estado.herramienta),
+  });
+  const contents = (
+    <>
+      <i style={{ backgroundColor: estado.color ?? undefined }} />
+      <span>{estado.nombre}</span>
+    </>
+  );
+  return onClick ? (
+    <button
+      type="button"
+      className={styles.chip}
+      style={{ maxWidth }}
+      title={title}
+      onClick={(event) => {
+        event.stopPropagation();
+        onClick(event);
+      }}
+    >
+      {contents}
+    </button>
+  ) : (
+    <span className={styles.chip} style={{ maxWidth }} title={title}>
+      {contents}
+    </span>
+  );
+}
