@@ -119,8 +119,6 @@ export function ElegirEntidad({
   const isThinking = loading && !query.trim() && rows[0]?.clase !== 'sugerida';
   return (
     <Portal>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: what happens inside is no business of what lies under it. */}
-      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the same. */}
       <div
         ref={box}
         role="dialog"
