@@ -12,37 +12,41 @@ const callers = {
     resend-confirmation-email send-magic-link`,
   /** What is the person's own, or where the answer and not the call depends on who asks. */
   signedIn: `
-    account-flags auth-mfa create-workspace delete-account get-user-profile get-user-workspaces
-    huella-de-voz link-entity-user:pending_for_me messaging-link pomodoro-log pomodoro-state
-    registrar-consentimiento registrar-origen registrar-plataforma report-bug revoke-api-token
-    update-user-profile upload-avatar`,
+    account-flags auth-mfa create-workspace delete-account get-shares:with_me get-user-profile
+    get-user-workspaces huella-de-voz link-entity-user:pending_for_me manage-shares:suggest
+    manage-teams:list messaging-link pomodoro-log pomodoro-state registrar-consentimiento
+    registrar-origen registrar-plataforma report-bug revoke-api-token update-user-profile
+    upload-avatar`,
   readers: `
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
-    get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page get-canvas
-    get-canvases get-completed-tasks get-daily-note get-definitions get-document
+    get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
+    get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
     get-document-entities get-document-files get-document-references get-documents-by-entity
     get-documents-with-associations get-entity-dossier get-entity-insights get-entity-relations
     get-entity-tasks get-knowledge get-knowledge-tags get-last-report get-meeting
-    get-meeting-entities get-meetings get-note-closure-content get-storage-usage get-task-detail
-    get-tasks get-working-log get-workspace get-workspace-entities get-workspace-members
-    get-workspace-prefs get-workspace-relations link-entity-user:list_workspace_links
-    list-api-tokens manage-document-collaborators:set_placement manage-file-crop:get
+    get-meeting-entities get-meetings get-note-closure-content get-shares:tree
+    get-shares:workspace get-storage-usage get-task-detail get-tasks get-working-log get-workspace
+    get-workspace-entities get-workspace-members get-workspace-prefs get-workspace-relations
+    link-entity-user:list_workspace_links list-api-tokens manage-boards:own manage-boards:tasks
+    manage-document-collaborators:set_placement manage-file-crop:get manage-publications:list
     manage-task-comments:listar manage-trash:list manage-voiceprints:list palette-names
-    palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets
-    vistazo`,
+    palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets vistazo`,
   writers: `
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
     delete-meeting delete-report delete-workspace dissociate-document-entity document-yjs:save
-    duplicate-canvas link-entity-user:invite link-entity-user:unlink manage-entity-relation
-    manage-file-crop:set manage-task-comments:crear manage-trash:purge manage-trash:restore
-    manage-voiceprints:delete manage-voiceprints:upsert merge-knowledge-entities merge-recaps
-    move-document-file recap-documentos:quitar register-document-file rename-document-file
-    reopen-day-note rollback-task save-daily-note-summary save-web-clip untag-recap-entity
-    update-board-task update-canvas update-document update-knowledge-entity update-meeting
-    update-meeting-order update-task update-task-relations update-workspace upsert-knowledge
-    write-daily-note`,
+    duplicate-canvas link-entity-user:invite link-entity-user:unlink manage-boards:create_task
+    manage-boards:decide manage-boards:save manage-boards:summary manage-entity-relation
+    manage-file-crop:set manage-publications:get manage-publications:publish
+    manage-publications:unpublish manage-shares:people manage-shares:set_tree manage-shares:share
+    manage-shares:teams manage-shares:unshare manage-task-comments:crear manage-trash:purge
+    manage-trash:restore manage-voiceprints:delete manage-voiceprints:upsert
+    merge-knowledge-entities merge-recaps move-document-file recap-documentos:quitar
+    register-document-file rename-document-file reopen-day-note rollback-task
+    save-daily-note-summary save-web-clip untag-recap-entity update-board-task update-canvas
+    update-document update-knowledge-entity update-meeting update-meeting-order update-task
+    update-task-relations update-workspace upsert-knowledge write-daily-note`,
 };
 
 const listed = (names: string) => names.trim().split(/\s+/);
@@ -86,6 +90,8 @@ const fieldsFor = (action: string | undefined) => ({
   board_id: boardId,
   ...{ action, accion: action },
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
+  ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
+  ...{ tablero: {}, include_tree: true },
   ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1 },
   ...{ entity_id: 1, knowledge_entity_id: 1, from_entity_id: 1, to_entity_id: 1 },
   ...{ source_id: 1, target_id: 1, daily_note_id: 1, closure_id: 1, meeting_ids: [1, 1] },

@@ -10,6 +10,9 @@ const limits = {
   codeOfAccount: { most: 15, minutes: 15 },
   mailToAccount: { most: 10, minutes: 60 },
   mailFromAddress: { most: 100, minutes: 60 },
+  /** Letters of one person to another, of which the server only is the messenger. */
+  mailToAcquaintance: { most: 10, minutes: 60 },
+  mailFromAccount: { most: 200, minutes: 60 },
   registrationFromAddress: { most: 500, minutes: 60 },
 } as const;
 

@@ -1,15 +1,9 @@
-import type { CondicionDeTablero } from '../../src/records/board';
 import type { Permission } from '../../src/records/sharing';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
-import { allows, can, isUuid, type Right } from '../rights';
-import { isInBoard } from './conditions';
-
-interface Board {
-  workspace_id: string;
-  definition: { condiciones?: CondicionDeTablero };
-}
+import { allows, can, type Right } from '../rights';
+import { boardOf, isShownOn, livesOutside } from './stored';
 
 /**
  * The right to see or change a board's tasks: as a member of its workspace, or because it was shared;
@@ -43,22 +37,29 @@ async function permissionOn(
   return share?.permission ?? null;
 }
 
-/** The right to one task through a board that shows it. */
+/**
+ * The right to one task through a board that shows it. What lives in an outside tool would be changed
+ * there with the owner's account, so that is for members alone.
+ */
 export function canOpenThroughBoard(act: 'read' | 'write', boardId: string, taskId: number): Right {
   return async (asked) => {
     const workspaceId = await canOpenBoard(act, boardId)(asked);
-    const { definition } = await boardOf(asked.db, boardId);
-    const task = await asked.db.maybe(sql`
-      select id from tasks
-      where id = ${taskId} and workspace_id = ${workspaceId} and deleted_at is null
-        and ${isInBoard(definition)}`);
-    return task ? workspaceId : refuse(404, 'La tarea no está en ese tablero.');
+    const board = await boardOf(asked.db, boardId);
+    const task = await asked.db.maybe<{ outside: boolean }>(sql`
+      select ${livesOutside} as outside from tasks
+      where id = ${taskId} and deleted_at is null and ${isShownOn(board)}`);
+    if (!task) return refuse(404, 'La tarea no está en ese tablero.');
+    if (act === 'write' && task.outside && !(await allows(can('write', workspaceId), asked)))
+      return refuse(403, 'Esa tarea vive en otra herramienta: acá sólo se ve.');
+    return workspaceId;
   };
 }
 
-async function boardOf(db: Database, id: string): Promise<Board> {
-  const board = isUuid(id)
-    ? await db.maybe<Board>(sql`select workspace_id, definition from boards where id = ${id}`)
-    : null;
-  return board ?? refuse(404, 'El tablero no existe o ya no está.');
+/** What only the board's owner does, for as long as they may share anything of its workspace. */
+export function canManageBoard(boardId: string): Right {
+  return async (asked) => {
+    const { owner_id, workspace_id } = await boardOf(asked.db, boardId);
+    if (owner_id !== asked.userId) return refuse(403, 'Ese tablero es de otra persona.');
+    return can('write', workspace_id)(asked);
+  };
 }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Canvas } from '../../src/records/canvas';
+import { lightCanvas } from '../canvases/light';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
@@ -10,10 +11,6 @@ import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { discard } from '../trash/kind';
 
-const light = sql`
-  canvases.id, canvases.workspace_id, canvases.name, folder.id as parent_document_id,
-  canvases."order", canvases.created_at, canvases.updated_at`;
-
 export const getCanvases = serverFunction({
   name: 'get-canvases',
   method: 'GET',
@@ -21,7 +18,7 @@ export const getCanvases = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId, input: { search } }) =>
     db.many<Canvas>(sql`
-      select ${light} from ${withFolder('canvases')}
+      select ${lightCanvas} from ${withFolder('canvases')}
       where canvases.workspace_id = ${workspaceId} and canvases.deleted_at is null
         ${search ? sql`and ${nameHolds(sql`canvases.name`, search)}` : sql``}
       order by canvases.updated_at desc, canvases.id desc`),
@@ -34,7 +31,7 @@ export const getCanvas = serverFunction({
   right: ({ id }) => canOpen('read', 'canvases', id),
   async run({ db, user, workspaceId, input: { id } }) {
     const canvas = await db.one<Canvas>(sql`
-      select ${light}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`);
+      select ${lightCanvas}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`);
     return { ...canvas, ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)) };
   },
 });
@@ -48,7 +45,7 @@ export const createCanvas = serverFunction({
     const { id } = await db.one<{ id: number }>(sql`
       insert into canvases (workspace_id, name, parent_document_id, created_by)
       values (${workspaceId}, ${name}, ${parent}, ${user.id}) returning id`);
-    return lightCanvas(db, id);
+    return listed(db, id);
   },
 });
 
@@ -81,7 +78,7 @@ export const updateCanvas = serverFunction({
       updated_at: name !== undefined || content ? sql`now()` : sql`updated_at`,
     });
     await db.run(sql`update canvases set ${changes} where id = ${id}`);
-    return lightCanvas(db, id);
+    return listed(db, id);
   },
 });
 
@@ -105,10 +102,12 @@ export const duplicateCanvas = serverFunction({
       select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,
         "order", content, ${user.id}
       from canvases where id = ${input.id} returning id`);
-    return lightCanvas(db, id);
+    return listed(db, id);
   },
 });
 
-function lightCanvas(db: Database, id: number): Promise<Canvas> {
-  return db.one(sql`select ${light} from ${withFolder('canvases')} where canvases.id = ${id}`);
+function listed(db: Database, id: number): Promise<Canvas> {
+  return db.one(
+    sql`select ${lightCanvas} from ${withFolder('canvases')} where canvases.id = ${id}`,
+  );
 }

@@ -9,7 +9,7 @@ export function mailLanguage(languages: string | null | undefined): MailLanguage
   return known === 'en' ? 'en' : 'es';
 }
 
-interface Letter {
+export interface Letter {
   subject: string;
   lines: string[];
   /** The text of the one link. */
@@ -49,14 +49,14 @@ const signInLink: Record<MailLanguage, Letter> = {
 };
 
 export function confirmationMail(to: string, language: MailLanguage, link: string): Mail {
-  return write(to, confirmation[language], link);
+  return letter(to, confirmation[language], link);
 }
 
 export function signInLinkMail(to: string, language: MailLanguage, link: string): Mail {
-  return write(to, signInLink[language], link);
+  return letter(to, signInLink[language], link);
 }
 
-function write(to: string, { subject, lines, action, note }: Letter, link: string): Mail {
+export function letter(to: string, { subject, lines, action, note }: Letter, link: string): Mail {
   const paragraphs = lines.map((line) => `<p>${escapeHtml(line)}</p>`).join('\n');
   return {
     to,

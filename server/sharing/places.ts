@@ -6,6 +6,12 @@ import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { isAbout, kinds, type Thing } from './things';
 
+/** Whether somebody placed what a row of `access` is about, in a workspace that they still belong to. */
+export const isPlaced = sql`exists (
+  select from share_places place join workspace_members own using (workspace_id, user_id)
+  where place.user_id = access.user_id and place.recurso = access.recurso
+    and place.recurso_id = access.recurso_id)`;
+
 interface Place {
   workspaceId: string;
   parent_document_id: number | null;

@@ -48,3 +48,25 @@ export async function thingOf(db: Database, recurso: Recurso, id: string): Promi
 /** Rows of `shares`, `share_places` or `item_access` that are about a thing. */
 export const isAbout = ({ recurso, id }: Pick<Thing, 'recurso' | 'id'>): SqlText =>
   sql`recurso = ${recurso} and recurso_id = ${id}`;
+
+/**
+ * Joins what a row of such a table, by its alias, is about: name, date and workspace as `thing`. A row whose
+ * thing lies in the trash drops out.
+ */
+export function withThing(alias: string): SqlText {
+  const row = column(alias);
+  return sql`join lateral (
+      select name, workspace_id, created_at as date, null::uuid as owner_id
+      from documents where id = ${row}.document_id and deleted_at is null
+      union all
+      select name, workspace_id, date, null from meetings
+      where id = ${row}.meeting_id and deleted_at is null
+      union all
+      select name, workspace_id, created_at, owner_id from boards where id = ${row}.board_id
+    ) thing on true`;
+}
+
+/** What somebody is called before others: the name they gave themselves, or else their address. */
+export const displayName = (userId: SqlText): SqlText => sql`(
+  select coalesce(nullif(full_name, ''), email) from users left join profiles on user_id = users.id
+  where users.id = ${userId})`;

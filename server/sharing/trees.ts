@@ -1,7 +1,9 @@
 import type { Document } from '../../src/records/document';
-import type { Permission } from '../../src/records/sharing';
+import type { ItemsInTrees, Permission } from '../../src/records/sharing';
+import { lightCanvas } from '../canvases/light';
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
+import { lightMeeting } from '../recaps/light';
 
 /** A received document with what its receiver may do in the tree below it, where that came along. */
 type Received = Document & { tree_permission: Permission | null };
@@ -52,6 +54,35 @@ export function receivedDocuments(
       true as collab_tree, min(tree_permission) over same as tree_permission
     from tree window same as (partition by id)
     order by id, is_shared_root desc`);
+}
+
+/** What else lies in those trees. */
+export async function itemsInTrees(
+  db: Database,
+  { userId, workspaceId }: { userId: string; workspaceId: string },
+): Promise<ItemsInTrees> {
+  const trees = (await receivedDocuments(db, userId, workspaceId)).filter(
+    ({ tree_permission }) => tree_permission,
+  );
+  const inFolder = (parent: SqlText) => sql`
+    join unnest(
+      ${trees.map(({ id }) => id)}::bigint[],
+      ${trees.map(({ tree_permission }) => tree_permission)}::text[]
+    ) as folder (id, permission) on folder.id = ${parent}`;
+  const shared = sql`true as shared, folder.permission as shared_permission`;
+  return {
+    meetings: await db.many(sql`
+      select ${lightMeeting}, ${shared} from meetings ${inFolder(sql`meetings.parent_document_id`)}
+      where deleted_at is null order by date desc, meetings.id desc`),
+    canvases: await db.many(sql`
+      select ${lightCanvas}, ${shared} from canvases ${inFolder(sql`canvases.parent_document_id`)}
+      where deleted_at is null order by updated_at desc, canvases.id desc`),
+    clips: await db.many(sql`
+      select clips.id, workspace_id, title, url, domain, source, parent_document_id, created_at,
+        classified_at, clip_type_id, summary_preview, ${shared}
+      from web_clips clips ${inFolder(sql`parent_document_id`)}
+      where deleted_at is null order by created_at desc, clips.id desc`),
+  };
 }
 
 /** Which documents of a workspace are worked on with people from outside, by id. */

@@ -30,6 +30,31 @@ export default {
   'Te compartieron el tablero sólo para ver.': 'The board was shared with you for viewing only.',
   'Ese tablero no está compartido con vos.': "That board isn't shared with you.",
   'Eso no está compartido con vos.': "That isn't shared with you.",
+  'Eso lo decide quien te lo compartió.': 'That is up to whoever shared it with you.',
+  'Para sumar gente, pedíselo a quien te lo compartió.':
+    'To add people, ask whoever shared it with you.',
+  'Ya lo tiene, y su permiso lo cambia quien se lo dio.':
+    'They already have it, and only whoever gave it to them changes what they may do.',
+  'Esa cuenta ya lo tiene: es de quien lo comparte.':
+    'That account has it already: it belongs to whoever shares it.',
+  'Sólo podés compartir con un team tuyo.': 'You can only share with a team of your own.',
+  'Te llega por un team: para dejar de verlo, salí del team.':
+    'It reaches you through a team: to stop seeing it, leave the team.',
+  'No hay ninguna cuenta de Quorvanelle con ese email.':
+    'There is no Quorvanelle account with that email address.',
+  'Esa persona no está en el team.': "That person isn't in the team.",
+  'El team es tuyo: no hace falta que te sumes.':
+    "The team is yours: you don't need to add yourself.",
+  'Ese team no existe o no es tuyo.': "That team doesn't exist or isn't yours.",
+  'Ese team no existe o no estás en él.': "That team doesn't exist or you aren't in it.",
+  'Este tablero no tiene condiciones: quien lo reciba vería todas las tareas del espacio.':
+    'This board has no conditions: whoever gets it would see every task of the workspace.',
+  'Este tablero trae tareas de ClickUp o Jira.': 'This board brings tasks from ClickUp or Jira.',
+  'Esa tarea vive en otra herramienta: acá sólo se ve.':
+    'That task lives in another tool: here it can only be seen.',
+  'Ese tablero es de otra persona.': "That board is somebody else's.",
+  'El tablero es demasiado grande.': 'The board is too big.',
+  'Ese tablero ya no deja entrar tareas nuevas.': 'That board lets no new tasks in any more.',
   'Ese canal no existe.': 'That channel does not exist.',
   'Ese canal es de otra persona.': 'That channel belongs to somebody else.',
   'Ese canal no está abierto.': "That channel isn't open.",

@@ -1,0 +1,56 @@
+import type { NodoDeCondicion } from '../../src/records/board';
+import { esHoja } from '../../src/records/conditions';
+import type { KnowledgeEntity } from '../../src/records/entity';
+import type { Task, TasksByUrgency } from '../../src/records/task';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { grouped, isOpen, listTasks } from '../tasks/list';
+import { type Board, isShownOn } from './stored';
+
+/** The open tasks of a board, with the names of what they are about. */
+export async function tasksOn(
+  db: Database,
+  board: Board,
+  { mayWrite, today }: { mayWrite: boolean; today: string },
+): Promise<{ tasks: TasksByUrgency; entidades: Partial<KnowledgeEntity>[] }> {
+  const tasks = await listTasks(db, { where: sql`${isOpen} and ${isShownOn(board)}`, today });
+  const entidades = await db.many<Partial<KnowledgeEntity>>(sql`
+    select id, canonical_name, type from knowledge_entities
+    where deleted_at is null and id in (
+      select entity_id from task_entities where task_id = any(${tasks.map(({ id }) => id)})
+      union
+      select assignee_entity_id from tasks where id = any(${tasks.map(({ id }) => id)}))
+    order by name_key`);
+  // What lives in an outside tool would be changed there with the owner's account.
+  const isLocked = ({ related_entities: about }: Task) =>
+    !mayWrite || Boolean(about?.clickup_list || about?.jira_issue);
+  const shown = tasks.map((task) => (isLocked(task) ? { ...task, read_only: true } : task));
+  return { ...grouped(shown), entidades };
+}
+
+/** What a new task has to be about so that the board shows it. */
+export async function wayInto(db: Database, board: Board): Promise<number[]> {
+  const { condiciones } = board.definition;
+  if (!condiciones) return [];
+  const known = await db.ids(sql`
+    select id from knowledge_entities
+    where workspace_id = ${board.workspace_id} and deleted_at is null`);
+  const way = wayThrough(condiciones.raiz, new Set(known));
+  return way ?? refuse(409, 'Ese tablero ya no deja entrar tareas nuevas.');
+}
+
+/** Null where a condition names something that is gone: it lets nothing in. Unset ones don't count. */
+function wayThrough(node: NodoDeCondicion, known: ReadonlySet<number>): number[] | null {
+  if (esHoja(node)) {
+    if (!node.clave) return [];
+    const id = Number(node.clave);
+    return known.has(id) ? [id] : null;
+  }
+  const ways = node.hijos
+    .map((child) => wayThrough(child, known))
+    .filter((way) => way === null || way.length > 0);
+  const open = ways.filter((way) => way !== null);
+  if (node.op === 'any') return open[0] ?? (ways.length > 0 ? null : []);
+  return open.length === ways.length ? open.flat() : null;
+}

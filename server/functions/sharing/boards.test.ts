@@ -1,0 +1,132 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { nuevaHoja, nuevoGrupo } from '../../../src/records/conditions';
+import { sql } from '../../database/sql';
+import { entity } from '../../testing/atlas';
+import { startTestServer, type TestPerson, type TestServer } from '../../testing/server';
+import { makeTeam, type Team } from '../../testing/team';
+
+let server: TestServer;
+let team: Team;
+let own: string;
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+  own = (await team.zoe.call('create-workspace', { name: 'De Zoe' })).body.data.id;
+});
+afterAll(() => server.stop());
+
+const boards = async (person: TestPerson, action: string, fields: object = {}) => {
+  const { status, body } = await person.call('manage-boards', { action, ...fields });
+  return { status, ...body };
+};
+const share = async (boardId: string, fields: object) => {
+  const board = { action: 'share', recurso: 'board', recurso_id: boardId };
+  const { status, body } = await team.ana.call('manage-shares', { ...board, ...fields });
+  return { status, ...body };
+};
+const create = (title: string, about: number[] = []) =>
+  team.ana.call('create-task', {
+    workspace_id: team.workspaceId,
+    title,
+    related_entities: { projects: about.map((id) => ({ id })) },
+  });
+const project = (name: string) => entity(server, team.workspaceId, name, 'project');
+const about = (...ids: number[]) => ({
+  raiz: nuevoGrupo(
+    'all',
+    ids.map((id) => nuevaHoja('project', `${id}`)),
+  ),
+});
+const titles = ({ data }: { data: { tasks: { flat: { title: string }[] } } }) =>
+  data.tasks.flat.map(({ title }) => title).sort();
+
+test('a shared board is a live rule and nothing more', async () => {
+  const { ana, bruno, zoe, workspaceId } = team;
+  const [portal, sitio] = [await project('Portal'), await project('Sitio')];
+  await create('Del portal', [portal]);
+  await create('De los dos', [portal, sitio]);
+  await create('De nadie');
+  const tablero = { id: 'tablero-1', nombre: 'Portal', condiciones: about(portal) };
+  const saved = await boards(ana, 'save', { workspace_id: workspaceId, tablero });
+  const board = { board_id: saved.data.board_id };
+  expect((await boards(zoe, 'tasks', board)).status).toBe(403);
+  expect((await share(board.board_id, { email: zoe.email, permission: 'view' })).status).toBe(200);
+
+  const received = (await zoe.call('get-shares', { action: 'with_me' }, 'GET')).body.data;
+  expect(received).toMatchObject([{ nombre: 'Portal', workspace_id: null, permission: 'view' }]);
+  expect(received[0].definicion).not.toHaveProperty('id');
+  const place = { recurso: 'board', recurso_id: board.board_id, workspace_id: own };
+  expect((await zoe.call('manage-shares', { action: 'place', ...place })).status).toBe(200);
+
+  const seen = await boards(zoe, 'tasks', board);
+  expect(titles(seen)).toEqual(['De los dos', 'Del portal']);
+  expect(seen.data.tasks.flat[0].read_only).toBe(true);
+  expect(
+    seen.data.entidades.map((each: { canonical_name: string }) => each.canonical_name),
+  ).toEqual(['Portal', 'Sitio']);
+  expect((await boards(zoe, 'create_task', { ...board, title: 'x' })).status).toBe(403);
+
+  // What somebody adds there stays there, whatever it takes to be let in.
+  await share(board.board_id, { user_id: zoe.id, permission: 'edit' });
+  const narrower = { ...tablero, condiciones: about(portal, sitio) };
+  expect((await boards(bruno, 'save', { ...board, tablero: narrower })).status).toBe(403);
+  await boards(ana, 'save', { ...board, tablero: narrower });
+  const made = await boards(zoe, 'create_task', { ...board, title: 'De Zoe' });
+  expect(made.data).toMatchObject({ title: 'De Zoe', workspace_id: workspaceId });
+  expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
+
+  // Without its conditions it would show everything: its guests keep the old ones.
+  const open = { ...tablero, condiciones: about() };
+  const refused = await boards(ana, 'save', { ...board, tablero: open });
+  expect([refused.status, refused.code]).toEqual([409, 'sin_alcance']);
+  expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
+  const mine = await boards(ana, 'own', { workspace_id: workspaceId });
+  expect(mine.data).toEqual([
+    { pref_id: 'tablero-1', ...board, nombre: 'Portal', colaboradores: 1 },
+  ]);
+
+  await server.services.db.run(sql`
+    update workspace_members set role = 'viewer' where user_id = ${ana.id}`);
+  expect((await boards(zoe, 'create_task', { ...board, title: 'x' })).status).toBe(403);
+  expect((await boards(zoe, 'tasks', board)).status).toBe(200);
+  await server.services.db.run(sql`
+    update workspace_members set role = 'owner' where user_id = ${ana.id}`);
+  await boards(ana, 'delete', board);
+  expect((await boards(zoe, 'tasks', board)).status).toBe(404);
+});
+
+test('a board asks its owner once before it shows everything, or what lives in other tools', async () => {
+  const { ana, bruno, zoe, workspaceId } = team;
+  const obra = await project('Obra');
+  const { id } = (await create('En Jira', [obra])).body.data;
+  await server.services.db.run(sql`
+    update tasks set outside = '{"jira_issue": {"key": "A-1"}}' where id = ${id}`);
+  const tablero = { id: 'tablero-2', nombre: 'Todo' };
+  const { data: board } = await boards(ana, 'save', { workspace_id: workspaceId, tablero });
+  const to = { email: zoe.email };
+
+  expect((await share(board.board_id, to)).code).toBe('sin_alcance');
+  const asked = await share(board.board_id, { ...to, confirmar_todo: true });
+  expect(asked).toMatchObject({
+    code: 'con_externas',
+    resumen: { jira: 1, herramientas: ['jira'] },
+  });
+  const agreed = { confirmar_todo: true, confirmar_externas: true };
+  expect((await share(board.board_id, { ...to, ...agreed })).status).toBe(200);
+  // From now on nobody asks again, whoever it is shared with and however it changes.
+  expect((await share(board.board_id, { email: bruno.email })).status).toBe(200);
+  expect((await share(board.board_id, { ...to, permission: 'view' })).status).toBe(200);
+  expect((await boards(ana, 'save', { ...board, tablero })).status).toBe(200);
+
+  await share(board.board_id, { ...to, permission: 'edit' });
+  const change = { ...board, task_id: id, title: 'x' };
+  expect((await zoe.call('update-board-task', change)).status).toBe(403);
+  expect(titles(await boards(zoe, 'tasks', board))).toContain('En Jira');
+  const summary = await boards(ana, 'decide', { ...board, sin_externas: true });
+  expect(summary.data).toMatchObject({ hay: true, sinExternas: true });
+  expect(titles(await boards(zoe, 'tasks', board))).not.toContain('En Jira');
+
+  // That yes was for a board without conditions; once it had some, it is asked for anew.
+  await boards(ana, 'save', { ...board, tablero: { ...tablero, condiciones: about(obra) } });
+  expect((await boards(ana, 'save', { ...board, tablero })).code).toBe('sin_alcance');
+});

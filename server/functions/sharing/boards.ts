@@ -1,0 +1,142 @@
+import { z } from 'zod';
+import { isoDay } from '../../../src/records/days';
+import { HERRAMIENTAS, type TableroPromovido } from '../../../src/records/sharing';
+import { outsideOf } from '../../boards/outside';
+import { canManageBoard, canOpenBoard } from '../../boards/rights';
+import { saveBoard } from '../../boards/saving';
+import { boardOf } from '../../boards/stored';
+import { tasksOn, wayInto } from '../../boards/tasks';
+import type { Database } from '../../database/database';
+import { assignments, sql } from '../../database/sql';
+import { serverFunction } from '../../frame';
+import { inWorkspace, text } from '../../input';
+import { allows, can } from '../../rights';
+import { tellChanged } from '../../sharing/notices';
+import { peopleWith } from '../../sharing/shares';
+import { thingOf } from '../../sharing/things';
+import { day, title } from '../../tasks/changes';
+import { readTask } from '../../tasks/list';
+import { link } from '../../tasks/relations';
+
+const board = { board_id: z.string() };
+const tools = z.array(z.enum(HERRAMIENTAS)).nullish();
+const saved = {
+  action: z.literal('save'),
+  tablero: z.record(z.string(), z.unknown()),
+  confirmar_todo: z.boolean().default(false),
+  herramientas: tools,
+};
+
+/** Boards that live on the server because their owner shares them. */
+export const manageBoards = serverFunction({
+  name: 'manage-boards',
+  input: z.union([
+    z.discriminatedUnion('action', [
+      inWorkspace.extend({ action: z.literal('own') }),
+      z.object({ action: z.literal('summary'), ...board }),
+      z.object({
+        action: z.literal('decide'),
+        ...board,
+        herramientas_confirmadas: tools,
+        sin_externas: z.boolean().optional(),
+      }),
+      z.object({ action: z.literal('delete'), ...board }),
+      z.object({
+        action: z.literal('tasks'),
+        ...board,
+        local_date: z.iso.date().default(() => isoDay()),
+      }),
+      z.object({
+        action: z.literal('create_task'),
+        ...board,
+        title,
+        description: text.nullish(),
+        due_date: day.optional(),
+      }),
+    ]),
+    z.object({ ...saved, ...board }),
+    inWorkspace.extend(saved),
+  ]),
+  right(input) {
+    if (!('board_id' in input))
+      return can(input.action === 'own' ? 'read' : 'write', input.workspace_id);
+    if (input.action === 'tasks') return canOpenBoard('read', input.board_id);
+    if (input.action === 'create_task') return canOpenBoard('write', input.board_id);
+    return canManageBoard(input.board_id);
+  },
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
+    const changed = (id: string) =>
+      afterCommit(() => services.channels.broadcast(`board-${id}`, 'cambio', { at: Date.now() }));
+    switch (input.action) {
+      case 'own':
+        return ownBoards(db, workspaceId, user.id);
+      case 'save': {
+        const boardId = await saveBoard(db, {
+          workspaceId,
+          ownerId: user.id,
+          boardId: 'board_id' in input ? input.board_id : undefined,
+          tablero: input.tablero,
+          acceptsAll: input.confirmar_todo,
+          acceptedTools: input.herramientas ?? [],
+        });
+        changed(boardId);
+        return { board_id: boardId };
+      }
+      case 'summary':
+        return outsideOf(db, await boardOf(db, input.board_id));
+      case 'decide': {
+        const { board_id: id, herramientas_confirmadas: accepted, sin_externas: without } = input;
+        const decided = {
+          accepted_tools: accepted ?? undefined,
+          without_outside: without,
+          updated_at: sql`now()`,
+        };
+        await db.run(sql`update boards set ${assignments(decided)} where id = ${id}`);
+        changed(id);
+        return outsideOf(db, await boardOf(db, id));
+      }
+      case 'delete': {
+        const people = await peopleWith(db, await thingOf(db, 'board', input.board_id));
+        await db.run(sql`delete from boards where id = ${input.board_id}`);
+        afterCommit(() => tellChanged(services, people));
+        return;
+      }
+      case 'tasks': {
+        const asked = { db, userId: user.id };
+        const mayWrite = await allows(canOpenBoard('write', input.board_id), asked);
+        const shown = { mayWrite, today: input.local_date };
+        // No outside tool can be reached yet in which its tasks could be made as well.
+        return {
+          board: { crearEn: null },
+          ...(await tasksOn(db, await boardOf(db, input.board_id), shown)),
+        };
+      }
+      case 'create_task': {
+        const about = await wayInto(db, await boardOf(db, input.board_id));
+        const { id } = await db.one<{ id: number }>(sql`
+          insert into tasks (workspace_id, title, description, due_date, created_by)
+          values (${workspaceId}, ${input.title}, ${input.description ?? null},
+            ${input.due_date ?? null}, ${user.id})
+          returning id`);
+        await link(
+          db,
+          workspaceId,
+          'task',
+          id,
+          about.map((entity) => ({ id: entity })),
+        );
+        announce('tasks', 'INSERT', [id]);
+        changed(input.board_id);
+        return readTask(db, id);
+      }
+    }
+  },
+});
+
+function ownBoards(db: Database, workspaceId: string, userId: string): Promise<TableroPromovido[]> {
+  return db.many(sql`
+    select pref_id, id as board_id, name as nombre, (
+      select count(distinct user_id) from item_access where board_id = boards.id) as colaboradores
+    from boards where workspace_id = ${workspaceId} and owner_id = ${userId}
+    order by created_at`);
+}

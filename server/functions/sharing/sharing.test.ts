@@ -1,0 +1,203 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { sql } from '../../database/sql';
+import { newsOf } from '../../testing/news';
+import { lettersTo } from '../../testing/outbox';
+import { listenTo, openPage } from '../../testing/realtime';
+import { startTestServer, type TestPerson, type TestServer } from '../../testing/server';
+import { makeTeam, type Team } from '../../testing/team';
+
+let server: TestServer;
+let team: Team;
+/** Where Zoe, who isn't in the team's workspace, keeps her own things. */
+let own: string;
+beforeAll(async () => {
+  server = await startTestServer({ channelCheckSeconds: 0.2 });
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  team = await makeTeam(server);
+  own = (await team.zoe.call('create-workspace', { name: 'De Zoe' })).body.data.id;
+});
+
+const create = async (name: string, fields: object = {}): Promise<number> => {
+  const given = { workspace_id: team.workspaceId, ...fields };
+  return (await team.ana.call(name, given)).body.data.id;
+};
+const shares = async (person: TestPerson, action: string, fields: object = {}) => {
+  const { status, body } = await person.call('manage-shares', { action, ...fields });
+  return { status, ...body };
+};
+const teams = async (person: TestPerson, action: string, fields: object = {}) => {
+  const { status, body } = await person.call('manage-teams', { action, ...fields });
+  return { status, ...body };
+};
+const list = async (person: TestPerson, action: string, fields: object = {}) =>
+  (await person.call('get-shares', { action, ...fields }, 'GET')).body.data;
+const asDocument = (id: number) => ({ recurso: 'document', recurso_id: id });
+const treeOfZoe = async () =>
+  (await team.zoe.call('get-documents-with-associations', { workspace_id: own }, 'GET')).body.data;
+
+test('a team is a cap, a tree and a way out', async () => {
+  const { ana, zoe } = team;
+  const folder = await create('create-document', { name: 'Obra' });
+  const inside = await create('create-document', { name: 'Plano', parent_document_id: folder });
+  await create('create-meeting', { name: 'Visita', parent_document_id: inside });
+  await create('create-canvas', { name: 'Croquis', parent_document_id: folder });
+  const { data } = await teams(ana, 'create', { nombre: ' Obra ' });
+  const mine = { team_id: data.team.id };
+  const news = newsOf(server, zoe);
+  await teams(ana, 'set_member', { ...mine, email: zoe.email, permission: 'view' });
+  const shared = { ...asDocument(folder), ...mine, permission: 'edit', include_tree: true };
+  expect((await shares(ana, 'share', shared)).status).toBe(200);
+
+  // Her team's cap holds whatever the document was shared for.
+  await vi.waitFor(() => expect(news.map(({ event }) => event)).toContain('doc-shared'));
+  expect(news.at(-1)?.payload).toMatchObject({ document_id: folder, permission: 'view' });
+  await vi.waitFor(async () => {
+    expect((await lettersTo(server, zoe.email)).at(-1)).toContain(`shared_doc=${folder}`);
+  });
+  const pending = (await list(zoe, 'pending')).para_vos;
+  expect(pending).toMatchObject([{ nombre: 'Obra', de: 'ana', directo: false }]);
+  expect(await treeOfZoe()).toEqual([]);
+  const home = (await zoe.call('create-document', { workspace_id: own, name: 'Casa' })).body.data
+    .id;
+  const place = { ...asDocument(folder), workspace_id: own, parent_document_id: home, order: 3 };
+  expect((await shares(zoe, 'place', place)).status).toBe(200);
+
+  const placed = expect.objectContaining({ id: folder, parent_document_id: home, order: 3 });
+  const write = (name: string) => zoe.call('update-document', { id: inside, name }, 'PUT');
+  expect(await treeOfZoe()).toContainEqual(placed);
+  expect(await list(zoe, 'tree', { workspace_id: own })).toMatchObject({
+    meetings: [{ name: 'Visita', shared_permission: 'view' }],
+    canvases: [{ name: 'Croquis' }],
+    clips: [],
+  });
+  expect((await write('x')).status).toBe(403);
+
+  const change = { ...mine, user_id: zoe.id, permission: 'edit' };
+  await teams(ana, 'set_member', change);
+  expect((await write('Planta')).status).toBe(200);
+
+  const channel = `yjs-document-${inside}`;
+  const heard = await listenTo(await openPage(server, zoe), channel);
+  const say = (n: number) => server.services.channels.broadcast(channel, 'update', { n });
+  say(1);
+  await vi.waitFor(() => expect(heard).toHaveLength(1));
+  await teams(ana, 'remove_member', { ...mine, user_id: zoe.id });
+  expect((await write('x')).status).toBe(403);
+  expect(await treeOfZoe()).toMatchObject([{ name: 'Casa' }]);
+  await vi.waitFor(async () => {
+    const before = heard.length;
+    say(2);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(heard).toHaveLength(before);
+  });
+
+  // Taken back: it is in the same place, and nobody is told of a gift again.
+  const letters = (await lettersTo(server, zoe.email)).length;
+  news.length = 0;
+  await teams(ana, 'set_member', change);
+  expect(await treeOfZoe()).toContainEqual(placed);
+  expect((await list(zoe, 'pending')).para_vos).toEqual([]);
+  expect(news.map(({ event }) => event)).toEqual(['shares-changed']);
+  expect(await lettersTo(server, zoe.email)).toHaveLength(letters);
+});
+
+test('two ways in are two ways to take away', async () => {
+  const { ana, zoe } = team;
+  const id = await create('create-document', { name: 'Plan' });
+  const { data } = await teams(ana, 'create', { nombre: 'Amigos' });
+  await shares(ana, 'share', { ...asDocument(id), team_id: data.team.id, permission: 'view' });
+  await teams(ana, 'set_member', { team_id: data.team.id, email: zoe.email });
+  const { collaborator } = await shares(ana, 'share', { ...asDocument(id), email: zoe.email });
+  expect(collaborator).toMatchObject({ permission: 'edit', tambien_por_team: true, acepto: false });
+
+  const read = async () => (await zoe.call('get-document', { id }, 'GET')).status;
+  const person = { ...asDocument(id), user_id: zoe.id };
+  expect((await shares(zoe, 'leave', asDocument(id))).code).toBe('por_team');
+  expect((await shares(ana, 'unshare', person)).sigue_por_team).toBe(true);
+  expect(await read()).toBe(200);
+  expect(await list(ana, 'people')).toMatchObject([
+    { email: zoe.email, items: [{ directo: false, via_teams: [{ nombre: 'Amigos' }] }] },
+  ]);
+  await shares(ana, 'revoke_all', { user_id: zoe.id });
+  expect(await read()).toBe(403);
+  expect(await list(ana, 'people')).toEqual([]);
+});
+
+test('nobody lets others have more than they have, nor changes what somebody else gave', async () => {
+  const { ana, vera, zoe } = team;
+  const [eva, leo] = [await server.person('eva'), await server.person('leo')];
+  const recap = await create('create-meeting', { name: 'Reunión' });
+  const thing = { recurso: 'meeting', recurso_id: `${recap}` };
+  const give = (from: TestPerson, to: TestPerson, permission = 'edit') =>
+    shares(from, 'share', { ...thing, email: to.email, permission });
+  const statuses = async (...replies: Promise<{ status: number }>[]) =>
+    (await Promise.all(replies)).map(({ status }) => status);
+
+  // A reader of the workspace manages nothing in it; a stranger doesn't even know who has it.
+  expect(await statuses(give(vera, zoe), give(zoe, eva), shares(zoe, 'people', thing))).toEqual([
+    403, 403, 403,
+  ]);
+  await give(ana, zoe);
+  await give(ana, leo, 'view');
+  expect(await statuses(give(leo, eva), give(zoe, eva, 'view'), give(zoe, leo))).toEqual([
+    403, 200, 403,
+  ]);
+  const people = await shares(zoe, 'people', thing);
+  expect(people.items.map(({ email }: TestPerson) => email)).toEqual(
+    [zoe, leo, eva].map(({ email }) => email),
+  );
+  const take = (from: TestPerson, { id }: TestPerson) =>
+    shares(from, 'unshare', { ...thing, user_id: id });
+  expect(await statuses(take(zoe, leo), take(zoe, eva), take(ana, leo))).toEqual([403, 200, 200]);
+  expect(await statuses(shares(zoe, 'teams', thing), give(ana, ana))).toEqual([403, 400]);
+  const stranger = await shares(ana, 'share', { ...thing, email: 'nadie@example.com' });
+  expect(stranger.status).toBe(404);
+
+  // What a workspace only lets somebody read may be shared with them for editing.
+  const rename = () => vera.call('update-meeting', { id: recap, name: 'Otra' }, 'PUT');
+  expect((await rename()).status).toBe(403);
+  await give(ana, vera);
+  expect((await rename()).status).toBe(200);
+});
+
+test('a team gives nothing of a workspace that its owner left', async () => {
+  const { ana, bruno, zoe, workspaceId } = team;
+  const id = await create('create-document', { name: 'Plan' });
+  const { data } = await teams(bruno, 'create', { nombre: 'De Bruno' });
+  const his = { team_id: data.team.id };
+  await teams(bruno, 'set_member', { ...his, email: zoe.email });
+  expect((await shares(ana, 'share', { ...asDocument(id), ...his })).status).toBe(403);
+  expect((await shares(bruno, 'share', { ...asDocument(id), ...his })).status).toBe(200);
+  const read = async () => (await zoe.call('get-document', { id }, 'GET')).status;
+  expect(await read()).toBe(200);
+  await server.services.db.run(sql`
+    update workspace_members set role = 'viewer'
+    where workspace_id = ${workspaceId} and user_id = ${bruno.id}`);
+  expect(await read()).toBe(403);
+  expect(await list(zoe, 'with_me')).toEqual([]);
+});
+
+test('a published page opens for everybody until it is taken back, always by the same link', async () => {
+  const { ana, vera, zoe, workspaceId } = team;
+  const id = await create('create-document', { name: 'Guía', content: 'Hola' });
+  const item = { kind: 'document', id };
+  const act = async (action: string, person = ana, fields: object = {}) =>
+    person.call('manage-publications', { action, ...item, ...fields });
+  const refused = [await act('publish', vera), await act('get', zoe)];
+  expect(refused.map(({ status }) => status)).toEqual([403, 403]);
+  expect((await act('get')).body.data).toEqual({
+    slug: null,
+    is_public: false,
+    include_tree: false,
+  });
+  const { slug } = (await act('publish', ana, { include_tree: true })).body.data;
+  const open = async () => (await server.call('get-shared-document', { slug }, 'GET')).status;
+  expect(await open()).toBe(200);
+  const listed = await act('list', vera, { workspace_id: workspaceId });
+  expect(listed.body.data).toEqual([{ kind: 'document', id, slug, name: 'Guía' }]);
+  await act('unpublish');
+  expect(await open()).toBe(404);
+  expect((await act('publish')).body.data).toEqual({ slug, is_public: true, include_tree: true });
+});

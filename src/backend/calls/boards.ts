@@ -1,0 +1,69 @@
+import type { Tablero } from '../../records/board';
+import type { KnowledgeEntity } from '../../records/entity';
+import type { Herramienta, ResumenDeExternas, TableroPromovido } from '../../records/sharing';
+import type { Task, TasksByUrgency } from '../../records/task';
+import { callForData, type Token } from './request';
+
+/** Boards of which the server has a copy, because their owner shares them. */
+
+const boards = <Data = unknown>(action: string, fields: object, token: Token) =>
+  callForData<Data>('manage-boards', { action, ...fields }, token) as Promise<Data>;
+
+/** The user's own of a workspace. */
+export const listarTablerosPromovidos = (workspaceId: string, token?: Token) =>
+  boards<TableroPromovido[]>('own', { workspace_id: workspaceId }, token);
+
+/** Makes the server's copy of an own board, or brings it up to date. Nobody gets to see it by that. */
+export const prepararTableroCompartido = async (
+  workspaceId: string,
+  tablero: Tablero,
+  token?: Token,
+  confirmarTodo = false,
+) => {
+  const fields = { workspace_id: workspaceId, tablero, confirmar_todo: confirmarTodo };
+  return (await boards<{ board_id: string }>('save', fields, token)).board_id;
+};
+
+/**
+ * What its guests see from now on. Refused, as "sin_alcance" or "con_externas", where that is more than
+ * the owner agreed to; then they go on seeing what they saw.
+ */
+export const guardarDefinicionDeTablero = (
+  boardId: string,
+  tablero: Tablero,
+  token?: Token,
+  herramientas: readonly Herramienta[] | null = null,
+) => boards<{ board_id: string }>('save', { board_id: boardId, tablero, herramientas }, token);
+
+export const eliminarTableroCompartido = (boardId: string, token?: Token) =>
+  boards('delete', { board_id: boardId }, token);
+
+export const resumenDeExternasDelTablero = (boardId: string, token?: Token) =>
+  boards<ResumenDeExternas>('summary', { board_id: boardId }, token);
+
+export const confirmarExternasDelTablero = (
+  boardId: string,
+  decision: { herramientas_confirmadas: readonly Herramienta[] } | { sin_externas: boolean },
+  token?: Token,
+) => boards<ResumenDeExternas>('decide', { board_id: boardId, ...decision }, token);
+
+/** Where new tasks of a board are also created. */
+export type CrearEn = {
+  herramienta: Herramienta;
+  nombre: string;
+  estado: 'caida' | 'conectar' | 'verificar';
+};
+
+export const traerTareasDelTablero = (boardId: string, localDate: string, token?: Token) =>
+  boards<{
+    board: { crearEn: CrearEn | null };
+    tasks: TasksByUrgency;
+    entidades: KnowledgeEntity[];
+  }>('tasks', { board_id: boardId, local_date: localDate }, token);
+
+/** The task is about whatever it takes to be on the board. */
+export const crearTareaEnTablero = (
+  boardId: string,
+  fields: Pick<Task, 'title' | 'description' | 'due_date'>,
+  token?: Token,
+) => boards<Task>('create_task', { board_id: boardId, ...fields }, token);

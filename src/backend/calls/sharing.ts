@@ -1,0 +1,219 @@
+import type {
+  Colaborador,
+  CompartidoConmigo,
+  ConColaboradores,
+  DetalleDeTeam,
+  Herramienta,
+  InvitacionPendiente,
+  ItemsInTrees,
+  ListaDeTeams,
+  MiembroDeTeam,
+  Permission,
+  PersonaConLaQueComparto,
+  Publicacion,
+  Publicado,
+  Recurso,
+  RecursoId,
+  Team,
+  TeamDeRecurso,
+  VinculosDelAtlas,
+} from '../../records/sharing';
+import { callServerFunction, type ServerReply } from '../caller';
+import { callForData, type Token } from './request';
+
+/** Who has a document, recap or board, and what reaches the user. */
+
+const shares = <Fields extends object = object>(action: string, fields: object, token: Token) =>
+  callServerFunction<ServerReply<unknown, Fields>>('manage-shares', { action, ...fields }, token);
+
+const about = (recurso: string, id: RecursoId) => ({ recurso, recurso_id: id });
+
+// With a person
+
+/** The people who have it directly. Refused (403) to whoever may not add any. */
+export const listarGente = async (recurso: Recurso, id: RecursoId, token?: Token) =>
+  (await shares<{ items: Colaborador[] }>('people', about(recurso, id), token)).items;
+
+export type OpcionesDeCompartir = {
+  permission?: Permission;
+  /** Documents: with everything below them. */
+  includeTree?: boolean;
+} & Aceptado;
+
+/** What the owner of a board agrees to share. Else it is refused, as "sin_alcance" or "con_externas". */
+type Aceptado = {
+  confirmarTodo?: boolean;
+  confirmarExternas?: boolean;
+  /** Of which tools, where the owner was shown them; else of all. */
+  herramientas?: readonly Herramienta[];
+};
+
+const terms = ({ permission, includeTree, ...accepted }: OpcionesDeCompartir) => ({
+  permission,
+  include_tree: includeTree,
+  confirmar_todo: accepted.confirmarTodo,
+  confirmar_externas: accepted.confirmarExternas,
+  herramientas: accepted.herramientas,
+});
+
+/** Who has it already gets what is said here; the rest stays as it was. */
+export const compartirConEmail = async (
+  recurso: Recurso,
+  id: RecursoId,
+  email: string,
+  options: OpcionesDeCompartir,
+  token?: Token,
+) => {
+  const fields = { ...about(recurso, id), email, ...terms(options) };
+  return (await shares<{ collaborator: Colaborador }>('share', fields, token)).collaborator;
+};
+
+export const cambiarPermisoDirecto = (
+  recurso: Recurso,
+  id: RecursoId,
+  userId: string,
+  permission: Permission,
+  token?: Token,
+) => shares('share', { ...about(recurso, id), user_id: userId, permission }, token);
+
+/** Whether what lies below a document comes along, for everybody who has it directly. */
+export const incluirArbol = (documentId: RecursoId, include: boolean, token?: Token) =>
+  shares('set_tree', { ...about('document', documentId), include_tree: include }, token);
+
+/** Also cancels an invitation. Whoever has it through a team too keeps it: `sigue_por_team`. */
+export const revocarAcceso = (recurso: Recurso, id: RecursoId, userId: string, token?: Token) =>
+  shares<{ sigue_por_team: boolean }>('unshare', { ...about(recurso, id), user_id: userId }, token);
+
+/** Everything that the user gave somebody directly, and their place in the user's teams. */
+export const revocarTodo = (userId: string, token?: Token) =>
+  shares('revoke_all', { user_id: userId }, token);
+
+/** The notice and the mail again, of something that waits to be accepted. */
+export const reenviarAviso = (
+  recurso: Recurso | 'atlas',
+  id: RecursoId,
+  userId: string,
+  token?: Token,
+) => shares('resend', { ...about(recurso, id), user_id: userId }, token);
+
+/** Addresses that the user has to do with already. */
+export const sugerirEmails = async (token?: Token) =>
+  (await shares<{ items: string[] }>('suggest', {}, token)).items;
+
+// With a team
+
+export const listarTeamsDeRecurso = async (recurso: Recurso, id: RecursoId, token?: Token) =>
+  (await shares<{ items: TeamDeRecurso[] }>('teams', about(recurso, id), token)).items;
+
+export const compartirConTeam = (
+  teamId: string,
+  recurso: Recurso,
+  id: RecursoId,
+  { permiso, incluirArbol: tree, ...accepted }: OpcionesDeTeam,
+  token?: Token,
+) => {
+  const options = terms({ permission: permiso, includeTree: tree, ...accepted });
+  return shares('share', { ...about(recurso, id), team_id: teamId, ...options }, token);
+};
+
+export type OpcionesDeTeam = { permiso?: Permission; incluirArbol?: boolean } & Aceptado;
+
+export const quitarDeTeam = (teamId: string, recurso: Recurso, id: RecursoId, token?: Token) =>
+  shares('unshare', { ...about(recurso, id), team_id: teamId }, token);
+
+// What reaches the user
+
+const listed = <Data>(action: string, token: Token, workspaceId?: string) =>
+  callForData<Data>(
+    'get-shares',
+    { action, workspace_id: workspaceId },
+    token,
+    'GET',
+  ) as Promise<Data>;
+
+export const listarCompartidoConmigo = (token?: Token) =>
+  listed<CompartidoConmigo[]>('with_me', token);
+
+/** Puts it in a workspace of the user, at the top. */
+export const ubicar = (recurso: Recurso, id: RecursoId, workspaceId: string, token?: Token) =>
+  shares('place', { ...about(recurso, id), workspace_id: workspaceId }, token);
+
+/** Declines it, or gives it back. What comes through a team is refused, as "por_team". */
+export const dejarDeTener = (recurso: Recurso, id: RecursoId, token?: Token) =>
+  shares('leave', about(recurso, id), token);
+
+/** What lies in the trees that the user placed in a workspace, besides documents. */
+export const getSharedTreeItems = (workspaceId: string, token?: Token) =>
+  listed<ItemsInTrees>('tree', token, workspaceId);
+
+// What the user, or a workspace, lets others have
+
+export const listarPersonasConLasQueComparto = (token?: Token) =>
+  listed<PersonaConLaQueComparto[]>('people', token);
+
+export const listarPendientes = (token?: Token) => listed<InvitacionPendiente>('pending', token);
+
+export const listarVinculosDelAtlas = (token?: Token) => listed<VinculosDelAtlas>('atlas', token);
+
+export const listarConColaboradores = (workspaceId: string, token?: Token) =>
+  listed<{ documents: ConColaboradores[]; meetings: ConColaboradores[] }>(
+    'workspace',
+    token,
+    workspaceId,
+  );
+
+// Teams
+
+const teams = <Data = unknown>(action: string, fields: object, token: Token) =>
+  callForData<Data>('manage-teams', { action, ...fields }, token) as Promise<Data>;
+
+export const listarTeams = (token?: Token) => teams<ListaDeTeams>('list', {}, token);
+
+export const abrirTeam = (id: string, token?: Token) =>
+  teams<DetalleDeTeam>('open', { team_id: id }, token);
+
+export const crearTeam = (nombre: string, descripcion: string, token?: Token) =>
+  teams<{ team: Team }>('create', { nombre, descripcion }, token);
+
+export const actualizarTeam = (
+  id: string,
+  changes: Partial<Pick<Team, 'nombre' | 'descripcion'>>,
+  token?: Token,
+) => teams<{ team: DetalleDeTeam['team'] }>('update', { team_id: id, ...changes }, token);
+
+export const eliminarTeam = (id: string, token?: Token) => teams('delete', { team_id: id }, token);
+
+export const salirDelTeam = (id: string, token?: Token) => teams('leave', { team_id: id }, token);
+
+export const sumarAlTeam = (id: string, email: string, permission: Permission, token?: Token) =>
+  teams<{ miembro: MiembroDeTeam }>('set_member', { team_id: id, email, permission }, token);
+
+export const cambiarPermisoEnTeam = (
+  id: string,
+  userId: string,
+  permission: Permission,
+  token?: Token,
+) => teams('set_member', { team_id: id, user_id: userId, permission }, token);
+
+export const sacarDelTeam = (id: string, userId: string, token?: Token) =>
+  teams('remove_member', { team_id: id, user_id: userId }, token);
+
+// Pages that anybody with the link may read
+
+type ClasePublicable = 'document' | 'meeting';
+
+const publications = <Data>(action: string, fields: object, token: Token) =>
+  callForData<Data>('manage-publications', { action, ...fields }, token) as Promise<Data>;
+
+export const publicacionDe = (kind: ClasePublicable, id: number, token?: Token) =>
+  publications<Publicacion>('get', { kind, id }, token);
+
+/** Also changes whether what lies below a published document can be read. */
+export const publicar = (kind: ClasePublicable, id: number, includeTree?: boolean, token?: Token) =>
+  publications<Publicacion>('publish', { kind, id, include_tree: includeTree }, token);
+
+export const despublicar = (kind: ClasePublicable, id: number, token?: Token) =>
+  publications<Publicacion>('unpublish', { kind, id }, token);
+
+export const listarPublicados = (workspaceId: string, token?: Token) =>
+  publications<Publicado[]>('list', { workspace_id: workspaceId }, token);
