@@ -36,6 +36,10 @@ export function useOverlay(options: OverlayOptions): void {
   useLayoutEffect(() => (level ? addOverlay({ level, options: latest }) : undefined), [level]);
 }
 
+/** The same for what is drawn without React. Returns the function that takes it away again. */
+export const openOverlay = (options: Omit<OverlayOptions, 'open'>): (() => void) =>
+  addOverlay({ level: nextLevel(), options: { current: options } });
+
 interface Overlay {
   level: number;
   options: RefObject<OverlayOptions>;

@@ -1,7 +1,22 @@
 import { createExtension } from '@blocknote/core';
+import { InputRule, inputRules } from '@handlewithcare/prosemirror-inputrules';
 import type { Slot } from '../slots';
 
-/** Arrows, dashes and dots become their signs while they are typed. */
+const SIGNS: [typed: RegExp, sign: string][] = [
+  [/->$/, '→'],
+  [/<-$/, '←'],
+  [/=>$/, '⇒'],
+  [/--$/, '—'],
+  [/\.\.\.$/, '…'],
+];
+
+/** Arrows, dashes and dots become their signs while they are typed; never in code. */
 export function textShortcuts(): Slot {
-  return { extension: createExtension({ key: 'textShortcuts' }) };
+  const rules = SIGNS.map(([typed, sign]) => new InputRule(typed, sign, { inCodeMark: false }));
+  return {
+    extension: createExtension({
+      key: 'textShortcuts',
+      prosemirrorPlugins: [inputRules({ rules })],
+    }),
+  };
 }
