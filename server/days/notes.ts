@@ -13,24 +13,34 @@ export function readNote(
     from daily_notes where workspace_id = ${workspaceId} and date = ${date}`);
 }
 
-/** Changes the text of a day and nothing else of it. Answers whether it was another one. */
+/**
+ * Changes the text of a day and nothing else of it, and answers whether it was another one. `base` is the hash of
+ * the text that the writer started from, null where there was none: what somebody else wrote since stays.
+ */
 export async function writeText(
   db: Database,
   workspaceId: string,
   date: string,
   content: string,
+  base?: string | null,
 ): Promise<boolean> {
+  const movedOn =
+    base === undefined
+      ? sql`false`
+      : sql`daily_notes.content_hash <> coalesce(${base}::text, md5(''))`;
   const changed = await upsert(db, workspaceId, date, sql`content`, sql`${content}::text`, {
     // The summary was one of the former text.
     also: sql`, analysis_summary = null, updated_at = now()`,
     // A page that hasn't heard of the closing must not rewrite what was closed.
-    unless: sql`daily_notes.closed_at is not null`,
+    unless: sql`daily_notes.closed_at is not null or ${movedOn}`,
   });
   if (changed) return true;
-  const same = await db.maybe(sql`
-    select id from daily_notes
-    where workspace_id = ${workspaceId} and date = ${date} and content = ${content}`);
-  return same ? false : refuse(409, 'Ese día ya está cerrado: reabrilo para cambiar su nota.');
+  const note = await readNote(db, workspaceId, date);
+  if (note?.content === content) return false;
+  if (note?.closed_at) {
+    refuse(409, 'Ese día ya está cerrado: reabrilo para cambiar su nota.', 'day_closed');
+  }
+  return refuse(409, 'Alguien más escribió en ese día.', 'note_changed', { note });
 }
 
 /** Changes what the day's note is known to be about. */

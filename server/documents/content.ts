@@ -12,13 +12,14 @@ export async function writeContent(
   documentId: number,
   content: string,
   by: string | null,
+  isShared = false,
 ): Promise<boolean> {
   const before = await db.one<WrittenText>(sql`
     select content, content_saved_at as saved_at, content_saved_by as saved_by
     from documents where id = ${documentId} for update`);
   if (before.content === content) return false;
 
-  await keepVersion(db, documentId, before, { content, by });
+  await keepVersion(db, documentId, before, { content, by, isShared });
   await db.run(sql`
     update documents
     set content = ${content}, content_saved_at = now(), content_saved_by = ${by}, updated_at = now()

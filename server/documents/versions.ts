@@ -14,20 +14,29 @@ const KEPT = 10;
 /** `get-document` brings the versions along, so very long ones are fewer. */
 const MAX_LENGTH = 2_000_000;
 
+/** What takes the place of a stored text. */
+export interface NextText {
+  content: string;
+  by: string | null;
+  /** It comes from people who edit together, and so holds what each of them wrote. */
+  isShared: boolean;
+}
+
 /**
  * Whether a text that is about to be replaced deserves to be kept. One person's typing every ten
- * minutes; what another person's save replaces sooner, since that may be a page that was left
- * behind; a text that shrinks to less than half always.
+ * minutes, that of people who edit together every minute. What another person wrote always: the page
+ * that replaces it may never have seen it. So does a text that shrinks to less than half.
  */
 export function isWorthKeeping(
   replaced: WrittenText,
-  by: string | null,
-  next: string,
+  next: NextText,
   newestKept: string | null,
 ): boolean {
   if (!replaced.content.trim()) return false;
-  if (!newestKept || next.length < replaced.content.length / 2) return true;
-  const pause = replaced.saved_by === by ? 10 * MINUTE : MINUTE;
+  if (!newestKept || next.content.length < replaced.content.length / 2) return true;
+  const isOwn = replaced.saved_by === next.by;
+  if (!isOwn && !next.isShared) return true;
+  const pause = isOwn ? 10 * MINUTE : MINUTE;
   return Date.parse(replaced.saved_at) - Date.parse(newestKept) >= pause;
 }
 
@@ -35,12 +44,12 @@ export async function keepVersion(
   db: Database,
   documentId: number,
   replaced: WrittenText,
-  next: { content: string; by: string | null },
+  next: NextText,
 ): Promise<void> {
   const newest = await db.maybe<{ saved_at: string }>(sql`
     select saved_at from document_versions where document_id = ${documentId}
     order by saved_at desc limit 1`);
-  if (!isWorthKeeping(replaced, next.by, next.content, newest?.saved_at ?? null)) return;
+  if (!isWorthKeeping(replaced, next, newest?.saved_at ?? null)) return;
 
   await db.run(sql`
     insert into document_versions (document_id, content, saved_at)

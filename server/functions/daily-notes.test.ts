@@ -71,6 +71,19 @@ test('two pages that begin a day at once write one note; only who may write does
   expect(refused.map(({ status }) => status)).toEqual([403, 400, 403]);
 });
 
+test('a text that grew from another one than the stored is refused, with what is stored', async () => {
+  const date = '2027-01-06';
+  const first = await write(date, { content: 'Ana', base_hash: null });
+  const late = await write(date, { content: 'Bruno', base_hash: null });
+  const { content_hash } = first.body.data;
+  expect(late).toMatchObject({
+    status: 409,
+    body: { code: 'note_changed', note: { content: 'Ana', content_hash } },
+  });
+  expect((await write(date, { content: 'Ana, Bruno', base_hash: content_hash })).status).toBe(200);
+  expect((await read(date)).content).toBe('Ana, Bruno');
+});
+
 const closing = (date: string, id: number | null) => {
   const related_entities = { people: [], projects: [portal], clients: [], entities: [] };
   const tasks: ReviewedTask[] = [

@@ -21,12 +21,18 @@ export const getDailyNote = serverFunction({
 /** The text, or what it is about: what isn't sent stays. */
 export const writeDailyNote = serverFunction({
   name: 'write-daily-note',
-  input: ofDay.extend({ content: text.optional(), intelligence_index: z.unknown().optional() }),
+  input: ofDay.extend({
+    content: text.optional(),
+    /** The `content_hash` of the text that was changed. Where the note has another one by now, it is refused. */
+    base_hash: z.string().nullish(),
+    intelligence_index: z.unknown().optional(),
+  }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, workspaceId, input: { date, content, intelligence_index: index }, announce }) {
+  async run({ db, workspaceId, input, announce }) {
+    const { date, content, base_hash: base, intelligence_index: index } = input;
     if (content === undefined && index === undefined) refuse(400, 'Falta qué guardar en la nota.');
     const changes = [
-      content !== undefined && (await writeText(db, workspaceId, date, content)),
+      content !== undefined && (await writeText(db, workspaceId, date, content, base)),
       index !== undefined && (await writeIndex(db, workspaceId, date, index)),
     ];
     const note = await db.one<{ id: number; content_hash: string }>(sql`

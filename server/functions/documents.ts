@@ -88,7 +88,9 @@ export const updateDocument = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
     }
     if (parent !== undefined) await requireNewParent(db, workspaceId, id, parent);
-    const rewritten = content !== undefined && (await writeContent(db, id, content, user.id));
+    const isShared = from_editor.includes('document');
+    const rewritten =
+      content !== undefined && (await writeContent(db, id, content, user.id, isShared));
     const given = Object.values(fields).some((value) => value !== undefined);
     if (given) {
       // A document that only moves keeps its place in the order of last changes.

@@ -2,7 +2,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
-import { getClosedDayDates, getDaysToAutoClose, guardarOcultosDelDia } from './days';
+import {
+  getClosedDayDates,
+  getDaysToAutoClose,
+  guardarOcultosDelDia,
+  writeDailyNote,
+} from './days';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 2, 10, 12), toFake: ['Date'] });
@@ -50,4 +55,22 @@ test('what is hidden on a day is always sent as a list', async () => {
   expect(calls.map(({ body }) => body)).toEqual([
     { p_workspace_id: 'w', p_date: '2027-03-10', p_ocultos: [] },
   ]);
+});
+
+test('a note that somebody else changed meanwhile keeps the words of both', async () => {
+  const written = (...words: string[]) =>
+    JSON.stringify(words.map((id) => ({ id, type: 'paragraph', content: id })));
+  const note = { content: written('ayer', 'suya'), content_hash: 'h2' };
+  const refused = { status: 409, body: { error: 'no', code: 'note_changed', note } };
+  const { calls } = fakeBackend({
+    '*': ({ body }) =>
+      body?.base_hash === 'h2' ? { body: { data: { id: 1, content_hash: 'h3' } } } : refused,
+  });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const base = { content: written('ayer'), content_hash: 'h1' };
+  const saved = await writeDailyNote('2027-03-10', 'w', written('ayer', 'mía'), null, base);
+  expect(saved).toEqual({ id: 1, content_hash: 'h3', content: written('ayer', 'suya', 'mía') });
+  expect(calls).toHaveLength(2);
+  // Closed days and the like are refused as ever.
+  await expect(writeDailyNote('2027-03-10', 'w', 'x')).rejects.toThrow('no');
 });

@@ -7,7 +7,8 @@ import type {
 } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
-import type { ServerReply } from '../caller';
+import { mergeContents } from '../../records/mergeContents';
+import { ServerFunctionError, type ServerReply } from '../caller';
 import { trackBackendWrite } from '../dataChanged';
 import { storedAccessToken } from '../tokens';
 import { callForData, callProcedure, sessionFetch, type Token, tableRead } from './request';
@@ -18,12 +19,36 @@ import { callForData, callProcedure, sessionFetch, type Token, tableRead } from 
 export const getDailyNote = (date: string, workspaceId: string, token?: Token) =>
   callForData<DailyNote>('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
 
-export const writeDailyNote = (date: string, workspaceId: string, content: string, token?: Token) =>
-  callForData<Pick<DailyNote, 'id' | 'date' | 'content_hash'>>(
-    'write-daily-note',
-    { date, workspace_id: workspaceId, content },
-    token,
-  );
+type NoteText = Pick<DailyNote, 'content' | 'content_hash'>;
+
+/**
+ * Answers the text that the day has now. Given the note that the new text grew from, that is also what
+ * somebody else wrote meanwhile; without it the new text replaces whatever is there.
+ */
+export async function writeDailyNote(
+  date: string,
+  workspaceId: string,
+  content: string,
+  token?: Token,
+  base?: NoteText,
+): Promise<(Pick<DailyNote, 'id' | 'date'> & NoteText) | undefined> {
+  const origin = base && { base_hash: base.content_hash ?? null };
+  const fields = { date, workspace_id: workspaceId, content, ...origin };
+  try {
+    const saved = await callForData<Omit<DailyNote, 'content'>>('write-daily-note', fields, token);
+    return saved && { ...saved, content };
+  } catch (error) {
+    const newer = newerNote(error);
+    if (!base || !newer) throw error;
+    const both = mergeContents(content, base.content, newer.content);
+    return writeDailyNote(date, workspaceId, both, token, newer);
+  }
+}
+
+function newerNote(error: unknown): NoteText | undefined {
+  if (!(error instanceof ServerFunctionError) || error.code !== 'note_changed') return undefined;
+  return (error.data as ServerReply<unknown, { note?: NoteText }>).note;
+}
 
 /** What the day's note is about. Nobody waits for it. */
 export async function writeDailyNoteIndex(

@@ -26,9 +26,9 @@ export function LineaPorAnotar({ linea, onAnotada }: LineaPorAnotarProps) {
     setFallo(false);
     const today = isoDay();
     try {
-      const note = await getDailyNote(today, selectedWorkspaceId, getToken());
-      const content = conLinea(note?.content ?? '', linea.texto);
-      await writeDailyNote(today, selectedWorkspaceId, content, getToken());
+      const note = (await getDailyNote(today, selectedWorkspaceId, getToken())) ?? { content: '' };
+      const content = conLinea(note.content, linea.texto);
+      await writeDailyNote(today, selectedWorkspaceId, content, getToken(), note);
       onAnotada(today);
     } catch (error) {
       console.error('[DailyNotes] appendLine:', error);

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { mergeContents } from './mergeContents';
+import { textoDeBloques } from './richContent';
+
+/** "a:Hola b:Chau" as stored blocks: the id, then the words. A line without id is one that the server wrote. */
+function note(lines: string): string {
+  const blocks = lines.split(' ').map((line) => {
+    const [id, text = ''] = line.split(':');
+    const content = text ? [{ type: 'text', text, styles: {} }] : [];
+    return id
+      ? { id, type: 'paragraph', props: { textColor: 'default' }, content, children: [] }
+      : { type: 'paragraph', props: {}, content };
+  });
+  return JSON.stringify(blocks);
+}
+
+test.each([
+  ['each wrote a line at the end', 'a:A', 'a:A m:Mía', 'a:A t:Suya', 'A Suya Mía'],
+  ['each began the day', '', 'm:Mía', 't:Suya', 'Suya Mía'],
+  ['each changed another line', 'a:A b:B', 'a:Aa b:B', 'a:A b:Bb', 'Aa Bb'],
+  ['both changed one line', 'a:A b:B', 'a:Mía b:B', 'a:Suya b:B', 'Suya Mía B'],
+  ['both went on typing one line', 'a:Ir', 'a:Irán', 'a:Iráneste', 'Iráneste'],
+  ['one took a line out', 'a:A b:B c:C', 'a:A c:C', 'a:A b:B c:Cc', 'A Cc'],
+  ['one took out what the other changed', 'a:A b:B', 'a:A', 'a:A b:Bb', 'A Bb'],
+  ['one moved lines, one wrote', 'a:A b:B c:C', 'c:C a:A b:B', 'a:A n:N b:B c:C', 'C A N B'],
+  ['the other one moved them', 'a:A b:B c:C', 'a:A n:N b:B c:C', 'c:C a:A b:B', 'C A N B'],
+  ['both opened a line of the server', ':A', 'x:A m:Mía', 'y:A t:Suya', 'A Suya Mía'],
+  ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
+])('%s', (_, base, mine, theirs, merged) => {
+  const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));
+  const result = mergeContents(ours ?? '', start ?? '', others ?? '');
+  expect(textoDeBloques(result).split('\n').join(' ')).toBe(merged);
+  const ids = JSON.parse(result).map(({ id }: { id: string }) => id);
+  expect(new Set(ids).size).toBe(ids.length);
+});
+
+test('what only one person changed stays to the letter, also as HTML', () => {
+  expect(mergeContents('<p>A <b>b</b></p>', '<p>A</p>', '<p>A</p>')).toBe('<p>A <b>b</b></p>');
+  const merged = mergeContents('<p>A</p><p>Mía</p>', '<p>A</p>', note('a:A t:Suya'));
+  expect(textoDeBloques(merged)).toBe('A\nSuya\nMía');
+});

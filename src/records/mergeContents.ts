@@ -1,0 +1,100 @@
+import { isRecord } from './isRecord';
+import {
+  type Bloque,
+  parrafoDeTexto,
+  parsearBloques,
+  textoDeBloque,
+  textoDeBloques,
+} from './richContent';
+
+/**
+ * One rich text out of two that grew from the same one, so that neither person's words are lost. It goes
+ * by the outermost blocks: one that both changed stays twice, one that only one took out goes.
+ */
+export function mergeContents(mine: string, base: string, theirs: string): string {
+  if (mine === theirs || theirs === base) return mine;
+  if (mine === base) return theirs;
+  return JSON.stringify(mergeBlocks(blocksOf(mine), blocksOf(base), blocksOf(theirs)));
+}
+
+const blocksOf = (content: string): Bloque[] =>
+  parsearBloques(content) ?? textoDeBloques(content).split('\n').map(parrafoDeTexto);
+
+/** The blocks of one side in their order, each by its place in the base, or by a name of its own. */
+type Side = Map<string, Bloque>;
+
+export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): Bloque[] {
+  const before = new Map(base.map((block, place) => [String(place), block]));
+  const [own, other] = [recognised(mine, before), recognised(theirs, before)];
+  // Whoever moved blocks decides on the order.
+  const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
+  return order.flatMap((key) => settled(own.get(key), before.get(key), other.get(key)));
+}
+
+function recognised(blocks: Bloque[], before: Side): Side {
+  const free = new Map(before);
+  const take = (isSame: (known: Bloque) => boolean) => {
+    const found = [...free].find(([, known]) => isSame(known))?.[0];
+    if (found !== undefined) free.delete(found);
+    return found;
+  };
+  const byId = blocks.map((block) => idOf(block) && take((known) => idOf(known) === idOf(block)));
+  const side: Side = new Map();
+  blocks.forEach((block, place) => {
+    // A line that the server wrote gets its id from the first editor that opens it.
+    const known = byId[place] || take((other) => !idOf(other) && isSameLine(other, block));
+    let key = known ?? `new ${idOf(block) || textoDeBloque(block)}`;
+    while (side.has(key)) key += ' again';
+    side.set(key, block);
+  });
+  return side;
+}
+
+/** The order of one side, with what only the other one has behind its neighbour there. */
+function placesOf(leading: Side, following: Side): string[] {
+  const order = [...leading.keys()];
+  let last = -1;
+  for (const key of following.keys()) {
+    const place = order.indexOf(key);
+    last = place < 0 ? last + 1 : place;
+    if (place < 0) order.splice(last, 0, key);
+  }
+  return order;
+}
+
+function isInOrder(side: Side): boolean {
+  const places = [...side.keys()].filter((key) => /^\d+$/.test(key)).map(Number);
+  return places.every((place, index) => index === 0 || place > (places[index - 1] ?? 0));
+}
+
+function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
+  if (!mine || !theirs) {
+    const left = mine ?? theirs;
+    const isTakenOut = !left || (before && isSame(before, left));
+    return isTakenOut ? [] : [left];
+  }
+  if (isSame(mine, theirs) || (before && isSame(before, mine))) return [theirs];
+  if ((before && isSame(before, theirs)) || continues(mine, theirs)) return [mine];
+  if (continues(theirs, mine)) return [theirs];
+  return [theirs, { ...mine, ...(idOf(mine) ? { id: `${idOf(mine)}-2` } : {}) }];
+}
+
+const idOf = (block: Bloque): string => ('id' in block && block.id ? String(block.id) : '');
+
+const isSameLine = (one: Bloque, other: Bloque) =>
+  one.type === other.type && textoDeBloque(one) === textoDeBloque(other);
+
+const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);
+
+/** Whether one is the same line, typed on. */
+const continues = (one: Bloque, other: Bloque) =>
+  textoDeBloque(one).startsWith(textoDeBloque(other)) &&
+  essence({ ...one, content: '' }) === essence({ ...other, content: '' });
+
+/** A block without its id and without what an editor adds by itself. */
+function essence({ type, content = [], props = {}, children = [] }: Bloque): string {
+  const chosen = Object.entries(props).filter(([, value]) => !DEFAULTS.has(value));
+  return JSON.stringify([type, content, chosen.sort(), children.filter(isRecord).map(essence)]);
+}
+
+const DEFAULTS = new Set<unknown>([undefined, null, false, '', 'default', 'left']);
