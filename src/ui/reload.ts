@@ -1,3 +1,4 @@
+import { sendWindowEvent } from '../backend/windowEvents';
 import { traducir } from '../i18n';
 import { isRecordingActive, skipLeaveConfirm } from '../platform/recordingGuard';
 import { sessionJson, writeSessionJson } from '../platform/storage';
@@ -49,6 +50,7 @@ export function tryChunkReload(): 'recargando' | 'agotada' {
 export async function hardReload(): Promise<boolean> {
   if (isRecordingActive() && !window.confirm(traducir(RECORDING_QUESTION))) return false;
   skipLeaveConfirm();
+  await typedTextSaved();
   await forgetCachedFiles().catch(() => undefined);
   reloadPastTheCache();
   return true;
@@ -56,6 +58,17 @@ export async function hardReload(): Promise<boolean> {
 
 const RECORDING_QUESTION =
   'Hay una grabación en curso. Si actualizás ahora, se corta y el resto de la reunión no se transcribe. ¿Actualizar igual?';
+
+const SAVING_MS = 5_000;
+
+/** Waits for what is being written, but not for a server that doesn't answer. */
+async function typedTextSaved(): Promise<void> {
+  const saves: Promise<unknown>[] = [];
+  sendWindowEvent('qv:page-reloading', { esperar: (guardado) => saves.push(guardado) });
+  if (saves.length === 0) return;
+  const tooLong = new Promise((resolve) => setTimeout(resolve, SAVING_MS));
+  await Promise.race([Promise.allSettled(saves), tooLong]);
+}
 
 function recentReloads(now: number): number[] {
   const stored = sessionJson(RELOADS_KEY);

@@ -3,6 +3,7 @@ import '@blocknote/mantine/style.css';
 import { FormattingToolbarController } from '@blocknote/react';
 import { useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
+import { EditableContext } from '../schema/editable';
 import type { SharedText } from '../together/types';
 import { EditorToolbar } from '../toolbar/EditorToolbar';
 import type { RichTextEditorProps } from '../types';
@@ -24,6 +25,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
   const area = useRef<HTMLDivElement>(null);
   const parts = useEditor({ enableColumns: props.enableColumns, shared });
   const { notice, isLocked } = useContent(parts, props, shared);
+  const isEditable = !readOnly && !isLocked;
   useToolSettings(parts, props);
   useImperativeHandle(ref, () => makeHandle(parts), [parts]);
   const mentionCard = useMentionOpener(area, { clic, activo: props.mencionesAlClic !== null });
@@ -43,23 +45,25 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
           ⚠ {notice}
         </p>
       )}
-      <BlockNoteView
-        editor={parts.editor}
-        editable={!readOnly && !isLocked}
-        theme={isDark ? 'dark' : 'light'}
-        formattingToolbar={false}
-        emojiPicker={false}
-      >
-        <FormattingToolbarController
-          formattingToolbar={() => (
-            <EditorToolbar
-              isDark={isDark}
-              onAddEntity={props.onAddEntity}
-              onAiRewrite={props.onAiRewrite}
-            />
-          )}
-        />
-      </BlockNoteView>
+      <EditableContext value={isEditable}>
+        <BlockNoteView
+          editor={parts.editor}
+          editable={isEditable}
+          theme={isDark ? 'dark' : 'light'}
+          formattingToolbar={false}
+          emojiPicker={false}
+        >
+          <FormattingToolbarController
+            formattingToolbar={() => (
+              <EditorToolbar
+                isDark={isDark}
+                onAddEntity={props.onAddEntity}
+                onAiRewrite={props.onAiRewrite}
+              />
+            )}
+          />
+        </BlockNoteView>
+      </EditableContext>
     </div>
   );
 }

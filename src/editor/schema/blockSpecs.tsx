@@ -1,6 +1,6 @@
 import { createReactBlockSpec } from '@blocknote/react';
-import { DiagramBlockView } from './DiagramBlockView';
-import { MathBlockView } from './MathBlockView';
+import { DiagramBlockView } from '../diagram/DiagramBlockView';
+import { MathBlockView } from '../math/MathBlockView';
 
 /**
  * The application's own blocks. In HTML each stands as the source that other programs know, with what

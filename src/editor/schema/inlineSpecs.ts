@@ -1,6 +1,6 @@
 import { createInlineContentSpec } from '@blocknote/core';
+import { InlineMathView } from '../math/InlineMathView';
 import { FileChip, type LineView, RefChip } from './chips';
-import { InlineMathView } from './inlineMathView';
 import { REFERENCES, type ReferenceKind } from './references';
 import { SourceMark } from './sourceMark';
 

@@ -1,6 +1,7 @@
 import { messageOf } from '../../platform/messageOf';
-import type { LineView } from './chips';
-import styles from './chips.module.css';
+import { sanitizeHtml } from '../../ui/sanitizeHtml';
+import type { LineView } from '../schema/chips';
+import styles from '../schema/chips.module.css';
 import { loadTypesetter } from './typesetter';
 
 /** A formula within a line. Until it is set, and where it can't be, its source stands there. */
@@ -17,7 +18,7 @@ export class InlineMathView implements LineView {
 
   private async set(code: string) {
     try {
-      this.dom.innerHTML = (await loadTypesetter())(code, false);
+      this.dom.innerHTML = sanitizeHtml((await loadTypesetter())(code, false));
       this.dom.dataset.state = 'set';
     } catch (error) {
       this.dom.dataset.state = 'failed';

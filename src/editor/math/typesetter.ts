@@ -1,17 +1,14 @@
-import { sanitizeHtml } from '../../ui/sanitizeHtml';
-
 type Typeset = (code: string, displayMode: boolean) => string;
 
 let loading: Promise<Typeset> | null = null;
 
-/** Sets formulas. Loaded with the first one that is shown; a failed load is tried again at the next. */
+/** Sets formulas as HTML, to be cleaned like any other. Loaded with the first one that is shown; a failed load is tried again at the next. */
 export function loadTypesetter(): Promise<Typeset> {
   loading ??= Promise.all([import('katex'), import('katex/dist/katex.min.css')]).then(
     ([{ default: katex }]) =>
       (code, displayMode) =>
-        sanitizeHtml(
-          katex.renderToString(code, { displayMode, throwOnError: false, output: 'html' }),
-        ),
+        // With the formula's source beside it, cleaning would leave that source as text.
+        katex.renderToString(code, { displayMode, throwOnError: false, output: 'html' }),
   );
   loading.catch(() => {
     loading = null;

@@ -1,0 +1,77 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import styles from './SourceForm.module.css';
+
+interface SourceFormProps {
+  label: string;
+  /** What the text starts as. */
+  source: string;
+  placeholder: string;
+  minLines: number;
+  growing?: boolean;
+  /** Whether typing replaces the whole source at first. */
+  selected?: boolean;
+  takesFocus: boolean;
+  header?: ReactNode;
+  saveLabel: ReactNode;
+  onSave: (source: string) => void;
+  onCancel: () => void;
+  /** Cancelling leads nowhere while there is nothing to show. */
+  canCancel: boolean;
+}
+
+/** Where the source of a block is written: a diagram's text, a formula. */
+export function SourceForm(props: SourceFormProps) {
+  const { label, source, minLines, growing, selected, takesFocus, onSave, onCancel } = props;
+  const [text, setText] = useState(source);
+  const field = useRef<HTMLTextAreaElement>(null);
+  // Whoever inserted the block may still give the focus back to the text around it.
+  useEffect(() => {
+    if (!takesFocus) return;
+    const timer = setTimeout(() => {
+      field.current?.focus();
+      if (selected) field.current?.select();
+    });
+    return () => clearTimeout(timer);
+  }, [selected, takesFocus]);
+
+  const cancel = () => {
+    setText(source);
+    onCancel();
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    const saves = event.key === 'Enter' && (event.metaKey || event.ctrlKey);
+    if (!saves && event.key !== 'Escape') return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (saves) onSave(text);
+    else cancel();
+  };
+  const lines = text.split('\n').length + 1;
+  return (
+    <div className={styles.form} contentEditable={false}>
+      {props.header}
+      <textarea
+        ref={field}
+        aria-label={label}
+        spellCheck={false}
+        rows={growing ? Math.max(minLines, lines) : minLines}
+        placeholder={props.placeholder}
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+        onKeyDown={onKeyDown}
+      />
+      <footer>
+        {props.canCancel && (
+          <Button size="sm" variant="quiet" onClick={cancel}>
+            {traducir('Cancelar')}
+          </Button>
+        )}
+        <Button size="sm" variant="primary" onClick={() => onSave(text)}>
+          {props.saveLabel}
+        </Button>
+      </footer>
+    </div>
+  );
+}
