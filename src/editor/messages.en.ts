@@ -8,4 +8,37 @@ export default {
   'No se pudo cargar el documento: {{error}}': 'The document could not be loaded: {{error}}',
   'error desconocido': 'unknown error',
   'Elemento eliminado': 'Deleted item',
+  'Sin resultados': 'No results',
+
+  'Marcar como': 'Mark as',
+  Tarea: 'Task',
+  Recordatorio: 'Reminder',
+  'Ya hecho': 'Already done',
+  Decisión: 'Decision',
+  'Queda declarada como pendiente, sin depender de la IA':
+    'Declared as pending, without leaving it to the AI',
+  'Algo que ya pasó: se entregó, se cerró, salió':
+    'Something that has happened: delivered, closed, released',
+  'Algo que se decidió y desde ahora vale': 'Something decided, which holds from now on',
+  Avanzado: 'Advanced',
+  'Diagrama Mermaid': 'Mermaid diagram',
+  'Flowchart, secuencia, Gantt, etc.': 'Flowchart, sequence, Gantt, etc.',
+  'Fórmula matemática': 'Math formula',
+  'Se dibuja a partir de LaTeX': 'Drawn from LaTeX',
+
+  'Texto del diagrama': 'Text of the diagram',
+  MERMAID: 'MERMAID',
+  sintaxis: 'syntax',
+  Renderizar: 'Render',
+  'Renderizando…': 'Rendering…',
+  '⚠ Error de Mermaid:': '⚠ Mermaid error:',
+  'No se pudo renderizar el diagrama': 'The diagram could not be rendered',
+  'Click para editar · arrastrá el borde para redimensionar':
+    'Click to edit · drag the edge to resize',
+  Redimensionar: 'Resize',
+  'Fórmula en LaTeX': 'Formula in LaTeX',
+  'Expresión LaTeX, e.g. \\frac{a}{b}': 'LaTeX expression, e.g. \\frac{a}{b}',
+  'Doble clic para editar': 'Double-click to edit',
+  'Bloque matemático vacío — clic para editar': 'Empty math block — click to edit',
+  'Error al renderizar LaTeX': 'LaTeX could not be rendered',
 };

@@ -3,11 +3,14 @@ import '@blocknote/mantine/style.css';
 import { FormattingToolbarController } from '@blocknote/react';
 import { useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
+import { classes } from '../../ui/classes';
 import { EditableContext } from '../schema/editable';
+import { SlashMenu } from '../slash/SlashMenu';
 import type { SharedText } from '../together/types';
 import { EditorToolbar } from '../toolbar/EditorToolbar';
 import type { RichTextEditorProps } from '../types';
 import styles from './EditorArea.module.css';
+import './text.css';
 import { makeHandle } from './handle';
 import { useContent } from './useContent';
 import { useEditor } from './useEditor';
@@ -33,7 +36,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: hears of what happens in the text inside it.
     <div
       ref={area}
-      className={styles.area}
+      className={classes(styles.area, 'qv-text')}
       data-disabled={disabled || undefined}
       style={{ background: props.fondo ?? props.theme.bg.surface }}
       onFocus={props.onFocus}
@@ -51,8 +54,10 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
           editable={isEditable}
           theme={isDark ? 'dark' : 'light'}
           formattingToolbar={false}
+          slashMenu={false}
           emojiPicker={false}
         >
+          <SlashMenu editor={parts.editor} simple={props.simple ?? false} />
           <FormattingToolbarController
             formattingToolbar={() => (
               <EditorToolbar

@@ -1,6 +1,8 @@
 import { BlockNoteEditor } from '@blocknote/core';
 import { withCollaboration } from '@blocknote/core/yjs';
 import { useState } from 'react';
+import { idiomaActual } from '../../i18n';
+import { editorDictionary } from '../dictionary';
 import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
 import type { SharedText } from '../together/types';
@@ -28,6 +30,7 @@ function makeEditor({ enableColumns, shared }: Options): EditorParts {
   const options = {
     schema: enableColumns ? columnsSchema : richContentSchema,
     extensions: Object.values(tools).map(({ extension }) => extension),
+    dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { spellcheck: 'false' } },
   };
   const editor = BlockNoteEditor.create(

@@ -4,6 +4,7 @@ import {
   BlockNoteSchema,
   defaultBlockSpecs,
   defaultInlineContentSpecs,
+  type InlineContent,
   type PartialBlock,
 } from '@blocknote/core';
 import { ownBlockSpecs } from './blockSpecs';
@@ -30,3 +31,5 @@ type Styles = typeof columnsSchema.styleSchema;
 export type RichEditor = BlockNoteEditor<Blocks, Inlines, Styles>;
 export type RichBlock = Block<Blocks, Inlines, Styles>;
 export type PartialRichBlock = PartialBlock<Blocks, Inlines, Styles>;
+/** A piece of a line. */
+export type RichInline = InlineContent<Inlines, Styles>;

@@ -20,7 +20,7 @@ export const inlineSpecs = {
       type: 'fileref',
       content: 'none',
       propSchema: { fileId: text, url: text, name: text, mime: text },
-    },
+    } as const,
     {
       render: ({ props }) => new FileChip(props),
       toExternalHTML: ({ props: { fileId, url, name, mime } }) =>
@@ -38,7 +38,7 @@ export const inlineSpecs = {
   ),
 
   inlinemath: createInlineContentSpec(
-    { type: 'inlinemath', content: 'none', propSchema: { code: text } },
+    { type: 'inlinemath', content: 'none', propSchema: { code: text } } as const,
     {
       render: ({ props }) => new InlineMathView(props.code),
       toExternalHTML: ({ props: { code } }) => written(`$${code}$`, { math: code }),
@@ -48,7 +48,7 @@ export const inlineSpecs = {
   ),
 
   sourceref: createInlineContentSpec(
-    { type: 'sourceref', content: 'none', propSchema: { channel: text } },
+    { type: 'sourceref', content: 'none', propSchema: { channel: text } } as const,
     {
       render: ({ props }) => new SourceMark(props.channel),
       toExternalHTML: ({ props: { channel } }) => written('', { source: channel }),
@@ -66,26 +66,23 @@ function reference<const Type extends string, const Props extends Record<string,
   propSchema: Props,
 ) {
   const { idProp } = REFERENCES[kind];
-  return createInlineContentSpec(
-    { type, content: 'none', propSchema },
-    {
-      render: ({ props }): LineView => {
-        const { [idProp]: id = '', title = '' } = props as Record<string, string>;
-        return new RefChip(kind, id, title);
-      },
-      toExternalHTML: ({ props }) => {
-        const { [idProp]: id = '', title = '' } = props as Record<string, string>;
-        return written(title, { ref: kind, refId: id, refTitle: title });
-      },
-      parse: ({ tagName, textContent, dataset }) =>
-        tagName === 'SPAN' && dataset.ref === kind
-          ? ({
-              [idProp]: dataset.refId ?? '',
-              title: dataset.refTitle ?? textContent ?? '',
-            } as object)
-          : undefined,
+  return createInlineContentSpec({ type, content: 'none', propSchema } as const, {
+    render: ({ props }): LineView => {
+      const { [idProp]: id = '', title = '' } = props as Record<string, string>;
+      return new RefChip(kind, id, title);
     },
-  );
+    toExternalHTML: ({ props }) => {
+      const { [idProp]: id = '', title = '' } = props as Record<string, string>;
+      return written(title, { ref: kind, refId: id, refTitle: title });
+    },
+    parse: ({ tagName, textContent, dataset }) =>
+      tagName === 'SPAN' && dataset.ref === kind
+        ? ({
+            [idProp]: dataset.refId ?? '',
+            title: dataset.refTitle ?? textContent ?? '',
+          } as object)
+        : undefined,
+  });
 }
 
 function written(words: string, data: Record<string, string>) {

@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import { htmlATexto } from '../../records/html';
 import { parsearBloques } from '../../records/richContent';
+import { isEmptyLine } from '../input/insertBlocks';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { migrateStoredBlocks } from './migrate';
 import { prepareStoredHtml } from './prepareHtml';
@@ -22,6 +23,3 @@ export function storedToBlocks(content: string, editor: RichEditor): PartialRich
 export class Unreadable extends Error {}
 
 const EMPTY_LINE: PartialRichBlock = { type: 'paragraph' };
-
-const isEmptyLine = (block: PartialRichBlock | undefined) =>
-  block?.type === 'paragraph' && !block.content?.length && !block.children?.length;

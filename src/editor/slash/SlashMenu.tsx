@@ -1,0 +1,31 @@
+import { SuggestionMenuController } from '@blocknote/react';
+import { LAYERS } from '../../ui/layers';
+import { estadoDeMensajeria, textoDeCanalesDeAviso } from '../reminderHint';
+import type { RichEditor } from '../schema';
+import { SlashMenuList } from './SlashMenuList';
+import { slashMenuItems } from './slashMenuItems';
+
+interface SlashMenuProps {
+  editor: RichEditor;
+  simple: boolean;
+}
+
+/** Opens on "/". */
+export function SlashMenu({ editor, simple }: SlashMenuProps) {
+  return (
+    <SuggestionMenuController
+      triggerCharacter="/"
+      getItems={async (query) => {
+        const reminderHint = textoDeCanalesDeAviso(await estadoDeMensajeria());
+        return slashMenuItems(editor, { query, simple, reminderHint });
+      }}
+      suggestionMenuComponent={SlashMenuList}
+      floatingUIOptions={FLOATING}
+    />
+  );
+}
+
+const FLOATING = {
+  useFloatingOptions: { strategy: 'fixed' as const },
+  elementProps: { style: { zIndex: LAYERS.editorToolbar } },
+};

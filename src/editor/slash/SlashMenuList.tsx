@@ -1,0 +1,47 @@
+import type { DefaultReactSuggestionItem, SuggestionMenuProps } from '@blocknote/react';
+import { useEffect, useRef } from 'react';
+import { traducir } from '../../i18n';
+import styles from './SlashMenuList.module.css';
+
+/** The items under the headings of their groups. The framework moves through them with the keys. */
+export function SlashMenuList({
+  items,
+  loadingState,
+  selectedIndex,
+  onItemClick,
+}: SuggestionMenuProps<DefaultReactSuggestionItem>) {
+  const list = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen.
+  useEffect(() => {
+    list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, [selectedIndex, items]);
+  return (
+    <div ref={list} id="bn-suggestion-menu" role="listbox" className={styles.list}>
+      {items.map((item, index) => (
+        <div key={`${item.group} ${item.title}`}>
+          {item.group !== items[index - 1]?.group && <p className={styles.group}>{item.group}</p>}
+          {/* biome-ignore lint/a11y/useKeyWithClickEvents: the text keeps the focus and hears the keys. */}
+          <div
+            id={`bn-suggestion-menu-item-${index}`}
+            role="option"
+            tabIndex={-1}
+            aria-selected={index === selectedIndex}
+            className={styles.item}
+            onMouseDown={(event) => event.preventDefault()}
+            onClick={() => onItemClick?.(item)}
+          >
+            <span className={styles.icon}>{item.icon}</span>
+            <span className={styles.words}>
+              <span>{item.title}</span>
+              {item.subtext && <small>{item.subtext}</small>}
+            </span>
+            {item.badge && <kbd>{item.badge}</kbd>}
+          </div>
+        </div>
+      ))}
+      {items.length === 0 && loadingState === 'loaded' && (
+        <p className={styles.none}>{traducir('Sin resultados')}</p>
+      )}
+    </div>
+  );
+}
