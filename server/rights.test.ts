@@ -16,7 +16,10 @@ const callers = {
     get-user-workspaces huella-de-voz link-entity-user:pending_for_me manage-shares:suggest
     manage-teams:list messaging-link pomodoro-log pomodoro-state registrar-consentimiento
     registrar-origen registrar-plataforma report-bug revoke-api-token update-user-profile
-    upload-avatar`,
+    upload-avatar
+    speech-state`,
+  /** What takes a form instead of JSON is asked by its own tests. */
+  elsewhere: 'transcribe-audio',
   readers: `
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page

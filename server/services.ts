@@ -4,6 +4,7 @@ import type { Mailer } from './mail/mailer';
 import type { Channels } from './realtime/channels';
 import type { Secrets } from './secrets';
 import type { Settings } from './settings';
+import type { Speech } from './speech/speech';
 
 /** What every part of the server is handed. */
 export interface Services {
@@ -13,4 +14,5 @@ export interface Services {
   channels: Channels;
   editors: EditorsHeard;
   mailer: Mailer;
+  speech: Speech;
 }

@@ -13,6 +13,7 @@ import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
+import { createSpeech } from './speech/speech';
 import { startCleaning } from './storage/cleaning';
 
 /** How long a whole request may take to arrive. A large file on a slow line needs far longer than anything else. */
@@ -48,6 +49,7 @@ export async function startServer(
     channels,
     editors: hearEditors(db),
     mailer: createMailer(settings),
+    speech: createSpeech(settings),
   };
 
   const answer = getRequestListener((await createHttp(services)).fetch);
@@ -79,6 +81,7 @@ export async function startServer(
       await cleaning.stop();
       await following.stop();
       await services.editors.settled();
+      await services.speech.stop();
       await channels.close();
       await db.close();
     },

@@ -164,4 +164,34 @@ export default {
   'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.':
     "The language model's answer can't be understood. Please try again.",
   'El modelo de lenguaje falló. Probá de nuevo.': 'The language model failed. Please try again.',
+
+  // Speech
+  'El modelo de voz todavía se está descargando.': 'The speech model is still being downloaded.',
+  'La transcripción está saturada (429): el servidor no da abasto.':
+    "Transcription is overloaded (429): the server can't keep up.",
+  'El servidor no pudo leer ese audio.': "The server couldn't read that audio.",
+  'En esta máquina no funciona el motor de transcripción: poné un servicio en SPEECH_URL.':
+    "The transcription engine doesn't run on this machine: set a service as SPEECH_URL.",
+  'No existe el archivo que nombra SPEECH_MODEL.':
+    'The file that SPEECH_MODEL names does not exist.',
+  'No hay dónde guardar el modelo de voz: falta lugar en el disco.':
+    "The speech model can't be stored: there is no room on the disk.",
+  'El modelo de voz que se descargó no es el que corresponde.':
+    'The speech model that was downloaded is not the right one.',
+  'No se pudo descargar el modelo de voz: revisá la conexión del servidor.':
+    "The speech model couldn't be downloaded: check the server's connection.",
+  'El servicio de transcripción está saturado (429).':
+    'The transcription service is overloaded (429).',
+  'Al servicio de transcripción no le queda saldo (402).':
+    'The transcription service has no credit left (402).',
+  'El servicio de transcripción no acepta la clave: revisá SPEECH_KEY.':
+    "The transcription service doesn't accept the key: check SPEECH_KEY.",
+  'En esa dirección no hay transcripción: revisá SPEECH_URL.':
+    'There is no transcription at that address: check SPEECH_URL.',
+  'El servicio de transcripción no pudo leer ese audio.':
+    "The transcription service couldn't read that audio.",
+  'El servicio de transcripción no responde (502).':
+    "The transcription service doesn't answer (502).",
+  'El servicio de transcripción no respondió a tiempo (timeout).':
+    "The transcription service didn't answer in time (timeout).",
 };

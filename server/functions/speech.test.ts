@@ -1,0 +1,160 @@
+import { createHash } from 'node:crypto';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { type FakeModel, startFakeModel, type Trouble } from '../testing/fakeModel';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { speakingModel } from '../testing/speechModel';
+import { makeTeam, type Team } from '../testing/team';
+
+beforeAll(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+/** Some seconds of a humming sound. */
+function sound(seconds: number, rate = 16_000): Blob {
+  const length = seconds * rate;
+  const wave = new DataView(new ArrayBuffer(44 + length * 2));
+  const write = (at: number, text: string) => {
+    for (const [index, letter] of [...text].entries())
+      wave.setUint8(at + index, letter.charCodeAt(0));
+  };
+  write(0, 'RIFF');
+  wave.setUint32(4, 36 + length * 2, true);
+  write(8, 'WAVEfmt ');
+  wave.setUint32(16, 16, true);
+  wave.setUint16(20, 1, true);
+  wave.setUint16(22, 1, true);
+  wave.setUint32(24, rate, true);
+  wave.setUint32(28, rate * 2, true);
+  wave.setUint16(32, 2, true);
+  wave.setUint16(34, 16, true);
+  write(36, 'data');
+  wave.setUint32(40, length * 2, true);
+  for (let at = 0; at < length; at += 1) {
+    wave.setInt16(44 + at * 2, Math.sin(at / 20) * 9000, true);
+  }
+  return new Blob([wave], { type: 'audio/wav' });
+}
+
+async function transcribe(
+  server: TestServer,
+  { token }: TestPerson,
+  fields: Record<string, string | Blob>,
+) {
+  const form = new FormData();
+  for (const [name, value] of Object.entries(fields)) form.set(name, value);
+  const response = await fetch(`${server.url}/functions/v1/transcribe-audio`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${token}` },
+    body: form,
+  });
+  return { status: response.status, body: await response.json() };
+}
+
+describe('the server’s own engine', () => {
+  const model = speakingModel([' Hola', ' mundo', ' redondo.']);
+  let source: Server;
+  let server: TestServer;
+  let team: Team;
+
+  beforeAll(async () => {
+    source = createServer((_, response) => {
+      response.writeHead(200, { 'content-length': model.length });
+      response.end(model);
+    });
+    await new Promise<void>((resolve) => source.listen(0, '127.0.0.1', resolve));
+    const sum = createHash('sha256').update(model).digest('hex');
+    const { port } = source.address() as AddressInfo;
+    server = await startTestServer({
+      speechModel: `http://127.0.0.1:${port}/says-hello.bin#sha256=${sum}`,
+    });
+    team = await makeTeam(server);
+  });
+  afterAll(async () => {
+    await server?.stop();
+    source.close();
+  });
+
+  it('fetches its model with the first recording, and then turns sound into words', async () => {
+    const { ana, vera, workspaceId } = team;
+    const state = async (input = {}) => (await ana.call('speech-state', input)).body.data;
+    expect(await state()).toEqual({ state: 'missing' });
+
+    const window = { workspace_id: workspaceId, audio: sound(3), language: 'es' };
+    expect(await transcribe(server, ana, window)).toMatchObject({
+      status: 503,
+      body: { code: 'modelo_en_camino' },
+    });
+    await vi.waitFor(async () => expect(await state()).toEqual({ state: 'ready' }));
+
+    const heard = await transcribe(server, ana, window);
+    expect(heard.body.data).toEqual({
+      text: 'Hola mundo redondo.',
+      segments: [{ start: 0, end: 3, text: 'Hola mundo redondo.' }],
+      words: [],
+      language: 'es',
+    });
+    const timed = await transcribe(server, ana, { ...window, words: '1', audio: sound(2, 44_100) });
+    expect(timed.body.data.words.map(({ word }: { word: string }) => word)).toEqual([
+      'Hola',
+      'mundo',
+      'redondo.',
+    ]);
+    expect((await transcribe(server, vera, window)).status).toBe(403);
+    const noise = new Blob(['no sound at all'], { type: 'audio/webm' });
+    expect((await transcribe(server, ana, { ...window, audio: noise })).status).toBe(415);
+  }, 60_000);
+});
+
+describe('an outside service', () => {
+  let service: FakeModel;
+  let server: TestServer;
+  let team: Team;
+
+  beforeAll(async () => {
+    service = await startFakeModel();
+    server = await startTestServer({ speechUrl: service.url, speechKey: 'k' });
+    team = await makeTeam(server);
+  });
+  afterAll(async () => {
+    await server?.stop();
+    await service.stop();
+  });
+
+  it('gets the sound in the usual form', async () => {
+    service.says('Quedamos el viernes.');
+    const heard = await transcribe(server, team.ana, {
+      workspace_id: team.workspaceId,
+      audio: sound(1),
+      prompt: 'Acme',
+      words: '1',
+    });
+    expect(heard.body.data).toMatchObject({
+      text: 'Quedamos el viernes.',
+      segments: [{ start: 0, end: 1.5, text: 'Quedamos el viernes.' }],
+      language: 'es',
+    });
+    expect(service.asked.at(-1)).toMatchObject({
+      path: '/v1/audio/transcriptions',
+      text: expect.stringContaining('prompt=Acme'),
+    });
+  });
+
+  // By these the recorder knows whether to send the window again.
+  it.each<[Trouble, string, boolean]>([
+    [429, 'saturad', true],
+    [500, '502', true],
+    ['cut', '502', true],
+    [401, 'SPEECH_KEY', false],
+    [400, 'no pudo leer', false],
+  ])('answers %s in the words for it', async (trouble, words, again) => {
+    service.fails(trouble);
+    const window = { workspace_id: team.workspaceId, audio: sound(1) };
+    const { status, body } = await transcribe(server, team.ana, window);
+    expect(status).toBeGreaterThan(399);
+    expect(body.error).toContain(words);
+    const retried = /429|saturad|502|504|upstream|timeout|network|offline|jwt|sin token/i;
+    expect(retried.test(body.error)).toBe(again);
+  });
+});

@@ -1,0 +1,112 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { createRequire } from 'node:module';
+import { pathToFileURL } from 'node:url';
+import type { Transcript } from '../../src/records/speech';
+
+/** What the engine's process is asked, and what it answers. */
+export interface EngineRequest {
+  audio: Uint8Array;
+  /** Tells the form of the sound by its ending. */
+  name: string;
+  language: string;
+  translate: boolean;
+  prompt: string;
+  words: boolean;
+}
+export type EngineReply = { transcript: Transcript } | { unreadable: true } | { failed: string };
+/** The first thing that the process says: whether the engine runs on this machine at all. */
+export type EngineGreeting = { works: boolean };
+
+export class EngineCrash extends Error {}
+
+export interface Engine {
+  works(): Promise<boolean>;
+  /** One piece after the other. Those that nobody waits for any more are left out. */
+  transcribe(request: EngineRequest, signal: AbortSignal): Promise<EngineReply>;
+  stop(): void;
+}
+
+const file = new URL('./engineProcess.ts', import.meta.url);
+const loader = pathToFileURL(createRequire(import.meta.url).resolve('tsx')).href;
+
+/** With the model loaded it holds hundreds of megabytes. */
+const IDLE = 10 * 60_000;
+const LONGEST = 5 * 60_000;
+
+/**
+ * The engine blocks whatever thread it runs on, and its native code ends the whole process where it meets
+ * something unforeseen. So it has a process of its own, which comes when it is needed and goes when it isn't.
+ */
+export function createEngine(model: string): Engine {
+  let running: { child: ChildProcess; works: Promise<boolean> } | null = null;
+  let idle: NodeJS.Timeout | undefined;
+  let last: Promise<unknown> = Promise.resolve();
+
+  function start() {
+    const child = fork(file, [model], {
+      execArgv: ['--import', loader],
+      serialization: 'advanced',
+      stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
+    });
+    child.once('exit', () => {
+      if (running?.child === child) running = null;
+    });
+    const works = answerOf<EngineGreeting>(child).then(
+      (greeting) => greeting.works,
+      () => false,
+    );
+    return { child, works };
+  }
+
+  function stop(): void {
+    clearTimeout(idle);
+    running?.child.kill('SIGKILL');
+    running = null;
+  }
+
+  function use() {
+    clearTimeout(idle);
+    idle = setTimeout(stop, IDLE).unref();
+    running ??= start();
+    return running;
+  }
+
+  async function transcribe(request: EngineRequest): Promise<EngineReply> {
+    const { child, works } = use();
+    if (!(await works)) throw new EngineCrash('The speech engine is missing');
+    const reply = answerOf<EngineReply>(child);
+    child.send(request);
+    return reply;
+  }
+
+  return {
+    works: () => use().works,
+    transcribe(request, signal) {
+      const answer = last.then(() => {
+        signal.throwIfAborted();
+        return transcribe(request);
+      });
+      last = answer.catch(() => {});
+      return answer;
+    },
+    stop,
+  };
+}
+
+/** The next thing that the process says. */
+async function answerOf<Answer>(child: ChildProcess): Promise<Answer> {
+  const over = new AbortController();
+  const limit = setTimeout(() => child.kill('SIGKILL'), LONGEST).unref();
+  const ended = once(child, 'exit', { signal: over.signal }).then(([code, signal]) => {
+    throw new EngineCrash(`The speech engine ended: ${signal ?? code}`);
+  });
+  try {
+    const [answer] = await Promise.race([once(child, 'message', { signal: over.signal }), ended]);
+    return answer;
+  } finally {
+    clearTimeout(limit);
+    ended.catch(() => {});
+    over.abort();
+  }
+}

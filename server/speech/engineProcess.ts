@@ -1,0 +1,102 @@
+import { availableParallelism, constants, setPriority } from 'node:os';
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import type { Segment, Whisper, WhisperFullParams } from '@napi-rs/whisper';
+import type { TimedText, Transcript } from '../../src/records/speech';
+import type { EngineReply, EngineRequest } from './engine';
+import { fromWords } from './fromWords';
+
+const [, , model = ''] = process.argv;
+const RATE = 16_000;
+/** The engine's threads wait for each other by spinning: with more of them than free cores it all but stops. */
+const THREADS = Math.max(1, Math.min(4, availableParallelism() - 1));
+
+type Library = typeof import('@napi-rs/whisper');
+
+let whisper: Whisper | undefined;
+/** Kept between two pieces: the engine still tells what it heard after it has returned. */
+let params: WhisperFullParams | undefined;
+
+async function start(): Promise<void> {
+  const send = (message: unknown) => process.send?.(message);
+  process.once('disconnect', () => process.exit());
+  // People who look at the same machine's pages come first.
+  setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
+  const library: Library | null = await import('@napi-rs/whisper').catch(() => null);
+  send({ works: library !== null });
+  if (!library) return;
+  process.on('message', (request: EngineRequest) => {
+    answer(library, request)
+      .catch((error): EngineReply => ({ failed: String(error) }))
+      .then(send);
+  });
+}
+
+async function answer(library: Library, request: EngineRequest): Promise<EngineReply> {
+  const samples = readSound(library, request);
+  if (!samples) return { unreadable: true };
+  whisper ??= new library.Whisper(model, { useGpu: false });
+  return { transcript: await transcribe(library, whisper, samples, request) };
+}
+
+function readSound({ decodeAudio }: Library, { audio, name }: EngineRequest): Float32Array | null {
+  try {
+    return decodeAudio(audio, name);
+  } catch {
+    return null;
+  }
+}
+
+async function transcribe(
+  library: Library,
+  engine: Whisper,
+  samples: Float32Array,
+  { language, translate, prompt, words }: EngineRequest,
+): Promise<Transcript> {
+  const seconds = samples.length / RATE;
+  const { Whisper, WhisperFullParams, WhisperSamplingStrategy } = library;
+  params ??= new WhisperFullParams(WhisperSamplingStrategy.Greedy);
+  params.nThreads = THREADS;
+  params.printProgress = false;
+  params.noContext = true;
+  params.language = Whisper.langId(language) >= 0 ? language : 'auto';
+  params.translate = translate;
+  params.initialPrompt = prompt;
+  // It always listens to half a minute; the rest of a shorter piece would be silence. 50 steps are a second.
+  params.audioCtx = Math.min(1500, Math.ceil(seconds * 50) + 128);
+  params.tokenTimestamps = words;
+  params.splitOnWord = words;
+  params.maxLen = words ? 1 : 0;
+  const heard: Segment[] = [];
+  params.onNewSegment = (segment) => heard.push(segment);
+  engine.full(params, atLeastOneSecond(samples));
+  // What was heard is told once the engine has returned.
+  await nextTurn();
+  await nextTurn();
+
+  const pieces = heard
+    .filter(({ text }) => text)
+    .map(({ text, start, end }) => ({ text, ...within(seconds, start / 100, end / 100) }));
+  const spoken = translate ? 'en' : Whisper.lang(engine.fullLangId);
+  return { ...(words ? fromWords(pieces) : plain(pieces)), language: spoken };
+}
+
+const plain = (segments: TimedText[]) => ({
+  text: segments.map(({ text }) => text).join(' '),
+  segments,
+  words: [],
+});
+
+const within = (seconds: number, start: number, end: number) => ({
+  start: Math.min(start, seconds),
+  end: Math.min(end, seconds),
+});
+
+/** It refuses anything shorter. */
+function atLeastOneSecond(samples: Float32Array): Float32Array {
+  if (samples.length >= RATE * 1.1) return samples;
+  const padded = new Float32Array(RATE * 1.1);
+  padded.set(samples);
+  return padded;
+}
+
+await start();
