@@ -8,7 +8,7 @@ import type { Task } from './task';
 /** Fields without a value are left out. */
 type NamedDocument = Pick<Document, 'id' | 'name'> & { parent_document_id?: number | null };
 type NamedMeeting = Pick<Meeting, 'id' | 'name' | 'date'>;
-type NamedTask = Pick<
+export type NamedTask = Pick<
   Task,
   'id' | 'title' | 'status' | 'due_date' | 'urgent' | 'backlog' | 'read_only'
 >;

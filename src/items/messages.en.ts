@@ -1,0 +1,27 @@
+export default {
+  // Entries of many menus
+  'Mover a…': 'Move to…',
+  'Proyecto u organización…': 'Project or organization…',
+  'Documento o carpeta…': 'Document or folder…',
+  'Otro workspace': 'Another workspace',
+  Eliminar: 'Delete',
+  'Eliminar…': 'Delete…',
+
+  // Filing something under a project
+  'Mover «{{t}}» a…': 'Move “{{t}}” to…',
+  'Ya está ahí': 'It is there already',
+  'Cargando watchlists…': 'Loading watchlists…',
+  'No hay proyectos ni watchlists en este workspace':
+    'There are no projects or watchlists in this workspace',
+  'No hay proyectos ni organizaciones en este workspace':
+    'There are no projects or organizations in this workspace',
+  '¿Mover o sumar?': 'Move or add?',
+  'Ya está en «{{x}}»': 'It is in “{{x}}” already',
+  'Mover a «{{y}}»': 'Move to “{{y}}”',
+  'sale de {{x}}': 'leaves {{x}}',
+  'Sale de «{{x}}» y queda en «{{y}}»': 'It leaves “{{x}}” and stays in “{{y}}”',
+  'Sumar «{{y}}»': 'Add “{{y}}”',
+  'queda en los dos': 'stays in both',
+  'Queda en «{{x}}» y también en «{{y}}»': 'It stays in “{{x}}” and in “{{y}}” too',
+  'No se pudo mover la tarea.': "Couldn't move the task.",
+};
