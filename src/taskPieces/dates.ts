@@ -1,5 +1,5 @@
 import { escribirFecha, traducir } from '../i18n';
-import { daysBetween, isoDay } from '../records/days';
+import { addDays, daysBetween, isoDay } from '../records/days';
 import type { ScreenTask } from '../records/task';
 
 /** A due date as rows and cards show it: "hoy", "mar 3 mar", with the year where it is another one. */
@@ -51,4 +51,13 @@ export function textoDeRecordatorio(task: ConRecordatorio): string | null {
   return dia
     ? traducir('Te avisa {{dia}} a las {{hora}}', { dia, hora })
     : traducir('Te avisa a las {{hora}}', { hora });
+}
+
+/** Counted from today where the task was due before: it would still be late otherwise. */
+export function fechaPospuesta(
+  dueDate: string | null | undefined,
+  dias: number,
+  today = isoDay(),
+): string {
+  return addDays(dueDate && dueDate > today ? dueDate.slice(0, 10) : today, dias);
 }

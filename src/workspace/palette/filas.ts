@@ -2,7 +2,7 @@ import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
-import type { TaskStatus } from '../../records/task';
+import type { NamedTask } from '../../records/search';
 import type { SeccionConBusqueda } from '../../ui/kit';
 import type { Seccion } from '../types';
 import type { IconoDeFila } from './iconos';
@@ -12,7 +12,7 @@ export type FilaDePaleta = Aspecto &
   (
     | { kind: 'doc' | 'recap' | 'canvas' | 'clip'; id: RowId; title: string }
     | { kind: 'file'; id: RowId; title: string; archivo: DocumentFile }
-    | { kind: 'task'; id: RowId; title: string; tarea: TareaDePaleta }
+    | { kind: 'task'; id: RowId; title: string; tarea: NamedTask }
     /** Somebody or something of the atlas, which opens it by name. */
     | { kind: 'person'; id: RowId; name: string }
     /** The id is the day, such as "2026-03-09". */
@@ -38,14 +38,6 @@ export type FilaDePaleta = Aspecto &
   );
 
 export type FilaDeTarea = Extract<FilaDePaleta, { kind: 'task' }>;
-
-export interface TareaDePaleta {
-  status?: TaskStatus;
-  dueDate?: string | null;
-  urgente?: boolean;
-  backlog?: boolean;
-  readOnly?: boolean;
-}
 
 interface Aspecto {
   icono: IconoDeFila;

@@ -3,7 +3,6 @@ import type { DocumentFile } from '../../records/document';
 import { normalizarTipoDeEntidad } from '../../records/entity';
 import type { WorkspaceNames } from '../../records/search';
 import { estadoDeTarea } from '../../records/task';
-import { isTaskUrgent } from '../../records/taskUrgency';
 import type { FilaDePaleta } from './filas';
 import type { IconoDeFila } from './iconos';
 
@@ -34,20 +33,14 @@ export const filaDeRecap = ({ id, name, date }: De<'meetings'>): FilaDePaleta =>
 });
 
 export function filaDeTarea(task: De<'tasks'>): FilaDePaleta {
-  const { id, title, status, due_date: dueDate, backlog } = task;
+  const { id, title, due_date: dueDate } = task;
   return {
     kind: 'task',
     id,
     title,
     icono: 'task',
     destino: estadoAlaVista(task) ?? (dueDate ? fechaDeFila(dueDate) : undefined),
-    tarea: {
-      status,
-      dueDate,
-      urgente: isTaskUrgent(task),
-      backlog,
-      readOnly: task.read_only,
-    },
+    tarea: task,
   };
 }
 

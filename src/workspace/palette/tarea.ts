@@ -6,7 +6,7 @@ import {
   updateTaskStatus,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
-import { addDays, isoDay } from '../../records/days';
+import { fechaPospuesta } from '../../taskPieces/dates';
 import type { FilaDeTarea } from './filas';
 
 /** One change of a task, as the palette's menu offers it. */
@@ -23,7 +23,7 @@ export async function cambiarTarea(...pedido: Parameters<typeof pedirCambio>): P
 }
 
 function pedirCambio(
-  { id, tarea }: FilaDeTarea,
+  { id, due_date }: FilaDeTarea['tarea'],
   cambio: CambioDeTarea,
   workspaceId: string,
   token: string | null,
@@ -42,19 +42,10 @@ function pedirCambio(
     case 'urgente':
       return updateTaskUrgent(workspaceId, id, cambio.on || null, token);
     case 'posponer':
-      return updateTaskDueDate(workspaceId, id, fechaPospuesta(tarea.dueDate, cambio.dias), token);
+      return updateTaskDueDate(workspaceId, id, fechaPospuesta(due_date, cambio.dias), token);
     case 'fecha':
       return updateTaskDueDate(workspaceId, id, cambio.fecha, token);
     case 'eliminar':
       return deleteCompletedTask(workspaceId, id, token);
   }
-}
-
-/** Counted from today where the task was due before: it would still be late otherwise. */
-export function fechaPospuesta(
-  dueDate: string | null | undefined,
-  dias: number,
-  today = isoDay(),
-): string {
-  return addDays(dueDate && dueDate > today ? dueDate.slice(0, 10) : today, dias);
 }
