@@ -54,6 +54,7 @@ export async function mergeEntities(
   await db.run(
     sql`update tasks set assignee_entity_id = ${target} where assignee_entity_id = ${source}`,
   );
+  await moveConditions(db, acting.workspaceId, source, target);
   await moveRelations(db, source, target);
   await moveVoice(db, source, target);
   await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${target}`);
@@ -77,6 +78,23 @@ async function moveRelations(db: Database, source: number, target: number): Prom
     where ${source} in (from_entity_id, to_entity_id)
       and ${target} not in (from_entity_id, to_entity_id)
     on conflict do nothing`);
+}
+
+/** Boards that ask for the first entity, those on the server and each member's own, ask for the second. */
+async function moveConditions(
+  db: Database,
+  workspaceId: string,
+  source: number,
+  target: number,
+): Promise<void> {
+  // A text that holds the same signs has its quotes escaped.
+  const [old, now] = [source, target].map((id) => `"clave": "${id}"`);
+  await db.run(sql`
+    update boards set definition = replace(definition::text, ${old}, ${now})::jsonb
+    where workspace_id = ${workspaceId} and strpos(definition::text, ${old}) > 0`);
+  await db.run(sql`
+    update workspace_preferences set prefs = replace(prefs::text, ${old}, ${now})::jsonb
+    where workspace_id = ${workspaceId} and strpos(prefs::text, ${old}) > 0`);
 }
 
 async function moveVoice(db: Database, source: number, target: number): Promise<void> {

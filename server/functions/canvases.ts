@@ -8,7 +8,7 @@ import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, text } from '../input';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
-import { canOpen, receivedAs } from '../sharing/rights';
+import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
 import { discard } from '../trash/kind';
 
 export const getCanvases = serverFunction({
@@ -39,13 +39,16 @@ export const getCanvas = serverFunction({
 export const createCanvas = serverFunction({
   name: 'create-canvas',
   input: inWorkspace.extend({ name: text.default(''), parent_document_id: folderId.optional() }),
-  right: ({ workspace_id }) => can('write', workspace_id),
+  right: ({ workspace_id, parent_document_id }) => canMakeIn(workspace_id, parent_document_id),
   async run({ db, user, workspaceId, input: { name, parent_document_id: parent = null } }) {
     await requireFolder(db, workspaceId, parent);
     const { id } = await db.one<{ id: number }>(sql`
       insert into canvases (workspace_id, name, parent_document_id, created_by)
       values (${workspaceId}, ${name}, ${parent}, ${user.id}) returning id`);
-    return listed(db, id);
+    return {
+      ...(await listed(db, id)),
+      ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)),
+    };
   },
 });
 

@@ -11,7 +11,7 @@ import { serverFunction, topLevel } from '../frame';
 import { folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { can, canWith } from '../rights';
 import { announcePlaced, place } from '../sharing/places';
-import { canOpen, receivedAs } from '../sharing/rights';
+import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
 import { thingOf } from '../sharing/things';
 import { sharedOut } from '../sharing/trees';
 import { putInTrash } from '../trash/documents';
@@ -50,7 +50,7 @@ export const createDocument = serverFunction({
     content: text.default(''),
     parent_document_id: folderId.optional(),
   }),
-  right: ({ workspace_id }) => can('write', workspace_id),
+  right: ({ workspace_id, parent_document_id }) => canMakeIn(workspace_id, parent_document_id),
   async run({ db, user, workspaceId, input, announce }) {
     const { name, content, parent_document_id: parent = null } = input;
     await requireFolder(db, workspaceId, parent);
@@ -64,7 +64,10 @@ export const createDocument = serverFunction({
       returning id`);
     if (content) await noteReferences(db, id, content);
     announce('documents', 'INSERT', [id]);
-    return documentOf(db, id);
+    return {
+      ...(await documentOf(db, id)),
+      ...(await receivedAs(db, user.id, workspaceId, 'documents', id)),
+    };
   },
 });
 

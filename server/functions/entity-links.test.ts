@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { entity } from '../testing/atlas';
+import { newsOf } from '../testing/news';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -44,16 +45,13 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   const person = { workspace_id, entity_id };
   const invitation = { ...person, email: zoe.email, permission: 'view' };
   expect((await link(vera, 'invite', invitation)).status).toBe(403);
-  const news: unknown[] = [];
-  server.services.channels.listen((channel, event, payload) => {
-    if (channel === `user-notify-${zoe.id}`) news.push([event, payload]);
-  });
+  const news = newsOf(server, zoe);
   expect(await link(ana, 'invite', invitation)).toMatchObject({
     linked_email: zoe.email,
     link_status: 'pending',
     linked_user_id: zoe.id,
   });
-  expect(news).toEqual([['link-invite', { name: 'Zoe' }]]);
+  expect(news).toMatchObject([{ event: 'link-invite', payload: { name: 'Zoe' } }]);
   expect((await link(zoe, 'pending_for_me')).items).toMatchObject([
     { id: entity_id, canonical_name: 'Zoe', de: 'ana' },
   ]);
@@ -74,6 +72,19 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   const [task, ...others] = await tasks();
   expect(task).toMatchObject({ title: 'Firmar', sharedViaPerson: true, read_only: true });
   expect(others).toEqual([]);
+  const toldOfTasks = () => news.filter(({ event }) => event === 'task-created');
+  const relatedEntities = { people: [{ id: entity_id }] };
+  const another = await ana.call('create-task', {
+    workspace_id,
+    title: 'Cobrar',
+    related_entities: relatedEntities,
+  });
+  const taskId = another.body.data.id;
+  await ana.call('update-task-relations', { task_id: taskId, relatedEntities });
+  expect(toldOfTasks()).toMatchObject([
+    { payload: { taskId, title: 'Cobrar', person: 'Zoe', workspaceId: own } },
+  ]);
+  await ana.call('delete-completed-task', { task_id: taskId }, 'DELETE');
   const done = { task_id: task.id, status: 'completed' };
   expect((await zoe.call('update-task', done)).status).toBe(403);
 

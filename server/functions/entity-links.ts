@@ -4,6 +4,7 @@ import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId } from '../input';
 import { can } from '../rights';
+import { linkInvitation } from '../sharing/notices';
 import { workspacesOf } from './workspaces';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Ingresá un email válido.'));
@@ -52,10 +53,8 @@ export const linkEntityUser = serverFunction({
         const { person: named, link } = await invite(db, acting, input.entity_id, input);
         const { linked_user_id: invited, link_status } = link;
         if (invited && link_status === 'pending') {
-          const news = { name: named.canonical_name };
-          afterCommit(() =>
-            services.channels.broadcast(`user-notify-${invited}`, 'link-invite', news),
-          );
+          const told = await linkInvitation(db, services, user, invited, named.canonical_name);
+          afterCommit(() => void told());
         }
         announce('knowledge_entities', 'UPDATE', [input.entity_id]);
         return topLevel({ ...link });

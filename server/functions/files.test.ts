@@ -79,7 +79,7 @@ test('nobody registers what is not there, not theirs, or of another workspace', 
   expect((await register(stored, { workspace_id: own }, carla)).status).toBe(403);
   expect((await register(stored, { file_path: `${workspace}/../x` })).status).toBe(403);
   expect((await register(stored, { file_url: 'https://other.example/a.png' })).status).toBe(400);
-  expect((await register(stored, { document_id: 999_999 })).status).toBe(400);
+  expect((await register(stored, { document_id: 999_999 })).status).toBe(404);
   const gone = stored.path.replace(/.{4}\.txt/, '0000.txt');
   expect((await register({ ...stored, path: gone, url: gone })).status).toBe(404);
 });
@@ -156,6 +156,46 @@ test('a shared document shows its images to whoever received it, and no others',
     values (${document}, ${carla.id}, 'view')`);
   expect(await signedFor(carla, workspace, shown.url)).toContain(shown.path);
   expect(await signedFor(carla, workspace, other.url)).toBeUndefined();
+
+  const recap = await ana.call('create-meeting', {
+    workspace_id: workspace,
+    notes: JSON.stringify([{ type: 'image', props: { url: other.url } }]),
+  });
+  await server.services.db.run(sql`
+    insert into shares (meeting_id, user_id, permission)
+    values (${recap.body.data.id}, ${carla.id}, 'view')`);
+  expect(await signedFor(carla, workspace, other.url)).toContain(other.path);
+});
+
+test('who may edit a shared document puts files into it, which belong to its workspace', async () => {
+  const folder = await newDocument('Carpeta', '');
+  const eva = await server.person('eva');
+  const share = (permission: string) =>
+    server.services.db.run(sql`
+      insert into shares (document_id, user_id, permission, include_tree)
+      values (${folder}, ${eva.id}, ${permission}, true)
+      on conflict (recurso, recurso_id, user_id) do update set permission = excluded.permission`);
+  await share('view');
+  expect((await upload(server, eva, workspace)).status).toBe(403);
+  await share('edit');
+  const stored = await upload(server, eva, workspace);
+  const fields = { workspace_id: workspace, document_id: folder, file_name: 'a.txt' };
+  const record = await eva.call('register-document-file', {
+    ...fields,
+    file_path: stored.path,
+    file_url: stored.url,
+  });
+  expect(record.body.data).toMatchObject({ workspace_id: workspace, document_id: folder });
+  expect(await signedFor(eva, workspace, stored.url)).toContain(stored.path);
+
+  const own = (await eva.call('create-workspace', { name: 'De Eva' })).body.data.id;
+  const made = { workspace_id: own, parent_document_id: folder, name: 'Nuevo' };
+  const created = [await eva.call('create-document', made), await eva.call('create-canvas', made)];
+  for (const { body } of created) {
+    expect(body.data).toMatchObject({ workspace_id: workspace, shared_permission: 'edit' });
+  }
+  await share('view');
+  expect((await eva.call('create-document', made)).status).toBe(400);
 });
 
 test('the usage counts what is stored, by kind, and names the biggest files', async () => {

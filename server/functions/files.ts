@@ -33,7 +33,9 @@ export const registerDocumentFile = serverFunction({
     file_url: z.string(),
     mime_type: z.string().max(200).default('application/octet-stream'),
   }),
-  right: ({ workspace_id }) => can('write', workspace_id),
+  // Into a document that was shared for editing, its guests put files too.
+  right: ({ workspace_id, document_id }) =>
+    document_id ? canOpen('write', 'documents', document_id) : can('write', workspace_id),
   async run({ db, services, user, workspaceId, input }) {
     const { document_id, file_name, file_url, mime_type } = input;
     const path = await requireStored(db, workspaceId, input.file_path);

@@ -10,6 +10,7 @@ import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
+import { sharedRecaps } from '../sharing/trees';
 import { discard } from '../trash/kind';
 
 const full = sql`${lightMeeting}, transcription, transcription_diarized, speaker_centroids,
@@ -30,7 +31,7 @@ export const getMeetings = serverFunction({
     date_to: moment.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run({ db, workspaceId, input }) {
+  async run({ db, workspaceId, input }) {
     const { light, date_from: from, date_to: to, limit = light ? 10_000 : 100 } = input;
     // Whole recaps are long: thousands of them at once would keep everybody waiting.
     const most = light ? limit : Math.min(limit, 500);
@@ -44,9 +45,13 @@ export const getMeetings = serverFunction({
         ? [sql`date < ${to}::timestamptz + ${day.test(to) ? '36 hours' : '0'}::interval`]
         : []),
     ];
-    return db.many<Meeting>(sql`
+    const meetings = await db.many<Meeting>(sql`
       select ${light ? lightMeeting : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
       order by date desc, meetings.id desc limit ${most} offset ${input.offset}`);
+    const shared = new Set(await sharedRecaps(db, workspaceId));
+    return meetings.map((meeting) =>
+      shared.has(meeting.id) ? { ...meeting, has_collaborators: true } : meeting,
+    );
   },
 });
 
@@ -57,6 +62,7 @@ export const getMeeting = serverFunction({
   right: ({ id }) => canOpen('read', 'meetings', id),
   run: async ({ db, user, workspaceId, input: { id } }) => ({
     ...(await meetingOf(db, id)),
+    has_collaborators: (await sharedRecaps(db, workspaceId)).includes(id),
     ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),
   }),
 });

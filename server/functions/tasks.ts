@@ -5,9 +5,11 @@ import { canOpenThroughBoard } from '../boards/rights';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace, itemId, offset, upTo } from '../input';
+import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { changeTask, taskFields, title } from '../tasks/changes';
 import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
+import { newlyTied, tiedTo } from '../tasks/notices';
 import { listTasksIn } from '../tasks/received';
 import { changeRelations, link, references, relatedEntities, unlink } from '../tasks/relations';
 
@@ -71,7 +73,7 @@ export const createTask = serverFunction({
     related_entities: relatedEntities.nullish(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input, announce }) {
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
     const { description = null, owner = null, remind_time: remindTime = null, urgency } = input;
     const dueDate = input.due_date ?? (urgency ? fechaDeUrgencia(urgency) : null);
     const { id } = await db.one<{ id: number }>(sql`
@@ -81,6 +83,7 @@ export const createTask = serverFunction({
       returning id`);
     await changeRelations(db, workspaceId, id, input.related_entities ?? {});
     announce('tasks', 'INSERT', [id]);
+    afterCommit(await newlyTied(db, services, user.id, id));
     return readTask(db, id);
   },
 });
@@ -89,8 +92,13 @@ export const updateTask = serverFunction({
   name: 'update-task',
   input: taskFields.extend({ ...taskId.shape, deleted: z.boolean().optional() }),
   right: ({ task_id }) => canWith('write', 'tasks', task_id),
-  async run({ db, workspaceId, input: { task_id: id, ...fields }, announce }) {
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
+    const { task_id: id, ...fields } = input;
+    const before = await tiedTo(db, id);
     await changeTask(db, workspaceId, id, fields);
+    if (fields.assignee_entity_id) {
+      afterCommit(await newlyTied(db, services, user.id, id, before));
+    }
     announce('tasks', fields.deleted ? 'DELETE' : 'UPDATE', [id]);
     return { ...(await readTask(db, id)), deleted: fields.deleted ?? false };
   },
@@ -99,9 +107,15 @@ export const updateTask = serverFunction({
 /** A change by somebody who sees the task on a shared board. Deleting it and what it is about are the owner's. */
 export const updateBoardTask = serverFunction({
   name: 'update-board-task',
-  input: taskFields.extend({ ...taskId.shape, board_id: z.string() }),
+  input: taskFields.extend({
+    ...taskId.shape,
+    board_id: z.string(),
+    deleted: z.boolean().optional(),
+  }),
   right: ({ board_id, task_id }) => canOpenThroughBoard('write', board_id, task_id),
-  async run({ db, workspaceId, input: { task_id: id, board_id: _, ...fields }, announce }) {
+  async run({ db, workspaceId, input, announce }) {
+    const { task_id: id, board_id: _, deleted, ...fields } = input;
+    if (deleted) refuse(403, 'Una tarea de un tablero compartido la elimina su dueño.');
     await changeTask(db, workspaceId, id, fields);
     announce('tasks', 'UPDATE', [id]);
     return { task: await readTask(db, id) };
@@ -116,12 +130,14 @@ export const updateTaskRelations = serverFunction({
     sacarProyectos: references.optional(),
   }),
   right: ({ task_id }) => canWith('write', 'tasks', task_id),
-  async run({ db, workspaceId, input, announce }) {
+  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
     const { task_id: id, relatedEntities: related, sumarProyectos, sacarProyectos } = input;
+    const before = await tiedTo(db, id);
     await changeTask(db, workspaceId, id, {});
     if (related) await changeRelations(db, workspaceId, id, related);
     if (sacarProyectos) await unlink(db, id, sacarProyectos);
     if (sumarProyectos) await link(db, workspaceId, 'task', id, sumarProyectos);
+    afterCommit(await newlyTied(db, services, user.id, id, before));
     announce('tasks', 'UPDATE', [id]);
     return readTask(db, id);
   },

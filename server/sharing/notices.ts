@@ -120,6 +120,22 @@ export async function welcome(
   };
 }
 
+/** Somebody was tied to a person of an atlas, and has to say yes. */
+export async function linkInvitation(
+  db: Database,
+  services: Services,
+  by: Person,
+  userId: string,
+  name: string,
+): Promise<Telling> {
+  const person = await receiver(db, userId);
+  const news = linkedPerson(await nameOf(db, by), name);
+  return async () => {
+    tell(services, userId, 'link-invite', { name });
+    await write(services, by, person, news, PENDING).catch(unlessTooMany);
+  };
+}
+
 /** Says it again to somebody who hasn't answered yet; too often is refused. */
 export async function remind(
   services: Services,

@@ -1,8 +1,9 @@
 import type { Permission } from '../../src/records/sharing';
 import type { Database } from '../database/database';
-import { column, sql } from '../database/sql';
+import { column, type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
-import { allows, can, type Right, roleIn } from '../rights';
+import { allows, can, isUuid, type Right, roleIn } from '../rights';
+import { withThing } from './things';
 
 type SharedTable = 'documents' | 'canvases' | 'meetings' | 'web_clips';
 
@@ -43,8 +44,41 @@ export async function receivedAs(
   return permission === 'edit' ? { shared_permission: permission } : {};
 }
 
-/** The widest of the ways in which an item reaches a person, by itself or with a folder above it. */
-async function permissionFor(
+/**
+ * The right to make something new, in a workspace or a folder of it. Whoever was given a folder's tree
+ * for editing fills it too: what they make belongs to the folder's workspace.
+ */
+export function canMakeIn(workspaceId: string, folderId: number | null | undefined): Right {
+  return async (asked) => {
+    const { db, userId } = asked;
+    const folder =
+      folderId &&
+      (await db.maybe<{ workspace_id: string }>(
+        sql`select workspace_id from documents where id = ${folderId}`,
+      ));
+    if (folder && folder.workspace_id !== workspaceId) {
+      const isOutside = !(await roleIn(db, userId, folder.workspace_id));
+      const permission = await widestWay(db, userId, sql`false`, sql`${folderId}::bigint`);
+      if (isOutside && permission === 'edit') return folder.workspace_id;
+    }
+    return can('write', workspaceId)(asked);
+  };
+}
+
+/** The right to store files among a workspace's: for what one writes there, also as a guest. */
+export function canStoreIn(workspaceId: string): Right {
+  return async (asked) => {
+    const edits =
+      isUuid(workspaceId) &&
+      (await asked.db.maybe(sql`
+        select 1 from item_access access ${withThing('access')}
+        where user_id = ${asked.userId} and permission = 'edit' and recurso <> 'board'
+          and thing.workspace_id = ${workspaceId} limit 1`));
+    return edits ? workspaceId : can('write', workspaceId)(asked);
+  };
+}
+
+function permissionFor(
   db: Database,
   userId: string,
   table: SharedTable,
@@ -56,11 +90,20 @@ async function permissionFor(
     canvases: sql`false`,
     web_clips: sql`false`,
   }[table];
+  const folder = sql`(select parent_document_id from ${column(table)} where id = ${id})`;
+  return widestWay(db, userId, itself, folder);
+}
+
+/** Of the ways in which something reaches a person: by itself, or with the tree of a folder above it. */
+async function widestWay(
+  db: Database,
+  userId: string,
+  itself: SqlText,
+  folder: SqlText,
+): Promise<Permission | null> {
   const share = await db.maybe<{ permission: Permission }>(sql`
     with recursive above as (
-      select folder.id, folder.parent_document_id
-      from documents folder join ${column(table)} item on folder.id = item.parent_document_id
-      where item.id = ${id} and folder.deleted_at is null
+      select id, parent_document_id from documents where id = ${folder} and deleted_at is null
       union
       select folder.id, folder.parent_document_id
       from documents folder join above on folder.id = above.parent_document_id

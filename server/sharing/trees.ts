@@ -103,3 +103,27 @@ export async function sharedOut(
     rows.map(({ id, has_collaborators }) => [id, { has_collaborators, collab_tree: true }]),
   );
 }
+
+/**
+ * The recaps of a workspace that somebody from outside has, by themselves or in a folder's tree; of
+ * one person, where it is given.
+ */
+export function sharedRecaps(
+  db: Database,
+  workspaceId: string,
+  userId?: string,
+): Promise<number[]> {
+  return db.ids(sql`
+    with recursive ways as (
+      select document_id, meeting_id, include_tree from item_access
+      where ${userId ? sql`user_id = ${userId}` : sql`true`}),
+    tree as (
+      select documents.id from ways join documents on documents.id = document_id
+      where include_tree and workspace_id = ${workspaceId} and deleted_at is null
+      union
+      select below.id from documents below join tree on tree.id = below.parent_document_id
+      where deleted_at is null)
+    select id from meetings
+    where workspace_id = ${workspaceId} and deleted_at is null
+      and (id in (select meeting_id from ways) or parent_document_id in (select id from tree))`);
+}

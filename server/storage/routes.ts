@@ -5,6 +5,7 @@ import { letPass } from '../bodies';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import type { Services } from '../services';
+import { canStoreIn } from '../sharing/rights';
 import { removeDiscarded } from './cleaning';
 import { folderOf, SHARED } from './names';
 import { type Bucket, fileOf, findObject, removeObjects, storeObject } from './objects';
@@ -72,7 +73,7 @@ export function storageRoutes(services: Services): Hono {
     const { folder, path } = assetOf(place);
     const user = await identify(services, bearerOf(request));
     const workspaceId = folder === SHARED ? null : folder;
-    if (workspaceId) await can('write', workspaceId)({ db: services.db, userId: user.id });
+    if (workspaceId) await canStoreIn(workspaceId)({ db: services.db, userId: user.id });
     await storeObject(services, {
       bucket: 'editor-assets',
       path,

@@ -3,11 +3,12 @@ import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { allows, roleIn } from '../rights';
 import { canOpen } from '../sharing/rights';
+import { sharedRecaps } from '../sharing/trees';
 import { SHARED } from './names';
 
 /**
  * Which of a workspace's files a person may look at, by their public addresses: all of them as a
- * member, else those in the workspace's documents that were shared with this person.
+ * member, else those in the workspace's documents and recaps that were shared with this person.
  */
 export async function visibleTo(
   db: Database,
@@ -30,5 +31,12 @@ export async function visibleTo(
       for (const address of shows) visible.add(address);
     }
   }
+  const recaps = await sharedRecaps(db, workspaceId, userId);
+  const shown = await db.many<{ address: string }>(sql`
+    select distinct address
+    from meetings join unnest(${addresses}::text[]) as address
+      on strpos(concat(notes, user_notes, summary), address) > 0
+    where id = any(${recaps})`);
+  for (const { address } of shown) visible.add(address);
   return visible.size > 0 ? [...visible] : refuse(403, 'No tenés acceso a esos archivos.');
 }

@@ -75,6 +75,12 @@ test('a shared board is a live rule and nothing more', async () => {
   expect(made.data).toMatchObject({ title: 'De Zoe', workspace_id: workspaceId });
   expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
 
+  // An entity that becomes part of another one is that one here, too.
+  const web = await project('Web');
+  const merged = { workspace_id: workspaceId, source_id: sitio, target_id: web };
+  expect((await ana.call('merge-knowledge-entities', merged)).status).toBe(200);
+  expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
+
   // Without its conditions it would show everything: its guests keep the old ones.
   const open = { ...tablero, condiciones: about() };
   const refused = await boards(ana, 'save', { ...board, tablero: open });

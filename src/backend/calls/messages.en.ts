@@ -52,6 +52,8 @@ export default {
   'Este tablero trae tareas de ClickUp o Jira.': 'This board brings tasks from ClickUp or Jira.',
   'Esa tarea vive en otra herramienta: acá sólo se ve.':
     'That task lives in another tool: here it can only be seen.',
+  'Una tarea de un tablero compartido la elimina su dueño.':
+    'Only the owner of a shared board can delete its tasks.',
   'Ese tablero es de otra persona.': "That board is somebody else's.",
   'El tablero es demasiado grande.': 'The board is too big.',
   'Ese tablero ya no deja entrar tareas nuevas.': 'That board lets no new tasks in any more.',

@@ -1,0 +1,52 @@
+import { selfOf } from '../atlas/entities';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import type { Services } from '../services';
+import { tell } from '../sharing/notices';
+
+/** Somebody with an account who is a person that a task is about, or in whose charge it is. */
+interface Tied {
+  user_id: string;
+  /** What the atlas calls them. */
+  person: string;
+  /** Where they see the task. */
+  workspace_id: string;
+}
+
+export function tiedTo(db: Database, taskId: number): Promise<Tied[]> {
+  return db.many(sql`
+    select distinct on (user_id) coalesce(self_of, linked_user_id) as user_id,
+      canonical_name as person,
+      case when self_of is null then link_workspace_id else workspace_id end as workspace_id
+    from (
+      select id, canonical_name, workspace_id, linked_user_id, link_status, link_workspace_id,
+        ${selfOf}
+      from knowledge_entities
+      where deleted_at is null and id in (
+        select entity_id from task_entities where task_id = ${taskId}
+        union
+        select assignee_entity_id from tasks where id = ${taskId})) person
+    where self_of is not null or link_status = 'accepted'
+    order by user_id, id`);
+}
+
+/** Tells those whom a task reaches only now, except who brought that about. */
+export async function newlyTied(
+  db: Database,
+  services: Services,
+  by: string,
+  taskId: number,
+  before: readonly Tied[] = [],
+): Promise<() => void> {
+  const known = new Set([by, ...before.map(({ user_id }) => user_id)]);
+  const people = (await tiedTo(db, taskId)).filter(({ user_id }) => !known.has(user_id));
+  if (people.length === 0) return () => {};
+  const { title } = await db.one<{ title: string }>(
+    sql`select title from tasks where id = ${taskId}`,
+  );
+  return () => {
+    for (const { user_id, person, workspace_id: workspaceId } of people) {
+      tell(services, user_id, 'task-created', { workspaceId, taskId, title, person });
+    }
+  };
+}
