@@ -1,3 +1,4 @@
+import type { EditorView } from 'prosemirror-view';
 import type { DesktopHostEvents } from '../platform/desktopBridge';
 import type { PlannerPrefs } from '../records/profile';
 import type { RowId } from './events';
@@ -12,6 +13,31 @@ export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream';
 
 type OfWorkspace = { workspaceId?: string | null };
 type OneDay = { workspaceId: string; date: string };
+
+/** A mark of a note's line that is pointed at. */
+export type MarcaSenalada = {
+  el: Element;
+  cls: 'T' | 'D' | 'M' | 'R';
+  /** Which one of its class it is in the note. */
+  num: number;
+  /** What the line says. */
+  texto: string;
+  /** What the mark shows, and what the line itself is known to be. */
+  estado?: string | null;
+  estadoDeLinea?: string | null;
+  /** The class was written in the note. */
+  declarado?: boolean;
+  /** Why it is ambiguous or urgent. */
+  motivo?: string | null;
+  /** The day of the note, for a mark that is drawn outside of it. */
+  fecha?: string;
+  /** Its place, for one inside a text. */
+  view?: EditorView;
+  getPos?: () => number | undefined;
+  /** It was pressed: its card needn't wait. */
+  inmediato?: boolean;
+};
+
 type Handwritten = { name?: string; mode: string };
 
 /**
@@ -118,6 +144,8 @@ export type WindowEvents = {
   'jira-sync-complete': undefined;
 
   // Editor
+  'qv:marca-pasar': MarcaSenalada;
+  'qv:marca-salir': { el: Element };
   'qv:entity-autocomplete-show': { id: string };
 } & DesktopHostEvents;
 

@@ -17,6 +17,7 @@ export default {
   'Es para pasado mañana': 'Due the day after tomorrow',
   'Dice «{{word}}»': 'It says “{{word}}”',
   'Dice «{{word}}» · {{vencida}}': 'It says “{{word}}” · {{vencida}}',
+  'El renglón dice que es urgente': 'The line says that it is urgent',
   'Venció ayer': 'Was due yesterday',
   'Venció hace {{days}} días': 'Was due {{days}} days ago',
   'Venció hace {{meses}} mes': 'Was due {{meses}} month ago',

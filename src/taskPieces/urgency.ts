@@ -1,6 +1,6 @@
 import { traducir } from '../i18n';
-import { isoDay } from '../records/days';
-import { type ConUrgencia, senalDeUrgencia } from '../records/taskUrgency';
+import { daysBetween, isoDay } from '../records/days';
+import { type ConUrgencia, palabraDeUrgencia, senalDeUrgencia } from '../records/taskUrgency';
 
 /** What makes a task press, in words. */
 export function taskUrgency(
@@ -35,4 +35,25 @@ export function textoDeAtraso(days: number): string {
   return meses === 1
     ? traducir('Venció hace {{meses}} mes', { meses })
     : traducir('Venció hace {{meses}} meses', { meses });
+}
+
+/** What makes a sentence of a note press, in words: the nearest day that it names, or its own words. */
+export function urgencyHint(
+  sentence: {
+    text?: string | null;
+    /** As "09/03/2026". */
+    dates?: readonly { normalized?: string | null }[] | null;
+    urgent?: boolean;
+  },
+  today = isoDay(),
+): string | null {
+  const distances = (sentence.dates ?? []).flatMap(({ normalized }) => {
+    const [, day, month, year] = /^(\d{2})\/(\d{2})\/(\d{4})$/.exec(normalized ?? '') ?? [];
+    return daysBetween(today, `${year}-${month}-${day}`) ?? [];
+  });
+  const near = distances.filter((days) => days >= 0 && days <= 2);
+  if (near.length > 0) return textoDeCercania(Math.min(...near));
+  const word = palabraDeUrgencia(sentence.text);
+  if (word) return traducir('Dice «{{word}}»', { word });
+  return sentence.urgent ? traducir('El renglón dice que es urgente') : null;
 }

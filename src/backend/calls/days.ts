@@ -220,15 +220,15 @@ export async function markAutoCloseAttempt(workspaceId: string, date: string, to
   await callProcedure('mark_auto_close_attempt', fields, token);
 }
 
-/** Replaces the list of what is hidden on that day. */
+/** Replaces the list of what is hidden on that day, and answers whether that worked. */
 export async function guardarOcultosDelDia(
   workspaceId: string,
   date: string,
   hidden: unknown,
   token?: Token,
-) {
-  if (!workspaceId || !date) return;
+): Promise<boolean> {
+  if (!workspaceId || !date) return false;
   const p_ocultos = Array.isArray(hidden) ? hidden : [];
   const fields = { p_workspace_id: workspaceId, p_date: date, p_ocultos };
-  await callProcedure('guardar_ocultos_del_dia', fields, token);
+  return callProcedure('guardar_ocultos_del_dia', fields, token);
 }

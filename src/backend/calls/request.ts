@@ -83,15 +83,20 @@ export async function tableRead<Row>(
   }
 }
 
-/** Runs a stored procedure. Nobody waits for its outcome. */
-export async function callProcedure(name: string, fields: object, token: Token): Promise<void> {
+/** Runs a stored procedure. Never fails: it answers whether that worked. */
+export async function callProcedure(name: string, fields: object, token: Token): Promise<boolean> {
   const bearer = token || storedAccessToken();
-  if (!bearer) return;
-  await fetch(`${REST_BASE_URL}/rpc/${name}`, {
-    method: 'POST',
-    headers: { ...restHeaders(bearer), 'Content-Type': 'application/json' },
-    body: JSON.stringify(fields),
-  }).catch(() => {});
+  if (!bearer) return false;
+  try {
+    const response = await fetch(`${REST_BASE_URL}/rpc/${name}`, {
+      method: 'POST',
+      headers: { ...restHeaders(bearer), 'Content-Type': 'application/json' },
+      body: JSON.stringify(fields),
+    });
+    return response.ok;
+  } catch {
+    return false;
+  }
 }
 
 const inFlight = new Map<string, Promise<unknown>>();

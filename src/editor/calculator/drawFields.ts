@@ -2,8 +2,8 @@ import { TextSelection } from 'prosemirror-state';
 import { Decoration, type EditorView } from 'prosemirror-view';
 import { classes } from '../../ui/classes';
 import { namesIn, type Variables } from './evaluate';
+import type { Field } from './fields';
 import styles from './fields.module.css';
-import type { PlacedField } from './placedFields';
 import { shownValue } from './show';
 
 type Look = 'input' | 'computed' | 'related';
@@ -13,7 +13,7 @@ type Look = 'input' | 'computed' | 'related';
  * with it show both.
  */
 export function drawFields(
-  fields: readonly PlacedField[],
+  fields: readonly Field[],
   variables: Variables,
   caret: number | null,
   isDark: boolean,
@@ -23,9 +23,9 @@ export function drawFields(
   const related = new Set(open && namesOf(open, variables));
 
   const inTheme = (...names: (string | undefined)[]) => classes(...names, isDark && styles.dark);
-  const text = ({ from, to }: PlacedField, attributes: Record<string, string>) =>
+  const text = ({ from, to }: Field, attributes: Record<string, string>) =>
     Decoration.inline(from, to, { nodeName: 'span', ...attributes });
-  const pill = (field: PlacedField, look: Look) =>
+  const pill = (field: Field, look: Look) =>
     pillOf(field, shownValue(field.expression, variables), inTheme(styles.pill, styles[look]));
 
   return fields.flatMap((field) => {
@@ -43,12 +43,12 @@ export function drawFields(
 }
 
 /** The variables that a field defines and reads. */
-const namesOf = ({ name, expression }: PlacedField, variables: Variables) => [
+const namesOf = ({ name, expression }: Field, variables: Variables) => [
   ...(name ? [name] : []),
   ...namesIn(expression).filter((each) => variables.has(each)),
 ];
 
-function pillOf({ from }: PlacedField, value: string, className: string): Decoration {
+function pillOf({ from }: Field, value: string, className: string): Decoration {
   const draw = (view: EditorView, getPos: () => number | undefined) => {
     const pill = document.createElement('span');
     pill.className = className;

@@ -2,7 +2,7 @@ import type { Transaction } from 'prosemirror-state';
 import { AddMarkStep, RemoveMarkStep } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
 import { endsInField } from './fields';
-import type { PlacedField } from './placedFields';
+import { fieldsOfDocument } from './placedFields';
 
 const FORMATS = new Set(['bold', 'italic', 'strike']);
 
@@ -10,14 +10,16 @@ const FORMATS = new Set(['bold', 'italic', 'strike']);
 const FROM_ELSEWHERE = ['y-sync$', 'history$', 'paste', 'uiEvent'];
 
 /** Whether somebody makes a part of a field bold, italic or struck through, where signs count as arithmetic. */
-export function formatsField(change: Transaction, fields: readonly PlacedField[]): boolean {
-  if (fields.length === 0 || FROM_ELSEWHERE.some((origin) => change.getMeta(origin))) return false;
-  return change.steps.some(
+export function formatsField(change: Transaction): boolean {
+  if (FROM_ELSEWHERE.some((origin) => change.getMeta(origin))) return false;
+  const formatted = change.steps.filter(
     (step) =>
       (step instanceof AddMarkStep || step instanceof RemoveMarkStep) &&
-      FORMATS.has(step.mark.type.name) &&
-      fields.some(({ from, to }) => step.from < to && step.to > from),
-  );
+      FORMATS.has(step.mark.type.name),
+  ) as (AddMarkStep | RemoveMarkStep)[];
+  if (formatted.length === 0) return false;
+  const fields = fieldsOfDocument(change.before);
+  return formatted.some((step) => fields.some(({ from, to }) => step.from < to && step.to > from));
 }
 
 /**

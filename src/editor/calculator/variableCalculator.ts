@@ -4,7 +4,8 @@ import { DecorationSet, type EditorView } from 'prosemirror-view';
 import type { Slot } from '../slots';
 import { drawFields } from './drawFields';
 import { collectVariables } from './evaluate';
-import { fieldsOfDocument, type PlacedField } from './placedFields';
+import type { Field } from './fields';
+import { fieldsOfDocument } from './placedFields';
 import { formatsField, typeIntoField } from './protectFields';
 
 export interface VariableCalculator extends Slot {
@@ -12,7 +13,7 @@ export interface VariableCalculator extends Slot {
 }
 
 interface CalculatorState {
-  fields: readonly PlacedField[];
+  fields: readonly Field[];
   /** Without the focus there is no caret that a field could be open for. */
   hasFocus: boolean;
   drawn: DecorationSet;
@@ -49,7 +50,7 @@ export function variableCalculator(): VariableCalculator {
         return isSame ? { ...current, hasFocus } : compute(change, hasFocus);
       },
     },
-    filterTransaction: (change, { doc }) => !formatsField(change, fieldsOfDocument(doc)),
+    filterTransaction: (change) => !formatsField(change),
     props: {
       decorations: (state) => key.getState(state)?.drawn,
       handleTextInput: typeIntoField,

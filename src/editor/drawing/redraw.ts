@@ -23,9 +23,8 @@ export function redraw(
 ): DecorationSet {
   const change = changeBetween(before, after);
   if (!change) return drawn;
-  const { from, endBefore, endAfter } = change;
-  const shift = new StepMap([from, endBefore - from, endAfter - from]);
-  const moved = drawn.map(new Mapping([shift]), after);
+  const { from, endAfter } = change;
+  const moved = drawn.map(mappingOf(change), after);
   const stale: Decoration[] = [];
   const fresh: Decoration[] = [];
   eachTextBlock(after, from, endAfter, (block, at) => {
@@ -35,11 +34,26 @@ export function redraw(
   return moved.remove(stale).add(after, fresh);
 }
 
+/** Where places of a text are found in a later version of it; null where nothing changed. */
+export function mappingBetween(before: Node, after: Node): Mapping | null {
+  const change = changeBetween(before, after);
+  return change && mappingOf(change);
+}
+
+interface Change {
+  from: number;
+  endBefore: number;
+  endAfter: number;
+}
+
+const mappingOf = ({ from, endBefore, endAfter }: Change) =>
+  new Mapping([new StepMap([from, endBefore - from, endAfter - from])]);
+
 /**
  * Taken from the texts, not from the steps: what arrives from others replaces the whole document, though
  * hardly anything in it differs.
  */
-function changeBetween(before: Node, after: Node) {
+function changeBetween(before: Node, after: Node): Change | null {
   const from = before.content.findDiffStart(after.content);
   const end = before.content.findDiffEnd(after.content);
   if (from === null || !end) return null;
