@@ -1,15 +1,19 @@
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
+import { callerAddress } from './callerAddress';
 import { hashOf } from './oneTime';
 
 /** How often something may be tried (and fail) within so many minutes. */
 const limits = {
-  passwordOfAccount: { most: 10, minutes: 15 },
+  password: { most: 10, minutes: 15 },
   passwordFromAddress: { most: 100, minutes: 15 },
+  passwordOfAccount: { most: 500, minutes: 15 },
+  passwordAgain: { most: 10, minutes: 15 },
   codeOfAccount: { most: 15, minutes: 15 },
-  mailToAccount: { most: 10, minutes: 60 },
+  mail: { most: 10, minutes: 60 },
   mailFromAddress: { most: 100, minutes: 60 },
+  mailToAccount: { most: 100, minutes: 60 },
   /** Letters of one person to another, of which the server only is the messenger. */
   mailToAcquaintance: { most: 10, minutes: 60 },
   mailFromAccount: { most: 200, minutes: 60 },
@@ -17,6 +21,19 @@ const limits = {
 } as const;
 
 export type Subject = readonly [limit: keyof typeof limits, who: string];
+
+/**
+ * What an attempt from outside counts for: few from one address on one account, and many more on the account from
+ * everywhere, so that a stranger who fails on purpose keeps no one else out.
+ */
+export function attemptOn(what: 'password' | 'mail', email: string, request: Request): Subject[] {
+  const address = callerAddress(request);
+  return [
+    [what, `${email} ${address}`],
+    [`${what}FromAddress`, address],
+    [what === 'mail' ? 'mailToAccount' : 'passwordOfAccount', email],
+  ];
+}
 
 /**
  * Counts an attempt before it is made, so that many at once don't slip through, and refuses it beyond

@@ -15,10 +15,10 @@ export async function hasPassword(db: Database, userId: string): Promise<boolean
 /** Asks a signed-in person for the password again, before something that a borrowed laptop must not do. */
 export async function confirmPassword(
   db: Database,
-  { id, email }: Account,
+  { id }: Pick<Account, 'id'>,
   password: string,
 ): Promise<void> {
-  const subject: Subject = ['passwordOfAccount', email];
+  const subject: Subject = ['passwordAgain', id];
   await countAttempt(db, subject);
   const { password_hash } = await db.one<{ password_hash: string | null }>(
     sql`select password_hash from users where id = ${id}`,

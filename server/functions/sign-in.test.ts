@@ -160,6 +160,26 @@ test('a wrong password and an unknown address look alike, and both run out of at
   expect(right.status).toBe(429);
 });
 
+test('nobody who fails on purpose keeps somebody else out', async () => {
+  const email = 'tranquila@example.com';
+  await signedUp(email);
+  const from = async (address: string, name: string, fields = {}) => {
+    const response = await fetch(`${server.url}/functions/v1/${name}`, {
+      method: 'POST',
+      headers: { 'x-forwarded-for': address },
+      body: JSON.stringify({ email, ...fields }),
+    });
+    return response.status;
+  };
+  const tries = Array.from({ length: 11 }, (_, host) => `2001:db8:0:1::${host + 1}`);
+  const wrong = tries.map((ip) => from(ip, 'auth-login', { password: 'Equivocada-1' }));
+  expect((await Promise.all(wrong)).sort().at(-1)).toBe(429);
+  const links = tries.map((ip) => from(ip, 'send-magic-link'));
+  expect((await Promise.all(links)).sort().at(-1)).toBe(429);
+  expect(await from('203.0.113.7', 'auth-login', { password: PASSWORD })).toBe(200);
+  expect(await from('203.0.113.7', 'send-magic-link')).toBe(200);
+});
+
 /** An expired bearer comes along with every refresh and must not matter. */
 const refresh = (token: string) =>
   server.call('auth-refresh', { refresh_token: token }, 'POST', 'expired.or.wrong');

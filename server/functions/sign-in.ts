@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import { readAccessToken } from '../auth/accessTokens';
-import { countAttempt, forgiveAttempt, type Subject } from '../auth/attempts';
-import { callerAddress } from '../auth/callerAddress';
+import { attemptOn, countAttempt, forgiveAttempt } from '../auth/attempts';
 import { emailInput, passwordInput } from '../auth/input';
 import { issueMailToken } from '../auth/mailTokens';
 import { passwordMatches } from '../auth/passwords';
@@ -19,10 +18,7 @@ export const authLogin = publicFunction({
   transaction: false,
   input: z.object({ email: emailInput, password: passwordInput }),
   async run({ db, services, request, input }) {
-    const subjects: Subject[] = [
-      ['passwordOfAccount', input.email],
-      ['passwordFromAddress', callerAddress(request)],
-    ];
+    const subjects = attemptOn('password', input.email, request);
     await countAttempt(db, ...subjects);
     const account = await db.maybe<
       Account & { password_hash: string | null; confirmed_at: string | null }
@@ -44,11 +40,7 @@ export const sendMagicLink = publicFunction({
   input: z.object({ email: emailInput, redirect_to: z.string().optional() }),
   async run({ db, services, request, input }) {
     const link = returnAddress(services.settings, input.redirect_to);
-    await countAttempt(
-      db,
-      ['mailToAccount', input.email],
-      ['mailFromAddress', callerAddress(request)],
-    );
+    await countAttempt(db, ...attemptOn('mail', input.email, request));
     const account = await db.maybe<Account & { language: string | null }>(sql`
       select id, email, language from users left join profiles on user_id = id
       where email = ${input.email}`);

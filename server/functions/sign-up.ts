@@ -1,6 +1,5 @@
 import { z } from 'zod';
-import { countAttempt } from '../auth/attempts';
-import { callerAddress } from '../auth/callerAddress';
+import { attemptOn, countAttempt } from '../auth/attempts';
 import { emailInput, passwordInput } from '../auth/input';
 import { confirmAddress, issueMailToken, redeemMailToken } from '../auth/mailTokens';
 import { hashPassword, passwordMatches } from '../auth/passwords';
@@ -37,11 +36,7 @@ export const authSignup = publicFunction({
   }),
   async run({ services, request, input }) {
     const { email, name } = input;
-    await countAttempt(
-      services.db,
-      ['mailToAccount', email],
-      ['mailFromAddress', callerAddress(request)],
-    );
+    await countAttempt(services.db, ...attemptOn('mail', email, request));
     const passwordHash = await hashForSignUp(services.db, email, input.password);
     const { account, token } = await services.db.transaction(async (db) => {
       const account = await createAccount(db, email, passwordHash);
@@ -105,11 +100,7 @@ export const resendConfirmationEmail = publicFunction({
   transaction: false,
   input: z.object({ email: emailInput, app }),
   async run({ db, services, request, input }) {
-    await countAttempt(
-      db,
-      ['mailToAccount', input.email],
-      ['mailFromAddress', callerAddress(request)],
-    );
+    await countAttempt(db, ...attemptOn('mail', input.email, request));
     const account = await db.maybe<Account & { password_hash: string | null }>(sql`
       select id, email, password_hash from users
       where email = ${input.email} and confirmed_at is null`);
