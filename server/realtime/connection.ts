@@ -8,7 +8,7 @@ import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
 import { openLine } from './line';
 import type { Presence } from './presence';
-import type { ChannelRight } from './rights';
+import type { HeldRight } from './rights';
 import type { Member, Rooms } from './rooms';
 
 export interface Realtime {
@@ -17,7 +17,7 @@ export interface Realtime {
   rooms: Rooms;
   presence: Presence;
   /** What the holder of a token may do on a channel; refuses whoever may not join it. */
-  authorise(token: string | null, channel: string): Promise<ChannelRight>;
+  authorise(token: string | null, channel: string): Promise<HeldRight>;
 }
 
 const saying = z.object({ event: z.string(), payload: z.unknown() });
@@ -112,7 +112,7 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
         if (joined.get(channel) !== member) return;
         joined.delete(channel);
         realtime.rooms.leave(member);
-        realtime.presence.show(channel, member.id, member.presenceKey, null);
+        realtime.presence.show(member, null);
         if (farewell) line.send(ended(channel, member.joinRef, farewell));
       },
     };
@@ -149,7 +149,6 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
 
   function show(member: Member, { event, payload = {} }: z.infer<typeof showing>): void {
     if (!member.right.presence) refuse(403, 'Ese canal no muestra quién está.');
-    const { channel, id, presenceKey } = member;
-    realtime.presence.show(channel, id, presenceKey, event === 'track' ? payload : null);
+    realtime.presence.show(member, event === 'track' ? payload : null);
   }
 }

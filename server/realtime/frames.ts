@@ -14,12 +14,15 @@ const clientFrame = z.object({
 
 export type ClientFrame = z.infer<typeof clientFrame>;
 
+/** The client library keeps records by this name in an object, which has some names already. */
+const presenceKey = repeated.refine((name) => !(name in {}));
+
 export const joinPayload = z.object({
   access_token: z.string().nullish(),
   config: z
     .object({
       broadcast: z.object({ self: z.boolean().catch(false), ack: z.boolean().catch(false) }),
-      presence: z.object({ key: z.string().catch(''), enabled: z.boolean().catch(false) }),
+      presence: z.object({ key: presenceKey.catch(''), enabled: z.boolean().catch(false) }),
     })
     .catch({ broadcast: { self: false, ack: false }, presence: { key: '', enabled: false } }),
 });

@@ -11,15 +11,24 @@ export interface PresenceDiff {
 
 export interface Presence {
   /** Shows a participant, or changes what it shows; null takes it away. */
-  show(channel: string, participant: string, key: string, shown: object | null): void;
+  show(participant: Participant, shown: object | null): void;
   state(channel: string): PresenceState;
   close(): void;
+}
+
+/** One join of a channel. */
+export interface Participant {
+  id: string;
+  channel: string;
+  presenceKey: string;
+  right: { userId: string };
 }
 
 interface Appearance {
   /** Changes with what is shown. */
   id: string;
   key: string;
+  userId: string;
   since: number;
   shown: object;
 }
@@ -45,12 +54,21 @@ export function createPresence(
   const here = new Map<string, Appearances>();
   const processes = new Map([[self, { there: here, heardAt: Number.POSITIVE_INFINITY }]]);
 
-  /** One appearance a key: a page that lost its connection may be back before the old one is given up. */
+  /**
+   * One appearance a key: a page that lost its connection may be back before the old one is given up. The key is
+   * the person's who showed it first; whoever else takes it stands beside them.
+   */
   function seen(channel: string): Map<string, Appearance> {
     const all = [...processes.values()].flatMap(({ there }) =>
       Object.values(there.get(channel) ?? {}),
     );
-    return new Map(all.sort((a, b) => a.since - b.since).map((one) => [one.key, one]));
+    const byKey = new Map<string, Appearance>();
+    for (const one of all.sort((a, b) => a.since - b.since)) {
+      const holder = byKey.get(one.key)?.userId ?? one.userId;
+      const key = holder === one.userId ? one.key : `${one.key} ${one.userId}`;
+      byKey.set(key, { ...one, key });
+    }
+    return byKey;
   }
 
   /** Takes over who is on a channel with one process, and passes on the difference. */
@@ -98,12 +116,13 @@ export function createPresence(
   beat.unref();
 
   return {
-    show(channel, participant, key, shown) {
-      const { [participant]: before, ...others } = here.get(channel) ?? {};
+    show({ id, channel, presenceKey: key, right: { userId } }, shown) {
+      const { [id]: before, ...others } = here.get(channel) ?? {};
       // Showing the same again is no news: a page may well do so whenever somebody appears.
       if (JSON.stringify(before?.shown ?? null) === JSON.stringify(shown)) return;
-      const now = shown && { id: randomUUID(), key, since: Date.now(), shown };
-      take(here, channel, now ? { ...others, [participant]: now } : others);
+      const since = before?.since ?? Date.now();
+      const now = shown && { id: randomUUID(), key, userId, since, shown };
+      take(here, channel, now ? { ...others, [id]: now } : others);
       const there = { [channel]: here.get(channel) ?? {} };
       channels.broadcast(CHANNEL, 'some', { process: self, there });
     },

@@ -249,6 +249,23 @@ test('presence: everybody sees who is there, what changed, and who left', async 
   await vi.waitFor(() => expect(shown(ofBruno)).toEqual({ 'tab-b': [{ recording: false }] }));
 });
 
+test('nobody takes the place of somebody else, nor a name that breaks the pages', async () => {
+  const name = `ws-recording-${workspace}`;
+  const enter = async (person: TestPerson, key: string, record: object) => {
+    const channel = (await page(person)).channel(name, { config: { presence: { key } } });
+    channel.on('presence', { event: 'sync' }, () => {});
+    await subscribed(channel);
+    await channel.track({ record });
+    return () => Object.values(channel.presenceState<{ record: object }>()).flat();
+  };
+  const there = await enter(ana, 'tab-a', ['ana']);
+  await enter(bruno, 'tab-a', ['bruno']);
+  await enter(bruno, 'constructor', ['bruno']);
+  await vi.waitFor(() =>
+    expect(there().map(({ record }) => record)).toEqual([['ana'], ['bruno'], ['bruno']]),
+  );
+});
+
 test('a second join of one channel on one socket ends the first', async () => {
   const topic = `realtime:rec-session-${ana.id}`;
   const socket = new WebSocket(`${server.url}/realtime/v1/websocket?vsn=1.0.0`);

@@ -10,6 +10,11 @@ export interface ChannelRight {
   says(event: string): boolean;
 }
 
+/** With whose it is. */
+export interface HeldRight extends ChannelRight {
+  userId: string;
+}
+
 type Asked = Parameters<Right>[0];
 type ItemTable = 'documents' | 'meetings' | 'canvases' | 'boards';
 type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;

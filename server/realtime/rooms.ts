@@ -1,4 +1,4 @@
-import type { ChannelRight } from './rights';
+import type { HeldRight } from './rights';
 
 /** One participant of one channel: a page joins each of its channels separately. */
 export interface Member {
@@ -7,7 +7,7 @@ export interface Member {
   /** What the client calls this join; a channel left and joined again has another one. */
   joinRef: string;
   token: string | null;
-  right: ChannelRight;
+  right: HeldRight;
   wants: { itself: boolean; receipts: boolean; presence: boolean };
   presenceKey: string;
   tell(text: string): void;

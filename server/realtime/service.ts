@@ -37,7 +37,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
     presence,
     async authorise(token, channel) {
       const { id } = await identify(services, token);
-      return channelRight(channel, { db, userId: id });
+      return { ...(await channelRight(channel, { db, userId: id })), userId: id };
     },
   };
 

@@ -44,13 +44,14 @@ test.skipIf(!address)('what one process says reaches each other one once, in ord
 
 test.skipIf(!address)('presence spans the processes, also for one that starts later', async () => {
   const first = createPresence(one, () => {});
-  first.show('room', 'socket-1', 'tab-a', { name: 'Ana' });
+  const page = { id: 'socket-1', channel: 'room', presenceKey: 'tab-a', right: { userId: 'ana' } };
+  first.show(page, { name: 'Ana' });
   const changes: unknown[] = [];
   const second = createPresence(other, (_, diff) => changes.push(diff));
   const ana = { 'tab-a': { metas: [{ name: 'Ana', phx_ref: 'tab-a' }] } };
   await vi.waitFor(() => expect(second.state('room')).toEqual(ana));
 
-  first.show('room', 'socket-1', 'tab-a', null);
+  first.show(page, null);
   await vi.waitFor(() =>
     expect(changes).toEqual([
       { joins: ana, leaves: {} },
