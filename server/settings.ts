@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { resolve } from 'node:path';
 import { StartError } from './startError';
 
@@ -27,6 +28,8 @@ export interface Settings {
   speechKey: string | null;
   /** "small", "base", a file, or an address that ends with "#sha256=…". With `speechUrl` the name of its model. */
   speechModel: string | null;
+  /** The engine's threads wait for each other by spinning: with more of them than free cores it all but stops. */
+  speechThreads: number;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
@@ -65,6 +68,11 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     speechUrl: optionalAddress(env, 'SPEECH_URL'),
     speechKey: env.SPEECH_KEY || null,
     speechModel: env.SPEECH_MODEL || null,
+    speechThreads: wholeNumber(
+      env,
+      'SPEECH_THREADS',
+      Math.max(1, Math.min(4, availableParallelism() >> 1)),
+    ),
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),

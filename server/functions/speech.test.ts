@@ -68,6 +68,7 @@ describe('the server’s own engine', () => {
     const { port } = source.address() as AddressInfo;
     server = await startTestServer({
       speechModel: `http://127.0.0.1:${port}/says-hello.bin#sha256=${sum}`,
+      speechThreads: 1,
     });
     team = await makeTeam(server);
   });

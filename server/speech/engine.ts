@@ -38,13 +38,13 @@ const LONGEST = 5 * 60_000;
  * The engine blocks whatever thread it runs on, and its native code ends the whole process where it meets
  * something unforeseen. So it has a process of its own, which comes when it is needed and goes when it isn't.
  */
-export function createEngine(model: string): Engine {
+export function createEngine(model: string, threads: number): Engine {
   let running: { child: ChildProcess; works: Promise<boolean> } | null = null;
   let idle: NodeJS.Timeout | undefined;
   let last: Promise<unknown> = Promise.resolve();
 
   function start() {
-    const child = fork(file, [model], {
+    const child = fork(file, [model, String(threads)], {
       execArgv: ['--import', loader],
       serialization: 'advanced',
       stdio: ['ignore', 'ignore', 'inherit', 'ipc'],

@@ -1,14 +1,12 @@
-import { availableParallelism, constants, setPriority } from 'node:os';
+import { constants, setPriority } from 'node:os';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { Segment, Whisper, WhisperFullParams } from '@napi-rs/whisper';
 import type { TimedText, Transcript } from '../../src/records/speech';
 import type { EngineReply, EngineRequest } from './engine';
 import { fromWords } from './fromWords';
 
-const [, , model = ''] = process.argv;
+const [, , model = '', threads] = process.argv;
 const RATE = 16_000;
-/** The engine's threads wait for each other by spinning: with more of them than free cores it all but stops. */
-const THREADS = Math.max(1, Math.min(4, availableParallelism() - 1));
 
 type Library = typeof import('@napi-rs/whisper');
 
@@ -55,7 +53,7 @@ async function transcribe(
   const seconds = samples.length / RATE;
   const { Whisper, WhisperFullParams, WhisperSamplingStrategy } = library;
   params ??= new WhisperFullParams(WhisperSamplingStrategy.Greedy);
-  params.nThreads = THREADS;
+  params.nThreads = Number(threads);
   params.printProgress = false;
   params.noContext = true;
   params.language = Whisper.langId(language) >= 0 ? language : 'auto';

@@ -10,9 +10,11 @@ import type { Speech, SpeechWindow } from './speech';
 const MOST_WAITING = 8;
 
 /** The server's own ears: an engine in a process of its own, with a model that is fetched when it is first needed. */
-export function ownSpeech(settings: Pick<Settings, 'speechModel' | 'dataDir'>): Speech {
+export function ownSpeech(
+  settings: Pick<Settings, 'speechModel' | 'speechThreads' | 'dataDir'>,
+): Speech {
   const model = modelOf(settings);
-  const engine = createEngine(model.file);
+  const engine = createEngine(model.file, settings.speechThreads);
   const fetching = fetchingOf(model);
   let waiting = 0;
 
