@@ -8,7 +8,7 @@ import {
 import { type Repeated, repeat } from '../repeat';
 import { StartError } from '../startError';
 import { type Database, type Driver, databaseOn, type OpenDatabase, typeParsers } from './database';
-import { claimFolder, SyncedFolder } from './embeddedFolder';
+import { claimFolder, refuseRemains, SyncedFolder } from './embeddedFolder';
 import { refuseDeepNesting } from './nesting';
 import { tidy } from './tidying';
 
@@ -23,6 +23,7 @@ const startParams = [
 /** The embedded database, in a folder or, without one, in memory. `prepared` is a dumped data folder to begin with. */
 export async function openEmbedded(folder: string | null, prepared?: Blob): Promise<OpenDatabase> {
   const leave = folder ? await claimFolder(folder) : null;
+  if (folder) await refuseRemains(folder);
   const pglite = await start({
     ...(folder ? { fs: new SyncedFolder(folder) } : {}),
     ...(prepared ? { loadDataDir: prepared } : {}),

@@ -1,7 +1,9 @@
 import { fsyncSync } from 'node:fs';
-import { mkdir, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, rm, symlink } from 'node:fs/promises';
 import { connect, createServer } from 'node:net';
-import { join, relative } from 'node:path';
+import { tmpdir } from 'node:os';
+import { basename, dirname, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { PGlite } from '@electric-sql/pglite';
 import { NodeFS } from '@electric-sql/pglite/nodefs';
 import { StartError } from '../startError';
@@ -25,30 +27,76 @@ function sync({ NODEFS }: { NODEFS: object }): void {
   };
 }
 
+/** Refuses what is left of a database, as a half restored backup: PostgreSQL would begin a new one over it. */
+export async function refuseRemains(folder: string): Promise<void> {
+  const files = await readdir(folder);
+  if (files.length === 0 || files.includes('PG_VERSION')) return;
+  throw new StartError(
+    `${folder} holds part of a database only (it has no PG_VERSION): restore it whole, or empty it to begin anew.`,
+  );
+}
+
 /**
  * Keeps every other process out of a folder until the returned function is called. A socket beside it answers
  * as long as this process lives, however that ends; the number of a process could by then be another one's.
  */
 export async function claimFolder(folder: string): Promise<() => Promise<void>> {
   await mkdir(folder, { recursive: true });
-  const address = addressFor(folder);
-  if (await isAnswered(address)) {
-    throw new StartError(`Another server is using ${folder}: stop it, or set another DATA_DIR.`);
-  }
-  await rm(address, { force: true });
+  const place = `${folder}.in-use`;
   const claim = createServer((visitor) => visitor.destroy());
-  await new Promise<void>((resolve, reject) => {
-    claim.once('error', reject).listen(address, resolve).unref();
-  });
-  return () => new Promise((resolve) => claim.close(() => resolve()));
+  await oneAtATime(`${place}.lock`, () =>
+    nearby(place, async (address) => {
+      if (await isAnswered(address)) {
+        throw new StartError(
+          `Another server is using ${folder}: stop it, or set another DATA_DIR.`,
+        );
+      }
+      await rm(place, { force: true });
+      await new Promise<void>((resolve, reject) => {
+        claim.once('error', reject).listen(address, resolve).unref();
+      });
+    }),
+  );
+  return async () => {
+    await new Promise((resolve) => claim.close(resolve));
+    await rm(place, { force: true });
+  };
 }
 
-/** Beside the folder. Sockets have short addresses only: the one from here is often the shorter one. */
-function addressFor(folder: string): string {
-  if (process.platform === 'win32') return join('\\\\?\\pipe', folder);
-  const whole = `${folder}.in-use`;
-  const fromHere = relative('', whole);
-  return fromHere.length < whole.length ? fromHere : whole;
+/** Two servers that start together would each take the other one's fresh socket for a dead one. */
+async function oneAtATime(lock: string, work: () => Promise<void>): Promise<void> {
+  const since = Date.now();
+  while (!(await isMade(lock))) {
+    // Left behind by a process that ended in the middle.
+    if (Date.now() - since > 5000) await rm(lock, { recursive: true, force: true });
+    await wait(20);
+  }
+  try {
+    await work();
+  } finally {
+    await rm(lock, { recursive: true, force: true });
+  }
+}
+
+const isMade = (folder: string): Promise<boolean> =>
+  mkdir(folder).then(
+    () => true,
+    (error: NodeJS.ErrnoException) => {
+      if (error.code === 'EEXIST') return false;
+      throw error;
+    },
+  );
+
+/** The address of a socket has room for some hundred signs. Through a short link every place is near. */
+async function nearby(place: string, work: (address: string) => Promise<void>): Promise<void> {
+  if (process.platform === 'win32') return work(join('\\\\?\\pipe', place));
+  const shortcut = await mkdtemp(join(tmpdir(), 'qv-'));
+  try {
+    await symlink(dirname(place), join(shortcut, 'to'));
+    await work(join(shortcut, 'to', basename(place)));
+  } finally {
+    await rm(shortcut, { recursive: true, force: true });
+  }
 }
 
 function isAnswered(address: string): Promise<boolean> {
