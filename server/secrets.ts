@@ -1,8 +1,12 @@
-import { randomBytes, randomUUID } from 'node:crypto';
-import { existsSync } from 'node:fs';
+import { createHash, randomBytes, randomUUID } from 'node:crypto';
 import { link, mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { SignJWT } from 'jose';
+import { z } from 'zod';
+import type { Database } from './database/database';
+import { sql } from './database/sql';
+import type { Settings } from './settings';
+import { StartError } from './startError';
 
 /** The server's own keys, made at the first start and readable by its owner alone. */
 export interface Secrets {
@@ -12,12 +16,26 @@ export interface Secrets {
   anonymousKey: string;
 }
 
-export async function loadSecrets(dataDir: string): Promise<Secrets> {
-  await mkdir(dataDir, { recursive: true });
+const key = z.string().regex(/^[\w-]{43}$/);
+const storedKeys = z.object({ tokenKey: key, storageKey: key });
+type StoredKeys = z.infer<typeof storedKeys>;
+
+/**
+ * The keys of a data folder, which have to be those that the database was used with. With others nobody's
+ * session, second factor or address of a file would be good any more, and half of them with several servers.
+ */
+export async function loadSecrets(
+  { dataDir, newKeys }: Pick<Settings, 'dataDir' | 'newKeys'>,
+  db: Database,
+): Promise<Secrets> {
   const file = join(dataDir, 'secrets.json');
-  const fresh = { tokenKey: newKey(), storageKey: newKey() };
-  if (!existsSync(file)) await writeWhole(file, JSON.stringify(fresh, null, 2));
-  const stored = JSON.parse(await readFile(file, 'utf8')) as typeof fresh;
+  const isFirst = !(await markOf(db));
+  const stored = (await readKeys(file)) ?? (await makeKeys(file, { isFirst, newKeys }));
+  const mark = createHash('sha256').update(`${stored.tokenKey} ${stored.storageKey}`).digest('hex');
+  await db.run(sql`
+    insert into keys_in_use (mark) values (${mark})
+    on conflict (single) do update set mark = excluded.mark where ${newKeys}`);
+  if ((await markOf(db)) !== mark) throw wrongKeys(file);
   const tokenKey = Buffer.from(stored.tokenKey, 'base64url');
   return {
     tokenKey,
@@ -29,9 +47,44 @@ export async function loadSecrets(dataDir: string): Promise<Secrets> {
   };
 }
 
+const wrongKeys = (file: string) =>
+  new StartError(
+    `${file} doesn't hold the keys that this database was used with. Servers that share a database share DATA_DIR, too. If the file was lost, restore it from a backup, or start once with NEW_KEYS=1: then everybody has to sign in again, those with a second factor by a recovery code.`,
+  );
+
+async function markOf(db: Database): Promise<string | undefined> {
+  return (await db.maybe<{ mark: string }>(sql`select mark from keys_in_use`))?.mark;
+}
+
+/** Null where they are missing or damaged. */
+async function readKeys(file: string): Promise<StoredKeys | null> {
+  const text = await readFile(file, 'utf8').catch((error: NodeJS.ErrnoException) => {
+    if (error.code === 'ENOENT') return '';
+    throw error;
+  });
+  try {
+    return storedKeys.parse(JSON.parse(text));
+  } catch {
+    return null;
+  }
+}
+
+async function makeKeys(
+  file: string,
+  { isFirst, newKeys }: { isFirst: boolean; newKeys: boolean },
+): Promise<StoredKeys> {
+  if (newKeys) await rm(file, { force: true });
+  if (newKeys || isFirst) {
+    const fresh: StoredKeys = { tokenKey: newKey(), storageKey: newKey() };
+    await writeWhole(file, JSON.stringify(fresh, null, 2));
+  }
+  return (await readKeys(file)) ?? Promise.reject(wrongKeys(file));
+}
+
 /** The file is there with all that it holds, or not at all. Of two servers starting together one writes, both read. */
 async function writeWhole(file: string, content: string): Promise<void> {
   const draft = `${file}.${randomUUID()}`;
+  await mkdir(dirname(file), { recursive: true });
   try {
     await writeFile(draft, content, { mode: 0o600, flush: true });
     await link(draft, file).catch((error: NodeJS.ErrnoException) =>

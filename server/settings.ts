@@ -10,6 +10,8 @@ export interface Settings {
   publicUrl: string;
   /** Holds the embedded database, uploaded files, the server's own keys and the mail outbox. */
   dataDir: string;
+  /** Takes the keys of `dataDir` for good, or makes them, where the database was used with others. */
+  newKeys: boolean;
   /** The built application: what `npm start` builds and serves. */
   buildDir: string;
   /** A PostgreSQL address; without one the embedded database under `dataDir` is used. */
@@ -57,6 +59,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     host,
     publicUrl: webAddress(env, 'PUBLIC_URL', `http://${host}:${port}`),
     dataDir: resolve(env.DATA_DIR || 'data'),
+    newKeys: env.NEW_KEYS === '1',
     buildDir: resolve(env.BUILD_DIR || 'dist'),
     databaseUrl: env.DATABASE_URL || null,
     mailUrl: env.MAIL_URL || null,

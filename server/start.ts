@@ -37,10 +37,8 @@ export async function startServer(
   settings: Settings,
   options: StartOptions = {},
 ): Promise<RunningServer> {
-  const [secrets, db] = await Promise.all([
-    loadSecrets(settings.dataDir),
-    options.database ?? openDatabase(settings),
-  ]);
+  const db = options.database ?? (await openDatabase(settings));
+  const secrets = await loadSecrets(settings, db);
   const channels = await openChannels(settings.databaseUrl);
   const services: Services = {
     settings,

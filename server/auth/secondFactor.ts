@@ -57,7 +57,8 @@ export async function acceptTotp(
   const factor = await db.maybe<{ id: string; sealed_secret: string }>(sql`
     select id, sealed_secret from factors where user_id = ${userId}`);
   if (!factor) return false;
-  const secret = Secret.fromBase32(unseal(services.secrets, SEAL, factor.sealed_secret));
+  const secret = readSecret(services, factor.sealed_secret);
+  if (!secret) return false;
   const authenticator = authenticatorOf(secret);
   // One step to either side: clocks differ, and typing takes a while.
   const drift = authenticator.validate({ token: code, window: 1 });
@@ -67,6 +68,15 @@ export async function acceptTotp(
     (await db.run(sql`
       update factors set last_step = ${step} where id = ${factor.id} and last_step < ${step}`)) > 0
   );
+}
+
+/** Null where it was sealed with keys that the server has lost: then only a recovery code helps. */
+function readSecret({ secrets }: Services, sealed: string): Secret | null {
+  try {
+    return Secret.fromBase32(unseal(secrets, SEAL, sealed));
+  } catch {
+    return null;
+  }
 }
 
 /** Whether this is the person's second factor: a code of the authenticator, or an unused recovery code. */

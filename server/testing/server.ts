@@ -83,7 +83,7 @@ export async function startTestServer(overrides: Partial<Settings> = {}): Promis
   };
 }
 
-async function emptyDatabase(): Promise<OpenDatabase> {
+export async function emptyDatabase(): Promise<OpenDatabase> {
   const address = process.env.TEST_DATABASE_URL;
   if (!address) return openEmbedded(null, await preparedDatabase());
   const name = `test_${randomUUID().replaceAll('-', '')}`;
