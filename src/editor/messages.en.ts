@@ -41,4 +41,10 @@ export default {
   'Doble clic para editar': 'Double-click to edit',
   'Bloque matemático vacío — clic para editar': 'Empty math block — click to edit',
   'Error al renderizar LaTeX': 'LaTeX could not be rendered',
+
+  'Abrir archivo': 'Open file',
+  'Reescribir con IA': 'Rewrite with AI',
+  'Seleccioná texto para crear etiqueta': 'Select text to make a tag',
+  'Guardar "{{texto}}" como etiqueta': 'Save "{{texto}}" as a tag',
+  'Guardar como {{tipo}}': 'Save as {{tipo}}',
 };

@@ -1,6 +1,5 @@
 import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
-import { FormattingToolbarController } from '@blocknote/react';
 import { useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
 import { classes } from '../../ui/classes';
@@ -58,15 +57,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
           emojiPicker={false}
         >
           <SlashMenu editor={parts.editor} simple={props.simple ?? false} />
-          <FormattingToolbarController
-            formattingToolbar={() => (
-              <EditorToolbar
-                isDark={isDark}
-                onAddEntity={props.onAddEntity}
-                onAiRewrite={props.onAiRewrite}
-              />
-            )}
-          />
+          <EditorToolbar onAddEntity={props.onAddEntity} onAiRewrite={props.onAiRewrite} />
         </BlockNoteView>
       </EditableContext>
     </div>

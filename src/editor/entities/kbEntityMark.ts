@@ -7,7 +7,6 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { flatTextOf } from '../drawing/flatText';
 import { drawAll, redraw } from '../drawing/redraw';
 import type { Slot } from '../slots';
-import './entities.css';
 import { indexNames, type KnownName, type NameIndex, namesIn } from './namesInText';
 
 /** With the one organisation or project that an entity belongs to, shown after its name. */

@@ -1,12 +1,78 @@
-import { FormattingToolbar } from '@blocknote/react';
+import {
+  BasicTextStyleButton,
+  BlockTypeSelect,
+  ColorStyleButton,
+  CreateLinkButton,
+  FileCaptionButton,
+  FormattingToolbar,
+  FormattingToolbarController,
+  NestBlockButton,
+  TextAlignButton,
+  UnnestBlockButton,
+  useBlockNoteEditor,
+  useEditorState,
+} from '@blocknote/react';
+import { createContext, useContext } from 'react';
+import { LAYERS } from '../../ui/layers';
 import type { RichTextEditorProps } from '../types';
+import { AiRewriteButton } from './AiRewriteButton';
+import { OpenFileButton } from './OpenFileButton';
+import { SaveAsTagButton } from './SaveAsTagButton';
 
-export type EditorToolbarProps = Pick<
-  RichTextEditorProps,
-  'onAddEntity' | 'onAiRewrite' | 'isDark'
->;
+type EditorToolbarProps = Pick<RichTextEditorProps, 'onAddEntity' | 'onAiRewrite'>;
+
+/** The framework draws the toolbar itself, and anew where it gets another component. */
+const Owner = createContext<EditorToolbarProps>({});
 
 /** What floats over a selection. */
-export function EditorToolbar(_props: EditorToolbarProps) {
-  return <FormattingToolbar />;
+export const EditorToolbar = ({ onAddEntity, onAiRewrite }: EditorToolbarProps) => (
+  <Owner value={{ onAddEntity, onAiRewrite }}>
+    <FormattingToolbarController formattingToolbar={Buttons} floatingUIOptions={FLOATING} />
+  </Owner>
+);
+
+const FLOATING = {
+  useFloatingOptions: { strategy: 'fixed' },
+  elementProps: { style: { zIndex: LAYERS.editorToolbar } },
+} as const;
+
+const FILES = new Set(['file', 'image', 'video', 'audio']);
+
+function Buttons() {
+  const { onAddEntity, onAiRewrite } = useContext(Owner);
+  const editor = useBlockNoteEditor();
+  const file = useEditorState({
+    editor,
+    selector: ({ editor }) => {
+      const selected = editor.getSelection()?.blocks ?? [editor.getTextCursorPosition().block];
+      const block = selected.find(({ type }) => FILES.has(type));
+      return block && { url: String((block.props as { url?: string }).url ?? '') };
+    },
+  });
+  if (file) {
+    return (
+      <FormattingToolbar>
+        {file.url && <OpenFileButton url={file.url} />}
+        <FileCaptionButton />
+      </FormattingToolbar>
+    );
+  }
+  return (
+    <FormattingToolbar>
+      {onAiRewrite && <AiRewriteButton onAiRewrite={onAiRewrite} />}
+      {onAddEntity && <SaveAsTagButton onAddEntity={onAddEntity} />}
+      <BlockTypeSelect />
+      <BasicTextStyleButton basicTextStyle="bold" />
+      <BasicTextStyleButton basicTextStyle="italic" />
+      <BasicTextStyleButton basicTextStyle="underline" />
+      <BasicTextStyleButton basicTextStyle="strike" />
+      <TextAlignButton textAlignment="left" />
+      <TextAlignButton textAlignment="center" />
+      <TextAlignButton textAlignment="right" />
+      <ColorStyleButton />
+      <NestBlockButton />
+      <UnnestBlockButton />
+      <CreateLinkButton />
+    </FormattingToolbar>
+  );
 }

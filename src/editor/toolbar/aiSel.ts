@@ -1,4 +1,6 @@
 import { createExtension } from '@blocknote/core';
+import { Plugin, PluginKey } from 'prosemirror-state';
+import { Decoration, DecorationSet } from 'prosemirror-view';
 import type { Slot } from '../slots';
 
 export interface AiSel extends Slot {
@@ -7,7 +9,27 @@ export interface AiSel extends Slot {
   clear(): void;
 }
 
-/** The selection that stays visible while the focus is elsewhere. */
+/** The selection that stays visible while the focus is elsewhere. Who sets it also clears it. */
 export function aiSel(): AiSel {
-  return { extension: createExtension({ key: 'aiSel' }), set() {}, clear() {} };
+  let range: { from: number; to: number } | null = null;
+  const plugin = new Plugin({
+    key: new PluginKey('aiSel'),
+    props: {
+      decorations({ doc }) {
+        if (!range || range.from >= range.to || range.to > doc.content.size) return null;
+        return DecorationSet.create(doc, [
+          Decoration.inline(range.from, range.to, { class: 'ai-sel' }),
+        ]);
+      },
+    },
+  });
+  return {
+    extension: createExtension({ key: 'aiSel', prosemirrorPlugins: [plugin] }),
+    set(from, to) {
+      range = { from, to };
+    },
+    clear() {
+      range = null;
+    },
+  };
 }
