@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest';
+import { classifyNote, classOf } from './classify';
+
+const date = '2026-03-11';
+
+test.each([
+  // Things to do
+  ['Llamar a Ana', 'T'],
+  ['Mandarle la propuesta a Acme', 'T'],
+  ['Ir al banco', 'T'],
+  ['Llamá al contador', 'T'],
+  ['Prepará la presentación', 'T'],
+  ['Avisale a Bruno', 'T'],
+  ['Hay que renovar el dominio', 'T'],
+  ['Mañana tengo que pagar el alquiler', 'T'],
+  ['El viernes: entregar el informe', 'T'],
+  ['Ana: revisar el contrato', 'T'],
+  ['Bruno va a mandar los números', 'T'],
+  ['Quedamos en mandar la propuesta el viernes', 'T'],
+  ['Falta firmar el acuerdo', 'T'],
+  ['No olvidar la contraseña', 'T'],
+  ['Pendiente: factura de marzo', 'T'],
+  ['Bueno, deberíamos medirlo', 'T'],
+  ['Send the invoice', 'T'],
+  ['Call Ana', 'T'],
+  ['We need to talk to legal', 'T'],
+  ["I'll send it tomorrow", 'T'],
+  ['Remember to book the room', 'T'],
+  // Decisions
+  ['Decidimos usar Postgres', 'D'],
+  ['Se decidió postergar el lanzamiento', 'D'],
+  ['Quedamos en que Ana lidera', 'D'],
+  ['Decisión: no hay reunión los lunes', 'D'],
+  ['A partir de ahora las dailies son a las 10', 'D'],
+  ['We agreed on a lower price', 'D'],
+  ['We decided to wait', 'D'],
+  // Already done
+  ['Mandé la factura', 'M'],
+  ['Ya mandé la factura', 'M'],
+  ['Hablé con Ana', 'M'],
+  ['Cerramos el contrato con Acme', 'M'],
+  ['Quedó publicado el sitio', 'M'],
+  ['Ana mandó los números', 'M'],
+  ['Se envió la factura', 'M'],
+  ['Pedí tres presupuestos', 'M'],
+  ['Finished the report', 'M'],
+  ["We've signed the lease", 'M'],
+  // Questions
+  ['¿Quién lleva la cuenta de Acme?', 'Q'],
+  ['Can we move it to June?', 'Q'],
+  // Just said
+  ['Reunión con Acme', 'N'],
+  ['Call with Ana', 'N'],
+  ['Lugar para el offsite', 'N'],
+  ['Newsletter de marzo', 'N'],
+  ['El cliente está contento', 'N'],
+  ['Llamará Ana', 'N'],
+  ['No hay que apurarse', 'N'],
+  ['Tenía que venir Bruno', 'N'],
+  ['Café con leche', 'N'],
+  ['Order of the day', 'N'],
+])('«%s» is %s', (text, cls) => expect(classOf(text, date)).toBe(cls));
+
+const known = {
+  people: ['Tomás Quiroga', 'Ana'],
+  orgs: ['Acme S.A.'],
+  projects: ['Portal Nuevo'],
+};
+
+test('a note becomes sentences with their names, days and place in the outline', () => {
+  const text = [
+    'Reunión con acme s.a.',
+    '- Portal nuevo',
+    '  - Mandarle el plan a Tomás el viernes. Ana ya lo vio.',
+    '- ✅ eso de Ana',
+    '- 📌 Se sigue con Figma',
+    '⏰ 09:30 — Llamar',
+  ].join('\n');
+  const { sentences, entities } = classifyNote({ text, date, known });
+  expect(sentences.map(({ text, cls, acc }) => [text, cls, acc])).toEqual([
+    ['Reunión con acme s.a.', 'N', null],
+    ['Portal nuevo', 'N', null],
+    ['Mandarle el plan a Tomás el viernes.', 'T', 2],
+    ['Ana ya lo vio.', 'N', null],
+    ['eso de Ana', 'T', 1],
+    ['Se sigue con Figma', 'D', null],
+    ['Llamar', 'N', null],
+  ]);
+  const [, , task] = sentences;
+  expect(task).toMatchObject({
+    people: ['Tomás'],
+    dates: [{ normalized: '13/03/2026' }],
+    parentText: 'Portal nuevo',
+    ancestorTexts: ['Portal nuevo', 'Reunión con acme s.a.'],
+  });
+  expect(text.slice(task?.startIdx)).toMatch(/^Mandarle/);
+  expect(entities).toEqual({
+    people: ['Tomás', 'Ana'],
+    orgs: ['Acme S.A.'],
+    projects: ['Portal Nuevo'],
+  });
+});
+
+test('a task that others hang from is their heading, unless somebody declared it', () => {
+  const classes = (text: string) => classifyNote({ text, date }).sentences.map(({ cls }) => cls);
+  expect(classes('Preparar el lanzamiento\n- Llamar a prensa\n- Lista de invitados')).toEqual([
+    'N',
+    'T',
+    'N',
+  ]);
+  expect(classes('✅ Preparar el lanzamiento\n- Llamar a prensa')).toEqual(['T', 'T']);
+});
+
+test.each([
+  ['Hablé con Julia Paz y Marcos sobre el proyecto Delta', ['Julia Paz', 'Marcos'], [], ['Delta']],
+  ['Llamar a la empresa Norte Sur S.R.L.', [], ['Norte Sur S.R.L.'], []],
+  ['Revisar el plan con Julia Paz', ['Julia Paz'], [], []],
+  ['Julia dijo que no', ['Julia'], [], []],
+  ['Nos vemos con el Lunes de por medio', [], [], []],
+  ['Viajamos a Córdoba en Mayo', [], [], []],
+])('«%s» names somebody new', (text, people, orgs, projects) =>
+  expect(classifyNote({ text, date }).entities).toEqual({ people, orgs, projects }),
+);

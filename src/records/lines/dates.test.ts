@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { diaDeDMA, findDates } from './dates';
+
+/** A Wednesday. */
+const written = '2026-03-11';
+
+test.each([
+  ['Mandarlo hoy', '2026-03-11'],
+  ['Llamar mañana a la mañana', '2026-03-12'],
+  ['Es para pasado mañana', '2026-03-13'],
+  ['Por la mañana hay que regar', null],
+  ['Ayer llamó Ana', '2026-03-10'],
+  ['Reunión el viernes', '2026-03-13'],
+  ['El miércoles que viene', '2026-03-18'],
+  ['Quedó del lunes pasado', '2026-03-09'],
+  ['Cerrar esta semana', '2026-03-13'],
+  ['Lo vemos la semana que viene', '2026-03-16'],
+  ['En dos semanas sale', '2026-03-25'],
+  ['Dentro de 3 días', '2026-03-14'],
+  ['Pagar antes de fin de mes', '2026-03-31'],
+  ['Vence el 15/3', '2026-03-15'],
+  ['Vence el 15/3/27.', '2027-03-15'],
+  ['Entrega: 2 de abril', '2026-04-02'],
+  ['Era el 20/12', '2025-12-20'],
+  ['Pagar el 5, sin falta', '2026-04-05'],
+  ['Sale el 2026-05-01', '2026-05-01'],
+  ['Salió 30/40', null],
+  ['El 31/2 no existe', null],
+  ['Send it tomorrow', '2026-03-12'],
+  ['Due next Friday', '2026-03-13'],
+  ['By March 20th, 2026', '2026-03-20'],
+  ['In two weeks', '2026-03-25'],
+  ['The day after tomorrow', '2026-03-13'],
+  ['Los lunesianos', null],
+])('«%s» is %s', (text, day) => {
+  const [found] = findDates(text, written);
+  expect(diaDeDMA(found?.normalized)).toBe(day);
+});
+
+test('all days of a text come with their own words', () => {
+  expect(findDates('Del lunes pasado al 15/3, o mañana', written)).toEqual([
+    { text: 'lunes pasado', normalized: '09/03/2026', temporality: 'pasado' },
+    { text: '15/3', normalized: '15/03/2026', temporality: 'futuro' },
+    { text: 'mañana', normalized: '12/03/2026', temporality: 'futuro' },
+  ]);
+});

@@ -1,0 +1,75 @@
+import { markerSpan } from '../lineMarkers';
+
+/** A line of a note as it hangs from the ones above it. */
+export interface NoteLine {
+  /** Without its bullet and its marker. */
+  text: string;
+  /** Its marker, if somebody wrote one. */
+  marker: string;
+  declarada: boolean;
+  parentText: string | null;
+  /** All lines that it hangs from, the nearest first. */
+  ancestorTexts: string[];
+  /** Where its words begin in the text. */
+  startIdx: number;
+}
+
+const BULLET = /^([\s\u200b]*)(?:[-*•·–—]+|\d+[.)]|\[[ xX]?\])[ \t]+/;
+
+/** The lines of a note's plain text. Bullets hang from the line above that stands further out, or has no bullet. */
+export function splitNoteLines(text: string): NoteLine[] {
+  const above: { text: string; depth: number; isBullet: boolean }[] = [];
+  const lines: NoteLine[] = [];
+  let start = 0;
+  for (const line of text.split('\n')) {
+    const at = start;
+    start += line.length + 1;
+    const { desde, hasta } = markerSpan(line);
+    const words = line.slice(hasta).replace(/^\[[ xX]?\]\s*/, '');
+    if (!words.trim()) continue;
+
+    const isBullet = BULLET.test(line);
+    const depth = widthOf(/^[\s\u200b]*/.exec(line)?.[0] ?? '');
+    for (let last = above.at(-1); last; last = above.at(-1)) {
+      const hangs = isBullet ? !last.isBullet || last.depth < depth : last.depth < depth;
+      if (hangs) break;
+      above.pop();
+    }
+    const ancestorTexts = above.map((each) => each.text).reverse();
+    const own = words.trim();
+    lines.push({
+      text: own,
+      marker: line.slice(desde, hasta).trim(),
+      declarada: hasta > desde,
+      parentText: ancestorTexts[0] ?? null,
+      ancestorTexts,
+      startIdx: at + line.length - words.trimStart().length,
+    });
+    above.push({ text: own, depth, isBullet });
+  }
+  return lines;
+}
+
+const widthOf = (indent: string) => indent.replaceAll('\u200b', '').replaceAll('\t', '  ').length;
+
+/** The sentences of a line, with where each begins in it. "Dr.", "S.A." and "3.5" end none. */
+export function splitSentences(line: string): { text: string; at: number }[] {
+  const found: { text: string; at: number }[] = [];
+  let begin = 0;
+  for (const end of line.matchAll(/[.!?…]+["»”)]*(?=\s+[\p{Lu}\p{N}¿¡"«“(])/gu)) {
+    const until = end.index + end[0].length;
+    const last = /\p{L}+(?=[.!?…]+["»”)]*$)/u.exec(line.slice(begin, until))?.[0] ?? '';
+    if (end[0].startsWith('.') && (last.length === 1 || ABBREVIATIONS.has(last.toLowerCase())))
+      continue;
+    found.push({ text: line.slice(begin, until), at: begin });
+    begin = until;
+  }
+  found.push({ text: line.slice(begin), at: begin });
+  return found
+    .map(({ text, at }) => ({ text: text.trim(), at: at + text.length - text.trimStart().length }))
+    .filter(({ text }) => text);
+}
+
+const ABBREVIATIONS = new Set(
+  'dr dra sr sra srta ing lic arq prof mr mrs ms st vs ej av núm nro'.split(' '),
+);
