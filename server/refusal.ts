@@ -48,6 +48,7 @@ function failure(error: unknown, where: string): Refusal {
   if (code === 'ECONNRESET' && !isOfDatabase) return new Refusal(400, 'El envío se cortó.');
 
   console.error(`[${where}]`, error);
+  if (code === 'ENOSPC') return new Refusal(507, 'El servidor se quedó sin lugar para guardar.');
   if (isOfDatabase && !error.isAnswer) {
     return new Refusal(503, 'La base de datos no responde. Probá de nuevo en un momento.');
   }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { mkdir, rename, rm } from 'node:fs/promises';
+import { mkdir, rename, rm, statfs } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -57,6 +57,11 @@ export async function storeObject(services: Services, object: NewObject): Promis
   try {
     const size = await receive(object.body, draft, room);
     await db.transaction(async (inside) => {
+      // Others that began with the same room may have used it up.
+      await inside.run(
+        sql`select pg_advisory_xact_lock(hashtext(${`storage ${workspaceId ?? owner}`}))`,
+      );
+      await requireRoom({ db: inside, settings: services.settings }, object, size);
       const added = await inside.run(sql`
         insert into stored_objects (bucket, path, workspace_id, owner, mime_type, size)
         values (${bucket}, ${path}, ${workspaceId}, ${owner}, ${mimeType}, ${size})
@@ -86,17 +91,33 @@ export async function removeObjects(
 /** Reads all that comes, also what has no room: a browser hears an answer only once it has sent everything. */
 async function receive(body: ReadableStream | null, file: string, room: number): Promise<number> {
   let size = 0;
+  let nextLook = 0;
+  let isDiskFull = false;
   await pipeline(
     body ? Readable.fromWeb(body as NodeStream) : Readable.from([]),
     async function* (chunks: AsyncIterable<Uint8Array>) {
       for await (const chunk of chunks) {
+        if (size >= nextLook) {
+          isDiskFull ||= await isAlmostFull(dirname(file));
+          nextLook = size + LOOK_EVERY;
+        }
         size += chunk.length;
-        if (size <= room) yield chunk;
+        if (size <= room && !isDiskFull) yield chunk;
       }
     },
     createWriteStream(file, { flush: true }),
   );
+  if (isDiskFull) refuse(507, 'El servidor se quedó sin lugar para guardar.');
   return size <= room ? size : refuseFull();
+}
+
+/** Files leave some room on the disk: without any, nobody could save a word, and the database wouldn't start. */
+const KEPT_FREE = 512 * 1024 * 1024;
+const LOOK_EVERY = 16 * 1024 * 1024;
+
+async function isAlmostFull(folder: string): Promise<boolean> {
+  const { bavail, bsize } = await statfs(folder);
+  return bavail * bsize < KEPT_FREE;
 }
 
 function refuseExisting(): never {

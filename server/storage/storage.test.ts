@@ -90,6 +90,16 @@ async function remove({ token }: TestPerson, path: string): Promise<number> {
   return (await fetch(address, { method: 'DELETE', headers })).status;
 }
 
+test('many files that arrive at once fit into the quota together', async () => {
+  const crowded = await newWorkspace();
+  const body = new Uint8Array(400 * 1024);
+  const stored = await Promise.all(
+    Array.from({ length: 6 }, () => upload(server, ana, crowded, { body })),
+  );
+  expect(stored.map(({ status }) => status).sort()).toEqual([200, 200, 429, 429, 429, 429]);
+  expect(await filesIn(`editor-assets/${crowded}`)).toHaveLength(2);
+});
+
 test('what lies outside of any workspace is seen by everybody and deleted by its uploader', async () => {
   const { path, url } = await upload(server, ana, 'shared');
   expect((await fetch((await signedFor(carla, 'shared', url)) ?? '')).status).toBe(200);
