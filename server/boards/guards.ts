@@ -1,5 +1,5 @@
 import { contarCondiciones } from '../../src/records/conditions';
-import type { Herramienta } from '../../src/records/sharing';
+import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';

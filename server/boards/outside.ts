@@ -1,5 +1,7 @@
 import { hojasDeCondicion } from '../../src/records/conditions';
-import { HERRAMIENTAS, type Herramienta, type ResumenDeExternas } from '../../src/records/sharing';
+import type { ResumenDeExternas } from '../../src/records/sharing';
+import type { Herramienta } from '../../src/records/task';
+import { HERRAMIENTAS } from '../../src/records/taskReadOnly';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { isOpen } from '../tasks/list';

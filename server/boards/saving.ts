@@ -1,5 +1,5 @@
 import { normalizarTablero } from '../../src/records/board';
-import type { Herramienta } from '../../src/records/sharing';
+import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { refuse } from '../refusal';

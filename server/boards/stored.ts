@@ -1,5 +1,5 @@
 import type { Tablero } from '../../src/records/board';
-import type { Herramienta } from '../../src/records/sharing';
+import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';

@@ -1,4 +1,5 @@
-import type { Colaborador, Herramienta, Recurso } from '../../src/records/sharing';
+import type { Colaborador, Recurso } from '../../src/records/sharing';
+import type { Herramienta } from '../../src/records/task';
 import type { Person } from '../auth/identify';
 import { requireAccepted } from '../boards/guards';
 import { outsideOf } from '../boards/outside';

@@ -1,6 +1,7 @@
 import type { Canvas } from './canvas';
 import type { WebClip } from './clip';
 import type { Meeting } from './meeting';
+import type { Herramienta } from './task';
 
 /** What a person may do with something that was shared with them. */
 export type Permission = 'view' | 'edit';
@@ -202,15 +203,18 @@ export type ItemsInTrees = {
 export type ClaseDePublicacion = 'document' | 'meeting' | 'artifact';
 
 /** Whether anybody with its link may read something. The link stays the same when it is published again. */
-export type Publicacion = { slug: string | null; is_public: boolean; include_tree: boolean };
+export type Publicacion = {
+  slug: string | null;
+  is_public: boolean;
+  include_tree: boolean;
+  /** Who made the item, as they call themselves. */
+  propietario: string | null;
+};
 
 /** One published item of a workspace. */
 export type Publicado = { kind: ClaseDePublicacion; id: number; slug: string; name: string };
 
 // Boards
-
-export const HERRAMIENTAS = ['clickup', 'jira'] as const;
-export type Herramienta = (typeof HERRAMIENTAS)[number];
 
 /** What of a board lives in outside tools: its guests see that, but can't change it. */
 export type ResumenDeExternas = {

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { isoDay } from '../../../src/records/days';
-import { HERRAMIENTAS, type TableroPromovido } from '../../../src/records/sharing';
+import type { TableroPromovido } from '../../../src/records/sharing';
+import { HERRAMIENTAS } from '../../../src/records/taskReadOnly';
 import { outsideOf } from '../../boards/outside';
 import { canManageBoard, canOpenBoard } from '../../boards/rights';
 import { saveBoard } from '../../boards/saving';

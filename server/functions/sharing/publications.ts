@@ -2,11 +2,12 @@ import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
 import type { Publicacion, Publicado } from '../../../src/records/sharing';
 import type { Database } from '../../database/database';
-import { sql } from '../../database/sql';
+import { column, sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { inWorkspace, itemId } from '../../input';
 import { refuse } from '../../refusal';
 import { can, canWith } from '../../rights';
+import { displayName } from '../../sharing/things';
 
 const tables = { document: 'documents', meeting: 'meetings' } as const;
 const item = { kind: z.enum(['document', 'meeting']), id: itemId };
@@ -40,11 +41,13 @@ export const managePublications = serverFunction({
 
 const isOf = ({ kind, id }: Item) => sql`kind = ${kind} and item_id = ${id}`;
 
-async function publicationOf(db: Database, item: Item): Promise<Publicacion> {
-  const stored = await db.maybe<Publicacion>(
-    sql`select slug, is_public, include_tree from publications where ${isOf(item)}`,
-  );
-  return stored ?? { slug: null, is_public: false, include_tree: false };
+function publicationOf(db: Database, { kind, id }: Item): Promise<Publicacion> {
+  return db.one(sql`
+    select slug, coalesce(is_public, false) as is_public,
+      coalesce(include_tree, false) as include_tree, ${displayName(sql`item.created_by`)} as propietario
+    from ${column(tables[kind])} item
+    left join publications on kind = ${kind} and item_id = item.id
+    where item.id = ${id}`);
 }
 
 /** The link can't be guessed, and is the same one when something is published again. */

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { HERRAMIENTAS, RECURSOS } from '../../../src/records/sharing';
+import { RECURSOS } from '../../../src/records/sharing';
+import { HERRAMIENTAS } from '../../../src/records/taskReadOnly';
 import { emailInput } from '../../auth/input';
 import { serverFunction, topLevel } from '../../frame';
 import { folderId, inWorkspace } from '../../input';

@@ -187,11 +187,8 @@ test('a published page opens for everybody until it is taken back, always by the
     person.call('manage-publications', { action, ...item, ...fields });
   const refused = [await act('publish', vera), await act('get', zoe)];
   expect(refused.map(({ status }) => status)).toEqual([403, 403]);
-  expect((await act('get')).body.data).toEqual({
-    slug: null,
-    is_public: false,
-    include_tree: false,
-  });
+  const before = { slug: null, is_public: false, include_tree: false, propietario: 'ana' };
+  expect((await act('get')).body.data).toEqual(before);
   const { slug } = (await act('publish', ana, { include_tree: true })).body.data;
   const open = async () => (await server.call('get-shared-document', { slug }, 'GET')).status;
   expect(await open()).toBe(200);
@@ -199,5 +196,9 @@ test('a published page opens for everybody until it is taken back, always by the
   expect(listed.body.data).toEqual([{ kind: 'document', id, slug, name: 'Guía' }]);
   await act('unpublish');
   expect(await open()).toBe(404);
-  expect((await act('publish')).body.data).toEqual({ slug, is_public: true, include_tree: true });
+  expect((await act('publish')).body.data).toMatchObject({
+    slug,
+    is_public: true,
+    include_tree: true,
+  });
 });

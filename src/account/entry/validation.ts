@@ -1,10 +1,11 @@
 import { traducir } from '../../i18n';
+import { esEmailValido } from '../../records/email';
 
 export type FieldErrors<Name extends string> = Partial<Record<Name, string>>;
 
 export function errorDeEmail(email: string): string | undefined {
   if (!email) return traducir('Escribí tu email');
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) return traducir('Ese email no parece válido');
+  if (!esEmailValido(email)) return traducir('Ese email no parece válido');
 }
 
 /** Someone who signs in has a password already, perhaps from before today's rules. */

@@ -1,7 +1,7 @@
 import type { Tablero } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
-import type { Herramienta, ResumenDeExternas, TableroPromovido } from '../../records/sharing';
-import type { Task, TasksByUrgency } from '../../records/task';
+import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing';
+import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
 import { callForData, type Token } from './request';
 
 /** Boards of which the server has a copy, because their owner shares them. */
@@ -33,7 +33,11 @@ export const guardarDefinicionDeTablero = (
   tablero: Tablero,
   token?: Token,
   herramientas: readonly Herramienta[] | null = null,
-) => boards<{ board_id: string }>('save', { board_id: boardId, tablero, herramientas }, token);
+  confirmarTodo = false,
+) => {
+  const accepted = { herramientas, confirmar_todo: confirmarTodo };
+  return boards<{ board_id: string }>('save', { board_id: boardId, tablero, ...accepted }, token);
+};
 
 export const eliminarTableroCompartido = (boardId: string, token?: Token) =>
   boards('delete', { board_id: boardId }, token);

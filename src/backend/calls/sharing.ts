@@ -3,7 +3,6 @@ import type {
   CompartidoConmigo,
   ConColaboradores,
   DetalleDeTeam,
-  Herramienta,
   InvitacionPendiente,
   ItemsInTrees,
   ListaDeTeams,
@@ -18,6 +17,7 @@ import type {
   TeamDeRecurso,
   VinculosDelAtlas,
 } from '../../records/sharing';
+import type { Herramienta } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
 import { callForData, type Token } from './request';
 

@@ -61,7 +61,7 @@ export default {
   'La imagen y el texto, para editar': 'The image and the text, to edit',
   'Leyendo el texto de la captura…': 'Reading the text of the screenshot…',
   'Guardada como {{que}}.': 'Saved as a {{que}}.',
-  Ver: 'See',
+  Ver: 'View',
   Listo: 'Done',
   'No se pudo guardar': "It couldn't be saved",
 };

@@ -18,6 +18,8 @@ export interface PieDeModal {
   /** Something runs, and the dialog can't be closed meanwhile. */
   cargando?: boolean;
   secundario?: ReactNode;
+  /** A few words beside the button that closes. */
+  nota?: ReactNode;
 }
 
 interface MarcoDeModalProps {
@@ -82,9 +84,12 @@ function Marco({
               onConfirm={pie.onConfirmar}
             />
           ) : (
-            <Button variant="quiet" onClick={onCerrar}>
-              {pie.cancelar ?? traducir('Cerrar')}
-            </Button>
+            <div className={styles.closing}>
+              <p>{pie.nota}</p>
+              <Button variant={pie.nota ? 'secondary' : 'quiet'} onClick={onCerrar}>
+                {pie.cancelar ?? traducir('Cerrar')}
+              </Button>
+            </div>
           )}
         </footer>
       )}

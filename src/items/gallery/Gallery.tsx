@@ -1,0 +1,83 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { getWorkspacePrefs } from '../../backend/calls/workspaces';
+import { DOCUMENTS, ENTITIES, MEETINGS, useRows } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import { normalizarTablero, type Tablero } from '../../records/board';
+import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
+import { Button } from '../../ui/Button';
+import { CompartirTableroModal, ShareDocumentModal, ShareRecapModal } from '../share';
+
+type Opened = { kind: 'document' | 'meeting'; id: number; name: string; received: boolean };
+
+export function Gallery() {
+  const { getToken, isAuthenticated } = useAuth();
+  const { selectedWorkspaceId: workspaceId } = useWorkspace();
+  const documents = useRows(DOCUMENTS, workspaceId).rows;
+  const meetings = useRows(MEETINGS, workspaceId).rows;
+  const entities = useRows(ENTITIES, workspaceId).rows;
+  const { data: stored } = useQuery({
+    queryKey: ['prefs', workspaceId],
+    queryFn: () => getWorkspacePrefs(workspaceId ?? '', getToken()),
+    enabled: Boolean(workspaceId),
+  });
+  const [opened, setOpened] = useState<Opened | null>(null);
+  const [board, setBoard] = useState<Tablero | null>(null);
+  if (!isAuthenticated || !workspaceId) return <p>Sign in on this address first.</p>;
+
+  const saved = Array.isArray(stored?.tableros) ? stored.tableros.map(normalizarTablero) : [];
+  const boards = [
+    ...saved,
+    normalizarTablero({ id: 'gallery-all', nombre: 'Todas las tareas' }),
+    ...entities.slice(0, 3).map(({ id, canonical_name: name, type = null }) =>
+      normalizarTablero({
+        id: `gallery-${id}`,
+        nombre: name,
+        condiciones: { raiz: nuevoGrupo('all', [nuevaHoja(type, String(id))]) },
+      }),
+    ),
+  ];
+  const items: Opened[] = [
+    ...documents.map(({ id, name, shared = false }) => ({
+      ...{ kind: 'document' as const, id, name, received: shared },
+    })),
+    ...meetings.map(({ id, name }) => ({
+      ...{ kind: 'meeting' as const, id, name, received: false },
+    })),
+  ];
+  const close = () => setOpened(null);
+  return (
+    <main style={{ display: 'flex', flexWrap: 'wrap', gap: 8, padding: 24 }}>
+      {items.map((item) => (
+        <Button key={`${item.kind}${item.id}`} onClick={() => setOpened(item)}>
+          {item.name || item.kind}
+        </Button>
+      ))}
+      {boards.map((each) => (
+        <Button key={each.id} variant="quiet" onClick={() => setBoard(each)}>
+          {each.nombre}
+        </Button>
+      ))}
+      <ShareDocumentModal
+        isOpen={opened?.kind === 'document'}
+        documentId={opened?.id ?? 0}
+        documentName={opened?.name ?? ''}
+        canPublish={!opened?.received}
+        onClose={close}
+      />
+      <ShareRecapModal
+        isOpen={opened?.kind === 'meeting'}
+        meetingId={opened?.id ?? 0}
+        meetingName={opened?.name ?? ''}
+        onClose={close}
+      />
+      <CompartirTableroModal
+        isOpen={board !== null}
+        tablero={board}
+        workspaceId={workspaceId}
+        onClose={() => setBoard(null)}
+      />
+    </main>
+  );
+}

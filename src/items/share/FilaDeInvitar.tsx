@@ -1,0 +1,99 @@
+import { UserPlus } from 'lucide-react';
+import { useState } from 'react';
+import { traducir } from '../../i18n';
+import { esEmailValido } from '../../records/email';
+import type { Permission } from '../../records/sharing';
+import { Button } from '../../ui/Button';
+import { TextInput } from '../../ui/Field';
+import styles from './Compartir.module.css';
+import { PermisoConmutable } from './Permiso';
+import { useEmailsSugeridos } from './useEmailsSugeridos';
+
+interface FilaDeInvitarProps {
+  /** Of the list of addresses that the field offers. */
+  idDeEmails: string;
+  /** Answers whether the person was added: then the field is emptied. */
+  onInvitar: (email: string, permission: Permission) => Promise<boolean>;
+  onEscribir: () => void;
+  onEmailInvalido: () => void;
+  rotulo?: string;
+  placeholder?: string;
+  /** Why nobody can be added now. */
+  bloqueado?: string;
+}
+
+/** An address, what its owner may do, and the button that lets them in. */
+export function FilaDeInvitar({
+  idDeEmails,
+  onInvitar,
+  onEscribir,
+  onEmailInvalido,
+  rotulo = traducir('Invitar'),
+  placeholder = EMAIL_DE_EJEMPLO,
+  bloqueado,
+}: FilaDeInvitarProps) {
+  const [email, setEmail] = useState('');
+  const [permission, setPermission] = useState<Permission>('edit');
+  const [isInviting, setInviting] = useState(false);
+  const emails = useEmailsSugeridos();
+  const address = email.trim();
+
+  async function invitar() {
+    if (!address || isInviting || bloqueado) return;
+    if (!esEmailValido(address)) return onEmailInvalido();
+    setInviting(true);
+    if (await onInvitar(address, permission)) setEmail('');
+    setInviting(false);
+  }
+
+  return (
+    <form
+      className={styles.invite}
+      onSubmit={(event) => {
+        event.preventDefault();
+        void invitar();
+      }}
+    >
+      <div className={styles.address}>
+        <TextInput
+          // The button tells what is wrong with it, in words of its own.
+          type="text"
+          inputMode="email"
+          autoComplete="off"
+          autoCapitalize="none"
+          spellCheck={false}
+          list={idDeEmails}
+          aria-label={traducir('Email de la persona')}
+          placeholder={placeholder}
+          value={email}
+          onChange={(event) => {
+            setEmail(event.target.value);
+            onEscribir();
+          }}
+        />
+        <datalist id={idDeEmails}>
+          {emails.map((known) => (
+            <option key={known} value={known} />
+          ))}
+        </datalist>
+        <PermisoConmutable
+          permission={permission}
+          title={traducir('Cambiar permiso (Editar / Ver)')}
+          onClick={() => setPermission(permission === 'view' ? 'edit' : 'view')}
+        />
+      </div>
+      <Button
+        type="submit"
+        variant="primary"
+        busy={isInviting}
+        disabled={Boolean(bloqueado) || !esEmailValido(address)}
+        title={bloqueado}
+        icon={<UserPlus size={15} />}
+      >
+        {rotulo}
+      </Button>
+    </form>
+  );
+}
+
+export const EMAIL_DE_EJEMPLO = 'ana@empresa.com';

@@ -1,0 +1,134 @@
+import { useMemo, useState } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
+import { compartirConTeam, type OpcionesDeTeam, quitarDeTeam } from '../../backend/calls/sharing';
+import { lastWishes } from '../../backend/lastWish';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { Permission, Recurso, RecursoId, Team, TeamDeRecurso } from '../../records/sharing';
+import { ofrecerDeshacer } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
+import type { useTeamsDeRecurso } from './useTeamsDeRecurso';
+
+export interface ConTeams {
+  recurso: Recurso;
+  /** Absent for a board that isn't on the server yet. */
+  recursoId: RecursoId | null;
+  /** Documents: with what lies below. */
+  incluirArbol?: boolean | undefined;
+  /** Brings something to the server and answers its id there. */
+  prepararRecurso?: (() => Promise<RecursoId | null>) | undefined;
+  /** Runs before something on the server is shared; what it throws keeps it from being shared. */
+  antesDeCompartir?: (() => Promise<unknown>) | undefined;
+}
+
+/** What a board's owner is asked before a team gets it. */
+export interface PorConfirmar {
+  code: 'sin_alcance' | 'con_externas';
+  mensaje: string;
+  opciones: Pick<OpcionesDeTeam, 'confirmarTodo' | 'confirmarExternas'>;
+}
+
+/** What can be done with the teams that have something. */
+export function useCompartirConTeam(
+  { recurso, recursoId, incluirArbol = true, prepararRecurso, antesDeCompartir }: ConTeams,
+  { cambiar, releer }: Pick<ReturnType<typeof useTeamsDeRecurso>, 'cambiar' | 'releer'>,
+) {
+  const { getToken } = useAuth();
+  const [ocupado, setOcupado] = useState('');
+  const [error, setError] = useState('');
+  const [porConfirmar, setPorConfirmar] = useState<PorConfirmar | null>(null);
+  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const tree = recurso === 'document' ? { incluirArbol } : {};
+
+  const show = (row: TeamDeRecurso) =>
+    cambiar((rows) => [...rows.filter(({ team_id }) => team_id !== row.team_id), row]);
+
+  /** Answers whether the team has it now. */
+  async function compartir(
+    { id, nombre, miembros }: Team,
+    permiso: Permission,
+    confirmed: PorConfirmar['opciones'] = {},
+  ): Promise<boolean> {
+    setOcupado('compartir');
+    setError('');
+    setPorConfirmar(null);
+    try {
+      if (recursoId !== null) await antesDeCompartir?.();
+      const thing = recursoId ?? (await prepararRecurso?.()) ?? null;
+      if (thing === null) throw new Error(traducir('No se pudo preparar para compartir.'));
+      await compartirConTeam(id, recurso, thing, { permiso, ...tree, ...confirmed }, getToken());
+      if (thing !== recursoId) {
+        await releer(thing);
+        return true;
+      }
+      const include_tree = recurso === 'document' && incluirArbol;
+      show({ team_id: id, nombre, miembros, permission: permiso, include_tree, es_mio: true });
+      return true;
+    } catch (failure) {
+      const mensaje = textoDeError(failure, traducir('No se pudo compartir'));
+      const code = failure instanceof ServerFunctionError ? failure.code : undefined;
+      if (code === 'sin_alcance' || code === 'con_externas') {
+        setPorConfirmar({ code, mensaje, opciones: confirmed });
+      } else setError(mensaje);
+      return false;
+    } finally {
+      setOcupado('');
+    }
+  }
+
+  async function alternarPermiso(row: TeamDeRecurso) {
+    const wanted = row.permission === 'view' ? 'edit' : 'view';
+    const put = (permission: Permission) =>
+      cambiar((rows) =>
+        rows.map((each) => (each.team_id === row.team_id ? { ...each, permission } : each)),
+      );
+    setError('');
+    put(wanted);
+    const settled = await settlePermission(row.team_id, {
+      from: row.permission,
+      to: wanted,
+      save: (permiso) =>
+        compartirConTeam(row.team_id, recurso, recursoId ?? '', { permiso }, getToken()),
+    });
+    if (!settled?.error) return;
+    put(settled.saved);
+    setError(textoDeError(settled.error, traducir('No se pudo cambiar el permiso')));
+  }
+
+  async function quitar(row: TeamDeRecurso) {
+    const { team_id: id, nombre, permission: permiso, include_tree } = row;
+    setOcupado(id);
+    setError('');
+    try {
+      await quitarDeTeam(id, recurso, recursoId ?? '', getToken());
+      cambiar((rows) => rows.filter(({ team_id }) => team_id !== id));
+      if (row.es_mio) {
+        const before = recurso === 'document' ? { incluirArbol: include_tree } : {};
+        ofrecerDeshacer({
+          message: `${traducir('Ya no está compartido con')} «${nombre}»`,
+          onUndo: async () => {
+            const options = { permiso, ...before };
+            await compartirConTeam(id, recurso, recursoId ?? '', options, getToken());
+            show(row);
+          },
+        });
+      }
+    } catch (failure) {
+      setError(textoDeError(failure, traducir('No se pudo quitar')));
+    }
+    setOcupado('');
+  }
+
+  return {
+    ocupado,
+    error,
+    porConfirmar,
+    olvidar: () => {
+      setError('');
+      setPorConfirmar(null);
+    },
+    compartir,
+    alternarPermiso,
+    quitar,
+  };
+}
