@@ -3,6 +3,8 @@ import { lazyWithReload } from '../ui/lazyWithReload';
 import { TextPlaceholder } from './TextPlaceholder';
 import type { RichTextEditorProps } from './types';
 
+export { EntityAutocomplete } from './entities/EntityAutocomplete';
+export { insertName } from './entities/insertName';
 export type { CollabConfig } from './together/types';
 export type { RewriteRequest, RichTextEditorHandle, RichTextEditorProps } from './types';
 

@@ -47,4 +47,9 @@ export default {
   'Seleccioná texto para crear etiqueta': 'Select text to make a tag',
   'Guardar "{{texto}}" como etiqueta': 'Save "{{texto}}" as a tag',
   'Guardar como {{tipo}}': 'Save as {{tipo}}',
+
+  'Tópico IA': 'AI topic',
+  'sin confirmar': 'unconfirmed',
+  'Sin confirmar: la nombraste en {{dias}} días. Elegirla la confirma.':
+    'Unconfirmed: you named it on {{dias}} days. Choosing it confirms it.',
 };

@@ -9,16 +9,17 @@ export interface Fragment {
 const KEPT_WORDS = 3;
 
 /** `text` ends where something is being written. */
-export function fragmentOf(text: string): Fragment {
-  const sentence = text.slice(text.search(/[^.!?\n]*$/));
-  return {
-    words: Array.from(sentence.matchAll(/[^\s\u200b]+/g), ({ 0: word, index }) => ({
-      text: word,
-      distance: sentence.length - index,
-    })).slice(-KEPT_WORDS),
-    isClosed: /[\s\u200b]$/.test(sentence),
-  };
-}
+export const fragmentOf = (text: string): Fragment =>
+  lastWordsOf(text.slice(text.search(/[^.!?\n]*$/)));
+
+/** The same, whatever sentences the words belong to. */
+export const lastWordsOf = (text: string): Fragment => ({
+  words: Array.from(text.matchAll(/[^\s\u200b]+/g), ({ 0: word, index }) => ({
+    text: word,
+    distance: text.length - index,
+  })).slice(-KEPT_WORDS),
+  isClosed: /[\s\u200b]$/.test(text),
+});
 
 /** Its last `count` words as one phrase, whatever blanks stand between them. */
 export const phraseOf = ({ words, isClosed }: Fragment, count = words.length): string =>

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { KnowledgeEntity } from '../../records/entity';
 import { completionOf, indexCompletions } from './completion';
 import { indexNames, namesIn } from './namesInText';
+import { proposeNames } from './proposeNames';
 import { suggestEntities } from './suggestEntitiesBefore';
 
 const entity = (canonical_name: string, type = 'organization', more = {}) =>
@@ -63,4 +64,25 @@ test.each([
   expect(suggestEntities(text, atlas).map(({ canonical, largo }) => [canonical, largo])).toEqual(
     found,
   ),
+);
+
+test.each([
+  ['pu', '', []],
+  ['pue', '', [['Puerto Alto', 3]]],
+  ['Con Puerto  Alt', 'o', [['Puerto Alto', 11]]],
+  ['puerto alto', '', []],
+  ['puerto alt', 'o', [['Puerto Alto', 10]]],
+  ['nos vemos (puertazo', '', [['Puerto Alto', 8]]],
+  ['o (puerto  alt', '', [['Puerto Alto', 11]]],
+  ['vieja nor', '', [['Torre Vieja Norte', 3]]],
+  ['Mar\0Azu', '', [['Mar Azul', 3]]],
+  ['mar', '', [['Mar Azul', 3]]],
+  ['cordoba', '', []],
+])('%j with %j after the cursor proposes %j', (before, tail, found) =>
+  expect(
+    proposeNames({ before, tail }, atlas).map(({ entity, matchLen }) => [
+      entity.canonical_name,
+      matchLen,
+    ]),
+  ).toEqual(found),
 );
