@@ -7,15 +7,19 @@ import { refuse } from '../refusal';
 const shown =
   /^(image\/(?!svg)|audio\/|video\/|application\/(pdf|json)$|text\/(plain|csv|markdown)$)/;
 
+/** One type with its parameters. Of several, a browser would follow another one than we looked at. */
+const wellFormed = /^[\w.+-]+\/[\w.+-]+(\s*;\s*[\w-]+=([\w.+-]+|"[^"\\]*"))*$/;
+
 /** A stored file as a reply, or the piece of it that a player asks for. */
 export async function sendFile(
   request: Request,
   file: string,
-  mimeType: string,
+  declaredType: string,
   cacheControl: string,
 ): Promise<Response> {
   const found = await stat(file).catch(() => null);
   if (!found?.isFile()) return refuse(404, 'Ese archivo no existe.');
+  const mimeType = wellFormed.test(declaredType) ? declaredType : 'application/octet-stream';
   const headers = new Headers({
     'content-type': /^text\/[^;]+$/.test(mimeType) ? `${mimeType}; charset=utf-8` : mimeType,
     'cache-control': cacheControl,

@@ -146,7 +146,9 @@ test.each([
   ['image/svg+xml', true],
   ['application/xhtml+xml', true],
   ['TEXT/XML; charset=utf-8', true],
+  ['image/png, text/html', true],
   ['image/png', false],
+  ['video/mp4; codecs="avc1.42E01E, mp4a.40.2"', false],
   ['application/pdf', false],
 ])('%s is saved instead of opened: %s', async (type, saved) => {
   const { url } = await upload(server, ana, workspace, { type, body: '<script></script>' });
