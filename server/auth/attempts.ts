@@ -18,6 +18,8 @@ const limits = {
   mailToAcquaintance: { most: 10, minutes: 60 },
   mailFromAccount: { most: 200, minutes: 60 },
   registrationFromAddress: { most: 500, minutes: 60 },
+  authorizationFromAddress: { most: 500, minutes: 60 },
+  openingFromAddress: { most: 500, minutes: 60 },
 } as const;
 
 export type Subject = readonly [limit: keyof typeof limits, who: string];

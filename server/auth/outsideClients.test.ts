@@ -130,7 +130,7 @@ test('a refusal goes back to the program without a code', async () => {
   expect(data?.redirect_url).toBe(`${REDIRECT}&error=access_denied&state=a+b`);
 });
 
-test('nothing is sent to an address that was not registered letter by letter', async () => {
+test('nothing is sent to an address that was not registered letter by letter, nor without proof', async () => {
   const { ask } = await program();
   for (const redirect_uri of [
     'https://chat.example/callback',
@@ -139,8 +139,7 @@ test('nothing is sent to an address that was not registered letter by letter', a
   ]) {
     expect((await ask({ redirect_uri })).status).toBe(400);
   }
-  const unproven = await ask({ code_challenge_method: 'plain' });
-  expect(unproven.location.searchParams.get('error')).toBe('invalid_request');
+  expect((await ask({ code_challenge_method: 'plain' })).status).toBe(400);
 });
 
 test.each([

@@ -47,14 +47,9 @@ export function outsideClientRoutes(services: Services): Hono {
       return refuse(400, 'La aplicación que pide acceso no está registrada con esa dirección.');
     }
     const { success, data } = authorizationRequest.safeParse(req.query());
-    if (!success) {
-      const back = new URL(redirect_uri);
-      back.searchParams.set('error', 'invalid_request');
-      back.searchParams.set('error_description', 'A code with an S256 challenge is required');
-      const state = req.query('state');
-      if (state !== undefined) back.searchParams.set('state', state);
-      return redirect(back.href);
-    }
+    // Anybody may register any address: without a person's decision no browser is sent there.
+    if (!success) return refuse(400, 'La aplicación pidió el acceso de una forma que no vale.');
+    await countAttempt(db, ['authorizationFromAddress', callerAddress(req.raw)]);
     const id = await askAuthorization(db, {
       clientId: client_id,
       redirectUri: redirect_uri,

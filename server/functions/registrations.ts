@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { countAttempt } from '../auth/attempts';
+import { callerAddress } from '../auth/callerAddress';
 import { json, sql } from '../database/sql';
 import { publicFunction, serverFunction } from '../frame';
 
@@ -36,7 +38,9 @@ export const registrarApertura = publicFunction({
     app_version: short.nullish(),
     idioma: short.nullish(),
   }),
-  async run({ db, input }) {
+  transaction: false,
+  async run({ db, request, input }) {
+    await countAttempt(db, ['openingFromAddress', callerAddress(request)]);
     await db.run(sql`
       insert into install_days (install_id, day, plataforma, app_version, idioma)
       values (${input.install_id}, (now() at time zone 'utc')::date, ${input.plataforma},
