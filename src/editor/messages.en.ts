@@ -10,6 +10,9 @@ export default {
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',
 
+  Subiendo: 'Uploading',
+  'Error al subir archivo': 'The file could not be uploaded',
+
   'Marcar como': 'Mark as',
   Tarea: 'Task',
   Recordatorio: 'Reminder',

@@ -3,11 +3,14 @@ import '@blocknote/mantine/style.css';
 import { useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
 import { classes } from '../../ui/classes';
+import { useInput } from '../input/useInput';
 import { EditableContext } from '../schema/editable';
 import { SlashMenu } from '../slash/SlashMenu';
 import type { SharedText } from '../together/types';
 import { EditorToolbar } from '../toolbar/EditorToolbar';
 import type { RichTextEditorProps } from '../types';
+import { UploadList } from '../uploads/UploadList';
+import { useUploadSettings } from '../uploads/useUploadSettings';
 import styles from './EditorArea.module.css';
 import './text.css';
 import { makeHandle } from './handle';
@@ -22,13 +25,15 @@ interface EditorAreaProps extends RichTextEditorProps {
 
 /** One text: alone, or shared with others. */
 export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
-  const { isDark = false, readOnly = false, disabled = false } = props;
+  const { isDark = false, readOnly = false, disabled = false, simple = false } = props;
   const clic = props.mencionesAlClic ?? (readOnly ? 'abrir' : 'modificador');
   const area = useRef<HTMLDivElement>(null);
-  const parts = useEditor({ enableColumns: props.enableColumns, shared });
+  const parts = useEditor({ enableColumns: props.enableColumns, simple, shared });
   const { notice, isLocked } = useContent(parts, props, shared);
   const isEditable = !readOnly && !isLocked;
   useToolSettings(parts, props);
+  useUploadSettings(parts.uploads, props);
+  useInput(area, parts, simple);
   useImperativeHandle(ref, () => makeHandle(parts), [parts]);
   const mentionCard = useMentionOpener(area, { clic, activo: props.mencionesAlClic !== null });
   return (
@@ -56,10 +61,11 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
           slashMenu={false}
           emojiPicker={false}
         >
-          <SlashMenu editor={parts.editor} simple={props.simple ?? false} />
+          <SlashMenu editor={parts.editor} simple={simple} />
           <EditorToolbar onAddEntity={props.onAddEntity} onAiRewrite={props.onAiRewrite} />
         </BlockNoteView>
       </EditableContext>
+      <UploadList uploads={parts.uploads} />
     </div>
   );
 }

@@ -1,15 +1,20 @@
 import { BlockNoteEditor } from '@blocknote/core';
 import { withCollaboration } from '@blocknote/core/yjs';
 import { useState } from 'react';
+import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual } from '../../i18n';
 import { editorDictionary } from '../dictionary';
+import { simplePasteHandler } from '../input/simplePasteHandler';
 import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
 import type { SharedText } from '../together/types';
+import { filesAsChips } from '../uploads/filesAsChips';
+import { Uploads } from '../uploads/uploads';
 import { TextSync } from './textSync';
 
 interface Options {
   enableColumns?: boolean;
+  simple?: boolean;
   shared?: SharedText;
 }
 
@@ -17,6 +22,7 @@ export interface EditorParts {
   editor: RichEditor;
   tools: EditorTools;
   sync: TextSync;
+  uploads: Uploads;
 }
 
 /** The framework's editor with our tools: made once, and then the same as long as the component lives. */
@@ -25,16 +31,34 @@ export function useEditor(options: Options): EditorParts {
   return parts;
 }
 
-function makeEditor({ enableColumns, shared }: Options): EditorParts {
+function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const tools = createTools();
+  const uploads = new Uploads();
   const options = {
     schema: enableColumns ? columnsSchema : richContentSchema,
-    extensions: Object.values(tools).map(({ extension }) => extension),
+    extensions: [...Object.values(tools).map(({ extension }) => extension), filesAsChips],
+    uploadFile: (file: File, blockId?: string) => uploadInto(editor, uploads, file, blockId),
+    resolveFileUrl: (url: string) =>
+      signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
+    ...(simple && { pasteHandler: simplePasteHandler }),
     dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { spellcheck: 'false' } },
   };
-  const editor = BlockNoteEditor.create(
+  const editor: RichEditor = BlockNoteEditor.create(
     shared ? withCollaboration({ ...options, collaboration: shared.options }) : options,
   ) as unknown as RichEditor;
-  return { editor, tools, sync: new TextSync(editor, shared !== undefined) };
+  return { editor, tools, uploads, sync: new TextSync(editor, shared !== undefined) };
+}
+
+/** What the framework's own ways of adding a file put into the block that they made for it. */
+async function uploadInto(editor: RichEditor, uploads: Uploads, file: File, blockId = '') {
+  try {
+    const { url, record } = await uploads.upload(file);
+    return { props: { url, name: record?.file_name || file.name } };
+  } catch (error) {
+    const props: { name?: string; url?: string } = editor.getBlock(blockId)?.props ?? {};
+    // Made for this file alone, it would stay behind as a file that doesn't open.
+    if (props.name && !props.url) editor.removeBlocks([blockId]);
+    throw error;
+  }
 }

@@ -53,7 +53,7 @@ const mappingOf = ({ from, endBefore, endAfter }: Change) =>
  * Taken from the texts, not from the steps: what arrives from others replaces the whole document, though
  * hardly anything in it differs.
  */
-function changeBetween(before: Node, after: Node): Change | null {
+export function changeBetween(before: Node, after: Node): Change | null {
   const from = before.content.findDiffStart(after.content);
   const end = before.content.findDiffEnd(after.content);
   if (from === null || !end) return null;

@@ -1,7 +1,9 @@
+import type { Bloque } from '../../records/richContent';
 import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
 
 /** Puts blocks where the cursor is, in place of an empty line or after the line, and the cursor behind them. */
-export function insertAtCursor(editor: RichEditor, blocks: PartialRichBlock[]): RichBlock[] {
+export function insertAtCursor(editor: RichEditor, given: readonly Bloque[]): RichBlock[] {
+  const blocks = given as PartialRichBlock[];
   if (blocks.length === 0) return [];
   const { block } = editor.getTextCursorPosition();
   const placed = isEmptyLine(block)
@@ -15,3 +17,27 @@ export function insertAtCursor(editor: RichEditor, blocks: PartialRichBlock[]): 
 /** A paragraph that nothing is lost with. */
 export const isEmptyLine = (block: PartialRichBlock | undefined) =>
   block?.type === 'paragraph' && !block.content?.length && !block.children?.length;
+
+/**
+ * Puts blocks behind another one; where that is gone by now, at the end. An image gets lines around it that
+ * can be written on. Answers the id of the last block.
+ */
+export function insertAfter(
+  editor: RichEditor,
+  targetId: string | null,
+  blocks: readonly Bloque[],
+): string | null {
+  return editor.transact(() => {
+    const target = (targetId && editor.getBlock(targetId)) || editor.document.at(-1);
+    if (!target) return null;
+    const placed = editor.insertBlocks(blocks as PartialRichBlock[], target, 'after');
+    for (const { id, type } of placed) if (type === 'image') openAround(editor, id);
+    return placed.at(-1)?.id ?? null;
+  });
+}
+
+function openAround(editor: RichEditor, id: string) {
+  const line: PartialRichBlock = { type: 'paragraph' };
+  if (!editor.getPrevBlock(id)) editor.insertBlocks([line], id, 'before');
+  if (!editor.getNextBlock(id)) editor.insertBlocks([line], id, 'after');
+}

@@ -31,7 +31,7 @@ export function fileAsChip({ id, props = {}, children }: Bloque & { id?: string 
   if (!url && !name) return null;
   const chip = {
     type: 'fileref',
-    props: { fileId: '', url, name: name || traducir('Archivo'), mime: '' },
+    props: { fileId: '', url, name: name || 'Archivo', mime: '' },
   };
   const words = caption ? [{ type: 'text', text: ` ${caption}`, styles: {} }] : [];
   return { id, type: 'paragraph', props: {}, content: [chip, ...words], children } as Bloque;

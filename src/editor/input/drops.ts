@@ -1,0 +1,159 @@
+import { messageOf } from '../../platform/messageOf';
+import type { RichEditor } from '../schema';
+import { flattenToTextBlocks } from '../stored/flatten';
+import type { Uploads } from '../uploads/uploads';
+import { insertAfter } from './insertBlocks';
+import {
+  chipLine,
+  droppedReference,
+  imageBlock,
+  isImageUpload,
+  REF_DRAG_TYPES,
+} from './references';
+
+const FILES = 'Files';
+const LINK = 'text/uri-list';
+/** What the framework puts into the drags of its own texts. */
+const OWN_TEXT = 'blocknote/html';
+
+const REPEATED_MS = 1_500;
+
+/** What a note doesn't hold. */
+const RICH_HTML = /<(?:table|img|video|audio|hr|pre|code|iframe|figure|svg)\b/i;
+
+const hasType = (transfer: DataTransfer, ...types: string[]) =>
+  types.some((type) => transfer.types.includes(type));
+
+const carriesFiles = (transfer: DataTransfer) =>
+  transfer.files.length > 0 || hasType(transfer, FILES, LINK, 'application/qv-file');
+
+/** What is dropped into a text. Whatever these rules leave alone goes on to the framework. */
+export class Drops {
+  private last = { signature: '', time: 0 };
+  private lastTransfer: DataTransfer | null = null;
+
+  constructor(
+    private readonly editor: RichEditor,
+    private readonly uploads: Uploads,
+    private readonly simple: boolean,
+  ) {}
+
+  readonly onDragOver = (event: DragEvent) => {
+    const { dataTransfer: transfer } = event;
+    if (!transfer || this.isOwnDrag(transfer)) return;
+    const isForbidden = this.simple || !this.editor.isEditable;
+    const isOurs = hasType(transfer, ...REF_DRAG_TYPES, FILES, LINK);
+    if (isForbidden ? !carriesFiles(transfer) : !isOurs) return;
+    event.preventDefault();
+    transfer.dropEffect = isForbidden ? 'none' : 'copy';
+    if (isForbidden) event.stopPropagation();
+  };
+
+  readonly onDrop = (event: DragEvent) => {
+    const { dataTransfer: transfer } = event;
+    if (!transfer || this.isOwnDrag(transfer)) return;
+    if (!this.editor.isEditable) {
+      // The browser would open a file in place of the page.
+      if (carriesFiles(transfer)) take(event);
+      return;
+    }
+    const isTaken = this.simple ? this.dropOnNote(event, transfer) : this.drop(event, transfer);
+    if (isTaken) take(event);
+  };
+
+  private isOwnDrag(transfer: DataTransfer) {
+    return Boolean(this.editor.prosemirrorView.dragging) || hasType(transfer, OWN_TEXT);
+  }
+
+  private drop(event: DragEvent, transfer: DataTransfer): boolean {
+    const target = this.blockUnder(event);
+    if (hasType(transfer, ...REF_DRAG_TYPES)) {
+      const reference = droppedReference(transfer);
+      if (reference) insertAfter(this.editor, target, [reference]);
+      return true;
+    }
+    const files = [...transfer.files];
+    if (files.length > 0) {
+      if (!this.isRepeated(files)) void this.dropFiles(files, target);
+      return true;
+    }
+    const link = transfer.getData(LINK);
+    if (
+      !/^https?:/i.test(link) ||
+      transfer.types.some((type) => type.startsWith('application/x-'))
+    ) {
+      return false;
+    }
+    void this.dropLink(link.split('\n')[0] ?? '', target);
+    return true;
+  }
+
+  /** One after another, so that they stand in the order in which they were dropped. */
+  private async dropFiles(files: readonly File[], target: string | null) {
+    let after = target;
+    for (const { file, send } of this.uploads.announce(files)) {
+      const sent = await send().catch(() => null);
+      if (!sent) continue;
+      const { name, type: mime } = file;
+      const block = isImageUpload(mime, name)
+        ? imageBlock({ url: sent.url, name })
+        : chipLine({ fileId: String(sent.record?.id ?? ''), url: sent.url, name, mime });
+      after = insertAfter(this.editor, after, [block]);
+    }
+  }
+
+  /** An image that was dragged from another page. */
+  private async dropLink(address: string, target: string | null) {
+    try {
+      const image = await (await fetch(address)).blob();
+      if (!image.type.startsWith('image/')) return;
+      const extension = /^image\/([^+;]+)/.exec(image.type)?.[1] ?? 'png';
+      await this.dropFiles(
+        [new File([image], `imagen.${extension}`, { type: image.type })],
+        target,
+      );
+    } catch {
+      // Other sites rarely let themselves be read.
+    }
+  }
+
+  /** Some hosts deliver one drop twice. */
+  private isRepeated(files: readonly File[]): boolean {
+    const signature = files
+      .map(({ name, size, lastModified }) => `${name}:${size}:${lastModified}`)
+      .join('|');
+    const before = this.last;
+    this.last = { signature, time: Date.now() };
+    return before.signature === signature && this.last.time - before.time < REPEATED_MS;
+  }
+
+  private dropOnNote(event: DragEvent, transfer: DataTransfer): boolean {
+    if (carriesFiles(transfer)) return true;
+    const html = transfer.getData('text/html');
+    if (!RICH_HTML.test(html)) return false;
+    const isRepeated = transfer === this.lastTransfer;
+    this.lastTransfer = transfer;
+    if (isRepeated) return true;
+    try {
+      const lines = flattenToTextBlocks(this.editor.tryParseHTMLToBlocks(html));
+      if (lines.length > 0) insertAfter(this.editor, this.blockUnder(event), lines);
+    } catch (error) {
+      console.error('[dropSimple]', messageOf(error));
+    }
+    return true;
+  }
+
+  private blockUnder({ clientX: left, clientY: top }: DragEvent): string | null {
+    const { prosemirrorView: view } = this.editor;
+    const place = view.posAtCoords({ left, top });
+    if (!place) return null;
+    const { node } = view.domAtPos(place.pos);
+    const element = node instanceof Element ? node : node.parentElement;
+    return element?.closest<HTMLElement>('[data-id]')?.dataset.id ?? null;
+  }
+}
+
+function take(event: Event) {
+  event.preventDefault();
+  event.stopPropagation();
+}

@@ -1,0 +1,30 @@
+import type { RichEditor } from '../schema';
+import { flattenToTextBlocks, needsFlattening } from '../stored/flatten';
+import { insertAtCursor } from './insertBlocks';
+
+interface Paste {
+  event: ClipboardEvent;
+  editor: RichEditor;
+}
+
+/** What is pasted into a note comes down to lines of text. It always answers that it did the pasting. */
+export function simplePasteHandler({ event, editor }: Paste): boolean {
+  const { clipboardData: clipboard } = event;
+  const own = clipboard?.getData('blocknote/html') ?? '';
+  const html = clipboard?.getData('text/html') ?? '';
+  const text = clipboard?.getData('text/plain') ?? '';
+  if (!own && !html && !text) return true;
+  try {
+    const blocks =
+      own || html
+        ? editor.tryParseHTMLToBlocks(own || html)
+        : editor.tryParseMarkdownToBlocks(text);
+    if (needsFlattening(blocks)) insertAtCursor(editor, flattenToTextBlocks(blocks));
+    else if (own) editor.pasteHTML(own, true);
+    else if (html) editor.pasteHTML(html);
+    else editor.pasteMarkdown(text);
+  } catch {
+    if (text) editor.pasteText(text);
+  }
+  return true;
+}

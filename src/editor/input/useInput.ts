@@ -1,0 +1,23 @@
+import { type RefObject, useEffect } from 'react';
+import type { EditorParts } from '../area/useEditor';
+import { Drops } from './drops';
+import { paste } from './pastes';
+
+/** Hears of drops and pastes before the framework does. */
+export function useInput(
+  area: RefObject<HTMLElement | null>,
+  { editor, uploads }: EditorParts,
+  simple: boolean,
+) {
+  useEffect(() => {
+    const element = area.current;
+    if (!element) return;
+    const drops = new Drops(editor, uploads, simple);
+    const listening = new AbortController();
+    const options = { capture: true, signal: listening.signal };
+    element.addEventListener('dragover', drops.onDragOver, options);
+    element.addEventListener('drop', drops.onDrop, options);
+    element.addEventListener('paste', (event) => paste(event, editor, simple), options);
+    return () => listening.abort();
+  }, [area, editor, uploads, simple]);
+}
