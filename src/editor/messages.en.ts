@@ -10,6 +10,10 @@ export default {
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',
 
+  palabra: 'word',
+  palabras: 'words',
+  carácter: 'character',
+  caracteres: 'characters',
   Subiendo: 'Uploading',
   'Error al subir archivo': 'The file could not be uploaded',
 

@@ -1,20 +1,18 @@
-import { BlockNoteView } from '@blocknote/mantine';
-import '@blocknote/mantine/style.css';
-import { useImperativeHandle, useRef } from 'react';
+import { type FocusEvent, useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
 import { classes } from '../../ui/classes';
+import { useDiagramCode } from '../diagram/useDiagramCode';
 import { useInput } from '../input/useInput';
-import { EditableContext } from '../schema/editable';
-import { SlashMenu } from '../slash/SlashMenu';
 import type { SharedText } from '../together/types';
-import { EditorToolbar } from '../toolbar/EditorToolbar';
 import type { RichTextEditorProps } from '../types';
 import { UploadList } from '../uploads/UploadList';
 import { useUploadSettings } from '../uploads/useUploadSettings';
 import styles from './EditorArea.module.css';
-import './text.css';
+import { EditorView, ToolbarContext } from './EditorView';
 import { makeHandle } from './handle';
+import { SelectionStats } from './SelectionStats';
 import { useContent } from './useContent';
+import { useCroppedImages } from './useCroppedImages';
 import { useEditor } from './useEditor';
 import { useToolSettings } from './useToolSettings';
 
@@ -26,14 +24,17 @@ interface EditorAreaProps extends RichTextEditorProps {
 /** One text: alone, or shared with others. */
 export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
   const { isDark = false, readOnly = false, disabled = false, simple = false } = props;
+  const { onAddEntity, onAiRewrite } = props;
   const clic = props.mencionesAlClic ?? (readOnly ? 'abrir' : 'modificador');
   const area = useRef<HTMLDivElement>(null);
   const parts = useEditor({ enableColumns: props.enableColumns, simple, shared });
-  const { notice, isLocked } = useContent(parts, props, shared);
+  const { notice, isLocked, isReady } = useContent(parts, props, shared);
   const isEditable = !readOnly && !isLocked;
   useToolSettings(parts, props);
   useUploadSettings(parts.uploads, props);
   useInput(area, parts, simple);
+  useCroppedImages(parts.editor, props, isReady && shared !== undefined);
+  useDiagramCode(parts.editor, isReady && isEditable && isAlone(shared));
   useImperativeHandle(ref, () => makeHandle(parts), [parts]);
   const mentionCard = useMentionOpener(area, { clic, activo: props.mencionesAlClic !== null });
   return (
@@ -43,8 +44,8 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
       className={classes(styles.area, 'qv-text')}
       data-disabled={disabled || undefined}
       style={{ background: props.fondo ?? props.theme.bg.surface }}
-      onFocus={props.onFocus}
-      onBlur={props.onBlur}
+      onFocus={(event) => isFromOutside(event) && props.onFocus?.()}
+      onBlur={(event) => isFromOutside(event) && props.onBlur?.()}
     >
       {mentionCard}
       {notice && (
@@ -52,20 +53,19 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
           ⚠ {notice}
         </p>
       )}
-      <EditableContext value={isEditable}>
-        <BlockNoteView
-          editor={parts.editor}
-          editable={isEditable}
-          theme={isDark ? 'dark' : 'light'}
-          formattingToolbar={false}
-          slashMenu={false}
-          emojiPicker={false}
-        >
-          <SlashMenu editor={parts.editor} simple={simple} />
-          <EditorToolbar onAddEntity={props.onAddEntity} onAiRewrite={props.onAiRewrite} />
-        </BlockNoteView>
-      </EditableContext>
+      <ToolbarContext value={{ onAddEntity, onAiRewrite }}>
+        <EditorView editor={parts.editor} isEditable={isEditable} isDark={isDark} simple={simple} />
+      </ToolbarContext>
+      {props.showSelectionStats && <SelectionStats editor={parts.editor} area={area} />}
       <UploadList uploads={parts.uploads} />
     </div>
   );
 }
+
+/** The focus comes from outside of the area, or goes there. */
+const isFromOutside = ({ currentTarget, relatedTarget }: FocusEvent) =>
+  !currentTarget.contains(relatedTarget);
+
+/** Two people who changed the same block on opening would double it. */
+const isAlone = (shared: SharedText | undefined) =>
+  (shared?.options.provider?.awareness?.getStates().size ?? 1) <= 1;

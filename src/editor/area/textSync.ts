@@ -10,6 +10,8 @@ interface View {
   notice: string | null;
   /** The text takes no typing, because what is stored doesn't stand in it. */
   isLocked: boolean;
+  /** The first text stands there. */
+  isReady: boolean;
 }
 
 /** An owner may hand back a report when others have followed it. */
@@ -23,13 +25,12 @@ export class TextSync implements SharedSession {
   /** As it was last drawn. */
   owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady'> = {};
 
-  private view: View = { notice: null, isLocked: true };
+  private view: View = { notice: null, isLocked: true, isReady: false };
   private readonly viewers = new Set<() => void>();
   /** What the owner has: the text that it last handed in, or that was last reported to it. */
   private last: string | null = null;
   private reports: string[] = [];
   private isLoading = false;
-  private isReady = false;
   private readonly hearers = new Set<(content: string) => void>();
 
   constructor(
@@ -90,8 +91,8 @@ export class TextSync implements SharedSession {
   }
 
   ready() {
-    if (this.isReady) return;
-    this.isReady = true;
+    if (this.view.isReady) return;
+    this.show({ isReady: true });
     this.owner.onReady?.();
   }
 

@@ -10,6 +10,7 @@ import { createTools, type EditorTools } from '../slots';
 import type { SharedText } from '../together/types';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
+import { onLinkClick } from './linkClicks';
 import { TextSync } from './textSync';
 
 interface Options {
@@ -41,6 +42,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     resolveFileUrl: (url: string) =>
       signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
     ...(simple && { pasteHandler: simplePasteHandler }),
+    links: { onClick: onLinkClick },
     dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { spellcheck: 'false' } },
   };

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useSuffixedEntities } from '../entities/useSuffixedEntities';
 import type { RichTextEditorProps } from '../types';
 import type { EditorParts } from './useEditor';
 
@@ -12,15 +13,17 @@ export function useToolSettings(
     autocompleteEntities,
     isDark = false,
     readOnly = false,
+    workspaceId,
   }: Pick<
     RichTextEditorProps,
-    'knowledgeEntities' | 'autocompleteEntities' | 'isDark' | 'readOnly'
+    'workspaceId' | 'knowledgeEntities' | 'autocompleteEntities' | 'isDark' | 'readOnly'
   >,
 ) {
   const offered = autocompleteEntities ?? knowledgeEntities;
   useEffect(() => tools.kbAutocomplete.setEntities(offered), [tools, offered]);
   useEffect(() => tools.kbAutocomplete.setEditable(!readOnly), [tools, readOnly]);
-  useEffect(() => tools.kbEntityMark.setEntities(knowledgeEntities), [tools, knowledgeEntities]);
+  const marked = useSuffixedEntities(knowledgeEntities, workspaceId);
+  useEffect(() => tools.kbEntityMark.setEntities(marked), [tools, marked]);
   useEffect(() => {
     tools.kbEntityMark.setDark(isDark);
     tools.variableCalculator.setDark(isDark);
