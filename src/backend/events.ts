@@ -21,6 +21,8 @@ export type BusEvents = {
   'dailynote:saved': { date: string; workspaceId: string; content: string; source: string };
   'notifications:changed': Record<string, never>;
   'error:show': { id: string; mensaje: string };
+  /** What went well, or is only good to know. */
+  'notice:show': { id: string; mensaje: string; tipo: 'exito' | 'info'; duracion?: number };
   'undo:show': {
     message: string;
     undoLabel?: string;

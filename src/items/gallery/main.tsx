@@ -5,7 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import { AuthProvider } from '../../backend/session';
 import { WorkspaceProvider } from '../../backend/workspace';
-import { AvisoParaDeshacer, AvisosDeError } from '../../ui/kit';
+import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
 import { ThemeProvider } from '../../ui/theme';
 import { Gallery } from './Gallery';
 
@@ -24,7 +24,7 @@ if (root) {
               <WorkspaceProvider>
                 <Gallery />
                 <AvisoParaDeshacer />
-                <AvisosDeError />
+                <PilaDeAvisos />
               </WorkspaceProvider>
             </QueryClientProvider>
           </AuthProvider>

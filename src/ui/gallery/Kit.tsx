@@ -22,7 +22,6 @@ import {
   type AccionDeMenu,
   type Ancla,
   AvisoParaDeshacer,
-  AvisosDeError,
   AyudaRapida,
   BarraDePestanas,
   BotonDeOpcion,
@@ -43,6 +42,7 @@ import {
   mostrarError,
   ofrecerDeshacer,
   PanelLateral,
+  PilaDeAvisos,
   PildoraDeEstado,
   SinTareas,
   TrashDialog,
@@ -65,7 +65,7 @@ export function Kit() {
       <Empty />
       <Viewer />
       <AvisoParaDeshacer />
-      <AvisosDeError />
+      <PilaDeAvisos />
     </>
   );
 }

@@ -19,13 +19,13 @@ export { MenuDeOpciones, type MenuDeOpcionesProps } from './menu/MenuDeOpciones'
 export type { Ancla } from './menu/placement';
 export type { AccionDeMenu, AvisoDeMenu, Icono, Vacio } from './menu/types';
 export { AvisoParaDeshacer } from './notices/AvisoParaDeshacer';
-export { AvisosDeError } from './notices/AvisosDeError';
-export { mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './notices/avisos';
+export { avisar, mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './notices/avisos';
 export {
   type CambioOptimista,
   cambioOptimista,
   type ResultadoDeCambio,
 } from './notices/cambioOptimista';
+export { PilaDeAvisos } from './notices/PilaDeAvisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
 export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';

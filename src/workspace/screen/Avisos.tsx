@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
-import { AvisoParaDeshacer, AvisosDeError } from '../../ui/kit';
+import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
 import { leerEnlaceCompartido } from '../navigation/sharedLink';
 import {
   BarraDeActualizacion,
@@ -35,7 +35,7 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
         />
       </ErrorBoundary>
       <AvisoParaDeshacer />
-      <AvisosDeError />
+      <PilaDeAvisos />
       <BarraDeActualizacion />
       {desktopBridge() && <GuardadorDeCaptura />}
       {enlace && (

@@ -3,8 +3,8 @@ import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { click, render } from '../../testing';
 import { AvisoParaDeshacer } from './AvisoParaDeshacer';
-import { AvisosDeError } from './AvisosDeError';
 import { mostrarError, ofrecerDeshacer } from './avisos';
+import { PilaDeAvisos } from './PilaDeAvisos';
 import { PildoraDeEstado } from './PildoraDeEstado';
 
 beforeEach(() => {
@@ -13,7 +13,7 @@ beforeEach(() => {
   render(
     <>
       <AvisoParaDeshacer />
-      <AvisosDeError />
+      <PilaDeAvisos />
     </>,
   );
 });
