@@ -12,8 +12,9 @@ type TaskId = number | string;
 
 const BOARD = 'board:';
 
-export const isBoardWorkspaceKey = (key: unknown): boolean =>
-  String(key).startsWith(BOARD) && String(key).length > BOARD.length;
+/** The shared board that a key stands for; null where it is a workspace. */
+export const boardIdOf = (key: string): string | null =>
+  (key.startsWith(BOARD) && key.slice(BOARD.length)) || null;
 
 // Changing a task
 
@@ -33,8 +34,9 @@ export async function updateTask(
   token?: Token,
 ): Promise<ServerReply<Task>> {
   try {
-    if (!isBoardWorkspaceKey(key)) return await callServerFunction('update-task', fields, token);
-    return await updateBoardTask(key.slice(BOARD.length), fields, token);
+    const boardId = boardIdOf(key);
+    if (boardId) return await updateBoardTask(boardId, fields, token);
+    return await callServerFunction('update-task', fields, token);
   } catch (error) {
     if (error instanceof ServerFunctionError && error.code && REFUSED_OUTSIDE.has(error.code)) {
       sendWindowEvent('qv:tarea-externa-rechazada', { code: error.code, mensaje: error.message });
@@ -200,7 +202,7 @@ export async function changeTaskProjects(
 }
 
 async function changeRelations(taskId: TaskId, key: WorkspaceKey, fields: object, token: Token) {
-  if (isBoardWorkspaceKey(key)) {
+  if (boardIdOf(key)) {
     throw new Error(
       traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'),
     );

@@ -8,6 +8,13 @@ export interface List<Row> {
   read(workspaceId: string, token: string | null): Promise<Row[]>;
   event?: RowsEvent;
   kind?: DataKind;
+  /** Shows the list as it last was while it is being read. */
+  memory?: ListMemory<Row>;
+}
+
+export interface ListMemory<Row> {
+  load(workspaceId: string): { rows: Row[]; at: number } | null;
+  save(workspaceId: string, rows: Row[]): void;
 }
 
 /** What a change makes of the list, and how it is saved. */

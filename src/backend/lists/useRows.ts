@@ -17,7 +17,13 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
   const id = workspaceId ?? '';
   const { data, isPending, isError, isFetching, refetch } = useQuery<Row[]>({
     queryKey: rowsKey(list, id),
-    queryFn: () => list.read(id, getToken()),
+    queryFn: async () => {
+      const rows = await list.read(id, getToken());
+      list.memory?.save(id, rows);
+      return rows;
+    },
+    initialData: () => list.memory?.load(id)?.rows,
+    initialDataUpdatedAt: () => list.memory?.load(id)?.at,
     enabled: workspaceId !== null,
   });
   const { data: pending = NONE } = useQuery<readonly RowsChange<Row>['apply'][]>({

@@ -1,0 +1,66 @@
+import { useSyncExternalStore } from 'react';
+import { readJson, writeJson } from '../../platform/storage';
+import { isoDay } from '../../records/days';
+import type { KnowledgeEntity } from '../../records/entity';
+import { isRecord } from '../../records/isRecord';
+import type { ScreenTask } from '../../records/task';
+import { type CrearEn, traerTareasDelTablero } from '../calls/boards';
+import { boardIdOf, processTasks } from '../calls/tasks';
+import type { List } from './rows';
+
+/**
+ * The open tasks of a workspace, or of a board that somebody shares with the user: its key is
+ * "board:" and the board's id, and the same key takes every change to the server.
+ */
+export const TASKS: List<ScreenTask> = {
+  name: 'tasks',
+  async read(key, token) {
+    const boardId = boardIdOf(key);
+    if (boardId) return readBoard(boardId, token);
+    const { data } = await processTasks(key, 'PULL', token);
+    if (!data?.tasks?.flat) throw new Error('No tasks in the answer');
+    return data.tasks.flat;
+  },
+  event: 'tasks:updated',
+  memory: {
+    load(key) {
+      const stored = readJson(cacheKey(key));
+      if (!isRecord(stored) || !Array.isArray(stored.flat)) return null;
+      return { rows: stored.flat, at: Number(stored.at) || 0 };
+    },
+    // What others share stays on this device only while it is open.
+    save(key, flat) {
+      if (!boardIdOf(key)) writeJson(cacheKey(key), { flat, at: Date.now() });
+    },
+  },
+};
+
+const cacheKey = (key: string) => `tasks_v3_cache_${key}`;
+
+// What comes with the tasks of a shared board
+
+export type LecturaDeTablero = {
+  /** Where its new tasks are also created. */
+  crearEn: CrearEn | null;
+  /** The part of its owner's atlas that its tasks are about. */
+  entidades: KnowledgeEntity[];
+};
+
+const readings = new Map<string, LecturaDeTablero>();
+const listeners = new Set<() => void>();
+
+async function readBoard(boardId: string, token: string | null): Promise<ScreenTask[]> {
+  const { board, tasks, entidades } = await traerTareasDelTablero(boardId, isoDay(), token);
+  readings.set(boardId, { crearEn: board.crearEn, entidades });
+  for (const listener of listeners) listener();
+  return tasks.flat;
+}
+
+/** Null until the tasks of the board have been read. */
+export const useLecturaDeTablero = (boardId: string | null): LecturaDeTablero | null =>
+  useSyncExternalStore(subscribe, () => (boardId && readings.get(boardId)) || null);
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
