@@ -35,4 +35,17 @@ export default {
   'Barras sobre un eje de fechas.': 'Bars along a line of dates.',
   '1 condición': '1 condition',
   '{{n}} condiciones': '{{n}} conditions',
+
+  // Changes that could not be saved, and news of those that were
+  'No se pudo cambiar el estado de la tarea.': "Couldn't change the task's status.",
+  'No se pudo cambiar la fecha.': "Couldn't change the date.",
+  'No se pudo cambiar el título.': "Couldn't change the title.",
+  'No se pudo cambiar la urgencia.': "Couldn't change the urgency.",
+  'No se pudo mover.': "Couldn't move it.",
+  'No se pudo eliminar.': "Couldn't delete it.",
+  'No se pudo asignar.': "Couldn't assign it.",
+  'No se pudo crear la tarea.': "Couldn't create the task.",
+  'No se pudieron guardar las relaciones de la tarea.': "Couldn't save what the task is about.",
+  'Tarea eliminada': 'Task deleted',
+  'Tarea eliminada para siempre': 'Task deleted for good',
 };

@@ -1,0 +1,131 @@
+import type { CondicionDeTablero, NodoDeCondicion } from '../records/board';
+import { cumpleCondiciones, nuevaHoja, nuevoGrupo, tipoDeCondicion } from '../records/conditions';
+import { normalizarTipoDeEntidad } from '../records/entity';
+import { normalizarNombre } from '../records/names';
+import type { EntradaDelPanel, MiembroDeFrente, PanelDeProyectos } from '../records/projectPanel';
+import { LISTA_DE_TIPO, type RelatedEntities, type ScreenTask } from '../records/task';
+import { entidadesDeTarea } from '../records/taskRelations';
+
+/** One project or workstream, to which the tasks screen or the calendar is limited. */
+export interface Alcance {
+  clave: string;
+  nombre: string;
+  condiciones: CondicionDeTablero;
+  /** What a task made inside it is about, unless it is about something of it already. */
+  alNacer: RelatedEntities;
+  pasaTarea: (task: Pick<ScreenTask, 'id' | 'related_entities'>) => boolean;
+  pasaEntidades: (ids: readonly (number | string)[]) => boolean;
+  /** By the title of an event of the calendar. */
+  pasaEvento: (title: string | null | undefined) => boolean;
+}
+
+const isEntity = ({ id }: { id: number | string }) => Number(id) > 0;
+
+export function armarAlcance(entry: EntradaDelPanel, panel: PanelDeProyectos = {}): Alcance {
+  const { frente, nombre = '' } = entry;
+  const members = membersOf(entry);
+  const condiciones = conditionsOf(entry, members);
+  const pasaEntidades = (ids: Iterable<number | string>) =>
+    cumpleCondiciones(condiciones, new Set([...ids].map(String)));
+
+  const inside = new Set((entry.tareas ?? []).map(({ id }) => String(id)));
+  const others = [...(panel.proyectos ?? []), ...(panel.abandonados ?? [])].filter(
+    ({ id }) => String(id) !== String(entry.id),
+  );
+  const outside = new Set(
+    [...others.flatMap(({ tareas = [] }) => tareas), ...(panel.huerfanas ?? [])].map(({ id }) =>
+      String(id),
+    ),
+  );
+  return {
+    clave: String(frente?.clave ?? entry.id),
+    nombre: frente?.nombre || nombre,
+    condiciones,
+    alNacer: linksAtBirth(entry, members),
+    // The panel has looked closer at where a task belongs than its links tell.
+    pasaTarea: (task) =>
+      inside.has(String(task.id)) ||
+      (!outside.has(String(task.id)) && pasaEntidades(entidadesDeTarea(task))),
+    pasaEntidades,
+    pasaEvento: eventTest(entry, members),
+  };
+}
+
+const membersOf = (entry: EntradaDelPanel): MiembroDeFrente[] => {
+  const own = { id: entry.id, nombre: entry.nombre, tipo: 'project' };
+  return (entry.frente?.miembros?.length ? entry.frente.miembros : [own]).filter(isEntity);
+};
+
+/** Any member lets a task in, or a whole group of the workstream's rule; and always its own project. */
+function conditionsOf(entry: EntradaDelPanel, members: MiembroDeFrente[]): CondicionDeTablero {
+  const typeOf = ({ id, tipo }: MiembroDeFrente) =>
+    tipo ?? members.find((member) => String(member.id) === String(id))?.tipo ?? 'project';
+  const leaf = (member: MiembroDeFrente) =>
+    nuevaHoja(tipoDeCondicion(typeOf(member)), String(member.id));
+  const groups = (entry.frente?.regla?.grupos ?? [])
+    .map((group) => group.filter(isEntity))
+    .filter((group) => group.length > 0);
+  const children: NodoDeCondicion[] =
+    groups.length > 0
+      ? groups.map((group) => nuevoGrupo('all', group.map(leaf)))
+      : members.map(leaf);
+  const hasOwn = members.some(({ id }) => String(id) === String(entry.id));
+  if (isEntity(entry) && !hasOwn) children.push(leaf({ id: entry.id, tipo: 'project' }));
+  return { raiz: nuevoGrupo('any', children) };
+}
+
+function linksAtBirth(entry: EntradaDelPanel, members: MiembroDeFrente[]): RelatedEntities {
+  const link = ({ id, nombre = '' }: MiembroDeFrente) => ({ id, name: nombre });
+  const own = isEntity(entry) ? [{ id: entry.id, nombre: entry.nombre }] : [];
+  const projects = [...own, ...members.filter(({ tipo = 'project' }) => tipo === 'project')];
+  if (projects.length > 0) {
+    return {
+      projects: [...new Map(projects.map((each) => [String(each.id), link(each)])).values()],
+    };
+  }
+  const [first] = members;
+  return first ? { [LISTA_DE_TIPO[normalizarTipoDeEntidad(first.tipo)]]: [link(first)] } : {};
+}
+
+const words = (text: string | null | undefined) =>
+  normalizarNombre(text)
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim();
+
+function eventTest(entry: EntradaDelPanel, members: MiembroDeFrente[]): Alcance['pasaEvento'] {
+  const { frente, criterio_eventos: rule } = entry;
+  const hasGroups = Boolean(frente?.regla?.grupos?.length);
+  const own = rule?.nombres ?? (hasGroups ? [] : members.map(({ nombre }) => nombre));
+  const names = [...own, frente?.nombre, entry.nombre]
+    .map(words)
+    .filter((name) => name.length >= 3);
+  const series = new Set((rule?.series ?? []).map(words));
+  return (title) => {
+    const text = words(title);
+    return (
+      names.some((name) => ` ${text} `.includes(` ${name} `)) ||
+      (text.length >= 4 && series.has(text))
+    );
+  };
+}
+
+/** The links of a new task, with the scope's where it is about nothing of it. */
+export function entidadesAlNacer(
+  alcance: Alcance | null | undefined,
+  links: RelatedEntities,
+): RelatedEntities {
+  if (!alcance || alcance.pasaEntidades([...entidadesDeTarea({ related_entities: links })])) {
+    return links;
+  }
+  const complete = { ...links };
+  for (const list of Object.values(LISTA_DE_TIPO)) {
+    const known = new Set(
+      (links[list] ?? []).map((item) => typeof item === 'object' && String(item.id)),
+    );
+    const added = (alcance.alNacer[list] ?? []).filter(
+      (item) => typeof item === 'object' && !known.has(String(item.id)),
+    );
+    if (added.length > 0) complete[list] = [...(links[list] ?? []), ...added];
+  }
+  return complete;
+}

@@ -1,0 +1,80 @@
+import { useMemo } from 'react';
+import { crearTareaEnTablero } from '../../backend/calls/boards';
+import { boardIdOf, createTask, updateTaskFields } from '../../backend/calls/tasks';
+import { traducir } from '../../i18n';
+import { DIMENSION_DE_VISTA, type Recorte, type VistaDeTareas } from '../../records/board';
+import {
+  type EstadoDeTarea,
+  fechaDeUrgencia,
+  type RelatedEntities,
+  type Urgencia,
+} from '../../records/task';
+import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
+import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
+import { esGrupoVacio } from '../model/vocabulary';
+import type { TaskOperations } from '../store/types';
+
+/** The group in which somebody writes a new task, which then belongs there. */
+export interface GrupoDeNacimiento {
+  vista: VistaDeTareas;
+  /** An entity, an urgency or a state; ids that begin with "__" stand for none. */
+  id: string;
+  nombre: string;
+  /** The one entity to which the screen is narrowed. */
+  recorte?: Recorte | null;
+}
+
+export interface CreateActions {
+  /** False where it could not be created: whoever typed it gets the title back. */
+  crearEnGrupo: (title: string, grupo: GrupoDeNacimiento) => Promise<boolean>;
+}
+
+export function useCreateActions(
+  { crearTarea }: TaskOperations,
+  alcance: Alcance | null,
+): CreateActions {
+  return useMemo(
+    () => ({
+      async crearEnGrupo(typed, grupo) {
+        const title = typed.trim();
+        if (!title) return false;
+        const related_entities = entidadesAlNacer(alcance, entidadesDelGrupo(grupo));
+        const due_date = grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null;
+        const estado = grupo.vista === 'status' ? (grupo.id as EstadoDeTarea) : 'pending';
+        const fields = {
+          ...(estado === 'wip' ? { status: 'wip' as const } : {}),
+          ...(estado === 'backlog' ? { backlog: true } : {}),
+        };
+        return crearTarea(
+          { title, due_date, related_entities, ...fields, created_at: new Date().toISOString() },
+          async ({ clave, token }) => {
+            const boardId = boardIdOf(clave);
+            const task = boardId
+              ? await crearTareaEnTablero(boardId, { title, due_date }, token)
+              : (await createTask(clave, { title, due_date, related_entities }, token)).data;
+            if (!task) throw new Error('No task in the answer');
+            if (Object.keys(fields).length > 0) {
+              await updateTaskFields(clave, task.id, fields, token);
+            }
+            return task;
+          },
+          traducir('No se pudo crear la tarea.'),
+        );
+      },
+    }),
+    [crearTarea, alcance],
+  );
+}
+
+function entidadesDelGrupo({ vista, id, nombre, recorte }: GrupoDeNacimiento): RelatedEntities {
+  const links: RelatedEntities = {};
+  const dimension = DIMENSION_DE_VISTA[vista];
+  if (dimension && !esGrupoVacio(id)) {
+    links[LISTAS_DE_DIMENSION[dimension][0]] = [{ id: Number(id), name: nombre }];
+  }
+  if (recorte) {
+    const [list] = LISTAS_DE_DIMENSION[recorte.dim];
+    links[list] = [...(links[list] ?? []), { id: Number(recorte.id), name: recorte.nombre }];
+  }
+  return links;
+}

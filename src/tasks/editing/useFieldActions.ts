@@ -1,0 +1,150 @@
+import { useMemo } from 'react';
+import {
+  deleteCompletedTask,
+  updateTaskAssignee,
+  updateTaskDates,
+  updateTaskDeleted,
+  updateTaskDueDate,
+  updateTaskFields,
+  updateTaskTitle,
+  updateTaskUrgent,
+} from '../../backend/calls/tasks';
+import { traducir } from '../../i18n';
+import {
+  type EstadoDeTarea,
+  esProvisoria,
+  estadoDeTarea,
+  type ScreenTask,
+  type TaskStatus,
+} from '../../records/task';
+import { senalDeUrgencia } from '../../records/taskUrgency';
+import { fechaPospuesta } from '../../taskPieces/dates';
+import { STATUS_CONFIG } from '../../taskPieces/states';
+import { avisar, ofrecerDeshacer } from '../../ui/kit';
+import type { TaskOperations } from '../store/types';
+
+/** What each column of the status view makes of a task. */
+const CAMPOS: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> = {
+  pending: { status: 'pending', backlog: false },
+  wip: { status: 'wip', backlog: false },
+  backlog: { status: 'pending', backlog: true },
+  done: { status: 'completed' },
+  cancelled: { status: 'cancelled' },
+};
+
+export interface FieldActions {
+  /** Also closes and reopens. */
+  cambiarEstado: (task: ScreenTask, estado: EstadoDeTarea) => Promise<boolean>;
+  renombrar: (task: ScreenTask, title: string) => Promise<boolean>;
+  ponerFecha: (task: ScreenTask, date: string | null) => Promise<boolean>;
+  posponer: (task: ScreenTask, dias: number) => Promise<boolean>;
+  /** It is due when its span ends. */
+  ponerTramo: (task: ScreenTask, start: string | null, end: string | null) => Promise<boolean>;
+  ponerUrgente: (task: ScreenTask, urgent: boolean) => Promise<boolean>;
+  /** Out of every view, but not gone. */
+  eliminar: (task: ScreenTask) => Promise<boolean>;
+  eliminarParaSiempre: (task: ScreenTask) => Promise<boolean>;
+  /** The person in charge. */
+  ponerResponsable: (task: ScreenTask, entityId: number | string | null) => Promise<boolean>;
+}
+
+const shortTitle = ({ title }: ScreenTask) =>
+  title.length > 40 ? `${title.slice(0, 40).trimEnd()}…` : title;
+
+/** The changes of a task's own fields. Lines of a daily note aren't tasks yet: none of this is for them. */
+export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): FieldActions {
+  return useMemo(() => {
+    async function cambiarEstado(task: ScreenTask, estado: EstadoDeTarea): Promise<boolean> {
+      const before = estadoDeTarea(task);
+      if (before === estado || esProvisoria(task)) return false;
+      const fields = CAMPOS[estado];
+      const now = new Date().toISOString();
+      const isClosing = estado === 'done' || estado === 'cancelled';
+      const isSaved = await cambiarTarea(
+        task.id,
+        {
+          ...fields,
+          wip_since: estado === 'wip' ? now : null,
+          completed_at: isClosing ? (task.completed_at ?? now) : null,
+        },
+        ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
+        traducir('No se pudo cambiar el estado de la tarea.'),
+      );
+      if (isSaved && isClosing) {
+        const { label } = STATUS_CONFIG.find(({ key }) => key === estado) ?? { label: '' };
+        ofrecerDeshacer({
+          message: `«${shortTitle(task)}» · ${label}`,
+          onUndo: () => cambiarEstado({ ...task, ...fields, hecha: true }, before),
+        });
+      }
+      return isSaved;
+    }
+
+    const ponerFecha: FieldActions['ponerFecha'] = (task, date) =>
+      cambiarTarea(
+        task.id,
+        { due_date: date },
+        ({ clave, id, token }) => updateTaskDueDate(clave, id, date, token),
+        traducir('No se pudo cambiar la fecha.'),
+      );
+
+    return {
+      cambiarEstado,
+      async renombrar(task, typed) {
+        const title = typed.trim();
+        if (!title || title === task.title) return false;
+        return cambiarTarea(
+          task.id,
+          { title },
+          ({ clave, id, token }) => updateTaskTitle(id, clave, title, token),
+          traducir('No se pudo cambiar el título.'),
+        );
+      },
+      ponerFecha,
+      posponer: (task, dias) => ponerFecha(task, fechaPospuesta(task.due_date, dias)),
+      ponerTramo: (task, start, end) =>
+        cambiarTarea(
+          task.id,
+          { start_date: start, end_date: end, due_date: end },
+          ({ clave, id, token }) => updateTaskDates(clave, id, start, end, token),
+          traducir('No se pudo mover.'),
+        ),
+      ponerUrgente(task, wanted) {
+        // Only what differs from what the date and the title say by themselves is kept.
+        const isUrgent = senalDeUrgencia(task)?.kind === 'urgent';
+        const urgent = wanted === isUrgent ? null : wanted;
+        return cambiarTarea(
+          task.id,
+          { urgent },
+          ({ clave, id, token }) => updateTaskUrgent(clave, id, urgent, token),
+          traducir('No se pudo cambiar la urgencia.'),
+        );
+      },
+      async eliminar(task) {
+        const isSaved = await quitarTarea(
+          task.id,
+          ({ clave, id, token }) => updateTaskDeleted(clave, id, true, token),
+          traducir('No se pudo eliminar.'),
+        );
+        if (isSaved) avisar(traducir('Tarea eliminada'));
+        return isSaved;
+      },
+      async eliminarParaSiempre(task) {
+        const isSaved = await quitarTarea(
+          task.id,
+          ({ clave, id, token }) => deleteCompletedTask(clave, id, token),
+          traducir('No se pudo eliminar.'),
+        );
+        if (isSaved) avisar(traducir('Tarea eliminada para siempre'));
+        return isSaved;
+      },
+      ponerResponsable: (task, entityId) =>
+        cambiarTarea(
+          task.id,
+          { assignee_entity_id: entityId },
+          ({ clave, id, token }) => updateTaskAssignee(clave, id, entityId, token),
+          traducir('No se pudo asignar.'),
+        ),
+    };
+  }, [cambiarTarea, quitarTarea]);
+}

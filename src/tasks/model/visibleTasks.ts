@@ -1,0 +1,77 @@
+import type { Dimension } from '../../records/board';
+import { palabrasDe, plegar } from '../../records/search';
+import { esBacklog, estadoDeTarea, type ScreenTask } from '../../records/task';
+import { relacionadas } from '../../records/taskRelations';
+import { isTaskUrgent } from '../../records/taskUrgency';
+import { horaDeRecordatorio } from '../../taskPieces/dates';
+import type { Filtros } from './filters';
+
+interface Opciones {
+  /** The view has a column for every state, so that no state is left out. */
+  todosLosEstados?: boolean;
+}
+
+/** The tasks that the filters let through, in the order in which they came. */
+export function tareasVisibles(
+  tasks: readonly ScreenTask[],
+  filtros: Filtros,
+  { todosLosEstados = false }: Opciones = {},
+): ScreenTask[] {
+  const tests = [...(todosLosEstados ? [] : [pasaEstado(filtros)]), ...pruebas(filtros)];
+  return tests.length > 0 ? tasks.filter((task) => tests.every((test) => test(task))) : [...tasks];
+}
+
+type Prueba = (task: ScreenTask) => boolean;
+
+const pasaEstado =
+  ({ estado, backlog, hechas, canceladas }: Filtros): Prueba =>
+  (task) => {
+    const derived = estadoDeTarea(task);
+    const isClosed = derived === 'done' || derived === 'cancelled';
+    if (estado === 'completed') return isClosed;
+    if (isClosed) return estado === 'all' && (derived === 'done' ? hechas : canceladas);
+    return backlog || !esBacklog(task);
+  };
+
+function pruebas(filtros: Filtros): Prueba[] {
+  const { wip, urgente, recordatorios, urgencias, fecha, texto } = filtros;
+  const tests: Prueba[] = [];
+  if (wip || urgente) {
+    tests.push((task) => (wip && task.status === 'wip') || (urgente && isTaskUrgent(task)));
+  }
+  if (recordatorios) tests.push((task) => horaDeRecordatorio(task) !== null);
+  const about: [Dimension, readonly string[]][] = [
+    ['persona', filtros.personas],
+    ['org', filtros.organizaciones],
+    ['proyecto', filtros.proyectos],
+  ];
+  for (const [dimension, ids] of about) {
+    if (ids.length === 0) continue;
+    tests.push((task) => relacionadas(task, dimension).some(({ id }) => ids.includes(String(id))));
+  }
+  if (urgencias.length > 0) tests.push((task) => urgencias.includes(task.urgency ?? 'sin_fecha'));
+  if (fecha) tests.push((task) => Boolean(task.due_date) === (fecha === 'with'));
+
+  const words = palabrasDe(texto);
+  if (words.length > 0) {
+    tests.push((task) => {
+      const text = textoDeBusqueda(task);
+      return words.every((word) => text.includes(word));
+    });
+  }
+  return tests;
+}
+
+const texts = new WeakMap<ScreenTask, string>();
+
+/** What a task can be found by. Kept for as long as the task stays the same. */
+function textoDeBusqueda(task: ScreenTask): string {
+  const known = texts.get(task);
+  if (known !== undefined) return known;
+  const names = (['persona', 'org', 'proyecto', 'etiqueta'] as const).flatMap((dimension) =>
+    relacionadas(task, dimension).map(({ name }) => name),
+  );
+  const text = plegar([task.title, ...names].join('\n'));
+  texts.set(task, text);
+  return text;
+}

@@ -1,0 +1,66 @@
+import { createContext, useContext } from 'react';
+import type { TipoDeSelector } from '../../entities/picker/kinds';
+import type { ScreenTask } from '../../records/task';
+import type { Alcance } from '../../taskPieces/scope';
+import type { Ancla } from '../../ui/kit';
+import type { CreateActions } from '../editing/useCreateActions';
+import type { FieldActions } from '../editing/useFieldActions';
+import type { LinkActions } from '../editing/useLinkActions';
+import type { TaskStore } from '../store/types';
+import type { TaskView } from './useTaskView';
+
+/**
+ * What the parts of the tasks screen share, in contexts of their own: a row hears of nothing but what
+ * can be done, which never changes, and so is drawn again only when its task does.
+ */
+
+/** What the screen is about: set once, by whoever shows it. */
+export interface TasksHost {
+  workspaceId: string;
+  /** It shows one project or workstream only. */
+  alcance: Alcance | null;
+  abrirEntidad: (name: string) => void;
+  abrirDia: (date: string) => void;
+}
+
+/** Every change that a task can take. Each shows at once and tells of its own failure. */
+export type TaskActions = FieldActions & LinkActions & CreateActions;
+
+/** What opens over the tasks. There is one thing open at a time. */
+export interface TaskOverlays {
+  /** What can be done with a task, at what was pressed. */
+  abrirMenu: (task: ScreenTask, ancla: Ancla) => void;
+  abrirEditor: (task: ScreenTask) => void;
+  /** The editor for a new task, due on that day. */
+  nuevaTarea: (fecha?: string | null) => void;
+  /** The choice of somebody or something to link to a task. */
+  elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla) => void;
+  /** The statuses that the task can take in its outside tool. */
+  elegirEstadoExterno: (task: ScreenTask, ancla: Ancla) => void;
+  abrirHistorial: () => void;
+  cerrar: () => void;
+}
+
+export interface TasksData extends TaskStore {
+  /** Those that the view and its filters let through, with the entities that their titles name. */
+  visibles: readonly ScreenTask[];
+  /** The same whatever their state, for a view that has a column for each. */
+  visiblesDeTodoEstado: readonly ScreenTask[];
+}
+
+export const TasksHostContext = createContext<TasksHost | null>(null);
+export const TasksDataContext = createContext<TasksData | null>(null);
+export const TaskViewContext = createContext<TaskView | null>(null);
+export const TaskActionsContext = createContext<TaskActions | null>(null);
+export const TaskOverlaysContext = createContext<TaskOverlays | null>(null);
+
+const inside = <Value>(value: Value | null): Value => {
+  if (value === null) throw new Error('This is a part of the tasks screen');
+  return value;
+};
+
+export const useTasksHost = () => inside(useContext(TasksHostContext));
+export const useTasksData = () => inside(useContext(TasksDataContext));
+export const useTaskViewState = () => inside(useContext(TaskViewContext));
+export const useTaskActions = () => inside(useContext(TaskActionsContext));
+export const useTaskOverlays = () => inside(useContext(TaskOverlaysContext));

@@ -1,0 +1,207 @@
+import { useMemo, useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { writeText } from '../../platform/storage';
+import {
+  type ColsCfg,
+  DIMENSION_DE_VISTA,
+  type LayoutDeTareas,
+  layoutDeVista,
+  normalizarColumnas,
+  type Recorte,
+  type Subnivel,
+  type Tablero,
+  type VistaDeTareas,
+} from '../../records/board';
+import { estadosDeFiltros, type Filtros, filtrosDeEstados, SIN_FILTROS } from '../model/filters';
+import { subgrupoEfectivo } from '../model/vocabulary';
+import { moveColumn, orderColumns } from './columnOrder';
+import {
+  type EstadosExtra,
+  type GustosDelEquipo,
+  guardarGustos,
+  guardarPreferencias,
+  leerGustos,
+  leerPreferencias,
+  type PreferenciasDeVista,
+} from './preferences';
+
+/** The screen in the form in which a board is saved. */
+export type PantallaComoTablero = Pick<
+  Tablero,
+  'vista' | 'layout' | 'subgrupo' | 'fila' | 'recorte' | 'columnas' | 'estados'
+>;
+
+/** What the screen shows of the tasks, and how; with the ways to change that. */
+export interface TaskView {
+  vista: VistaDeTareas;
+  layout: LayoutDeTareas;
+  /** Also leaves the group that was open, and the open board. */
+  elegirVista: (vista: VistaDeTareas, layout?: LayoutDeTareas) => void;
+  elegirLayout: (layout: LayoutDeTareas) => void;
+
+  filtros: Filtros;
+  filtrar: (cambio: Partial<Filtros>) => void;
+  limpiarFiltros: () => void;
+
+  /** The columns that the status view shows besides "pending" and "wip". */
+  columnasDeEstado: EstadosExtra;
+  /** Adds those tasks to a list, or their column to the status view. */
+  alternarExtra: (estado: keyof EstadosExtra) => void;
+
+  /** By what the rows of the timeline are split. */
+  subgrupo: Subnivel;
+  elegirSubgrupo: (subgrupo: Subnivel) => void;
+  /** The one entity whose tasks the status view shows. */
+  recorte: Recorte | null;
+  recortar: (recorte: Recorte | null) => void;
+  /** The one row that the timeline shows. */
+  fila: Tablero['fila'];
+  elegirFila: (fila: Tablero['fila']) => void;
+  /** The group that is shown by itself, by its id. */
+  grupo: string | null;
+  abrirGrupo: (grupo: string | null) => void;
+
+  /** The columns of the present view. */
+  columnas: ColsCfg;
+  elegirColumnas: (columnas: ColsCfg) => void;
+  fijarColumna: (id: number | string) => void;
+  ordenar: <Column extends { id: number | string }>(columns: readonly Column[]) => Column[];
+  moverColumna: (ids: readonly (number | string)[], dragged: string, target: string) => void;
+
+  /** The id of the open board, an own one or one that is shared with the user. */
+  tableroId: string | null;
+  /** Takes the screen to a board, or out of the one that is open, leaving it as it looks. */
+  aplicarTablero: (tablero: Tablero | null) => void;
+  pantalla: () => PantallaComoTablero;
+
+  /** What the server keeps too, and how to take over what it has. */
+  preferencias: PreferenciasDeVista;
+  cambiarPreferencias: (cambio: Partial<PreferenciasDeVista>) => void;
+}
+
+interface Options {
+  workspaceId: string;
+  /** It shows one project or workstream, and has preferences of its own. */
+  isScoped: boolean;
+}
+
+/** For one workspace: another one has a screen of its own. */
+export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
+  const [preferencias, setPreferencias] = useState(() => leerPreferencias(workspaceId, isScoped));
+  const [gustos, setGustos] = useState(() => leerGustos(isScoped));
+  const [filtros, setFiltros] = useState<Filtros>(() => ({ ...SIN_FILTROS, ...gustos.ver }));
+  const [fila, setFila] = useState<Tablero['fila']>(null);
+  const [grupo, setGrupo] = useState<string | null>(null);
+  const [tableroId, setTableroId] = useState<string | null>(null);
+  const [tour, setTour] = useState(false);
+
+  const vista = tour ? 'status' : preferencias.viewMode;
+  const layout = tour ? 'trello' : layoutDeVista(vista, preferencias.viewLayouts[vista]);
+  useWindowEvents({ 'qv:tasks-set-view': (wanted) => setTour(wanted === 'status') });
+
+  const cambiarPreferencias = (cambio: Partial<PreferenciasDeVista>) => {
+    setPreferencias((before) => ({ ...before, ...cambio }));
+    guardarPreferencias(workspaceId, isScoped, cambio);
+  };
+  const cambiarGustos = (cambio: Partial<GustosDelEquipo>, stored = true) => {
+    setGustos((before) => ({ ...before, ...cambio }));
+    if (stored) guardarGustos(isScoped, cambio);
+  };
+  const filtrar = (cambio: Partial<Filtros>) => {
+    const next = { ...filtros, ...cambio };
+    setFiltros(next);
+    const { backlog, hechas, canceladas } = next;
+    // While a board is open its own choices hold.
+    if (!tableroId) guardarGustos(isScoped, { ver: { backlog, hechas, canceladas } });
+  };
+  const withLayout = (chosen: VistaDeTareas, next: LayoutDeTareas) => ({
+    viewLayouts: { ...preferencias.viewLayouts, [chosen]: next },
+  });
+  const salir = () => {
+    setTableroId(null);
+    setFila(null);
+  };
+
+  const orderKey = `${workspaceId}:${vista}`;
+  const order = preferencias.colOrder[orderKey];
+  const columnas = useMemo(
+    () => normalizarColumnas(preferencias.colsCfg[vista]),
+    [preferencias.colsCfg, vista],
+  );
+  const elegirColumnas = (next: ColsCfg) =>
+    cambiarPreferencias({ colsCfg: { ...preferencias.colsCfg, [vista]: next } });
+  const subgrupo = subgrupoEfectivo(vista, gustos.subgrupo);
+
+  return {
+    vista,
+    layout,
+    elegirVista(next, nextLayout) {
+      salir();
+      setGrupo(null);
+      cambiarPreferencias({ viewMode: next, ...(nextLayout ? withLayout(next, nextLayout) : {}) });
+    },
+    elegirLayout(next) {
+      salir();
+      cambiarPreferencias(withLayout(vista, next));
+      if (next === 'trello') writeText('qv_hint_views_done', '1');
+    },
+    filtros,
+    filtrar,
+    limpiarFiltros: () => filtrar(SIN_FILTROS),
+    columnasDeEstado: gustos.columnas,
+    alternarExtra(estado) {
+      if (vista !== 'status') filtrar({ [estado]: !filtros[estado] });
+      else {
+        const next = { ...gustos.columnas, [estado]: !gustos.columnas[estado] };
+        cambiarGustos({ columnas: next }, tableroId === null);
+      }
+    },
+    subgrupo,
+    elegirSubgrupo: (next) => cambiarGustos({ subgrupo: next }),
+    recorte: gustos.recorte,
+    recortar: (next) => cambiarGustos({ recorte: next }),
+    fila,
+    elegirFila: setFila,
+    grupo,
+    abrirGrupo: setGrupo,
+    columnas,
+    elegirColumnas,
+    fijarColumna(id) {
+      const key = String(id);
+      const fixed = columnas.fixed.includes(key)
+        ? columnas.fixed.filter((other) => other !== key)
+        : [...columnas.fixed, key];
+      elegirColumnas({ ...columnas, fixed });
+    },
+    ordenar: (columns) => orderColumns(columns, order),
+    moverColumna(ids, dragged, target) {
+      const colOrder = { ...preferencias.colOrder, [orderKey]: moveColumn(ids, dragged, target) };
+      cambiarPreferencias({ colOrder });
+    },
+    tableroId,
+    aplicarTablero(tablero) {
+      if (!tablero) return salir();
+      const { backlog, hechas, canceladas } = tablero.estados;
+      setTableroId(tablero.id);
+      setGrupo(null);
+      setFila(tablero.fila);
+      setFiltros(filtrosDeEstados(tablero.estados));
+      cambiarPreferencias({
+        viewMode: tablero.vista,
+        ...withLayout(tablero.vista, tablero.layout),
+        ...(tablero.columnas && DIMENSION_DE_VISTA[tablero.vista]
+          ? { colsCfg: { ...preferencias.colsCfg, [tablero.vista]: tablero.columnas } }
+          : {}),
+      });
+      const { subgrupo: next, recorte } = tablero;
+      const columns = { backlog, hechas, canceladas };
+      cambiarGustos({ subgrupo: next, recorte, columnas: columns }, false);
+    },
+    pantalla: () => ({
+      ...{ vista, layout, subgrupo, fila, recorte: gustos.recorte, columnas },
+      estados: { ...estadosDeFiltros(filtros), ...(vista === 'status' ? gustos.columnas : {}) },
+    }),
+    preferencias,
+    cambiarPreferencias,
+  };
+}

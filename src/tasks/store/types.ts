@@ -1,0 +1,55 @@
+import type { Token } from '../../backend/calls/request';
+import type { KnowledgeEntity } from '../../records/entity';
+import type { ScreenTask } from '../../records/task';
+import type { CambioDeTarea } from './changes';
+
+export type TaskId = number | string;
+
+/** Where a write goes: the task's id on the server, the key that it is addressed by, and whose it is. */
+export interface Destino {
+  id: TaskId;
+  clave: string;
+  token: Token;
+}
+
+type Guardar = (destino: Destino) => Promise<unknown>;
+
+/**
+ * The tasks of the screen and the three ways to change them. Every change shows at once, in every
+ * list, and stays when it has been saved; else it is taken back, alone, and `error` is shown. The
+ * answer is whether it was saved.
+ */
+export interface TaskOperations {
+  /** For what happens on the screen; a drawing has the tasks themselves. */
+  buscar: (id: TaskId) => ScreenTask | undefined;
+  cambiarTarea: (
+    id: TaskId,
+    cambio: CambioDeTarea,
+    guardar: Guardar,
+    error?: string,
+  ) => Promise<boolean>;
+  quitarTarea: (id: TaskId, guardar: Guardar, error?: string) => Promise<boolean>;
+  /** It can be changed further before the server has answered: those changes wait for its id. */
+  crearTarea: (
+    task: NuevaTarea,
+    guardar: (destino: Omit<Destino, 'id'>) => Promise<{ id: TaskId }>,
+    error?: string,
+  ) => Promise<boolean>;
+}
+
+export type NuevaTarea = Omit<ScreenTask, 'id' | 'status'> & Partial<Pick<ScreenTask, 'status'>>;
+
+export interface TaskStore extends TaskOperations {
+  workspaceId: string | null;
+  /** What the tasks are addressed by: the workspace's id, or "board:" and the id of a shared board. */
+  clave: string | null;
+  /** Every task that is known, the open ones first, with the changes under way in them. */
+  tareas: readonly ScreenTask[];
+  /** The atlas that they are about. Of a shared board it is its owner's, for reading only. */
+  entidades: readonly KnowledgeEntity[];
+  /** "vacio" only once the server has said so. */
+  estado: 'cargando' | 'fallo' | 'vacio' | 'listo';
+  /** A reading is under way while tasks are shown. */
+  sincronizando: boolean;
+  recargar: () => Promise<unknown>;
+}

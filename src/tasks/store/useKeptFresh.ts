@@ -1,0 +1,71 @@
+import { useEffect, useEffectEvent } from 'react';
+import { onBoardChange } from '../../backend/boardChannel';
+import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { readText, sessionText, writeSessionText } from '../../platform/storage';
+
+const EVERY_MS = 30_000;
+
+/** Guests of a board change it in bursts. */
+const REST_MS = 600;
+
+interface Options {
+  workspaceId: string | null;
+  tableroId: string | null;
+  recargar: () => unknown;
+}
+
+/** Reads the tasks again while somebody looks at them, and whenever something says that they changed. */
+export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): void {
+  const { getToken } = useAuth();
+  const again = useEffectEvent(() => void recargar());
+  useWindowEvents({
+    'qv:day-closed': () => again(),
+    'clickup-sync-complete': () => again(),
+    'jira-sync-complete': () => again(),
+  });
+
+  useEffect(() => {
+    if (!workspaceId) return;
+    // What is shown at first may be as old as the last visit.
+    again();
+    const timer = setInterval(() => {
+      if (document.visibilityState === 'visible') again();
+    }, EVERY_MS);
+    const onVisible = () => {
+      if (document.visibilityState === 'visible') again();
+    };
+    document.addEventListener('visibilitychange', onVisible);
+    return () => {
+      clearInterval(timer);
+      document.removeEventListener('visibilitychange', onVisible);
+    };
+  }, [workspaceId]);
+
+  useEffect(() => {
+    if (!tableroId) return;
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = onBoardChange(tableroId, getToken(), () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => again(), REST_MS);
+    });
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  }, [tableroId, getToken]);
+
+  // Another page of this browser says so after it merged entities of the atlas.
+  useEffect(() => {
+    if (!workspaceId) return;
+    const check = () => {
+      const stamp = readText(`tasks_merge_invalidation_${workspaceId}`);
+      if (!stamp || stamp === sessionText(`_last_merge_${workspaceId}`)) return;
+      writeSessionText(`_last_merge_${workspaceId}`, stamp);
+      again();
+    };
+    check();
+    window.addEventListener('storage', check);
+    return () => window.removeEventListener('storage', check);
+  }, [workspaceId]);
+}

@@ -1,0 +1,91 @@
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import type { RowsChange } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { estaCerrada, type ScreenTask } from '../../records/task';
+import { cambioOptimista } from '../../ui/kit';
+import { conCambio } from './changes';
+import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
+import type { Destino, TaskId, TaskOperations } from './types';
+
+type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Saved>;
+
+interface Lists {
+  clave: string | null;
+  tareas: readonly ScreenTask[];
+  changeOpen: ChangeRows;
+  changeClosed: ChangeRows;
+}
+
+/** They stay the same from one drawing to the next, whatever happens to the tasks. */
+export function useTaskOperations({
+  clave,
+  tareas,
+  changeOpen,
+  changeClosed,
+}: Lists): TaskOperations {
+  const { getToken } = useAuth();
+  const latest = useRef(tareas);
+  useLayoutEffect(() => {
+    latest.current = tareas;
+  });
+
+  return useMemo(() => {
+    const address = () => ({ clave: clave ?? '', token: getToken() });
+    const buscar = (id: TaskId) =>
+      latest.current.find((task: ScreenTask) => esLaMisma(task.id, id));
+
+    const write = async (
+      id: TaskId,
+      guardar: (destino: Destino) => Promise<unknown>,
+      error: string | undefined,
+      inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
+    ) => {
+      const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
+      const save = () => saving;
+      const { ok } = await cambioOptimista({
+        guardar: () =>
+          Promise.all([
+            changeOpen({ apply: inList('open'), save }),
+            changeClosed({ apply: inList('closed'), save }),
+          ]),
+        error,
+      });
+      return ok;
+    };
+
+    return {
+      buscar,
+      cambiarTarea(id, cambio, guardar, error) {
+        const before = buscar(id);
+        const after = before && conCambio(before, cambio);
+        return write(id, guardar, error, (list) => (rows) => {
+          if (rows.some((task) => esLaMisma(task.id, id))) {
+            return rows.map((task) => (esLaMisma(task.id, id) ? conCambio(task, cambio) : task));
+          }
+          // Closing or reopening a task takes it from one list to the other.
+          const belongs = after && estaCerrada(after) === (list === 'closed');
+          return belongs ? [after, ...rows] : rows;
+        });
+      },
+      quitarTarea: (id, guardar, error) =>
+        write(id, guardar, error, () => (rows) => rows.filter((task) => !esLaMisma(task.id, id))),
+      async crearTarea(fields, guardar, error) {
+        const id = nuevoIdTemporal();
+        const task = conCambio({ status: 'pending', ...fields, id }, {});
+        const creation = guardar(address());
+        esperarId(id, creation);
+        const { ok } = await cambioOptimista({
+          guardar: () =>
+            changeOpen({
+              apply: (rows) => (rows.some((row) => esLaMisma(row.id, id)) ? rows : [...rows, task]),
+              save: () => creation,
+              settle: (rows, saved) =>
+                rows.map((row) => (row.id === id ? { ...row, id: saved.id } : row)),
+            }),
+          error,
+        });
+        return ok;
+      },
+    };
+  }, [clave, changeOpen, changeClosed, getToken]);
+}

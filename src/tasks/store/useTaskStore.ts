@@ -1,0 +1,54 @@
+import { useCallback, useMemo } from 'react';
+import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
+import type { KnowledgeEntity } from '../../records/entity';
+import { unirTareas } from './changes';
+import { CLOSED_TASKS } from './closedTasks';
+import type { TaskStore } from './types';
+import { useKeptFresh } from './useKeptFresh';
+import { useTaskOperations } from './useTaskOperations';
+
+interface Options {
+  /** The board open on the screen, where somebody else shares it. */
+  tableroId?: string | null;
+  /** Also those that are closed, of the user's own workspace. */
+  conCerradas: boolean;
+}
+
+const NONE: KnowledgeEntity[] = [];
+
+/**
+ * The tasks of the screen. They are rows of the lists that every section shares, so that a change
+ * under way, a late answer and another workspace never get into each other's way.
+ */
+export function useTaskStore(
+  workspaceId: string | null,
+  { tableroId = null, conCerradas }: Options,
+): TaskStore {
+  const clave = tableroId ? `board:${tableroId}` : workspaceId;
+  const open = useRows(TASKS, clave);
+  const closed = useRows(CLOSED_TASKS, conCerradas && !tableroId ? workspaceId : null);
+  const { rows: atlas } = useRows(ENTITIES, tableroId ? null : workspaceId);
+  const lectura = useLecturaDeTablero(tableroId);
+
+  const { refetch } = open;
+  const recargar = useCallback(() => refetch({ cancelRefetch: false }), [refetch]);
+  useKeptFresh({ workspaceId, tableroId, recargar });
+
+  const tareas = useMemo(() => unirTareas(open.rows, closed.rows), [open.rows, closed.rows]);
+  const operations = useTaskOperations({
+    ...{ clave, tareas, changeOpen: open.change, changeClosed: closed.change },
+  });
+
+  const isEmpty = tareas.length === 0;
+  const withoutTasks = open.isError ? 'fallo' : open.isPending ? 'cargando' : 'vacio';
+  return {
+    ...operations,
+    workspaceId,
+    clave,
+    tareas,
+    entidades: tableroId ? (lectura?.entidades ?? NONE) : atlas,
+    estado: isEmpty ? withoutTasks : 'listo',
+    sincronizando: open.isFetching && !isEmpty,
+    recargar,
+  };
+}
