@@ -21,6 +21,7 @@ const callers = {
   /** What takes a form instead of JSON is asked by its own tests. */
   elsewhere: 'transcribe-audio',
   readers: `
+    get-line-states get-provisional-tasks
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -35,6 +36,7 @@ const callers = {
     manage-task-comments:listar manage-trash:list manage-voiceprints:list palette-names
     palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets vistazo`,
   writers: `
+    refresh-note-lines resolve-note-segment:done sync-note-lines
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -92,6 +94,7 @@ const fieldsFor = (action: string | undefined) => ({
   workspace_id: team.workspaceId,
   board_id: boardId,
   ...{ action, accion: action },
+  ...{ segment_id: 1, lines: [], dates: [] },
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
   ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
   ...{ tablero: {}, include_tree: true },

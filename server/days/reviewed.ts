@@ -4,7 +4,9 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { text } from '../input';
 import { day } from '../tasks/changes';
+
 import { allIn, link, relatedEntities, withRelations } from '../tasks/relations';
+import { tieLine } from './lines';
 
 const item = z.object({
   /** What was left out is sent along too. */
@@ -12,6 +14,8 @@ const item = z.object({
   title: text.pipe(z.string().trim()),
   related_entities: relatedEntities.nullish(),
   due_date: day.optional(),
+  /** The words of the note that it was found in, where its title is another one by now. */
+  line: text.nullish(),
 });
 export const reviewedItems = z.array(item).max(1000).default([]);
 
@@ -56,6 +60,7 @@ export async function saveTasks(
         ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null})
       returning id`);
     await link(db, workspaceId, 'task', id, allIn(each.related_entities));
+    await tieLine(db, workspaceId, date, each.line || title, id);
     saved.push({ id, title, due_date, action_clarity: acc, related_entities: {} });
   }
   return withRelations(db, 'task', saved);

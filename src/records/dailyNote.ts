@@ -32,6 +32,8 @@ export type ReviewedItem = {
   title: string;
   related_entities?: RelatedEntities;
   due_date?: string | null;
+  /** The words of the note, where the title was changed: its mark is found again by them. */
+  line?: string;
 };
 
 export type ReviewedTask = ReviewedItem & {

@@ -1,5 +1,6 @@
 import { addDays, daysBetween, isoDay } from './days';
 import { type EntityTypeKey, type KnowledgeEntity, normalizarTipoDeEntidad } from './entity';
+import type { NombresDeRenglon } from './provisional';
 
 export const taskStatuses = ['pending', 'wip', 'completed', 'cancelled'] as const;
 export type TaskStatus = (typeof taskStatuses)[number];
@@ -92,6 +93,8 @@ export type GhostTask = ScreenTask & {
   /** The line of the note; without both there is nothing to write back to. */
   noteDate?: string;
   segmentId?: number | string;
+  /** Whom and what the line names. */
+  _payload?: NombresDeRenglon;
 };
 
 export const esProvisoria = (task: { ghost?: boolean } | null | undefined): task is GhostTask =>

@@ -121,6 +121,7 @@ export default {
   'Ese día ya está cerrado: reabrilo para cambiar su nota.':
     'That day is already closed: reopen it to change its note.',
   'Este día ya está cerrado (already closed).': 'This day is already closed.',
+  'Ese renglón ya no está en la nota.': 'That line is no longer in the note.',
   'Ese cierre ya no está.': 'That closing is gone.',
   'La tarea no existe o ya no está.': 'The task does not exist or is gone.',
   'La tarea no está en ese tablero.': "The task isn't on that board.",

@@ -1,0 +1,160 @@
+import { z } from 'zod';
+import { claveSinAcentos, normalizarNombre } from '../../src/records/names';
+import type { ProvisionalLine } from '../../src/records/provisional';
+import type { Database } from '../database/database';
+import { json, sql } from '../database/sql';
+import { text } from '../input';
+import { similarityTo } from '../tasks/similarity';
+
+const names = z.array(text).max(100).optional();
+export const lineNames = z.object({
+  relatedPersons: names,
+  relatedOrganizations: names,
+  relatedProjects: names,
+  relatedLabels: names,
+});
+export type LineNames = z.infer<typeof lineNames>;
+
+export const givenLine = z.object({
+  text: text.pipe(z.string().trim().min(1).max(5000)),
+  due_date: z.iso.date().nullish(),
+  names: lineNames.default({}),
+});
+export type GivenLine = z.infer<typeof givenLine>;
+
+interface Stored {
+  id: number;
+  text: string;
+  text_key: string;
+  names: LineNames;
+  due_date: string | null;
+  own_names: boolean;
+  own_due_date: boolean;
+}
+
+/** With fewer letters in common, a line that is gone and one that is new are two. */
+const SAME_LINE = 0.6;
+
+/** Makes the lines of a day match its note, and answers how many changed. A closed day stays as it is. */
+export async function syncLines(
+  db: Database,
+  workspaceId: string,
+  date: string,
+  lines: readonly GivenLine[],
+): Promise<number> {
+  const note = await db.maybe<{ closed: boolean }>(sql`
+    update daily_notes set lines_hash = content_hash
+    where workspace_id = ${workspaceId} and date = ${date}
+    returning closed_at is not null as closed`);
+  if (note?.closed) return 0;
+
+  const stored = await db.many<Stored>(sql`
+    select id, text, text_key, names, due_date, own_names, own_due_date from note_lines
+    where workspace_id = ${workspaceId} and date = ${date} order by id for update`);
+  const wanted = new Map(lines.map((line) => [claveSinAcentos(line.text), line]));
+  const gone = stored.filter(({ text_key }) => !wanted.has(text_key));
+  const known = new Map(stored.map((line) => [line.text_key, line]));
+  let changed = 0;
+  for (const [key, line] of wanted) {
+    const before = known.get(key) ?? takeRewritten(gone, line.text);
+    if (before) changed += await update(db, before, key, line);
+    else changed += await insert(db, workspaceId, date, key, line);
+  }
+  changed += await db.run(sql`delete from note_lines where id = any(${gone.map(({ id }) => id)})`);
+  return changed;
+}
+
+/** A line that was written on stays what it is: done, put off, tied to somebody. */
+function takeRewritten(gone: Stored[], text: string): Stored | undefined {
+  const likeness = similarityTo(text);
+  const [closest] = gone
+    .map((line, index) => ({ index, likeness: likeness(line.text) }))
+    .filter((line) => line.likeness >= SAME_LINE)
+    .sort((a, b) => b.likeness - a.likeness);
+  return closest && gone.splice(closest.index, 1)[0];
+}
+
+function update(db: Database, before: Stored, key: string, line: GivenLine): Promise<number> {
+  const names = before.own_names ? before.names : line.names;
+  const dueDate = before.own_due_date ? before.due_date : (line.due_date ?? null);
+  return db.run(sql`
+    update note_lines
+    set text = ${line.text}, text_key = ${key}, names = ${json(names)}, due_date = ${dueDate}
+    where id = ${before.id}
+      and (text, names, due_date) is distinct from (${line.text}, ${json(names)}, ${dueDate}::date)`);
+}
+
+function insert(
+  db: Database,
+  workspaceId: string,
+  date: string,
+  key: string,
+  { text, names, due_date = null }: GivenLine,
+): Promise<number> {
+  return db.run(sql`
+    insert into note_lines (workspace_id, date, text, text_key, names, due_date)
+    values (${workspaceId}, ${date}, ${text}, ${key}, ${json(names)}, ${due_date})
+    on conflict do nothing`);
+}
+
+/** The task that a line of a closed day became. */
+export async function tieLine(
+  db: Database,
+  workspaceId: string,
+  date: string,
+  line: string,
+  taskId: number,
+): Promise<void> {
+  await db.run(sql`
+    insert into note_lines (workspace_id, date, text, text_key, task_id)
+    values (${workspaceId}, ${date}, ${line}, ${claveSinAcentos(line)}, ${taskId})
+    on conflict (workspace_id, date, text_key) do update set task_id = excluded.task_id`);
+}
+
+/** The provisional tasks of a workspace: lines of open days that nobody discarded. */
+export async function provisionalLines(
+  db: Database,
+  workspaceId: string,
+): Promise<ProvisionalLine[]> {
+  const lines = await db.many<Omit<ProvisionalLine, 'related_entities'> & { names: LineNames }>(sql`
+    select note_lines.id, text, note_lines.date, due_date, done, names
+    from note_lines left join daily_notes using (workspace_id, date)
+    where workspace_id = ${workspaceId} and not dismissed and task_id is null and closed_at is null
+    order by note_lines.date desc, note_lines.id`);
+  const ids = await idsByName(db, workspaceId, lines.flatMap(allNames));
+  return lines.map(({ names, ...line }) => ({
+    ...line,
+    names,
+    related_entities: {
+      people: named(names.relatedPersons, ids),
+      organizations: named(names.relatedOrganizations, ids),
+      projects: named(names.relatedProjects, ids),
+      entities: named(names.relatedLabels, ids),
+    },
+  }));
+}
+
+const allNames = ({ names }: { names: LineNames }): string[] =>
+  Object.values(names).flatMap((list) => list ?? []);
+
+const named = (list: readonly string[] = [], ids: ReadonlyMap<string, number>) =>
+  list.map((name) => {
+    const id = ids.get(normalizarNombre(name));
+    return id === undefined ? name : { id, name };
+  });
+
+async function idsByName(
+  db: Database,
+  workspaceId: string,
+  names: readonly string[],
+): Promise<Map<string, number>> {
+  const keys = [...new Set(names.map(normalizarNombre))];
+  const found = await db.many<{ id: number; name_key: string; alias_keys: string[] }>(sql`
+    select id, name_key, alias_keys from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null
+      and (name_key = any(${keys}) or alias_keys && ${keys}::text[])`);
+  return new Map([
+    ...found.flatMap(({ id, alias_keys }) => alias_keys.map((key): [string, number] => [key, id])),
+    ...found.map(({ id, name_key }): [string, number] => [name_key, id]),
+  ]);
+}

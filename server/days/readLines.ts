@@ -1,0 +1,42 @@
+import { classifyNote } from '../../src/records/lines/classify';
+import { diaDeDMA } from '../../src/records/lines/dates';
+import type { KnownNames } from '../../src/records/lines/names';
+import { textoPlano } from '../../src/records/lines/noteText';
+import { knownAtlas } from '../atlas/known';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { type GivenLine, syncLines } from './lines';
+
+/** The lines of a note that read like tasks. */
+export function taskLinesOf(content: string, date: string, known: KnownNames): GivenLine[] {
+  return classifyNote({ text: textoPlano(content), date, known })
+    .sentences.filter(({ cls }) => cls === 'T')
+    .map(({ text, dates, people, orgs, projects }) => ({
+      text,
+      due_date: diaDeDMA(dates[0]?.normalized),
+      names: { relatedPersons: people, relatedOrganizations: orgs, relatedProjects: projects },
+    }));
+}
+
+/** Days further back are read when somebody opens them. */
+const DAYS = 60;
+const AT_ONCE = 30;
+
+/**
+ * Reads the lines of open notes that changed since they were last read: by another device, or by something that
+ * writes into them from outside. Answers how many lines changed.
+ */
+export async function readChangedNotes(db: Database, workspaceId: string): Promise<number> {
+  const notes = await db.many<{ date: string; content: string }>(sql`
+    select date, content from daily_notes
+    where workspace_id = ${workspaceId} and closed_at is null and ignored_at is null
+      and date > now()::date - ${DAYS}::integer and lines_hash is distinct from content_hash
+    order by date desc limit ${AT_ONCE}`);
+  if (notes.length === 0) return 0;
+  const { names } = await knownAtlas(db, workspaceId);
+  let changed = 0;
+  for (const { date, content } of notes) {
+    changed += await syncLines(db, workspaceId, date, taskLinesOf(content, date, names));
+  }
+  return changed;
+}

@@ -1,0 +1,87 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestServer } from '../testing/server';
+import { changesOf, makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const call = async (name: string, input: object, method?: string) => {
+  const { body } = await team.ana.call(name, { workspace_id: team.workspaceId, ...input }, method);
+  return body.data;
+};
+const provisional = async () => (await call('get-provisional-tasks', {}, 'GET')).lines;
+
+test('a line is a provisional task from its note until its day is closed, and again when it is reopened', async () => {
+  const date = '2026-03-11';
+  const ana = await entity(server, team.workspaceId, 'Ana Paz');
+  await call('write-daily-note', { date, content: '<p>Llamar a Ana</p>' });
+  const lines = [
+    { text: 'Llamar a Ana', due_date: '2026-03-12', names: { relatedPersons: ['ana paz', 'Eva'] } },
+    { text: 'Pagar el alquiler de marzo' },
+  ];
+  const changes = changesOf(server, team.workspaceId);
+  expect(await call('sync-note-lines', { date, lines })).toEqual({ changed: 2 });
+  expect(await call('sync-note-lines', { date, lines })).toEqual({ changed: 0 });
+  expect(changes).toHaveLength(1);
+  const [first, second] = await provisional();
+  expect(first).toMatchObject({
+    text: 'Llamar a Ana',
+    due_date: '2026-03-12',
+    related_entities: { people: [{ id: ana, name: 'ana paz' }, 'Eva'] },
+  });
+
+  // What was decided by hand outlives a line that is written on.
+  const resolve = (id: number, action: string, extra = {}) =>
+    call('resolve-note-segment', { date, segment_id: id, action, ...extra });
+  await resolve(second.id, 'done');
+  await resolve(second.id, 'set_day', { due_date: '2026-03-31' });
+  await resolve(first.id, 'update', { payload: { relatedProjects: ['Delta'] } });
+  lines[1] = { text: 'Pagar el alquiler de marzo y abril' };
+  await call('sync-note-lines', { date, lines });
+  expect(await provisional()).toMatchObject([
+    { id: first.id, names: { relatedProjects: ['Delta'] } },
+    { id: second.id, text: lines[1]?.text, done: true, due_date: '2026-03-31' },
+  ]);
+
+  const tasks = [{ title: 'Llamar a Ana por el contrato', line: 'Llamar a Ana' }];
+  await call('close-day-note', { date, tasks });
+  expect(await provisional()).toEqual([]);
+  const states = async () => (await call('get-line-states', { dates: [date] })).days[date];
+  expect((await states())['llamar a ana']).toMatchObject({
+    taskId: expect.any(Number),
+    segmentId: null,
+  });
+  expect(await call('sync-note-lines', { date, lines: [] })).toEqual({ changed: 0 });
+
+  const note = await call('get-daily-note', { date }, 'GET');
+  await call('reopen-day-note', { daily_note_id: note.id });
+  expect(await provisional()).toHaveLength(2);
+  expect((await states())['llamar a ana']).toMatchObject({ taskId: null, segmentId: first.id });
+});
+
+test('notes that were written elsewhere are read once', async () => {
+  const date = new Date().toISOString().slice(0, 10);
+  await call('write-daily-note', {
+    date,
+    content: '<p>Hola</p><ul><li>Mandar el plan a Eva</li></ul>',
+  });
+  expect(await call('refresh-note-lines', {})).toEqual({ changed: 1 });
+  expect(await call('refresh-note-lines', {})).toEqual({ changed: 0 });
+  expect((await provisional())[0]).toMatchObject({ text: 'Mandar el plan a Eva', date });
+});
+
+test('a line of another workspace, or one that is gone, is refused', async () => {
+  const line = { date: '2026-03-11', segment_id: 99, action: 'done' };
+  const { status } = await team.ana.call('resolve-note-segment', {
+    workspace_id: team.workspaceId,
+    ...line,
+  });
+  expect(status).toBe(404);
+});

@@ -1,0 +1,67 @@
+import type { LineState } from '../../records/lines/types';
+import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
+import { callForData, type Token } from './request';
+
+/** A line of a note that reads like a task, as it was just found. */
+export interface RenglonHallado {
+  text: string;
+  due_date?: string | null;
+  names?: NombresDeRenglon;
+}
+
+export async function getProvisionalLines(
+  workspaceId: string,
+  token?: Token,
+): Promise<ProvisionalLine[]> {
+  const fields = { workspace_id: workspaceId };
+  const data = await callForData<{ lines: ProvisionalLine[] }>(
+    'get-provisional-tasks',
+    fields,
+    token,
+    'GET',
+  );
+  return data?.lines ?? [];
+}
+
+/** Whatever isn't among the lines is gone. Answers how many changed. */
+export async function syncNoteLines(
+  workspaceId: string,
+  date: string,
+  lines: RenglonHallado[],
+  token?: Token,
+): Promise<number> {
+  const fields = { workspace_id: workspaceId, date, lines };
+  return (await callForData<{ changed: number }>('sync-note-lines', fields, token))?.changed ?? 0;
+}
+
+/** Lets the server read the notes that changed without it. Answers how many lines changed. */
+export async function refreshNoteLines(workspaceId: string, token?: Token): Promise<number> {
+  const fields = { workspace_id: workspaceId };
+  const data = await callForData<{ changed: number }>('refresh-note-lines', fields, token);
+  return data?.changed ?? 0;
+}
+
+/** By day, and then by the words of the line without case and accents. */
+export async function getLineStates(
+  workspaceId: string,
+  dates: string[],
+  token?: Token,
+): Promise<Record<string, Record<string, LineState>>> {
+  type States = { days: Record<string, Record<string, LineState>> };
+  const fields = { workspace_id: workspaceId, dates };
+  return (await callForData<States>('get-line-states', fields, token))?.days ?? {};
+}
+
+export type AccionDeRenglon = 'done' | 'undone' | 'dismiss' | 'rang' | 'update' | 'set_day';
+
+export const resolveNoteSegment = (
+  workspaceId: string,
+  date: string,
+  segmentId: number | string,
+  action: AccionDeRenglon,
+  extra: { payload?: NombresDeRenglon; due_date?: string | null } = {},
+  token?: Token,
+) => {
+  const line = { workspace_id: workspaceId, date, segment_id: segmentId };
+  return callForData('resolve-note-segment', { ...line, action, ...extra }, token);
+};

@@ -1,0 +1,216 @@
+import { diaDeDMA } from '../../records/lines/dates';
+import type { IntelligenceItem } from '../../records/lines/types';
+import { claveSinAcentos } from '../../records/names';
+import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
+import type { GhostTask } from '../../records/task';
+import {
+  type AccionDeRenglon,
+  getProvisionalLines,
+  refreshNoteLines,
+  resolveNoteSegment,
+  syncNoteLines,
+} from '../calls/noteLines';
+import type { Token } from '../calls/request';
+import { eventBus } from '../events';
+import { sendWindowEvent } from '../windowEvents';
+import { changeKept, readKept } from './kept';
+
+/**
+ * Lines of daily notes that read like tasks. Until their day is closed they are shown as provisional tasks, here
+ * and there; "qv:ghost-tasks-changed" says that there may be others by now.
+ */
+
+/** Those that this device last had, at once. */
+export function leerProvisoriasGuardadas(workspaceId: string): GhostTask[] {
+  const { tasks, dismissed, names } = readKept(workspaceId);
+  return tasks
+    .filter(({ id }) => !dismissed.includes(String(id)))
+    .map((task) => withNames(task, names[String(task.id)]));
+}
+
+/** The same: what was done here shows at once. */
+export const provisoriasAjustadas = leerProvisoriasGuardadas;
+
+/** Workspaces whose provisional tasks this page has shown. */
+const shown = new Set<string>();
+
+/** Null where they can't be read. */
+export async function traerProvisorias(
+  workspaceId: string,
+  token?: Token,
+): Promise<GhostTask[] | null> {
+  shown.add(workspaceId);
+  try {
+    const tasks = (await getProvisionalLines(workspaceId, token)).map(taskOf);
+    const ids = new Set(tasks.map(({ id }) => String(id)));
+    changeKept(workspaceId, ({ dismissed }) => ({
+      tasks,
+      dismissed: dismissed.filter((id) => ids.has(id)),
+    }));
+    return leerProvisoriasGuardadas(workspaceId);
+  } catch {
+    return null;
+  }
+}
+
+/** Has the notes read that changed without this device. Answers how many lines changed. */
+export const actualizarProvisorias = (workspaceId: string, token?: Token): Promise<number> =>
+  refreshNoteLines(workspaceId, token);
+
+const DE_VISTA = {
+  people: 'relatedPersons',
+  org: 'relatedOrganizations',
+  grid: 'relatedProjects',
+  entity: 'relatedLabels',
+} as const satisfies Record<string, keyof NombresDeRenglon>;
+
+/** Whom or what a provisional task is about that stands in no note. An empty name stands for none. */
+export function ajustarProvisoria(
+  workspaceId: string,
+  id: GhostTask['id'],
+  vista: keyof typeof DE_VISTA,
+  nombre: string,
+): boolean {
+  const task = leerProvisoriasGuardadas(workspaceId).find((each) => String(each.id) === String(id));
+  const list = DE_VISTA[vista];
+  if (!task || (task._payload?.[list]?.[0] ?? '') === nombre) return false;
+  const names = { ...task._payload, [list]: nombre ? [nombre] : [] };
+  changeKept(workspaceId, (kept) => ({ names: { ...kept.names, [String(id)]: names } }));
+  return true;
+}
+
+/** It doesn't come back while the server still lists it. */
+export function recordarProvisoriaDescartada(
+  workspaceId: string,
+  id: GhostTask['id'],
+  _titulo?: string,
+): void {
+  changeKept(workspaceId, ({ dismissed }) => ({ dismissed: [...dismissed, String(id)] }));
+}
+
+/** Does something to a line of a note. False where the server refuses. */
+export async function resolverSegmentoDeNota(
+  workspaceId: string,
+  noteDate: string,
+  segmentId: number | string,
+  action: AccionDeRenglon,
+  extra: { payload?: NombresDeRenglon; due_date?: string | null } = {},
+  token?: Token,
+): Promise<boolean> {
+  try {
+    await resolveNoteSegment(workspaceId, noteDate, segmentId, action, extra, token);
+  } catch {
+    return false;
+  }
+  changeKept(workspaceId, ({ tasks }) => ({
+    tasks: tasks.map((task) =>
+      task.segmentId === segmentId ? changed(task, action, extra) : task,
+    ),
+  }));
+  return true;
+}
+
+/** Gives a provisional task another day, or none. */
+export function fijarDiaDeProvisoria(
+  workspaceId: string,
+  { id }: Pick<GhostTask, 'id'>,
+  dia: string | null,
+  token?: Token,
+): Promise<boolean> {
+  const task = readKept(workspaceId).tasks.find((each) => String(each.id) === String(id));
+  if (!task?.segmentId || !task.noteDate) return Promise.resolve(false);
+  const { noteDate, segmentId } = task;
+  return resolverSegmentoDeNota(
+    workspaceId,
+    noteDate,
+    segmentId,
+    'set_day',
+    { due_date: dia },
+    token,
+  );
+}
+
+/** Makes the provisional tasks of a day match what was found in its note; an empty list removes them. */
+export async function syncProvisionalTasks(
+  workspaceId: string,
+  date: string,
+  tasks: readonly IntelligenceItem[],
+  token?: Token,
+): Promise<void> {
+  const lines = tasks
+    .filter(({ text }) => text.trim())
+    .map((task) => ({
+      text: task.text,
+      due_date: diaDeDMA(task.extractedDate),
+      names: {
+        relatedPersons: task.relatedPersons,
+        relatedOrganizations: task.relatedOrganizations,
+        relatedProjects: task.relatedProjects,
+        relatedLabels: task.relatedEntities,
+      },
+    }));
+  const found = await syncNoteLines(workspaceId, date, lines, token);
+  if (found > 0) await traerProvisorias(workspaceId, token);
+}
+
+/** The text of a day as it is being written: a line that was deleted is no task any more. */
+export function noteProvisionalText(workspaceId: string, date: string, text: string): void {
+  const written = claveSinAcentos(text);
+  const isThere = ({ noteDate, title }: GhostTask) =>
+    noteDate !== date || written.includes(claveSinAcentos(title));
+  if (readKept(workspaceId).tasks.every(isThere)) return;
+  changeKept(workspaceId, ({ tasks }) => ({ tasks: tasks.filter(isThere) }));
+}
+
+/** Its lines are tasks now. */
+export function provisionalDayClosed(workspaceId: string, date: string): void {
+  changeKept(workspaceId, ({ tasks }) => ({
+    tasks: tasks.filter(({ noteDate }) => noteDate !== date),
+  }));
+}
+
+/** What others write becomes provisional tasks here, too. */
+eventBus.on('workspace:dailynotes:changed', async ({ workspaceId }) => {
+  if (!workspaceId || !shown.has(String(workspaceId))) return;
+  const before = JSON.stringify(readKept(workspaceId).tasks);
+  await traerProvisorias(workspaceId);
+  const isNew = JSON.stringify(readKept(workspaceId).tasks) !== before;
+  if (isNew) sendWindowEvent('qv:ghost-tasks-changed');
+});
+
+function taskOf({ id, text, date, due_date, done, names, related_entities }: ProvisionalLine) {
+  return {
+    id: `ghost-${id}`,
+    ghost: true,
+    title: text,
+    status: 'pending',
+    ghostDone: done,
+    ghostDate: date,
+    noteDate: date,
+    segmentId: id,
+    due_date,
+    related_entities,
+    _payload: names,
+  } satisfies GhostTask;
+}
+
+function changed(
+  task: GhostTask,
+  action: AccionDeRenglon,
+  { payload, due_date }: { payload?: NombresDeRenglon; due_date?: string | null },
+): GhostTask {
+  if (action === 'done' || action === 'undone') return { ...task, ghostDone: action === 'done' };
+  if (action === 'set_day') return { ...task, due_date: due_date ?? null };
+  return action === 'update' ? withNames(task, payload) : task;
+}
+
+function withNames(task: GhostTask, names: NombresDeRenglon | undefined): GhostTask {
+  if (!names) return task;
+  const related_entities = {
+    people: names.relatedPersons ?? [],
+    organizations: names.relatedOrganizations ?? [],
+    projects: names.relatedProjects ?? [],
+    entities: names.relatedLabels ?? [],
+  };
+  return { ...task, _payload: names, related_entities };
+}

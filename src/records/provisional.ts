@@ -1,0 +1,22 @@
+import type { RelatedEntities } from './task';
+
+/** Whom and what a line of a note names. */
+export interface NombresDeRenglon {
+  relatedPersons?: string[] | undefined;
+  relatedOrganizations?: string[] | undefined;
+  relatedProjects?: string[] | undefined;
+  relatedLabels?: string[] | undefined;
+}
+
+/** A line of an open day that reads like a task, as the server keeps it. */
+export interface ProvisionalLine {
+  id: number;
+  text: string;
+  /** The day of its note. */
+  date: string;
+  due_date: string | null;
+  done: boolean;
+  names: NombresDeRenglon;
+  /** The same names: those that the atlas has as its entities, the others as they are written. */
+  related_entities: Pick<RelatedEntities, 'people' | 'organizations' | 'projects' | 'entities'>;
+}
