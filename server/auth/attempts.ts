@@ -31,8 +31,9 @@ export type Subject = readonly [limit: keyof typeof limits, who: string];
 export function attemptOn(what: 'password' | 'mail', email: string, request: Request): Subject[] {
   const address = callerAddress(request);
   return [
-    [what, `${email} ${address}`],
+    // First, so that a flood of made-up accounts leaves nothing else behind.
     [`${what}FromAddress`, address],
+    [what, `${email} ${address}`],
     [what === 'mail' ? 'mailToAccount' : 'passwordOfAccount', email],
   ];
 }
