@@ -1,5 +1,6 @@
-import { createServer, type IncomingMessage } from 'node:http';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
 import { hearEditors } from './coediting/listening';
@@ -19,6 +20,8 @@ import { startCleaning } from './storage/cleaning';
 /** How long a whole request may take to arrive. A large file on a slow line needs far longer than anything else. */
 const TIME_TO_SEND_A_FILE = 60 * 60_000;
 const TIME_TO_SEND = 2 * 60_000;
+/** How long a server that stops goes on answering what was asked before. */
+const TIME_TO_FINISH = 8000;
 
 export interface RunningServer {
   url: string;
@@ -58,6 +61,7 @@ export async function startServer(
     return pages && !backendPath.test(path) ? pages(request, response) : answer(request, response);
   });
   server.requestTimeout = TIME_TO_SEND_A_FILE;
+  const finish = letFinish(server);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(settings.port, settings.host, resolve);
@@ -72,10 +76,9 @@ export async function startServer(
     url: `http://${settings.host}:${port}`,
     services,
     async stop() {
-      const closed = new Promise<void>((resolve) => server.close(() => resolve()));
-      server.closeAllConnections();
+      const finished = finish();
       await realtime.close();
-      await closed;
+      await finished;
       await cleaning.stop();
       await following.stop();
       await services.editors.settled();
@@ -83,6 +86,22 @@ export async function startServer(
       await channels.close();
       await db.close();
     },
+  };
+}
+
+/** Answers how to end the server: it takes no new requests, and waits a while for those under way. */
+function letFinish(server: Server): () => Promise<void> {
+  const underWay = new Set<ServerResponse>();
+  server.on('request', (_, response) => {
+    underWay.add(response);
+    response.once('close', () => underWay.delete(response));
+  });
+  return async () => {
+    const closed = new Promise((resolve) => server.close(resolve));
+    const deadline = Date.now() + TIME_TO_FINISH;
+    while (underWay.size > 0 && Date.now() < deadline) await wait(20);
+    server.closeAllConnections();
+    await closed;
   };
 }
 
