@@ -37,12 +37,12 @@ export async function saveBoard(db: Database, saved: Saved): Promise<string> {
         on conflict (workspace_id, owner_id, pref_id) do update
           set name = excluded.name, definition = excluded.definition, updated_at = now()
         returning id`);
-  // Agreeing to share everything holds for the board as it was then.
-  if (hasConditions(await boardOf(db, id))) {
-    await db.run(sql`update boards set accepts_all = false where id = ${id}`);
-  }
-  const acceptance = { all: saved.acceptsAll, tools: saved.acceptedTools };
-  if (await isShared(db, id)) await requireAccepted(db, id, acceptance);
+  // Agreeing to share everything holds until the board has conditions.
+  const isWhole = !hasConditions(await boardOf(db, id));
+  await db.run(sql`
+    update boards set accepts_all = ${isWhole} and (accepts_all or ${saved.acceptsAll ?? false})
+    where id = ${id}`);
+  if (await isShared(db, id)) await requireAccepted(db, id, { tools: saved.acceptedTools });
   return id;
 }
 

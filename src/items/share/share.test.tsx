@@ -1,0 +1,133 @@
+// @vitest-environment jsdom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, type ReactNode } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { AuthContext } from '../../backend/session/AuthContext';
+import type { AuthContextValue } from '../../backend/session/types';
+import { type Answer, type Call, fakeBackend } from '../../backend/testing/fakeBackend';
+import { traducir } from '../../i18n';
+import { normalizarTablero } from '../../records/board';
+import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
+import type { Colaborador, ResumenDeExternas } from '../../records/sharing';
+import { click, enter, render } from '../../ui/testing';
+import { ThemeProvider } from '../../ui/theme';
+import { CompartirTableroModal, ShareRecapModal } from '.';
+import { TEXTOS } from './textos';
+
+afterEach(() => vi.unstubAllGlobals());
+
+const zoe: Colaborador = {
+  user_id: 'z',
+  email: 'zoe@example.com',
+  permission: 'view',
+  include_tree: false,
+  tambien_por_team: false,
+  acepto: true,
+};
+const refused: Answer = { status: 500, body: { error: 'Algo falló.' } };
+const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+
+/** Answers `manage-shares` and its kin by their action. */
+const byAction = (answers: Record<string, Answer | ((call: Call) => Answer)>) => (call: Call) => {
+  const answer = answers[String(call.body.action)] ?? { body: { items: [] } };
+  return typeof answer === 'function' ? answer(call) : answer;
+};
+
+async function show(dialog: ReactNode) {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const session = { token: 't', getToken: () => 't' } as unknown as AuthContextValue;
+  render(
+    <ThemeProvider>
+      <AuthContext value={session}>
+        <QueryClientProvider client={new QueryClient()}>{dialog}</QueryClientProvider>
+      </AuthContext>
+    </ThemeProvider>,
+  );
+  await settled();
+}
+
+const text = () => document.querySelector('[role=dialog]')?.textContent ?? '';
+const button = (spanish: string) => {
+  const label = traducir(spanish);
+  const all = [...document.querySelectorAll<HTMLButtonElement>('[role=dialog] button')];
+  const found = all.findLast((each) => each.title === label || each.textContent === label);
+  if (!found) throw new Error(`No button "${label}"`);
+  return found;
+};
+const recap = (props: { canPublish?: boolean } = {}) => (
+  <ShareRecapModal isOpen onClose={() => {}} meetingId={7} meetingName="Semanal" {...props} />
+);
+const publication = { slug: null, is_public: false, include_tree: false, propietario: 'Ana' };
+
+test('what the server refuses about somebody’s access is put back and said', async () => {
+  fakeBackend({
+    'manage-shares': byAction({
+      people: { body: { items: [zoe] } },
+      share: refused,
+      unshare: refused,
+    }),
+    'manage-teams': () => ({ body: { data: { mios: [], soy_miembro: [] } } }),
+    'manage-publications': () => ({ body: { data: publication } }),
+  });
+  await show(recap());
+  click(button('Sólo lectura — click para que pueda editar'));
+  expect(button('Puede editar — click para dejarlo en sólo lectura')).toBeTruthy();
+  await settled();
+  expect(button('Sólo lectura — click para que pueda editar')).toBeTruthy();
+  expect(text()).toContain('Algo falló.');
+
+  click(button('Quitar'));
+  expect(text()).not.toContain(zoe.email);
+  await settled();
+  expect(text()).toContain(zoe.email);
+});
+
+test('who received something only adds people, and reads why they can’t', async () => {
+  const { names } = fakeBackend({
+    'manage-shares': byAction({ people: { status: 403, body: { error: 'No' } } }),
+  });
+  await show(recap({ canPublish: false }));
+  expect(text()).toContain(traducir('Invitar a otros'));
+  expect(text()).toContain(TEXTOS.meeting.sinPermiso);
+  expect(text()).not.toContain(traducir('Enlace público'));
+  expect(new Set(names())).toEqual(new Set(['manage-shares']));
+});
+
+test('a board that turns out to bring tasks of other tools asks before anybody gets it', async () => {
+  const nothing: ResumenDeExternas = {
+    ...{ hay: false, herramientas: [], clickup: 0, jira: 0, entidades: [] },
+    ...{ confirmadas: true, sinExternas: false },
+  };
+  const resumen = { ...nothing, hay: true, herramientas: ['jira'], jira: 2, confirmadas: false };
+  const { calls } = fakeBackend({
+    'manage-boards': byAction({
+      own: { body: { data: [{ pref_id: 'b', board_id: 'server-b' }] } },
+      summary: { body: { data: nothing } },
+      save: { body: { data: { board_id: 'server-b' } } },
+    }),
+    'manage-shares': byAction({
+      share: ({ body }) =>
+        body.confirmar_externas
+          ? { body: { collaborator: zoe } }
+          : { status: 409, body: { error: 'Trae tareas', code: 'con_externas', resumen } },
+    }),
+    'manage-teams': () => ({ body: { data: { mios: [], soy_miembro: [] } } }),
+  });
+  const condiciones = { raiz: nuevoGrupo('all', [nuevaHoja('project', '3')]) };
+  const tablero = normalizarTablero({ id: 'b', nombre: 'Portal', condiciones });
+  await show(<CompartirTableroModal isOpen onClose={() => {}} tablero={tablero} workspaceId="w" />);
+  const field = document.querySelector<HTMLInputElement>('input[list]');
+  if (!field) throw new Error('No field');
+  enter(field, ' zoe@example.com ');
+  click(button('Compartir'));
+  await settled();
+  expect(text()).toContain(traducir('{{n}} de Jira', { n: 2 }));
+  expect(button('Compartir').disabled).toBe(true);
+
+  const box = document.querySelector('[type=checkbox]');
+  if (box) click(box);
+  click(button('Compartir'));
+  await settled();
+  expect(text()).toContain(`${traducir('Lo ven')} 1`);
+  expect(calls.at(-1)?.body).toMatchObject({ email: 'zoe@example.com', herramientas: ['jira'] });
+});
