@@ -16,8 +16,8 @@ export function parsearBloques(body: string): Bloque[] | null {
   if (!text) return [];
   if (!text.startsWith('[')) return null;
   try {
-    const list: unknown[] = JSON.parse(text);
-    return list.every(isRecord) ? list : null;
+    const list = JSON.parse(text);
+    return list.length === 0 || list.some(isRecord) ? list : null;
   } catch {
     return null;
   }

@@ -6,6 +6,8 @@ import type { RowsEvent } from '../events';
 export interface List<Row> {
   name: string;
   read(workspaceId: string, token: string | null): Promise<Row[]>;
+  /** How many rows it reads at most. With as many there may be more. */
+  most?: number;
   event?: RowsEvent;
   kind?: DataKind;
   /** Shows the list as it last was while it is being read. */

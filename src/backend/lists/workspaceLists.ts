@@ -17,6 +17,7 @@ export const DOCUMENTS: List<Document> = {
   name: 'documents',
   read: async (id, token) =>
     (await getDocumentsWithAssociations(id, token, 500, 0))?.documents ?? [],
+  most: 500,
   event: 'workspace:documents:changed',
   kind: 'document',
 };
@@ -31,6 +32,7 @@ export const ENTITIES: List<KnowledgeEntity> = {
 export const MEETINGS: List<Meeting> = {
   name: 'meetings',
   read: async (id, token) => (await getMeetings(id, { limit: 200, light: true }, token)) ?? [],
+  most: 200,
   event: 'workspace:meetings:changed',
   kind: 'meeting',
 };

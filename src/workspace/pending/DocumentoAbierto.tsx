@@ -4,7 +4,7 @@ import { getDocument, updateDocumentRequest } from '../../backend/calls/document
 import type { RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
-import { RichTextEditor } from '../../editor';
+import { RichTextEditor, useWorkspaceReferences } from '../../editor';
 import { traducir } from '../../i18n';
 import { useTheme } from '../../ui/theme';
 import styles from './SeccionPendiente.module.css';
@@ -21,6 +21,7 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
   const { getToken } = useAuth();
   const { theme, isDark } = useTheme();
   const { workspaceData } = useWorkspace();
+  useWorkspaceReferences(workspaceId);
   const stored = useQuery({
     queryKey: ['seccion-pendiente', workspaceId, 'texto', id],
     queryFn: async () => (await getDocument(Number(id), getToken())) ?? null,
