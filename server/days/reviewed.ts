@@ -54,10 +54,10 @@ export async function saveTasks(
     const isDone = isMilestone || hecha === true;
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, created_by, closure_id, source_type, source_date, title,
-        due_date, action_clarity, owner, urgent, milestone, status, completed_at)
+        due_date, action_clarity, owner, urgent, milestone, status, completed_at, closed_on)
       values (${workspaceId}, ${userId}, ${closureId}, 'daily_note', ${date}, ${title},
         ${due_date}, ${acc}, ${owner}, ${urgent || null}, ${isMilestone},
-        ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null})
+        ${isDone ? 'completed' : 'pending'}, ${isDone ? noon : null}, ${isDone ? date : null})
       returning id`);
     await link(db, workspaceId, 'task', id, allIn(each.related_entities));
     await tieLine(db, workspaceId, date, each.line || title, id);

@@ -41,6 +41,21 @@ test('what was finished is told page by page, the last first', async () => {
   expect(titles((await read('get-completed-tasks')).tasks)).toEqual(['Nueva', 'Enviar']);
 });
 
+test('a task is filed under the day that it was where it was closed', async () => {
+  const { data } = (await ana.call('create-task', { workspace_id, title: 'Tarde' })).body;
+  const change = (fields: object) => ana.call('update-task', { task_id: data.id, ...fields });
+  const day = async () =>
+    (await read('get-working-log')).items.find(({ id }: { id: number }) => id === data.id)?.date;
+  await change({ status: 'completed', local_date: '2026-03-09' });
+  expect(await day()).toBe('2026-03-09');
+  await change({ status: 'cancelled', local_date: '2026-03-10' });
+  expect(await day()).toBe('2026-03-09');
+  await change({ status: 'pending' });
+  expect(await day()).toBeUndefined();
+  await change({ status: 'completed' });
+  expect(await day()).toBe(new Date().toISOString().slice(0, 10));
+});
+
 test('similar titles are found, the closest first', async () => {
   const names = ['Llamar a José Núñez', 'Llamar a Jose Nuñez hoy', 'Pagar la luz'];
   const ids: number[] = [];

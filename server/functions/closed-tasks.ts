@@ -57,6 +57,8 @@ export const createCompletedTasks = serverFunction({
           description: text.nullish(),
           sourceType: z.string().nullish(),
           completedDate: z.coerce.date().nullish(),
+          /** The day of that moment, where the task was done. */
+          local_date: z.iso.date().nullish(),
         }),
       )
       .max(500)
@@ -74,14 +76,15 @@ export const createCompletedTasks = serverFunction({
       announce('tasks', 'DELETE', gone);
     }
     const made: number[] = [];
-    for (const { title, description, sourceType, completedDate } of tasks) {
+    for (const { title, description, sourceType, completedDate, local_date: day } of tasks) {
       // An open task of this name is the same work: it stands in the log once it is completed itself.
       const row = await db.maybe<{ id: number }>(sql`
         insert into tasks
-          (workspace_id, title, description, source_type, completed_at, status, milestone, created_by)
+          (workspace_id, title, description, source_type, completed_at, closed_on, status, milestone,
+            created_by)
         select ${workspaceId}::uuid, ${title}::text, ${description ?? null}::text,
           ${sourceType || 'manual'}::text, coalesce(${completedDate?.toISOString() ?? null}::timestamptz, now()),
-          'completed', true, ${user.id}::uuid
+          ${day ?? null}::date, 'completed', true, ${user.id}::uuid
         where not exists (
           select from tasks
           where workspace_id = ${workspaceId} and deleted_at is null

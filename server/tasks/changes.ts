@@ -35,6 +35,8 @@ export const taskFields = z
     owner: z.enum(['yo', 'otro']).nullable(),
     plan_bucket: z.enum(['critico', 'medio', 'operativa']).nullable(),
     plan_snooze_until: day,
+    /** Today, where the change is made: a task that it closes is filed under that day. */
+    local_date: z.iso.date(),
   })
   .partial();
 export type TaskFields = z.infer<typeof taskFields>;
@@ -44,14 +46,19 @@ export async function changeTask(
   db: Database,
   workspaceId: string,
   id: number,
-  { status, deleted, ...written }: TaskFields & { deleted?: boolean | undefined },
+  {
+    status,
+    deleted,
+    local_date: today,
+    ...written
+  }: TaskFields & { deleted?: boolean | undefined },
 ): Promise<void> {
   if (written.assignee_entity_id) {
     await requireEntities(db, workspaceId, [written.assignee_entity_id]);
   }
   const changes = assignments({
     ...written,
-    ...(status ? statusFields(status) : {}),
+    ...(status ? statusFields(status, today) : {}),
     ...(deleted === undefined ? {} : { deleted_at: deleted ? sql`now()` : null }),
     updated_at: sql`now()`,
   });
@@ -62,11 +69,14 @@ export async function changeTask(
 }
 
 /** A status with the moments that go with it: when work began, and when the task was closed. */
-export function statusFields(status: TaskStatus): Record<string, unknown> {
+function statusFields(status: TaskStatus, today: string | null = null): Record<string, unknown> {
   const isClosed = status === 'completed' || status === 'cancelled';
   return {
     status,
     wip_since: status === 'wip' ? sql`coalesce(wip_since, now())` : null,
     completed_at: isClosed ? sql`coalesce(completed_at, now())` : null,
+    closed_on: isClosed
+      ? sql`case when completed_at is null then ${today}::date else closed_on end`
+      : null,
   };
 }

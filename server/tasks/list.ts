@@ -32,7 +32,8 @@ export async function listTasks(
 ): Promise<Task[]> {
   const rows = await db.many<Task & { outside: object }>(sql`
     select tasks.id, tasks.workspace_id, title, description, status, backlog, urgent, due_date,
-      start_date, end_date, remind_time, (completed_at at time zone 'UTC')::date as date, wip_since,
+      start_date, end_date, remind_time, wip_since,
+      coalesce(closed_on, (completed_at at time zone 'UTC')::date) as date,
       completed_at, tasks.created_at, tasks.updated_at, assignee_entity_id, owner, plan_bucket,
       plan_snooze_until, action_clarity, source_type, source_meeting_id,
       meetings.name as source_meeting_name, source_date, outside

@@ -30,9 +30,12 @@ const REFUSED_OUTSIDE = new Set([
 /** Every change of a task's own fields goes this way. `fields` hold its `task_id`. */
 export async function updateTask(
   key: WorkspaceKey,
-  fields: Record<string, unknown>,
+  changes: Record<string, unknown>,
   token?: Token,
 ): Promise<ServerReply<Task>> {
+  // A closed task is filed under the day that it is here.
+  const isClosing = changes.status === 'completed' || changes.status === 'cancelled';
+  const fields = isClosing ? { ...changes, local_date: isoDay() } : changes;
   try {
     const boardId = boardIdOf(key);
     if (boardId) return await updateBoardTask(boardId, fields, token);
@@ -326,9 +329,14 @@ export const createCompletedTasks = (
 ) =>
   callServerFunction(
     'create-completed-tasks',
-    { tasks, deleteExisting, workspace_id: workspaceId },
+    { tasks: tasks.map(withDay), deleteExisting, workspace_id: workspaceId },
     token,
   );
+
+const withDay = (work: DoneWork) => ({
+  ...work,
+  local_date: isoDay(work.completedDate ? new Date(work.completedDate) : undefined),
+});
 
 export type SimilarTask = Task & { similarity: number };
 
