@@ -20,12 +20,21 @@ export const registrarOrigen = serverFunction({
 
 export const registrarPlataforma = serverFunction({
   name: 'registrar-plataforma',
-  input: z.object({ plataforma: short, version: short.nullish(), idioma: short.nullish() }),
+  input: z.object({
+    plataforma: short,
+    version: short.nullish(),
+    idioma: short.nullish(),
+    timezone: short.nullish(),
+  }),
   async run({ db, user, input }) {
     await db.run(sql`
       insert into platform_days (user_id, plataforma, day, version, idioma)
       values (${user.id}, ${input.plataforma}, (now() at time zone 'utc')::date, ${input.version}, ${input.idioma})
       on conflict do nothing`);
+    // The person's days begin and end there.
+    await db.run(sql`
+      update profiles set timezone = ${input.timezone}
+      where user_id = ${user.id} and today_in(${input.timezone}) is not null`);
     return true;
   },
 });

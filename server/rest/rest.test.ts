@@ -58,6 +58,31 @@ test.each([
   expect(body).toEqual(days.map((day) => ({ date: `2027-01-0${day}` })));
 });
 
+test('a day of a workspace is over once it is for every member whose place is known', async () => {
+  const { db } = server.services;
+  const shared = (await carla.call('create-workspace', { name: 'Lejos' })).body.data.id;
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${shared}, ${ana.id}, 'editor')`);
+  const { date } = await db.one<{ date: string }>(sql`
+    insert into daily_notes (workspace_id, date) values (${shared}, today_in('Pacific/Pago_Pago'))
+    returning date`);
+  const isOver = async () => {
+    const query = `select=date&workspace_id=eq.${shared}&date=eq.${date}&members_in_day=eq.0`;
+    return (await read(`daily_notes?${query}`)).body.length === 1;
+  };
+  const live = (person: TestPerson, timezone: string) =>
+    person.call('registrar-plataforma', { plataforma: 'web', timezone });
+  await live(carla, 'Pacific/Kiritimati');
+  expect(await isOver()).toBe(true);
+  await live(ana, 'Pacific/Pago_Pago');
+  expect(await isOver()).toBe(false);
+  await live(ana, 'Nowhere/Land');
+  expect(await isOver()).toBe(false);
+  await live(ana, 'Pacific/Kiritimati');
+  expect(await isOver()).toBe(true);
+  await db.run(sql`delete from workspaces where id = ${shared}`);
+});
+
 test('only rows of one’s own workspaces, and only with a session', async () => {
   expect((await read(`daily_notes?workspace_id=eq.${others}`)).body).toEqual([]);
   expect((await read('daily_notes?select=date', carla)).body).toEqual([{ date: '2027-01-02' }]);

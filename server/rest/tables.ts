@@ -21,6 +21,13 @@ const declared: Record<string, Record<string, Column>> = {
     auto_close_attempted_at: 'moment',
     auto_close_attempts: 'number',
     intelligence_index: 'json',
+    // For how many members that day isn't over yet, as far as their time zones are known.
+    members_in_day: {
+      type: 'number',
+      value: sql`(
+        select count(*) from workspace_members member join profiles using (user_id)
+        where member.workspace_id = daily_notes.workspace_id and today_in(timezone) <= daily_notes.date)`,
+    },
   },
   documents: { workspace_id: 'id', updated_at: 'moment', deleted_at: 'moment' },
   meetings: {

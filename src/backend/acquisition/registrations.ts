@@ -49,6 +49,7 @@ export async function registrarPlataformaDiaria(
       plataforma,
       version: WEB_VERSION,
       idioma: idiomaActual(),
+      timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
     }),
   );
 }

@@ -205,6 +205,8 @@ export async function getDaysToAutoClose(workspaceId: string, token?: Token): Pr
       ['date', `gte.${addDays(today, -8)}`],
       ['closed_at', 'is.null'],
       ['ignored_at', 'is.null'],
+      // Somebody further west may still be writing.
+      ['members_in_day', 'eq.0'],
       ['or', `(auto_close_attempted_at.is.null,${again})`],
       ['order', 'date.desc'],
       ['limit', '25'],
