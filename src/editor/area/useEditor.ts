@@ -3,6 +3,7 @@ import { withCollaboration } from '@blocknote/core/yjs';
 import { useState } from 'react';
 import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual } from '../../i18n';
+import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
@@ -37,10 +38,15 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const uploads = new Uploads();
   const options = {
     schema: enableColumns ? columnsSchema : richContentSchema,
-    extensions: [...Object.values(tools).map(({ extension }) => extension), filesAsChips],
+    extensions: [
+      ...Object.values(tools).map(({ extension }) => extension),
+      filesAsChips,
+      ...(enableColumns ? [columnDrop] : []),
+    ],
     uploadFile: (file: File, blockId?: string) => uploadInto(editor, uploads, file, blockId),
     resolveFileUrl: (url: string) =>
       signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
+    ...(enableColumns && { dropCursor: columnDropCursor }),
     ...(simple && { pasteHandler: simplePasteHandler }),
     links: { onClick: onLinkClick },
     dictionary: editorDictionary(idiomaActual()),

@@ -33,10 +33,13 @@ const math = createReactBlockSpec(
   { type: 'math', content: 'none', propSchema: { code: { default: '' } } },
   {
     render: MathBlockView,
-    toExternalHTML: ({ block: { props } }) => <p data-math={props.code}>{`$$${props.code}$$`}</p>,
+    toExternalHTML: ({ block: { props } }) => (
+      <div data-math={props.code}>
+        <p>{`$$${props.code}$$`}</p>
+      </div>
+    ),
     parse: ({ tagName, dataset }) =>
-      tagName === 'P' && dataset.math !== undefined ? { code: dataset.math } : undefined,
-    runsBefore: ['paragraph'],
+      tagName === 'DIV' && dataset.math !== undefined ? { code: dataset.math } : undefined,
   },
 );
 

@@ -7,8 +7,8 @@ import {
   type InlineContent,
   type PartialBlock,
 } from '@blocknote/core';
+import { columnSpecs } from '../columns/columnSpecs';
 import { ownBlockSpecs } from './blockSpecs';
-import { columnSpecs } from './columns';
 import { inlineSpecs } from './inlineSpecs';
 
 /** What every rich text can hold, wherever it is read or written. */

@@ -35,3 +35,8 @@ test('own content comes back from the HTML that it is written as', () => {
   const full = editor.blocksToFullHTML(editor.document);
   expect(editor.tryParseHTMLToBlocks(full)).toMatchObject(own);
 });
+
+test('what the framework fills a gap with is an empty line', () => {
+  const { nodes } = BlockNoteEditor.create({ schema: columnsSchema }).pmSchema;
+  expect(nodes.column?.createAndFill()?.firstChild?.firstChild?.type.name).toBe('paragraph');
+});

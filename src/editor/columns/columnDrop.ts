@@ -1,0 +1,90 @@
+import {
+  type BlockNoteEditorOptions,
+  createExtension,
+  fixLayoutBlock,
+  fragmentToBlocks,
+  isEmptyLayoutChild,
+} from '@blocknote/core';
+import type { Node } from 'prosemirror-model';
+import { Plugin, type Transaction } from 'prosemirror-state';
+import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
+import { type SidePlace, sidePlaceAt } from './sidePlace';
+
+/** Shows where a block would come to stand beside another. */
+export const columnDropCursor = {
+  hooks: {
+    computeDropPosition({ view, event, defaultPosition }) {
+      const place = sidePlaceAt(view, event);
+      return place
+        ? { pos: place.pos, orientation: `block-vertical-${place.side}` }
+        : defaultPosition;
+    },
+  },
+} satisfies BlockNoteEditorOptions<never, never, never>['dropCursor'];
+
+/** A block that is dropped at the side of another one stands beside it from then on. */
+export const columnDrop = createExtension(({ editor }) => ({
+  key: 'columnDrop',
+  runsBefore: ['dropCursor'],
+  prosemirrorPlugins: [
+    new Plugin({
+      appendTransaction(changes, _, { doc, tr }) {
+        const isDrop = changes.some((change) => change.getMeta('uiEvent') === 'drop');
+        return isDrop ? withoutEmptyColumns(doc, tr) : null;
+      },
+      props: {
+        handleDrop(view, event, slice, isMoved) {
+          const place = sidePlaceAt(view, event);
+          return (
+            place !== null && placeBeside(editor, place, fragmentToBlocks(slice.content), isMoved)
+          );
+        },
+      },
+    }),
+  ],
+}))();
+
+/** What was dragged elsewhere may have been all that a column held. */
+function withoutEmptyColumns(doc: Node, change: Transaction): Transaction | null {
+  doc.descendants((node, position) => {
+    if (node.type.name !== 'columnList') return;
+    const isEmptied = node.children.some(isEmptyLayoutChild);
+    if (isEmptied) fixLayoutBlock(change, change.mapping.map(position));
+  });
+  return change.docChanged ? change : null;
+}
+
+function placeBeside(
+  editor: RichEditor,
+  { id, side }: SidePlace,
+  dragged: RichBlock[],
+  isMoved: boolean,
+): boolean {
+  const target = editor.getBlock(id);
+  // A block can't stand beside itself, nor a row inside of a row.
+  if (!target || dragged.length === 0 || dragged.some((block) => holds(block, id))) return false;
+  if (dragged.some(({ type }) => type === 'columnList')) return false;
+  const column = (...children: PartialRichBlock[]): PartialRichBlock => ({
+    type: 'column',
+    children,
+  });
+  const moved = column(...dragged.map(withoutIds));
+  editor.transact(() => {
+    if (target.type === 'column') {
+      editor.insertBlocks([moved], target, side === 'left' ? 'before' : 'after');
+    } else {
+      const pair = side === 'left' ? [moved, column(target)] : [column(target), moved];
+      editor.replaceBlocks([target], [{ type: 'columnList', children: pair }]);
+    }
+    // Last: a row that is left with one column is dissolved, perhaps the one with the target.
+    if (isMoved) editor.removeBlocks(dragged.filter((block) => editor.getBlock(block)));
+  });
+  return true;
+}
+
+const holds = (block: RichBlock, id: string): boolean =>
+  block.id === id || block.children.some((child) => holds(child, id));
+
+/** The blocks that are dragged are still in the text when their copies come into it. */
+const withoutIds = ({ id: _, children, ...block }: RichBlock): PartialRichBlock =>
+  ({ ...block, children: children.map(withoutIds) }) as PartialRichBlock;
