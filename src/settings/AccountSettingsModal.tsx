@@ -8,7 +8,6 @@ import { IS_NATIVE } from '../platform/detect';
 import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';
-import { isTextEntry } from '../ui/textEntry';
 import { useTheme } from '../ui/theme';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
@@ -57,10 +56,7 @@ function Dialog({
   return (
     <ModalConSecciones
       open
-      onClose={(how) => {
-        // Somebody who is typing only wants out of the field.
-        if (how !== 'escape' || !isTextEntry(document.activeElement)) onClose();
-      }}
+      onClose={onClose}
       icon={UserCog}
       title={traducir('Configuración de cuenta')}
       items={SHOWN}

@@ -2,10 +2,10 @@ import { type CSSProperties, type ReactNode, useRef } from 'react';
 import { classes } from './classes';
 import styles from './DialogFrame.module.css';
 import { useDialogFocus } from './dialogFocus';
+import { useFieldsBeforeEscape } from './fieldsBeforeEscape';
 import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
-import { useDialogoOcupado } from './useDialogoOcupado';
 
 interface DialogFrameProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
@@ -40,14 +40,15 @@ export function DialogFrame({
   children,
 }: DialogFrameProps) {
   const layer = useRef<HTMLDivElement>(null);
-  const panel = useDialogoOcupado(busy);
+  const panel = useRef<HTMLDivElement>(null);
+  useDialogFocus(panel);
+  const isWriting = useFieldsBeforeEscape(panel);
   useOverlay({
     inside: panel,
     press: layer,
-    closesOnEscape: !leavesEscape,
+    closesOnEscape: () => !leavesEscape && !isWriting(),
     onClose: (how) => onClose?.(how),
   });
-  useDialogFocus(panel);
   return (
     <Portal>
       {/* The two plain names tell others that a dialog covers the page. */}
@@ -63,6 +64,7 @@ export function DialogFrame({
           ref={panel}
           role="dialog"
           aria-modal="true"
+          aria-busy={busy || undefined}
           aria-labelledby={labelledBy}
           aria-label={label}
           tabIndex={-1}

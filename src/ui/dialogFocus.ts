@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react';
+import { isOnTop } from './overlays';
 
 const FOCUSABLE =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [contenteditable="true"], [tabindex]:not([tabindex="-1"])';
@@ -12,23 +13,48 @@ export function useDialogFocus(panel: RefObject<HTMLElement | null>): void {
     const box = panel.current;
     if (!box) return;
     const before = document.activeElement;
-    if (!box.contains(before)) {
-      (box.querySelector<HTMLElement>('[data-foco]:not(:disabled)') ?? box).focus({
-        preventScroll: true,
-      });
-    }
-
+    const stopHolding = holdFocus(box);
     const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key === 'Tab' && !event.defaultPrevented) keepInside(box, event);
+      if (event.key === 'Tab' && !event.defaultPrevented && isOnTop(box)) keepInside(box, event);
     };
-    box.addEventListener('keydown', onKeyDown);
+    document.addEventListener('keydown', onKeyDown);
     return () => {
-      box.removeEventListener('keydown', onKeyDown);
+      stopHolding();
+      document.removeEventListener('keydown', onKeyDown);
       const now = document.activeElement;
       const isLost = now === null || now === document.body || box.contains(now);
       if (isLost && before instanceof HTMLElement) before.focus({ preventScroll: true });
     };
   }, [panel]);
+}
+
+/**
+ * The focus falls out of a dialog when what has it disappears or is switched off. Then the next step
+ * takes it, if it says where; else the panel, which gives it back to what is switched on again.
+ */
+function holdFocus(box: HTMLElement): () => void {
+  const wanted = () => box.querySelector<HTMLElement>('[data-foco]:not(:disabled)');
+  const focus = (element: HTMLElement) => element.focus({ preventScroll: true });
+  let first = wanted();
+  let switchedOff: HTMLElement | null = null;
+  if (!box.contains(document.activeElement)) focus(first ?? box);
+
+  const observer = new MutationObserver(() => {
+    const now = document.activeElement;
+    if (now === box && switchedOff?.isConnected && !switchedOff.matches(':disabled')) {
+      focus(switchedOff);
+      switchedOff = null;
+      return;
+    }
+    const isOff = now instanceof HTMLElement && now.matches(':disabled') && box.contains(now);
+    if (!isOff && (now !== document.body || !isOnTop(box))) return;
+    if (isOff) switchedOff = now;
+    const next = wanted();
+    focus(next && next !== first ? next : box);
+    first = next;
+  });
+  observer.observe(box, { subtree: true, childList: true, attributeFilter: ['disabled'] });
+  return () => observer.disconnect();
 }
 
 function keepInside(box: HTMLElement, event: KeyboardEvent) {
@@ -37,7 +63,8 @@ function keepInside(box: HTMLElement, event: KeyboardEvent) {
   );
   const edge = event.shiftKey ? stops[0] : stops.at(-1);
   const now = document.activeElement;
-  if (edge && now !== edge && !(event.shiftKey && now === box)) return;
+  const isInside = box.contains(now) && !(event.shiftKey && now === box);
+  if (edge && now !== edge && isInside) return;
   event.preventDefault();
   (event.shiftKey ? stops.at(-1) : stops[0])?.focus();
 }

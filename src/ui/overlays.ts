@@ -9,7 +9,7 @@ export interface OverlayOptions {
   inside: ElementRef | ElementRef[];
   onClose: (how: 'escape' | 'press') => void;
   /** False: Escape is left to the page, but no overlay underneath hears it. */
-  closesOnEscape?: boolean;
+  closesOnEscape?: boolean | (() => boolean);
   /**
    * What an outside press does.
    * - "swallow": closes, and the page underneath never hears of it (menus).
@@ -52,6 +52,12 @@ let listening = false;
 const nextLevel = () => ++levels;
 const topmost = () => stack.at(-1);
 
+/** Whether nothing lies over this panel, which itself lies over the page. */
+export function isOnTop(panel: Element): boolean {
+  const inside = [topmost()?.options.current.inside ?? []].flat();
+  return inside.some(({ current }) => current?.contains(panel) || panel.contains(current));
+}
+
 function addOverlay(overlay: Overlay): () => void {
   stack.push(overlay);
   stack.sort((a, b) => a.level - b.level);
@@ -73,7 +79,9 @@ function listen() {
 function onKeyDown(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.isComposing) return;
   const options = topmost()?.options.current;
-  if (!options || options.closesOnEscape === false) return;
+  if (!options) return;
+  const { closesOnEscape = true } = options;
+  if (!(typeof closesOnEscape === 'function' ? closesOnEscape() : closesOnEscape)) return;
   consume(event);
   options.onClose('escape');
 }

@@ -61,6 +61,7 @@ export function ReasonStep({ deletion }: { deletion: AccountDeletion }) {
             <input
               type="radio"
               name="reason"
+              data-foco={reason === (chosen ?? REASONS[0]) || undefined}
               checked={reason === chosen}
               onChange={() => setReasonId(reason.id)}
             />
@@ -117,6 +118,7 @@ export function ConfirmStep({ deletion }: { deletion: AccountDeletion }) {
         }
       >
         <TextInput
+          data-foco=""
           autoComplete="off"
           spellCheck={false}
           placeholder={CONFIRMATION_WORD}

@@ -67,7 +67,11 @@ export function AsistenteDeAlta(props: AsistenteProps) {
 
   const leave = () => onClose(existente && { cerrado: true });
   return (
-    <WizardFrame label={titulo} size={isIntro ? 'wide' : 'step'}>
+    <WizardFrame
+      label={titulo}
+      size={isIntro ? 'wide' : 'step'}
+      onEscape={isOnboardingMode || setup.busy ? undefined : leave}
+    >
       <WizardHeader
         titulo={titulo}
         pasos={pasos.length}

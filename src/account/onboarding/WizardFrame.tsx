@@ -7,17 +7,18 @@ import styles from './Wizard.module.css';
 interface FrameProps {
   label: string;
   size?: 'step' | 'wide';
+  onEscape?: () => void;
   children: ReactNode;
 }
 
-/** Only the wizard's own buttons close it, so that no typed name is lost by a slip. */
-export function WizardFrame({ label, size, children }: FrameProps) {
+/** A press beside the wizard never closes it, so that no typed name is lost by a slip. */
+export function WizardFrame({ label, size, onEscape, children }: FrameProps) {
   return (
     <DialogFrame
-      leavesEscape
       label={label}
       zIndex={LAYERS.wizard}
       className={classes(styles.panel, size && styles[size])}
+      onClose={(how) => how === 'escape' && onEscape?.()}
     >
       {children}
     </DialogFrame>

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent } from 'react';
-import { isTextEntry } from '../../ui/textEntry';
 import type { Seccion } from '../types';
 
 /** Command with 1 to 6. */
@@ -16,14 +15,14 @@ interface Atajos {
   alternarPaleta: () => void;
   irASeccion: (seccion: Seccion) => void;
   /** Escape that nothing over the page has taken. */
-  alEscape: (isTyping: boolean) => void;
+  alEscape: () => void;
 }
 
 export function useAtajos({ alternarPaleta, irASeccion, alEscape }: Atajos): void {
   const onKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, metaKey, ctrlKey } = event;
     const seccion = metaKey && /^[1-6]$/.test(key) && ATAJOS_DE_SECCION[Number(key) - 1];
-    if (key === 'Escape') return alEscape(isTextEntry(document.activeElement));
+    if (key === 'Escape') return alEscape();
     if (seccion) irASeccion(seccion);
     else if ((metaKey || ctrlKey) && key.toLowerCase() === 'k') alternarPaleta();
     else return;

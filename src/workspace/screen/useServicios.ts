@@ -25,8 +25,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     irASeccion: abrir.seccion,
     alternarPaleta: () =>
       dialogos.abiertos.paleta ? dialogos.cerrar('paleta') : dialogos.mostrar('paleta', true),
-    alEscape: (isTyping) =>
-      dialogos.abiertos.alta && !isTyping ? dialogos.cerrar('alta') : cerrarMenus(),
+    alEscape: cerrarMenus,
   });
   usePerfil();
   useOfertaDeTour(workspaceId);

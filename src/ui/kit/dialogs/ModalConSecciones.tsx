@@ -17,8 +17,7 @@ export interface SeccionDeModal<Id extends string = string> {
 
 export interface ModalConSeccionesProps<Id extends string> {
   open: boolean;
-  /** `how` is absent for the close button. */
-  onClose: (how?: 'escape' | 'press') => void;
+  onClose: () => void;
   icon?: Icono;
   title: ReactNode;
   subtitle?: ReactNode;
@@ -70,7 +69,7 @@ function Dialogo<Id extends string>({
       zIndex={zIndex}
       style={{ maxWidth: width, height }}
       onClose={(how) => {
-        if (!closeDisabled && !(cargando && how === 'press')) onClose(how);
+        if (!closeDisabled && !(cargando && how === 'press')) onClose();
       }}
     >
       <header className={styles.header}>
@@ -86,7 +85,7 @@ function Dialogo<Id extends string>({
           </div>
           {subtitle && <p data-narrow={isNarrow || undefined}>{subtitle}</p>}
         </div>
-        <IconButton label={traducir('Cerrar')} disabled={closeDisabled} onClick={() => onClose()}>
+        <IconButton label={traducir('Cerrar')} disabled={closeDisabled} onClick={onClose}>
           <X size={18} />
         </IconButton>
       </header>

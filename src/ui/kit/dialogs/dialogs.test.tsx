@@ -146,3 +146,52 @@ test.each([
   expect(dialog().querySelector('[data-narrow]') !== null).toBe(isNarrow);
   vi.unstubAllGlobals();
 });
+
+test('the keyboard stays in a dialog when the focused button is switched off or goes', async () => {
+  const steps = (step: number, off = false) => (
+    <MarcoDeModal titulo="Pasos">
+      {step === 1 ? (
+        <button type="button" disabled={off}>
+          Seguir
+        </button>
+      ) : (
+        <input data-foco="" />
+      )}
+    </MarcoDeModal>
+  );
+  const { show } = render(steps(1));
+  button('Seguir').focus();
+  const after = async (node: React.ReactNode) => {
+    show(node);
+    await act(async () => {});
+    return document.activeElement;
+  };
+  expect(await after(steps(1, true))).toBe(dialog());
+  expect(await after(steps(1))).toBe(button('Seguir'));
+  expect(await after(steps(2))).toBe(dialog().querySelector('input'));
+});
+
+test('Escape leaves the field that somebody writes in, and closes only then', () => {
+  render(
+    <MarcoDeModal titulo="Nombre" onCerrar={onCancel}>
+      <input data-foco="" />
+      <input onKeyDown={(event) => event.key === 'Escape' && event.preventDefault()} />
+    </MarcoDeModal>,
+  );
+  const [name, own] = dialog().querySelectorAll('input');
+  if (!name || !own) throw new Error('no fields');
+  press(name, 'Escape');
+  expect(onCancel).toHaveBeenCalledOnce();
+
+  enter(name, 'Nor');
+  press(name, 'Escape');
+  expect(document.activeElement).toBe(dialog());
+  own.focus();
+  press(own, 'Escape');
+  expect(document.activeElement).toBe(own);
+  expect(onCancel).toHaveBeenCalledOnce();
+  name.focus();
+  press(name, 'Escape');
+  press(dialog(), 'Escape');
+  expect(onCancel).toHaveBeenCalledTimes(2);
+});
