@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useEffect, useEffectEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { type ThemePalette, ZOOM_STEPS, zoomPercent } from '../theme';
 import { ZoomPreview } from './ZoomPreview';
@@ -12,10 +12,16 @@ interface ZoomSliderProps {
 }
 
 export function ZoomSlider({ theme, isDark, value, onChange }: ZoomSliderProps) {
-  const selected = Math.max(
+  const stored = Math.max(
     0,
     ZOOM_STEPS.findIndex((step) => step.value === value),
   );
+  const choose = (index: number) => {
+    const step = ZOOM_STEPS[index];
+    if (step) onChange(step.value);
+  };
+  const { held, hold } = useHeldThumb(choose);
+  const selected = held ?? stored;
   const current = ZOOM_STEPS[selected] ?? ZOOM_STEPS[0];
   const percent = zoomPercent(current.value);
 
@@ -60,10 +66,8 @@ export function ZoomSlider({ theme, isDark, value, onChange }: ZoomSliderProps) 
         value={selected}
         aria-label={traducir('Tamaño de la interfaz')}
         aria-valuetext={`${percent}${traducir(' por ciento, ')}${current.label}`}
-        onChange={(event) => {
-          const step = ZOOM_STEPS[Number(event.target.value)];
-          if (step) onChange(step.value);
-        }}
+        onPointerDown={() => hold(stored)}
+        onChange={({ target }) => (held === null ? choose : hold)(Number(target.value))}
       />
       <div className={styles.captions}>
         <span>{traducir('Más espacio')}</span>
@@ -74,4 +78,27 @@ export function ZoomSlider({ theme, isDark, value, onChange }: ZoomSliderProps) 
       </div>
     </div>
   );
+}
+
+/**
+ * A new size moves the slider itself. While the thumb is held that would take it from under the
+ * pointer, so what it stands at counts only when it is let go.
+ */
+function useHeldThumb(choose: (index: number) => void) {
+  const [held, hold] = useState<number | null>(null);
+  const isHeld = held !== null;
+  const letGo = useEffectEvent(() => {
+    if (held !== null) choose(held);
+    hold(null);
+  });
+  useEffect(() => {
+    if (!isHeld) return;
+    const onEnd = () => letGo();
+    const ends = ['pointerup', 'pointercancel'] as const;
+    for (const end of ends) window.addEventListener(end, onEnd);
+    return () => {
+      for (const end of ends) window.removeEventListener(end, onEnd);
+    };
+  }, [isHeld]);
+  return { held, hold };
 }
