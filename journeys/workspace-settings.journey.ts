@@ -64,7 +64,8 @@ it('colours and language change at once, and the language on every device', asyn
   await dialog.getByRole('button', { name: 'Apariencia e idioma' }).click();
   await dialog.getByRole('button', { name: 'Oscuro' }).click();
   expect(await page.locator('html').getAttribute('data-theme')).toBe('dark');
-  await dialog.getByRole('radio', { name: 'English' }).click();
+  await dialog.getByRole('combobox', { name: 'Idioma de la aplicación' }).click();
+  await page.getByRole('option', { name: 'English' }).click();
   await page.getByText('Search or create…').waitFor();
 
   const other = await theStage.profile();

@@ -1,16 +1,18 @@
 import { updateUserProfile } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
 import { cambiarIdioma, idiomaActual, normalizarIdioma, traducir } from '../i18n';
-import { GrupoDeOpciones } from '../ui/kit';
+import { SelectorDeOpciones } from '../ui/SelectorDeOpciones';
+import { useTheme } from '../ui/theme';
 
 const LANGUAGES = [
-  { v: 'es', label: '🇪🇸 Español' },
-  { v: 'en', label: '🇬🇧 English' },
+  { id: 'es', label: '🇪🇸 Español' },
+  { id: 'en', label: '🇬🇧 English' },
 ] as const;
 
 /** The page loads anew in the language that is chosen; so do the person's other devices. */
 export function LanguageSetting() {
   const { token, updateUser } = useAuth();
+  const { theme } = useTheme();
   const choose = (value: string) => {
     const language = normalizarIdioma(value);
     if (!language || language === idiomaActual()) return;
@@ -23,11 +25,14 @@ export function LanguageSetting() {
   return (
     <section>
       <h3>{traducir('Idioma de la aplicación')}</h3>
-      <GrupoDeOpciones
+      <SelectorDeOpciones
         opciones={LANGUAGES}
         valor={idiomaActual()}
+        theme={theme}
+        comoCampo
+        ancho={240}
         etiqueta={traducir('Idioma de la aplicación')}
-        onCambiar={choose}
+        onChange={choose}
       />
     </section>
   );

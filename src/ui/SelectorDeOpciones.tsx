@@ -37,6 +37,10 @@ interface SelectorDeOpcionesProps<Id extends string | number> {
   estilo?: CSSProperties;
   textoVacio?: string;
   umbral?: number;
+  /** Its name for assistive technology. */
+  etiqueta?: string;
+  /** Looks like the text fields around it. */
+  comoCampo?: boolean;
 }
 
 /** A compact drop-down: shows the current choice and opens the list of options. */
@@ -52,10 +56,12 @@ export function SelectorDeOpciones<Id extends string | number>({
   disabled = false,
   ancho = '100%',
   anchoMenu,
-  alto = 28,
   estilo,
   textoVacio,
   umbral = 8,
+  etiqueta,
+  comoCampo = false,
+  alto = comoCampo ? 40 : 28,
 }: SelectorDeOpcionesProps<Id>) {
   const trigger = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
@@ -107,6 +113,7 @@ export function SelectorDeOpciones<Id extends string | number>({
         aria-haspopup="listbox"
         aria-expanded={open}
         aria-controls={open ? menuId : undefined}
+        aria-label={etiqueta}
         title={title ?? chosen?.label ?? placeholder}
         disabled={disabled}
         className={styles.trigger}
@@ -119,6 +126,7 @@ export function SelectorDeOpciones<Id extends string | number>({
           borderColor: theme.border.secondary || theme.border.primary,
           color: chosen ? theme.text.primary : theme.text.subtle,
           fontWeight: chosen ? 600 : 400,
+          ...(comoCampo && LIKE_A_FIELD),
           ...estilo,
         }}
       >
@@ -168,3 +176,11 @@ export function SelectorDeOpciones<Id extends string | number>({
     </>
   );
 }
+
+const LIKE_A_FIELD: CSSProperties = {
+  padding: '0 12px',
+  borderRadius: 'var(--radius-m)',
+  background: 'var(--bg-surface)',
+  fontSize: 'var(--type-base)',
+  fontWeight: 400,
+};

@@ -97,8 +97,8 @@ export function FormularioDeReporte({ reporte }: { reporte: Reporte }) {
           opciones={areas()}
           valor={formulario.area}
           theme={theme}
-          alto={40}
-          estilo={LIKE_A_FIELD}
+          comoCampo
+          etiqueta={traducir('¿En qué parte?')}
           umbral={Number.POSITIVE_INFINITY}
           onChange={(area) => cambiar({ area })}
         />
@@ -158,11 +158,3 @@ export function FormularioDeReporte({ reporte }: { reporte: Reporte }) {
     </form>
   );
 }
-
-const LIKE_A_FIELD = {
-  padding: '0 12px',
-  borderRadius: 'var(--radius-m)',
-  background: 'var(--bg-surface)',
-  fontSize: 'var(--type-base)',
-  fontWeight: 400,
-};
