@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { stage } from './harness';
 
-const { profile } = stage();
+const { profile } = stage({ googleClientId: 'quorvanelle' });
 
 it('the first frame already has the colours, size and language of the device', async () => {
   const ana = await profile();

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { stage } from './harness';
 import { shows } from './workspaceScreen';
 
-const { profile, mailTo, restart } = stage();
+const { profile, mailTo, restart } = stage({ googleClientId: 'quorvanelle' });
 
 async function signUp(page: Page, email: string): Promise<void> {
   await page.getByLabel('Tu nombre').fill('Ana Pérez');

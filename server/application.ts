@@ -64,7 +64,11 @@ export function withSettings(page: string, { secrets, settings: own }: Services)
   const settings = JSON.stringify({
     backendUrl: '',
     anonKey: secrets.anonymousKey,
-    deployment: { phoneAppId: own.phoneAppId, ...own.deployment },
+    deployment: {
+      phoneAppId: own.phoneAppId,
+      googleSignIn: own.googleClientId !== null,
+      ...own.deployment,
+    },
   });
   return page.replace(
     /(<script id="qv-settings" type="application\/json">)[^<]*(<\/script>)/,

@@ -5,6 +5,7 @@ import { trackFunnelEvent } from '../backend/analytics';
 import { type SignInResult, useAuth } from '../backend/session';
 import { guardarTerminosPendientes, TERMS_VERSION } from '../backend/terms';
 import { traducir } from '../i18n';
+import { HAY_GOOGLE } from '../platform/deployment';
 import { IS_NATIVE_IOS } from '../platform/detect';
 import { guardarRedireccionPostLogin } from '../platform/postAuthRedirect';
 import { conDestino, destinoPedido, secondFactorStep, WORKSPACE } from './destination';
@@ -129,20 +130,19 @@ export function SignupPage() {
           }
           onSubmit={create}
         />
-        {isInAppBrowser() ? (
-          <AvisoNavegadorInterno
-            texto="var(--text-primary)"
-            texto2="var(--text-secondary)"
-            acento="var(--blue)"
-            borde="var(--border-secondary)"
-            style={{ marginTop: 24 }}
-          />
-        ) : (
+        {HAY_GOOGLE && !isInAppBrowser() && (
           <>
             <p className={card.divider}>{traducir('o creala con')}</p>
             <GoogleButton {...withProvider('google')} destino={destino} />
           </>
         )}
+        <AvisoNavegadorInterno
+          texto="var(--text-primary)"
+          texto2="var(--text-secondary)"
+          acento="var(--blue)"
+          borde="var(--border-secondary)"
+          style={{ marginTop: 24 }}
+        />
         {inBrowser && <SeguiEnElNavegador />}
         {IS_NATIVE_IOS && <AppleButton {...withProvider('apple')} />}
       </div>

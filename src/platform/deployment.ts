@@ -28,6 +28,9 @@ export const EXCLUDED_REFERRER_HOSTS = [
   ...list('signInHosts', ['accounts.google.com', 'appleid.apple.com']),
 ];
 
+/** Whether the backend lets people in with their account at Google. */
+export const HAY_GOOGLE = given.googleSignIn === true;
+
 /** Whether there are desktop and phone applications to download. Until then nothing offers them. */
 export const HAY_APPS = given.appsPublished === true;
 

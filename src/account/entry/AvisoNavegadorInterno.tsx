@@ -2,6 +2,7 @@ import type { CSSProperties, MouseEvent } from 'react';
 import { chromeIntentUrl, detectInAppBrowser, isInAppBrowser } from '../../backend/acquisition';
 import { trackFunnelEvent } from '../../backend/analytics';
 import { traducir } from '../../i18n';
+import { HAY_GOOGLE } from '../../platform/deployment';
 import { isAndroidBrowser } from '../../platform/detect';
 import styles from './AvisoNavegadorInterno.module.css';
 
@@ -20,7 +21,7 @@ interface AvisoProps {
   style?: CSSProperties;
 }
 
-/** Providers refuse to sign people in inside a social app's browser: says how to get out of it. */
+/** Google refuses to sign people in inside a social app's browser: says how to get out of it. */
 export function AvisoNavegadorInterno({
   texto = 'inherit',
   texto2 = 'inherit',
@@ -28,7 +29,7 @@ export function AvisoNavegadorInterno({
   borde = 'rgba(127, 127, 127, 0.3)',
   style,
 }: AvisoProps) {
-  if (!isInAppBrowser()) return null;
+  if (!HAY_GOOGLE || !isInAppBrowser()) return null;
   const navegador = detectInAppBrowser(navigator.userAgent);
   const app = socialAppNames[navegador ?? ''];
   const chrome = isAndroidBrowser() ? chromeIntentUrl() : null;

@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { isInAppBrowser } from '../../backend/acquisition';
 import { type SignInResult, useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { HAY_GOOGLE } from '../../platform/deployment';
 import { IS_NATIVE_IOS, isIPadApp } from '../../platform/detect';
 import { Button } from '../../ui/Button';
 import { conDestino, destinoDeConector } from '../destination';
@@ -33,11 +34,12 @@ export function SignInCard(props: SignInCardProps) {
   const [inBrowser, setInBrowser] = useState(false);
 
   const inIPadApp = isIPadApp();
-  const embedded = isInAppBrowser();
+  const conGoogle = HAY_GOOGLE && !isInAppBrowser();
   const conector = destinoDeConector(destino);
   // Where another way in comes first, the e-mail form waits behind a button.
   const compact = conector || inIPadApp;
   const [formOpen, setFormOpen] = useState(!compact);
+  const hayOtras = conGoogle || IS_NATIVE_IOS || (modo === 'password' && !compact);
   const busy = (loading && !initializing) || sending;
 
   function switchTo(next: ModoDeIngreso) {
@@ -90,13 +92,11 @@ export function SignInCard(props: SignInCardProps) {
             {traducir('← Volver a entrar con contraseña')}
           </Button>
         )}
-        {formOpen && !(embedded && compact) && (
-          <p className={card.divider}>{traducir('o seguí con')}</p>
-        )}
+        {formOpen && hayOtras && <p className={card.divider}>{traducir('o seguí con')}</p>}
         <div className={card.stack}>
           {inIPadApp && <AppleButton {...provider} />}
           <div className={card.row}>
-            {!embedded && <GoogleButton {...provider} destino={destino} short={!compact} />}
+            {conGoogle && <GoogleButton {...provider} destino={destino} short={!compact} />}
             {modo === 'password' && !compact && (
               <Button
                 size="lg"

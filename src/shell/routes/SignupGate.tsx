@@ -1,5 +1,6 @@
 import { useSearchParams } from 'react-router';
 import { useAuth } from '../../backend/session';
+import { HAY_APPS } from '../../platform/deployment';
 import { isIPhoneBrowser } from '../../platform/detect';
 import { IPhoneLanding, SignupPage } from './pages';
 
@@ -8,6 +9,6 @@ export function SignupGate() {
   const { isAuthenticated } = useAuth();
   const [search] = useSearchParams();
   const forConsent = search.get('redirect_to')?.startsWith('/oauth/consent');
-  const inApp = isIPhoneBrowser() && !isAuthenticated && !forConsent;
+  const inApp = HAY_APPS && isIPhoneBrowser() && !isAuthenticated && !forConsent;
   return inApp ? <IPhoneLanding modo="signup" /> : <SignupPage />;
 }

@@ -1,4 +1,5 @@
 import { onWindowEvent } from '../../backend/windowEvents';
+import { HAY_APPS } from '../../platform/deployment';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { isInstalledPwa } from '../../platform/detect';
 import { sinClaves } from '../../platform/query';
@@ -18,7 +19,7 @@ export function leerEnlaceCompartido(
   if (link) {
     abrirCompartidos();
     window.history.replaceState(window.history.state, '', pathname + sinClaves(search, CLAVES));
-    if (!isInstalledPwa() && !desktopBridge()) ofrecerEnEscritorio(link);
+    if (HAY_APPS && !isInstalledPwa() && !desktopBridge()) ofrecerEnEscritorio(link);
   }
   return onWindowEvent('qv-deep-link', (url) => {
     if (url.includes('?') && compartidoEn(url.slice(url.indexOf('?')))) abrirCompartidos();
