@@ -22,7 +22,7 @@ interface SelectorDeWorkspaceProps {
   onCreate: () => void;
   onEdit: () => void;
   alignRight?: boolean;
-  /** The rail layout leaves room for the name on narrower windows. */
+  /** The rail layout leaves room for the name, however narrow the window. */
   conLugar?: boolean;
 }
 
