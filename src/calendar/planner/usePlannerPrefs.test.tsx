@@ -74,6 +74,20 @@ test('closing right after a change still saves it', async () => {
   expect(sent()).toHaveLength(1);
 });
 
+test('the hours that are shown can be agreed with, once it is known that there are no others', async () => {
+  const { result, unmount } = await reader();
+  act(() => result.now.confirmar());
+  unmount();
+  expect(sent()).toMatchObject([{ configurada: true, peak: 'manana' }]);
+
+  vi.mocked(getUserProfile).mockRejectedValueOnce(new Error('offline'));
+  localStorage.clear();
+  const offline = await reader();
+  act(() => offline.result.now.confirmar());
+  offline.unmount();
+  expect(sent()).toHaveLength(1);
+});
+
 test('what the server holds wins over the copy of this device', async () => {
   localStorage.setItem('qv_planner_prefs', 'not JSON');
   const planner_prefs = { peak: 'mediodia', configurada: true };

@@ -32,6 +32,7 @@ export function usePlannerPrefs() {
   const latest = useRef(planner);
   const waiting = useRef<ReturnType<typeof setTimeout> | null>(null);
   const saves = useRef(0);
+  const isRead = useRef(false);
 
   const take = (next: PlannerPrefs) => {
     latest.current = next;
@@ -57,6 +58,11 @@ export function usePlannerPrefs() {
     if (mine === saves.current) setGuardando(false);
   };
 
+  /** The person agrees with what is shown. Never in place of a profile that couldn't be read. */
+  const confirmar = () => {
+    if (isRead.current && !configurada) setPlanner({});
+  };
+
   const load = useEffectEvent(() => getUserProfile(getToken()));
   const merge = useEffectEvent((news: PlannerPrefs) => take({ ...latest.current, ...news }));
   /** Closing the editor right after a change must not lose it. */
@@ -70,6 +76,7 @@ export function usePlannerPrefs() {
     let isHere = true;
     load()
       .then((profile) => {
+        isRead.current = true;
         if (!isHere || !profile?.planner_prefs) return;
         merge(profile.planner_prefs);
         setConfigurada(profile.planner_prefs.configurada === true);
@@ -88,7 +95,7 @@ export function usePlannerPrefs() {
     };
   }, []);
 
-  return { planner, setPlanner, cargando, guardando, configurada };
+  return { planner, setPlanner, confirmar, cargando, guardando, configurada };
 }
 
 function savedFieldsOf(planner: PlannerPrefs): PlannerPrefs {

@@ -12,7 +12,7 @@ import styles from './TuEnergiaModal.module.css';
 
 /** The energy profile over the page. Every change saves itself. */
 export function TuEnergiaModal({ onClose }: { onClose: () => void }) {
-  const { planner, setPlanner, cargando, guardando } = usePlannerPrefs();
+  const { planner, setPlanner, confirmar, cargando, guardando } = usePlannerPrefs();
   const titleId = useId();
   return (
     <DialogFrame labelledBy={titleId} dim={0.6} className={styles.card} onClose={onClose}>
@@ -43,7 +43,13 @@ export function TuEnergiaModal({ onClose }: { onClose: () => void }) {
       </div>
       <footer className={styles.foot}>
         <span role="status">{guardando ? traducir('Guardando…') : traducir('Se guarda solo')}</span>
-        <Button variant="primary" onClick={onClose}>
+        <Button
+          variant="primary"
+          onClick={() => {
+            confirmar();
+            onClose();
+          }}
+        >
           {traducir('Listo')}
         </Button>
       </footer>
