@@ -72,7 +72,10 @@ export function consentBannerNeeded(): boolean {
   return !readConsent() && !globalPrivacyControlOn() && inConsentRegion();
 }
 
-export function canSendAnalytics(): boolean {
+/** Whether this deployment measures anything here. Where it doesn't, there is nothing to ask. */
+export function measuresHere(): boolean {
   if (typeof window === 'undefined' || IS_NATIVE || !ANALYTICS_MEASUREMENT_ID) return false;
-  return ANALYTICS_PRODUCTION_HOSTS.includes(location.hostname) && analyticsAllowed();
+  return ANALYTICS_PRODUCTION_HOSTS.includes(location.hostname);
 }
+
+export const canSendAnalytics = (): boolean => measuresHere() && analyticsAllowed();

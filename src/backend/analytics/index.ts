@@ -2,6 +2,7 @@ export {
   analyticsAllowed,
   type ConsentDecision,
   consentBannerNeeded,
+  measuresHere,
   readConsent,
 } from './consent';
 export {

@@ -3,23 +3,26 @@ import {
   type ConsentDecision,
   consentBannerNeeded,
   decideConsent,
+  measuresHere,
   trackPageView,
 } from '../../backend/analytics';
 import { onWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { getCssZoom, isPhone } from '../../platform/detect';
 import { Button } from '../../ui/Button';
+import { bottomNotice } from '../../ui/bottomNotices';
 import { LAYERS } from '../../ui/layers';
 import { ABOVE_TAB_BAR } from '../../ui/theme';
 import styles from './ConsentBanner.module.css';
 
 const HEIGHT_PROPERTY = '--qv-consent-h';
 const GAP = 12;
+const OVER_THE_EDGE = '18px, env(safe-area-inset-bottom, 0px)';
 
 /** Asks whether the use of the application may be measured, where the law wants to be asked. */
 export function ConsentBanner() {
   const [shown, setShown] = useState(false);
-  useEffect(() => setShown(consentBannerNeeded()), []);
+  useEffect(() => setShown(measuresHere() && consentBannerNeeded()), []);
   useEffect(() => onWindowEvent('qv:consent-open', () => setShown(true)), []);
 
   const decide = (decision: ConsentDecision) => {
@@ -45,7 +48,7 @@ function Banner({ onDecide }: { onDecide: (decision: ConsentDecision) => void })
       className={styles.banner}
       style={{
         zIndex: LAYERS.consentBanner,
-        bottom: isPhone() ? ABOVE_TAB_BAR : 'max(18px, env(safe-area-inset-bottom, 0px))',
+        bottom: `max(${isPhone() ? ABOVE_TAB_BAR : OVER_THE_EDGE}, var(--qv-above, 0px))`,
       }}
     >
       <div className={styles.words}>
@@ -76,7 +79,9 @@ function publishHeight(banner: HTMLElement | null) {
   };
   measure();
   window.addEventListener('resize', measure);
+  const leave = bottomNotice(banner);
   return () => {
+    leave?.();
     window.removeEventListener('resize', measure);
     root.removeProperty(HEIGHT_PROPERTY);
   };

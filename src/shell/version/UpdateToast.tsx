@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button, IconButton } from '../../ui/Button';
+import { bottomNotice } from '../../ui/bottomNotices';
 import { LAYERS } from '../../ui/layers';
 import styles from './UpdateToast.module.css';
 
@@ -20,7 +21,12 @@ export function UpdateToast({ onUpdate, onHide }: UpdateToastProps) {
   };
 
   return (
-    <div className={styles.toast} role="status" style={{ zIndex: LAYERS.updateToast }}>
+    <div
+      ref={bottomNotice}
+      className={styles.toast}
+      role="status"
+      style={{ zIndex: LAYERS.updateToast }}
+    >
       <i className={styles.dot} />
       <span className={styles.text}>{traducir('Nueva versión disponible')}</span>
       <Button variant="primary" size="sm" disabled={updating} onClick={() => void update()}>

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { getCssZoom } from '../../platform/detect';
+import { bottomNotice } from '../../ui/bottomNotices';
 
 const PROPERTY = '--qv-float-stack';
 const FROM_THE_EDGE = 12;
@@ -18,7 +19,9 @@ export function usePublishedHeight() {
     };
     const observer = new ResizeObserver(publish);
     observer.observe(current);
+    const leave = bottomNotice(current);
     return () => {
+      leave?.();
       observer.disconnect();
       root.removeProperty(PROPERTY);
     };

@@ -86,7 +86,11 @@ function Marco({
           ) : (
             <div className={styles.closing}>
               <p>{pie.nota}</p>
-              <Button variant={pie.nota ? 'secondary' : 'quiet'} onClick={onCerrar}>
+              <Button
+                variant={pie.nota ? 'secondary' : 'quiet'}
+                disabled={!onCerrar}
+                onClick={onCerrar}
+              >
                 {pie.cancelar ?? traducir('Cerrar')}
               </Button>
             </div>

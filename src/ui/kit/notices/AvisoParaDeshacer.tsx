@@ -2,6 +2,7 @@ import { Undo2, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { eventBus } from '../../../backend/events';
 import { traducir } from '../../../i18n';
+import { bottomNotice } from '../../bottomNotices';
 import { LAYERS } from '../../layers';
 import { Portal } from '../../Portal';
 import { Spinner } from '../../Spinner';
@@ -53,8 +54,8 @@ export function AvisoParaDeshacer() {
   return (
     <Portal>
       <div
+        ref={bottomNotice}
         role="status"
-        data-oferta-de-deshacer=""
         className={styles.toast}
         style={{ zIndex: LAYERS.undoToast }}
       >

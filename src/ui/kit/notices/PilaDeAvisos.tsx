@@ -2,6 +2,7 @@ import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { eventBus } from '../../../backend/events';
 import { traducir } from '../../../i18n';
+import { bottomNotice } from '../../bottomNotices';
 import { LAYERS } from '../../layers';
 import { Portal } from '../../Portal';
 import styles from './PilaDeAvisos.module.css';
@@ -55,6 +56,7 @@ export function PilaDeAvisos() {
   return (
     <Portal>
       <div
+        ref={bottomNotice}
         role="status"
         aria-live="assertive"
         className={styles.stack}

@@ -2,6 +2,7 @@ import { Check, CircleAlert, X } from 'lucide-react';
 import type { CSSProperties, MouseEvent, ReactNode } from 'react';
 import { traducir } from '../../../i18n';
 import { classes } from '../../classes';
+import { oscurecerHastaContraste } from '../../colours';
 import styles from './PildoraDeEstado.module.css';
 
 export interface PildoraDeEstadoProps {
@@ -43,7 +44,9 @@ export function PildoraDeEstado({
     // biome-ignore lint/a11y/useKeyWithClickEvents: the button inside does the same.
     <div
       className={classes(styles.pill, navigate && styles.clickable)}
-      style={{ '--accent': accentColor } as CSSProperties}
+      style={
+        { '--accent': accentColor, '--fill': oscurecerHastaContraste(accentColor) } as CSSProperties
+      }
       title={title ?? text}
       onClick={navigate}
     >

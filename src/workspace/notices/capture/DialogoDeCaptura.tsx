@@ -32,6 +32,7 @@ export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
       titulo={traducir('Captura de pantalla')}
       bajada={guardada ? undefined : traducir('¿Dónde la guardo?')}
       onCerrar={guardando ? undefined : onCerrar}
+      pie={guardada ? undefined : { cancelar: traducir('Cancelar') }}
     >
       <div className={styles.capture}>
         <img
@@ -53,7 +54,8 @@ export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
               <legend className={styles.legend}>{traducir('Guardar en')}</legend>
               <SelectorDeOpciones
                 theme={theme}
-                alto={40}
+                comoCampo
+                etiqueta={traducir('Guardar en')}
                 opciones={userWorkspaces.map(({ id, name }) => ({ id, label: name }))}
                 valor={workspaceId}
                 disabled={guardando !== null}

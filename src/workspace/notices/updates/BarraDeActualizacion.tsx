@@ -1,5 +1,6 @@
 import { traducir } from '../../../i18n';
 import { direccionSegura } from '../../../platform/safeAddress';
+import { bottomNotice } from '../../../ui/bottomNotices';
 import { LAYERS } from '../../../ui/layers';
 import { Portal } from '../../../ui/Portal';
 import { descargarActualizacion, reiniciarParaActualizar } from './actions';
@@ -16,6 +17,7 @@ export function BarraDeActualizacion() {
   return (
     <Portal>
       <div
+        ref={bottomNotice}
         // Not every percent is worth reading out.
         role={fase === 'bajando' ? undefined : 'status'}
         className={styles.bar}

@@ -1,0 +1,49 @@
+const GAP = 10;
+
+/** What is shown now, in the order in which it came: who stands there stays there. */
+const shown: HTMLElement[] = [];
+let sizes: ResizeObserver | undefined;
+
+/**
+ * Ref for whatever is told at the bottom of the window: no two of these lie over each other. The style
+ * of the element takes its place from it: `bottom: max(26px, var(--qv-above, 0px))`.
+ */
+export function bottomNotice(element: HTMLElement | null): (() => void) | undefined {
+  // Without a layout, as in tests, nothing lies over anything.
+  if (!element || typeof ResizeObserver === 'undefined') return;
+  if (!sizes) {
+    sizes = new ResizeObserver(onResize);
+    window.addEventListener('resize', arrange);
+  }
+  sizes.observe(element);
+  return () => {
+    sizes?.unobserve(element);
+    setShown(element, false);
+    arrange();
+  };
+}
+
+function onResize(entries: ResizeObserverEntry[]) {
+  for (const { target } of entries) {
+    if (target instanceof HTMLElement) setShown(target, target.offsetHeight > 0);
+  }
+  arrange();
+}
+
+function setShown(element: HTMLElement, isShown: boolean) {
+  const at = shown.indexOf(element);
+  if (isShown && at < 0) shown.push(element);
+  if (!isShown && at >= 0) shown.splice(at, 1);
+}
+
+function arrange() {
+  const places: { left: number; right: number; top: number }[] = [];
+  for (const element of shown) {
+    const { left, right } = element.getBoundingClientRect();
+    const under = places.filter((place) => place.left < right && place.right > left);
+    const above = Math.max(0, ...under.map(({ top }) => top + GAP));
+    element.style.setProperty('--qv-above', `${above}px`);
+    const bottom = Number.parseFloat(getComputedStyle(element).bottom);
+    places.push({ left, right, top: bottom + element.offsetHeight });
+  }
+}
