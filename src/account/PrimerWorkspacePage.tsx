@@ -1,9 +1,8 @@
+import { useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { useWorkspace } from '../backend/workspace';
-import { traducir } from '../i18n';
 import { removeKey, writeText } from '../platform/storage';
-import { Button } from '../ui/Button';
-import { LAYERS } from '../ui/layers';
+import type { WorkspaceRecord } from '../records/workspace';
 import { WORKSPACE } from './destination';
 import { Welcome } from './entry/Welcome';
 import { AsistenteDeAlta, type CierreDeAlta } from './onboarding/AsistenteDeAlta';
@@ -17,14 +16,19 @@ interface PrimerWorkspaceProps {
 /** What a signed-in person without any workspace sees: the set-up, over a short welcome. */
 export function PrimerWorkspacePage({ ensayo }: PrimerWorkspaceProps) {
   const navigate = useNavigate();
-  const { loadUserWorkspaces } = useWorkspace();
+  const { addWorkspaceToList, switchWorkspace, loadUserWorkspaces } = useWorkspace();
+  const creado = useRef<WorkspaceRecord>(null);
   const goToWorkspace = () => navigate(WORKSPACE, { replace: true });
 
-  async function finish(cierre?: CierreDeAlta) {
+  function finish(cierre?: CierreDeAlta) {
     if (cierre?.tour) writeText('qv_offer_tour', 'start');
     else if (cierre) removeKey('qv_offer_tour');
     // Only now: as soon as the list holds the workspace, its screen takes this page's place.
-    if (!ensayo) await loadUserWorkspaces({ silencioso: true });
+    if (creado.current && !ensayo) {
+      addWorkspaceToList(creado.current);
+      switchWorkspace(creado.current.id);
+      void loadUserWorkspaces({ silencioso: true });
+    }
     goToWorkspace();
   }
 
@@ -42,17 +46,11 @@ export function PrimerWorkspacePage({ ensayo }: PrimerWorkspaceProps) {
       <AsistenteDeAlta
         isOnboardingMode
         ensayo={ensayo}
-        onCreated={() => !ensayo && removeKey('selectedWorkspaceId')}
+        onCreated={(workspace) => {
+          creado.current = workspace;
+        }}
         onClose={finish}
       />
-      {ensayo && (
-        <p className={styles.rehearsal} style={{ zIndex: LAYERS.rehearsalPill }}>
-          {traducir('Ensayo de usuario nuevo · no se guarda nada')}
-          <Button size="sm" onClick={goToWorkspace}>
-            {traducir('Salir')}
-          </Button>
-        </p>
-      )}
     </div>
   );
 }

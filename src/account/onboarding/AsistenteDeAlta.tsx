@@ -1,6 +1,8 @@
 import { type FormEvent, useState } from 'react';
 import { trackFunnelEvent } from '../../backend/analytics';
 import { traducir } from '../../i18n';
+import { classes } from '../../ui/classes';
+import { AvisoDeEnsayo } from './AvisoDeEnsayo';
 import { INTRO, ONBOARDING, type Paso, PLAIN } from './stepOrder';
 import { AppearanceStep } from './steps/AppearanceStep';
 import { Done } from './steps/Done';
@@ -59,7 +61,8 @@ export function AsistenteDeAlta(props: AsistenteProps) {
 
   if (!paso) {
     return (
-      <WizardFrame label={traducir('¡Workspace listo!')}>
+      <WizardFrame label={traducir('¡Workspace listo!')} wide={isOnboardingMode}>
+        {ensayo && <AvisoDeEnsayo onSalir={() => onClose()} />}
         <Done name={setup.workspace?.name ?? ''} onFinish={finish} />
       </WizardFrame>
     );
@@ -69,16 +72,23 @@ export function AsistenteDeAlta(props: AsistenteProps) {
   return (
     <WizardFrame
       label={titulo}
-      size={isIntro ? 'wide' : 'step'}
+      wide={isOnboardingMode}
       onEscape={isOnboardingMode || setup.busy ? undefined : leave}
     >
+      {ensayo && <AvisoDeEnsayo onSalir={() => onClose()} />}
       <WizardHeader
         titulo={titulo}
         pasos={pasos.length}
         actual={index}
         onClose={existente || !isOnboardingMode ? leave : undefined}
       />
-      <form id="alta" key={paso} className={styles.content} onSubmit={advance} noValidate>
+      <form
+        id="alta"
+        key={paso}
+        className={classes(styles.content, isIntro && styles.intro)}
+        onSubmit={advance}
+        noValidate
+      >
         {paso === 'bienvenida' && <WelcomeStep />}
         {paso === 'chats' && <ChatsStep />}
         {paso === 'tareas' && <TareasStep />}

@@ -6,18 +6,18 @@ import styles from './Wizard.module.css';
 
 interface FrameProps {
   label: string;
-  size?: 'step' | 'wide';
+  wide: boolean;
   onEscape?: () => void;
   children: ReactNode;
 }
 
 /** A press beside the wizard never closes it, so that no typed name is lost by a slip. */
-export function WizardFrame({ label, size, onEscape, children }: FrameProps) {
+export function WizardFrame({ label, wide, onEscape, children }: FrameProps) {
   return (
     <DialogFrame
       label={label}
       zIndex={LAYERS.wizard}
-      className={classes(styles.panel, size && styles[size])}
+      className={classes(styles.panel, wide && styles.wide)}
       onClose={(how) => how === 'escape' && onEscape?.()}
     >
       {children}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
 import { HAY_TOUR } from '../tour';
+import wizard from '../Wizard.module.css';
 import styles from './steps.module.css';
 
 interface DoneProps {
@@ -22,30 +23,32 @@ export function Done({ name, onFinish }: DoneProps) {
   }
 
   return (
-    <div className={styles.done}>
-      <span>
-        <Check size={30} aria-hidden="true" />
-      </span>
-      <h1>{traducir('¡Workspace listo!')}</h1>
-      <p>
-        <strong>{name}</strong> {traducir('está configurado y listo para usar.')}
-      </p>
-      <div>
-        <Button
-          autoFocus
-          size="lg"
-          variant={HAY_TOUR ? 'secondary' : 'primary'}
-          busy={chosen === false}
-          onClick={() => finish(false)}
-        >
-          {traducir('Empezar')}
-        </Button>
+    <>
+      <div className={styles.done}>
+        <span>
+          <Check size={30} aria-hidden="true" />
+        </span>
+        <h1>{traducir('¡Workspace listo!')}</h1>
+        <p>
+          <strong>{name}</strong> {traducir('está configurado y listo para usar.')}
+        </p>
+      </div>
+      <footer className={wizard.footer}>
+        <span className={wizard.space} />
         {HAY_TOUR && (
-          <Button size="lg" variant="primary" busy={chosen === true} onClick={() => finish(true)}>
-            {traducir('Hacer el tour')}
+          <Button variant="quiet" busy={chosen === false} onClick={() => finish(false)}>
+            {traducir('Empezar')}
           </Button>
         )}
-      </div>
-    </div>
+        <Button
+          autoFocus
+          variant="primary"
+          busy={chosen === HAY_TOUR}
+          onClick={() => finish(HAY_TOUR)}
+        >
+          {HAY_TOUR ? traducir('Hacer el tour') : traducir('Empezar')}
+        </Button>
+      </footer>
+    </>
   );
 }
