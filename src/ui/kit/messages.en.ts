@@ -37,6 +37,7 @@ export default {
   'Eliminar para siempre': 'Delete for good',
   '¿Eliminar para siempre?': 'Delete for good?',
   'Esta acción no se puede deshacer.': "This can't be undone.",
+  'documento adentro': 'document inside',
   'documentos adentro': 'documents inside',
   Documento: 'Document',
   Recap: 'Recap',

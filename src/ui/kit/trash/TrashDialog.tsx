@@ -75,7 +75,7 @@ function Dialogo({
         message={traducir('Esta acción no se puede deshacer.')}
         itemName={leaving?.name || traducir('Sin título')}
         childCount={leaving?.contains}
-        childLabel={traducir('documentos adentro')}
+        childLabel={adentro(leaving?.contains)}
         onCancel={() => setLeaving(null)}
         onConfirm={async () => {
           if (leaving) await trash.purge(leaving);
@@ -99,7 +99,7 @@ function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
   const name = row.name || traducir('Sin título');
   const deleted = escribirFecha(row.deleted_at, { day: 'numeric', month: 'short' });
   const details = [label, deleted];
-  if (row.contains) details.push(`${row.contains} ${traducir('documentos adentro')}`);
+  if (row.contains) details.push(`${row.contains} ${adentro(row.contains)}`);
   return (
     <li className={styles.row}>
       <Icono size={16} aria-hidden="true" />
@@ -127,6 +127,9 @@ function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
     </li>
   );
 }
+
+const adentro = (count?: number) =>
+  count === 1 ? traducir('documento adentro') : traducir('documentos adentro');
 
 const KINDS = {
   document: () => ({ Icono: FileText, label: traducir('Documento') }),
