@@ -1,3 +1,4 @@
+import { Check } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { updateUserProfile } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
@@ -10,12 +11,16 @@ import styles from './Settings.module.css';
 export function NameSetting() {
   const { user, token, updateUser } = useAuth();
   const saved = { first_name: user?.first_name ?? '', last_name: user?.last_name ?? '' };
-  const [names, setNames] = useState(saved);
+  /** What was typed and isn't saved yet; the rest may still arrive with the profile. */
+  const [typed, setTyped] = useState<Partial<typeof saved>>({});
+  const [isDone, setDone] = useState(false);
+  const names = { ...saved, ...typed };
   const isChanged = names.first_name !== saved.first_name || names.last_name !== saved.last_name;
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
     const full_name = `${names.first_name} ${names.last_name}`.trim();
     await updateUserProfile({ ...names, full_name }, token);
     updateUser({ ...names, full_name });
+    setDone(true);
   }, true);
 
   const submit = (event: FormEvent) => {
@@ -26,7 +31,10 @@ export function NameSetting() {
     <Field label={label}>
       <TextInput
         value={names[name]}
-        onChange={(event) => setNames({ ...names, [name]: event.target.value })}
+        onChange={({ target }) => {
+          setTyped({ ...typed, [name]: target.value });
+          setDone(false);
+        }}
       />
     </Field>
   );
@@ -40,9 +48,19 @@ export function NameSetting() {
           {error}
         </p>
       )}
-      <Button type="submit" variant="primary" disabled={!isChanged && !ocupado} busy={ocupado}>
-        {traducir('Aceptar cambios')}
-      </Button>
+      <div className={styles.save}>
+        <Button type="submit" variant="primary" disabled={!isChanged && !ocupado} busy={ocupado}>
+          {traducir('Aceptar cambios')}
+        </Button>
+        <span role="status">
+          {isDone && !isChanged && (
+            <>
+              <Check size={15} aria-hidden="true" />
+              {traducir('Guardado')}
+            </>
+          )}
+        </span>
+      </div>
     </form>
   );
 }

@@ -9,6 +9,7 @@ export default {
   Nombre: 'Name',
   Apellido: 'Last name',
   'Aceptar cambios': 'Accept changes',
+  Guardado: 'Saved',
   'Cuándo rendís y cómo es tu día (tu cronotipo). Lo usa el planificador para poner lo difícil en tu pico, tu retrato del Atlas lo cruza con tu Eneagrama y el informe «Vos» lo tiene en cuenta.':
     'When you do your best work and what your day is like (your chronotype). The planner uses it to put the hard things in your peak, your portrait in the Atlas sets it against your Enneagram, and the “You” report takes it into account.',
   'Todavía no configuraste tu energía.': "You haven't set up your energy yet.",

@@ -30,7 +30,10 @@ export function Spinner({ size = 'md', color = 'blue', theme, label }: SpinnerPr
         }}
       />
       {label && (
-        <span className={styles.label} style={{ color: theme?.text.tertiary ?? '#94a3b8' }}>
+        <span
+          className={styles.label}
+          style={{ color: theme?.text.tertiary ?? 'var(--text-tertiary)' }}
+        >
           {label}
         </span>
       )}

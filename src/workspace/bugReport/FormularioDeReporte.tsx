@@ -1,6 +1,7 @@
 import { type ClipboardEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { classes } from '../../ui/classes';
 import { Field, TextArea, TextInput } from '../../ui/Field';
 import { BotonDeOpcion } from '../../ui/kit';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
@@ -118,7 +119,7 @@ export function FormularioDeReporte({ reporte }: { reporte: Reporte }) {
           >
             <TextArea {...texto('steps')} rows={3} placeholder={'1. \n2. \n3. '} />
           </Field>
-          <div className={styles.pair}>
+          <div className={classes(styles.pair, styles.fields)}>
             <Field label={traducir('Esperabas que…')}>
               <TextArea {...texto('expected')} rows={2} />
             </Field>

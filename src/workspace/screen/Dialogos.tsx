@@ -27,7 +27,10 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
       <PaletaDeComandos
         open={Boolean(abiertos.paleta)}
         onClose={() => cerrar('paleta')}
-        onSelect={(fila) => elegirDeLaPaleta(fila, pantalla)}
+        onSelect={(fila) => {
+          dialogos.cerrarTodos();
+          elegirDeLaPaleta(fila, pantalla);
+        }}
       />
       <AccountSettingsModal
         open={Boolean(abiertos.cuenta)}

@@ -32,6 +32,8 @@ export function useDialogos() {
       abrirModelos: () => mostrar('cuenta', { tab: 'models' }),
       abrirCalendarios: () => mostrar('ajustes', { tab: 'calendar-sync', view: null }),
       presentarApp: () => mostrar('presentacion', true),
+      /** For whoever goes elsewhere: nothing happens unseen behind a dialog. */
+      cerrarTodos: () => setAbiertos({}),
       cerrar(...cuales: Dialogo[]) {
         setAbiertos((open) => {
           const left = { ...open };

@@ -1,13 +1,26 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { getUserProfile } from '../../backend/calls/workspaces';
 import { type AuthUser, useAuth } from '../../backend/session';
 import { cambiarIdioma } from '../../i18n';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
+import { readJson, writeJson } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 import type { UserProfile } from '../../records/profile';
 
 /** Takes over what the person has set on whatever device: names, picture and language. */
 export function usePerfil(): void {
-  const { token, updateUser } = useAuth();
+  const { token, user, updateUser } = useAuth();
+  const userId = user?.id;
+
+  // Until the server has answered, as they were the last time: else the initials would change.
+  useLayoutEffect(() => {
+    const known = readJson(PROFILE_KEY);
+    if (userId && isRecord(known) && known.id === userId) updateUser(ofUser(known));
+  }, [userId, updateUser]);
+  useEffect(() => {
+    if (user) writeJson(PROFILE_KEY, { ...ofUser(user), id: user.id });
+  }, [user]);
+
   useEffect(() => {
     if (!token) return;
     let isCurrent = true;
@@ -28,14 +41,19 @@ export function usePerfil(): void {
   }, [token, updateUser]);
 }
 
+/** A sign-out removes it. */
+const PROFILE_KEY = 'userProfile';
+
 const FIELDS = [
   ...(['first_name', 'last_name', 'full_name'] as const),
   ...(['avatar_url', 'description', 'language'] as const),
 ];
 
-function ofUser(profile: UserProfile): Partial<AuthUser> {
-  const known = FIELDS.filter((field) => typeof profile[field] === 'string');
-  return Object.fromEntries(known.map((field) => [field, profile[field]]));
+function ofUser(profile: object): Partial<AuthUser> {
+  const known = Object.entries(profile).filter(
+    ([field, value]) => FIELDS.some((name) => name === field) && typeof value === 'string',
+  );
+  return Object.fromEntries(known);
 }
 
 function whenNothingRecords(act: () => void): () => void {

@@ -22,7 +22,10 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   useVinculoDeChat(dialogos);
   useOtroWorkspace();
   useAtajos({
-    irASeccion: abrir.seccion,
+    irASeccion(seccion) {
+      dialogos.cerrarTodos();
+      abrir.seccion(seccion);
+    },
     alternarPaleta: () =>
       dialogos.abiertos.paleta ? dialogos.cerrar('paleta') : dialogos.mostrar('paleta', true),
     alEscape: cerrarMenus,

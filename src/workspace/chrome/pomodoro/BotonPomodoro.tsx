@@ -1,5 +1,5 @@
 import { BellRing, Timer } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type CSSProperties, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
 import { formatMmSs } from '../../../records/pomodoro';
 import { classes } from '../../../ui/classes';
@@ -30,7 +30,7 @@ export function BotonPomodoro({ className }: { className?: string }) {
         aria-haspopup="dialog"
         aria-expanded={open}
         className={classes(className, activo && styles.active, pausado && styles.paused)}
-        style={activo ? { color: colorDeFase(fase) } : undefined}
+        style={{ '--phase': colorDeFase(fase) } as CSSProperties}
         onClick={() => setOpen(!open)}
       >
         <Icono
