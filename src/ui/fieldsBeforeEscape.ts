@@ -7,19 +7,19 @@ import { isTextEntry } from './textEntry';
  * itself, and holds nothing new, is no reason to wait. Answers whether Escape belongs to a field now.
  */
 export function useFieldsBeforeEscape(dialog: RefObject<HTMLElement | null>): () => boolean {
-  const untouched = useRef<Element | null>(null);
+  /** Where the person went or typed. */
+  const visited = useRef<Element | null>(null);
   const isWriting = useCallback(() => {
     const field = document.activeElement;
-    if (field === untouched.current || !dialog.current?.contains(field)) return false;
-    return isTextEntry(field);
-  }, [dialog]);
+    return field === visited.current && isTextEntry(field);
+  }, []);
 
   useLayoutEffect(() => {
     const box = dialog.current;
     if (!box) return;
-    untouched.current = document.activeElement;
-    const onInput = ({ target }: Event) => {
-      if (target === untouched.current) untouched.current = null;
+    const onVisit = (event: Event) => {
+      if (event instanceof KeyboardEvent && event.key !== 'Tab') return;
+      visited.current = document.activeElement;
     };
     // After the field itself, and before the shortcuts of the page.
     const onKeyDown = (event: KeyboardEvent) => {
@@ -27,10 +27,11 @@ export function useFieldsBeforeEscape(dialog: RefObject<HTMLElement | null>): ()
       event.stopPropagation();
       if (!event.defaultPrevented) box.focus({ preventScroll: true });
     };
-    box.addEventListener('input', onInput);
+    const visits = ['pointerup', 'keyup', 'input'] as const;
+    for (const visit of visits) box.addEventListener(visit, onVisit);
     document.addEventListener('keydown', onKeyDown);
     return () => {
-      box.removeEventListener('input', onInput);
+      for (const visit of visits) box.removeEventListener(visit, onVisit);
       document.removeEventListener('keydown', onKeyDown);
     };
   }, [dialog, isWriting]);

@@ -187,11 +187,11 @@ test('Escape leaves the field that somebody writes in, and closes only then', ()
   press(name, 'Escape');
   expect(document.activeElement).toBe(dialog());
   own.focus();
+  enter(own, 'te');
   press(own, 'Escape');
   expect(document.activeElement).toBe(own);
   expect(onCancel).toHaveBeenCalledOnce();
-  name.focus();
-  press(name, 'Escape');
+  dialog().focus();
   press(dialog(), 'Escape');
   expect(onCancel).toHaveBeenCalledTimes(2);
 });
