@@ -37,10 +37,12 @@ export const getSharedDocument = publicFunction({
     }
     const item = await db.maybe<Omit<PublishedItem, 'documents' | 'signed'>>(
       published.kind === 'document'
-        ? sql`select 'document' as kind, id, name, content, updated_at from documents
+        ? sql`select 'document' as kind, id, name, content, false as is_markdown, updated_at
+            from documents
             where id = ${id ?? published.item_id} and deleted_at is null`
         : sql`select 'meeting' as kind, id, name, updated_at,
-              case when notes in ('', '[]') then summary else notes end as content
+              case when notes in ('', '[]') then summary else notes end as content,
+              notes in ('', '[]') as is_markdown
             from meetings where id = ${published.item_id} and deleted_at is null`,
     );
     if (!item) return notFound();

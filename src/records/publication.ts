@@ -3,8 +3,9 @@ export type PublishedItem = {
   kind: 'document' | 'meeting';
   id: number;
   name: string;
-  /** Rich content, or the Markdown of a recap's summary. */
   content: string;
+  /** Whether that is a recap's summary as it was written, in Markdown; else it is rich content. */
+  is_markdown: boolean;
   updated_at: string;
   /** The document that was published and, with its tree, those below it. */
   documents: { id: number; name: string; parent_document_id: number | null }[];

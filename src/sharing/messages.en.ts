@@ -12,4 +12,14 @@ export default {
     'They open from Tasks, in the workspace where you put them.',
   'No se pudo.': "It didn't work.",
   'Cargando…': 'Loading…',
+
+  // The page that anybody with the link may read
+  'No se pudo cargar': 'Could not be loaded',
+  'Revisá tu conexión y probá de nuevo.': 'Check your connection and try again.',
+  Reintentar: 'Try again',
+  'Esta página ya no está': 'This page is gone',
+  'Quien la publicó la hizo privada o la borró, o el link está incompleto.':
+    'Whoever published it made it private or deleted it, or the link is incomplete.',
+  'Sin título': 'Untitled',
+  'Actualizado el {{fecha}}': 'Updated on {{fecha}}',
 };

@@ -21,9 +21,13 @@ vi.mock('../../backend/session', () => ({
 vi.mock('../../backend/workspace', () => ({ useWorkspace: () => workspaces }));
 vi.mock('./pages', () => {
   const names = ['LoginPage', 'SignupPage', 'ConfirmEmailPage', 'AuthCallbackPage', 'Workspace'];
-  const pages = [...names, 'NotionCallbackPage', 'OAuthConsentPage', 'DeleteAccountPage'].map(
-    (name) => [name, () => name],
-  );
+  const pages = [
+    ...names,
+    'NotionCallbackPage',
+    'OAuthConsentPage',
+    'DeleteAccountPage',
+    'PublicDocumentPage',
+  ].map((name) => [name, () => name]);
   const PrimerWorkspacePage = ({ ensayo }: { ensayo?: { workspaceId: string } }) =>
     ensayo ? `rehearsal in ${ensayo.workspaceId}` : 'first workspace';
   return { ...Object.fromEntries(pages), PrimerWorkspacePage };

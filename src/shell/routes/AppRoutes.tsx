@@ -10,6 +10,7 @@ import {
   LoginPage,
   NotionCallbackPage,
   OAuthConsentPage,
+  PublicDocumentPage,
 } from './pages';
 import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
@@ -36,7 +37,7 @@ export function AppRoutes() {
         <Route path="/eliminar-cuenta" element={<DeleteAccountPage />} />
         <Route path="/baja" element={<NotYetPage />} />
         <Route path="/voto" element={<NotYetPage />} />
-        <Route path="/share/:slug" element={<NotYetPage />} />
+        <Route path="/share/:slug" element={<PublicDocumentPage />} />
         <Route path="/a/:slug" element={<NotYetPage />} />
         <Route path="/terms" element={<TermsNotPublishedPage />} />
         <Route path="/privacy" element={<TermsNotPublishedPage />} />

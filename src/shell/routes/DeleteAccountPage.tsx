@@ -5,7 +5,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { LoadingScreen } from '../../ui/LoadingScreens';
-import { MessagePage } from './MessagePage';
+import { MessagePage } from '../../ui/MessagePage';
 
 /** The address that the app stores name for people who want their account deleted. */
 export function DeleteAccountPage() {

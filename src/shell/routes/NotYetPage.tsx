@@ -1,7 +1,7 @@
 import { useNavigate } from 'react-router';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { MessagePage } from './MessagePage';
+import { MessagePage } from '../../ui/MessagePage';
 
 /** Stands at the addresses whose page isn't built yet. */
 export function NotYetPage() {

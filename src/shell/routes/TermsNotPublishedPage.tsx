@@ -1,5 +1,5 @@
 import { traducir } from '../../i18n';
-import { MessagePage } from './MessagePage';
+import { MessagePage } from '../../ui/MessagePage';
 
 /** Where the links to the terms lead until the deployment names the site that holds them. */
 export function TermsNotPublishedPage() {

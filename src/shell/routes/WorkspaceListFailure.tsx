@@ -2,7 +2,7 @@ import { useSignOut } from '../../account/useSignOut';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { MessagePage } from './MessagePage';
+import { MessagePage } from '../../ui/MessagePage';
 
 export function WorkspaceListFailure() {
   const signOut = useSignOut();

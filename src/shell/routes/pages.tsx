@@ -24,6 +24,10 @@ export const OAuthConsentPage = page(
   () => import('../../account/OAuthConsentPage'),
 );
 export const DeleteAccountPage = page('DeleteAccountPage', () => import('./DeleteAccountPage'));
+export const PublicDocumentPage = page(
+  'PublicDocumentPage',
+  () => import('../../sharing/published/PublicDocumentPage'),
+);
 export const PrimerWorkspacePage = page(
   'PrimerWorkspacePage',
   () => import('../../account/PrimerWorkspacePage'),

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Logo } from '../../ui/Logo';
-import { useTheme } from '../../ui/theme';
+import { Logo } from './Logo';
 import styles from './MessagePage.module.css';
+import { useTheme } from './theme';
 
 interface MessagePageProps {
   title: string;

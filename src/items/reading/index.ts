@@ -1,0 +1,2 @@
+export type { Lectura } from './context';
+export { TextoDeLectura } from './TextoDeLectura';

@@ -1,0 +1,55 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { render } from '../../ui/testing';
+import { type Lectura, TextoDeLectura } from '.';
+
+const lectura: Lectura = {
+  archivo: (address) => (address === '/stored.png' ? 'https://host.example/signed.png' : address),
+  documento: (id) => (id === '2' ? '/share/x?doc=2' : null),
+};
+const words = (text: string) => [{ type: 'text', text, styles: {} }];
+const read = (blocks: object[]) =>
+  render(<TextoDeLectura content={JSON.stringify(blocks)} lectura={lectura} />).container;
+
+test('items of a kind are one list, with what lies in them', () => {
+  const item = (type: string, text: string, children: object[] = []) => ({
+    ...{ type, content: words(text), children },
+  });
+  const page = read([
+    item('bulletListItem', 'a', [item('numberedListItem', 'b')]),
+    item('bulletListItem', 'c'),
+    item('numberedListItem', 'd'),
+  ]);
+  const lists = [...page.querySelectorAll('ul, ol')].map((list) => [
+    list.tagName,
+    list.childElementCount,
+  ]);
+  expect(lists).toEqual([
+    ['UL', 2],
+    ['OL', 1],
+    ['OL', 1],
+  ]);
+});
+
+test('only safe addresses are links, and files show by those that open them', () => {
+  const link = (href: string) => ({ type: 'link', href, content: words(href) });
+  const reference = (docId: string) => ({ type: 'docref', props: { docId, title: docId } });
+  const page = read([
+    {
+      type: 'paragraph',
+      content: [
+        link('https://a.example/'),
+        link('javascript:alert(1)'),
+        reference('2'),
+        reference('3'),
+      ],
+    },
+    { type: 'image', props: { url: '/stored.png' } },
+    { type: 'image', props: { url: 'javascript:alert(1)' } },
+  ]);
+  const links = [...page.querySelectorAll('a')].map((each) => each.getAttribute('href'));
+  expect(links).toEqual(['https://a.example/', `${location.origin}/share/x?doc=2`]);
+  expect([...page.querySelectorAll('img')].map(({ src }) => src)).toEqual([
+    'https://host.example/signed.png',
+  ]);
+});

@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest';
+import { bloquesDeMarkdown } from './markdown';
+import { type Bloque, textoInline } from './richContent';
+
+/** The blocks in short: kind, words, and what lies inside. */
+const brief = (blocks: Bloque[]): unknown[] =>
+  blocks.map(({ type, content, children = [] }) => [
+    type,
+    ...(Array.isArray(content) ? [textoInline(content)] : []),
+    ...(children.length > 0 ? [brief(children)] : []),
+  ]);
+
+test.each<[string, unknown[]]>([
+  ['# Decisiones #', [['heading', 'Decisiones']]],
+  [
+    'Una línea\ny otra\n\nAparte',
+    [
+      ['paragraph', 'Una línea\ny otra'],
+      ['paragraph', 'Aparte'],
+    ],
+  ],
+  [
+    '- uno\n  - dentro\n    1. más\n- dos',
+    [
+      ['bulletListItem', 'uno', [['bulletListItem', 'dentro', [['numberedListItem', 'más']]]]],
+      ['bulletListItem', 'dos'],
+    ],
+  ],
+  [
+    '- uno\n\n- dos',
+    [
+      ['bulletListItem', 'uno'],
+      ['bulletListItem', 'dos'],
+    ],
+  ],
+  [
+    '- [ ] llamar\n- [x] hecho',
+    [
+      ['checkListItem', 'llamar'],
+      ['checkListItem', 'hecho'],
+    ],
+  ],
+  [
+    'Dijo:\n- eso',
+    [
+      ['paragraph', 'Dijo:'],
+      ['bulletListItem', 'eso'],
+    ],
+  ],
+  [
+    '> una\n> cita\nfin',
+    [
+      ['quote', 'una\ncita'],
+      ['paragraph', 'fin'],
+    ],
+  ],
+  [
+    '```sh\n# no es título\n```\nfin',
+    [
+      ['codeBlock', '# no es título'],
+      ['paragraph', 'fin'],
+    ],
+  ],
+  ['```\nsin fin', [['codeBlock', 'sin fin']]],
+  ['---', [['divider']]],
+  ['**bold** no es una lista', [['paragraph', 'bold no es una lista']]],
+])('%j', (markdown, expected) => {
+  expect(brief(bloquesDeMarkdown(markdown))).toEqual(expected);
+});
+
+test('marks of a line may lie in one another; code is read as it stands', () => {
+  const [block] = bloquesDeMarkdown('a **b *c*** `**d**` snake_case_x [e **f**](https://g.h/)');
+  expect(block?.content).toEqual([
+    { type: 'text', text: 'a ', styles: {} },
+    { type: 'text', text: 'b ', styles: { bold: true } },
+    { type: 'text', text: 'c', styles: { bold: true, italic: true } },
+    { type: 'text', text: ' ', styles: {} },
+    { type: 'text', text: '**d**', styles: { code: true } },
+    { type: 'text', text: ' snake_case_x ', styles: {} },
+    {
+      type: 'link',
+      href: 'https://g.h/',
+      content: [
+        { type: 'text', text: 'e ', styles: {} },
+        { type: 'text', text: 'f', styles: { bold: true } },
+      ],
+    },
+  ]);
+});
+
+test('a table has its first row for a head; an escaped pipe is a letter', () => {
+  const [table] = bloquesDeMarkdown('| a | b |\n|---|:-:|\n| c \\| d | e |');
+  const content = table?.content as { rows: { cells: unknown[] }[] } | undefined;
+  expect(content?.rows.map(({ cells }) => cells.map(textoInline))).toEqual([
+    ['a', 'b'],
+    ['c | d', 'e'],
+  ]);
+});
+
+test('a text full of marks that nothing closes keeps nobody waiting', () => {
+  const started = performance.now();
+  for (const mark of ['__x ', '**x ', '[x', '`x\n']) bloquesDeMarkdown(mark.repeat(20_000));
+  expect(performance.now() - started).toBeLessThan(5000);
+});
