@@ -7,7 +7,14 @@ import {
 } from '@blocknote/core';
 import type { Node } from 'prosemirror-model';
 import { Plugin, type Transaction } from 'prosemirror-state';
-import type { PartialRichBlock, RichBlock, RichEditor } from '../schema';
+import type {
+  PartialRichBlock,
+  RichBlock,
+  RichBlocks,
+  RichEditor,
+  RichInlines,
+  RichStyles,
+} from '../schema';
 import { type SidePlace, sidePlaceAt } from './sidePlace';
 
 /** Shows where a block would come to stand beside another. */
@@ -36,7 +43,13 @@ export const columnDrop = createExtension(({ editor }) => ({
         handleDrop(view, event, slice, isMoved) {
           const place = sidePlaceAt(view, event);
           return (
-            place !== null && placeBeside(editor, place, fragmentToBlocks(slice.content), isMoved)
+            place !== null &&
+            placeBeside(
+              editor,
+              place,
+              fragmentToBlocks<RichBlocks, RichInlines, RichStyles>(slice.content),
+              isMoved,
+            )
           );
         },
       },

@@ -23,13 +23,13 @@ export const columnsSchema = BlockNoteSchema.create({
   inlineContentSpecs: { ...defaultInlineContentSpecs, ...inlineSpecs },
 });
 
-type Blocks = typeof columnsSchema.blockSchema;
-type Inlines = typeof columnsSchema.inlineContentSchema;
-type Styles = typeof columnsSchema.styleSchema;
+export type RichBlocks = typeof columnsSchema.blockSchema;
+export type RichInlines = typeof columnsSchema.inlineContentSchema;
+export type RichStyles = typeof columnsSchema.styleSchema;
 
 /** The framework's editor with everything that a text of ours can hold. */
-export type RichEditor = BlockNoteEditor<Blocks, Inlines, Styles>;
-export type RichBlock = Block<Blocks, Inlines, Styles>;
-export type PartialRichBlock = PartialBlock<Blocks, Inlines, Styles>;
+export type RichEditor = BlockNoteEditor<RichBlocks, RichInlines, RichStyles>;
+export type RichBlock = Block<RichBlocks, RichInlines, RichStyles>;
+export type PartialRichBlock = PartialBlock<RichBlocks, RichInlines, RichStyles>;
 /** A piece of a line. */
-export type RichInline = InlineContent<Inlines, Styles>;
+export type RichInline = InlineContent<RichInlines, RichStyles>;
