@@ -22,6 +22,7 @@ const callers = {
   elsewhere: 'transcribe-audio',
   readers: `
     get-line-states get-provisional-tasks
+    get-action-item-counts get-entity-suggestions get-recap-leftovers
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -37,6 +38,9 @@ const callers = {
     palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets vistazo`,
   writers: `
     refresh-note-lines resolve-note-segment:done sync-note-lines
+    accept-action-item close-finding-task discard-action-item discard-recap-finding
+    extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
+    summarize-meeting unaccept-action-item
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -70,7 +74,8 @@ beforeAll(async () => {
     ana.call(name, { workspace_id: workspaceId, ...fields });
   await make('create-document');
   await make('create-canvas');
-  await make('create-meeting');
+  await make('create-meeting', { user_notes: '<p>✅ Llamar a Acme</p><p>📌 Acme sigue</p>' });
+  await make('extract-recap-actionables', { meeting_id: 1 });
   await make('create-task', { title: 'Llamar' });
   await make('upsert-knowledge', { entities: [{ canonical_name: 'Beta' }] });
   await make('write-daily-note', { date: '2027-01-01', content: 'Hola' });
@@ -95,6 +100,7 @@ const fieldsFor = (action: string | undefined) => ({
   board_id: boardId,
   ...{ action, accion: action },
   ...{ segment_id: 1, lines: [], dates: [] },
+  ...{ actionable_id: 1, finding_id: 1, sacar_id: 1, queda_id: 1, related_entities: {} },
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
   ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
   ...{ tablero: {}, include_tree: true },
@@ -115,7 +121,10 @@ const fieldsFor = (action: string | undefined) => ({
 });
 
 /** Where one name means two things. */
-const special: Record<string, object> = { 'upsert-knowledge': { entities: [] } };
+const special: Record<string, object> = {
+  'upsert-knowledge': { entities: [] },
+  'relate-action-item': { tipo: 'person' },
+};
 
 /** What the function answers, once for each of its methods. */
 async function answers(entry: string, person?: TestPerson): Promise<number[]> {

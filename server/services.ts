@@ -1,3 +1,4 @@
+import type { Background } from './background';
 import type { EditorsHeard } from './coediting/listening';
 import type { Database } from './database/database';
 import type { Mailer } from './mail/mailer';
@@ -15,4 +16,5 @@ export interface Services {
   editors: EditorsHeard;
   mailer: Mailer;
   speech: Speech;
+  background: Background;
 }

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
+import { createBackground } from './background';
 import { hearEditors } from './coediting/listening';
 import { followOutsideWrites } from './coediting/outside';
 import type { OpenDatabase } from './database/database';
@@ -51,6 +52,7 @@ export async function startServer(
     editors: hearEditors(db),
     mailer: createMailer(settings),
     speech: createSpeech(settings),
+    background: createBackground(),
   };
 
   const answer = getRequestListener((await createHttp(services)).fetch);
@@ -83,6 +85,7 @@ export async function startServer(
       await following.stop();
       await services.editors.settled();
       await services.speech.stop();
+      await services.background.stop();
       await channels.close();
       await db.close();
     },

@@ -13,6 +13,7 @@ const ties = [
   ...Object.values(filings),
   { links: 'task_entities', id: 'task_id' },
   { links: 'definition_entities', id: 'definition_id' },
+  { links: 'action_item_entities', id: 'item_id' },
 ];
 
 export interface Mergeable {

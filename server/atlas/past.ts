@@ -45,6 +45,7 @@ export async function rewritePast(db: Database, renaming: Renaming): Promise<Rew
     if (ids.length > 0) rewritten.set(texts.table, ids);
   }
   await rewriteDecisions(db, renaming);
+  await rewriteLeftovers(db, renaming);
   await rewriteClosures(db, renaming);
   await rewriteArticles(db, renaming);
   return rewritten;
@@ -90,6 +91,20 @@ async function rewriteDecisions(db: Database, { workspaceId, from, to }: Renamin
     await db.run(
       sql`update definitions set title = ${withNameReplaced(title, from, to)} where id = ${id}`,
     );
+  }
+}
+
+/** What recaps left behind and nobody has made a task of. */
+async function rewriteLeftovers(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+  for (const table of ['action_items', 'recap_findings'].map(column)) {
+    const items = await db.many<{ id: number; title: string }>(sql`
+      select item.id, title from ${table} item join meetings on meetings.id = meeting_id
+      where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
+    for (const { id, title } of items) {
+      await db.run(
+        sql`update ${table} set title = ${withNameReplaced(title, from, to)} where id = ${id}`,
+      );
+    }
   }
 }
 

@@ -9,11 +9,16 @@ export async function listDecisions(
   { where, limit, offset = 0 }: { where: SqlText; limit: number; offset?: number },
 ): Promise<Definition[]> {
   const rows = await db.many<Definition>(sql`
-    select id, title, date, 'daily_note' as source_type, date as source_date, created_at, updated_at
-    from definitions where ${where}
-    order by date desc, id desc limit ${limit} offset ${offset}`);
+    select definitions.id, title, definitions.date,
+      case when meeting_id is null then 'daily_note' else 'recap' end as source_type,
+      meeting_id as source_id, meetings.name as source_name, definitions.date as source_date,
+      definitions.created_at, definitions.updated_at
+    from definitions
+    left join meetings on meetings.id = meeting_id and meetings.deleted_at is null
+    where ${where}
+    order by definitions.date desc, definitions.id desc limit ${limit} offset ${offset}`);
   return withRelations(db, 'definition', rows);
 }
 
 export const isAbout = (entityId: number) =>
-  sql`id in (select definition_id from definition_entities where entity_id = ${entityId})`;
+  sql`definitions.id in (select definition_id from definition_entities where entity_id = ${entityId})`;

@@ -147,6 +147,9 @@ export const applyEntitySuggestion = serverFunction({
         on conflict do nothing`);
       return null;
     }
+    await db.run(sql`
+      delete from dismissed_entity_names
+      where workspace_id = ${workspaceId} and name_key = ${normalizarNombre(input.name)}`);
     const given = { canonical_name: input.name, type: input.type };
     const { ids, created } = await ensureEntities(db, workspaceId, user.id, [given]);
     const tagged = await db.ids(sql`

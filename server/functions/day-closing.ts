@@ -60,7 +60,7 @@ export const getDefinitions = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input: { entity_id: entityId, limit, offset } }) {
     const about = entityId ? sql`and ${isAbout(entityId)}` : sql``;
-    const where = sql`workspace_id = ${workspaceId} ${about}`;
+    const where = sql`definitions.workspace_id = ${workspaceId} ${about}`;
     return { definitions: await listDecisions(db, { where, limit, offset }) };
   },
 });

@@ -185,6 +185,11 @@ export const untagRecapEntity = serverFunction({
       delete from meeting_entities using meetings
       where meetings.id = meeting_id and workspace_id = ${workspaceId} and entity_id = ${entity}
       returning meeting_id as id`);
+    // The next summary would find the name again.
+    await db.run(sql`
+      insert into dismissed_entity_names (workspace_id, type, name_key)
+      select workspace_id, type, name_key from knowledge_entities
+      where id = ${entity} and workspace_id = ${workspaceId} on conflict do nothing`);
     announce('meetings', 'UPDATE', untagged);
   },
 });

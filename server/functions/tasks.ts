@@ -71,15 +71,21 @@ export const createTask = serverFunction({
     /** Stands for a due date where there is none. */
     urgency: z.enum(URGENCIAS).nullish(),
     related_entities: relatedEntities.nullish(),
+    /** The recap that it was written down for. */
+    source_meeting_id: itemId.nullish(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
     const { description = null, owner = null, remind_time: remindTime = null, urgency } = input;
     const dueDate = input.due_date ?? (urgency ? fechaDeUrgencia(urgency) : null);
+    const recap = await db.maybe<{ id: number }>(sql`
+      select id from meetings
+      where id = ${input.source_meeting_id ?? null} and workspace_id = ${workspaceId}`);
     const { id } = await db.one<{ id: number }>(sql`
-      insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by)
+      insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by,
+        source_type, source_meeting_id)
       values (${workspaceId}, ${input.title}, ${description}, ${owner}, ${dueDate}, ${remindTime},
-        ${user.id})
+        ${user.id}, ${recap ? 'recap' : 'manual'}, ${recap?.id ?? null})
       returning id`);
     await changeRelations(db, workspaceId, id, input.related_entities ?? {});
     announce('tasks', 'INSERT', [id]);

@@ -38,6 +38,27 @@ export async function mergeMeetings(
   await db.run(sql`
     insert into meeting_fragments (meeting_id, note_date, texto, removed)
     select ${id}, note_date, texto, removed from meeting_fragments where meeting_id = any(${ids})`);
+  for (const part of parts) await moveLeftovers(db, part.id, id);
   for (const part of parts) await discard(db, 'meetings', part.id, userId);
   return { id, offsets };
+}
+
+/** What a recap left behind goes with its words. Of two that say the same, one stays. */
+async function moveLeftovers(db: Database, from: number, to: number): Promise<void> {
+  await db.run(sql`
+    update action_items item set meeting_id = ${to}
+    where meeting_id = ${from} and not exists (
+      select 1 from action_items other
+      where other.meeting_id = ${to} and other.title_key = item.title_key)`);
+  await db.run(sql`
+    update recap_findings item set meeting_id = ${to}
+    where meeting_id = ${from} and not exists (
+      select 1 from recap_findings other
+      where other.meeting_id = ${to} and other.kind = item.kind and other.title_key = item.title_key)`);
+  await db.run(sql`update tasks set source_meeting_id = ${to} where source_meeting_id = ${from}`);
+  await db.run(sql`update definitions set meeting_id = ${to} where meeting_id = ${from}`);
+  await db.run(sql`
+    insert into meeting_names (meeting_id, type, name, name_key)
+    select ${to}, type, name, name_key from meeting_names where meeting_id = ${from}
+    on conflict do nothing`);
 }

@@ -108,15 +108,7 @@ export async function changeRelations(
   if (given.estado_externo_pedido) {
     refuse(409, 'Esta tarea no está en ClickUp ni en Jira.', 'conectar_herramienta');
   }
-  const lists = givenLists(given);
-  const types = lists.flatMap(([name]) => typesOfList[name]);
-  const wanted = lists.flatMap(([, items]) => items);
-  // What lies in the trash isn't shown, so nobody meant to take it off.
-  await db.run(sql`
-    delete from task_entities using knowledge_entities
-    where task_id = ${taskId} and id = entity_id and deleted_at is null
-      and type = any(${types}) and not (${isOneOf(wanted)})`);
-  await link(db, workspaceId, 'task', taskId, wanted);
+  await replaceLinks(db, workspaceId, 'task', taskId, given);
 
   const { clickup_target_list_id, jira_target_project_id } = given;
   const outside = Object.fromEntries(
@@ -126,6 +118,25 @@ export async function changeRelations(
   );
   if (Object.keys(outside).length === 0) return;
   await db.run(sql`update tasks set outside = outside || ${json(outside)} where id = ${taskId}`);
+}
+
+/** Ties a task or decision to the entities of the given lists, and to no others of those kinds. */
+export async function replaceLinks(
+  db: Database,
+  workspaceId: string,
+  owner: Linking,
+  id: number,
+  given: GivenRelations,
+): Promise<void> {
+  const lists = givenLists(given);
+  const types = lists.flatMap(([name]) => typesOfList[name]);
+  const wanted = lists.flatMap(([, items]) => items);
+  // What lies in the trash isn't shown, so nobody meant to take it off.
+  await db.run(sql`
+    delete from ${links(owner)} using knowledge_entities
+    where ${ownerId(owner)} = ${id} and id = entity_id and deleted_at is null
+      and type = any(${types}) and not (${isOneOf(wanted)})`);
+  await link(db, workspaceId, owner, id, wanted);
 }
 
 /** Every entity in the lists, whatever list it stands in. */

@@ -79,6 +79,9 @@ export type Definition = {
   date: string;
   source_type: string;
   source_date: string | null;
+  /** The recap that it was taken down in. */
+  source_id?: number | null;
+  source_name?: string | null;
   related_entities: RelatedEntities;
   created_at: string;
   updated_at: string;

@@ -145,6 +145,9 @@ export default {
   'Sólo una persona se vincula con una cuenta.': 'Only a person can be linked to an account.',
   'Esa invitación ya no está.': 'That invitation is gone.',
 
+  'Esa propuesta ya no está.': 'That proposal is gone.',
+  'Este recap todavía no tiene nada que resumir.': 'This recap has nothing to sum up yet.',
+
   // Language model
   'Este servidor no tiene modelo de lenguaje: falta AI_URL.':
     'This server has no language model: AI_URL is not set.',
@@ -168,6 +171,8 @@ export default {
     'The text is too long for the language model.',
   'El modelo de lenguaje respondió algo que no se entiende. Probá de nuevo.':
     "The language model's answer can't be understood. Please try again.",
+  'El modelo de lenguaje no respondió nada. Probá de nuevo.':
+    'The language model answered nothing. Please try again.',
   'El modelo de lenguaje falló. Probá de nuevo.': 'The language model failed. Please try again.',
 
   // Speech

@@ -137,6 +137,14 @@ test('a refusal says why, and whether the credit is used up', async () => {
   expect(warned.mock.calls).toEqual([['No balance']]);
 });
 
+test('where the work fails in the middle, the error says why', async () => {
+  reply = (response) => response.end(delta('Hola') + event({ error: 'Se cortó', code: 'x' }));
+  await listen().end;
+  const [, [, error]] = heard as [Heard, Heard];
+  expect(error).toMatchObject({ message: 'Se cortó', code: 'x' });
+  expect(error).not.toHaveProperty('incomplete');
+});
+
 test('after cancelling nothing more is said', async () => {
   const closed = new Promise((resolve) => {
     reply = (response) => {

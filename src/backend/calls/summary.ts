@@ -1,8 +1,6 @@
 import { traducir } from '../../i18n';
 import { placeholderStripper, stripPlaceholderValues } from '../../records/placeholders';
-import { authFetch, functionRequest, ServerFunctionError, type ServerReply } from '../caller';
-import { trackBackendWrite } from '../dataChanged';
-import { emitInsufficientBalance } from '../events';
+import { CutStreamError, streamedCall } from './eventStream';
 import type { Token } from './request';
 
 export { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../records/placeholders';
@@ -63,60 +61,23 @@ async function stream(
   callbacks: SummaryCallbacks,
   signal: AbortSignal,
 ): Promise<void> {
-  const [url, init] = functionRequest('summarize-meeting', fields, 'POST');
-  trackBackendWrite('summarize-meeting');
-  const response = await authFetch(url, token, { ...init, signal });
-  if (!response.ok) throw await refusal(response);
-
   const summary = summaryText(callbacks);
-  for await (const line of linesOf(response)) {
-    if (signal.aborted) return;
-    if (!line.startsWith('data: ')) continue;
-    const payload = line.slice('data: '.length).trim();
-    if (payload === '[DONE]') {
-      callbacks.onDone?.(summary.clean());
-      return;
-    }
-    try {
-      summary.take(JSON.parse(payload));
-    } catch {
-      // One event that can't be read, or shown, doesn't end the others.
-    }
-  }
-  throw cut();
-}
-
-async function refusal(response: Response): Promise<Error> {
-  const reply: ServerReply = (await response.json().catch(() => null)) ?? {};
-  const message = reply.error || `HTTP ${response.status}`;
-  emitInsufficientBalance(message);
-  return new ServerFunctionError(message, response.status, reply);
-}
-
-const cut = (cause?: unknown) =>
-  new CutSummaryError(traducir('El resumen se cortó; se está terminando en segundo plano'), {
-    cause,
-  });
-
-/** The finished lines of a reply, as they arrive. Letters may be split between two blocks of bytes. */
-async function* linesOf(response: Response): AsyncGenerator<string> {
-  const reader = response.body?.getReader();
-  if (!reader) return;
-  const decoder = new TextDecoder();
-  let rest = '';
   try {
-    while (true) {
-      const { done, value } = await reader.read().catch((error) => {
-        throw cut(error);
-      });
-      if (done) return;
-      const lines = (rest + decoder.decode(value, { stream: true })).split('\n');
-      rest = lines.pop() ?? '';
-      yield* lines;
+    const events = streamedCall<SummaryEvent>('summarize-meeting', fields, token, signal);
+    for await (const event of events) {
+      if (signal.aborted) return;
+      try {
+        summary.take(event);
+      } catch {
+        // One event that can't be shown doesn't end the others.
+      }
     }
-  } finally {
-    reader.cancel().catch(() => {});
+  } catch (error) {
+    if (!(error instanceof CutStreamError)) throw error;
+    const words = traducir('El resumen se cortó; se está terminando en segundo plano');
+    throw new CutSummaryError(words, { cause: error });
   }
+  callbacks.onDone?.(summary.clean());
 }
 
 type SummaryEvent = {

@@ -224,18 +224,20 @@ export type NewTask = {
   urgency?: Task['urgency'];
   related_entities?: RelatedEntities;
   remind_time?: string | null;
+  /** The recap that it was written down for. */
+  source_meeting_id?: number;
 };
 
 export const createTask = (
   workspaceId: string,
-  { title, description, owner, due_date, urgency, related_entities, remind_time }: NewTask,
+  { title, description, owner, due_date, urgency, ...others }: NewTask,
   token?: Token,
 ) =>
   callServerFunction<ServerReply<Task>>(
     'create-task',
     {
       workspace_id: workspaceId,
-      ...{ title, description, owner, due_date, urgency, related_entities, remind_time },
+      ...{ title, description, owner, due_date, urgency, ...others },
     },
     token,
   );

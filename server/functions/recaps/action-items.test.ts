@@ -1,0 +1,155 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { ActionItem, RecapLeftovers } from '../../../src/records/actionItem';
+import { entity } from '../../testing/atlas';
+import { startTestServer, type TestServer } from '../../testing/server';
+import { makeTeam, type Team } from '../../testing/team';
+
+let server: TestServer;
+let team: Team;
+let meeting: number;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+  await entity(server, team.workspaceId, 'Acme', 'organization');
+});
+afterAll(() => server.stop());
+
+const call = async (name: string, input: object, method?: string) => {
+  const { status, body } = await team.ana.call(name, { ...input }, method);
+  expect(body).toMatchObject({ success: true });
+  expect(status).toBe(200);
+  return body.data;
+};
+const leftovers = (): Promise<RecapLeftovers> =>
+  call('get-recap-leftovers', { meeting_id: meeting }, 'GET');
+const first = async (): Promise<ActionItem> => {
+  const [row] = (await leftovers()).rows;
+  if (!row) throw new Error('Nothing is left');
+  return row;
+};
+
+async function makeRecap(notes: string): Promise<number> {
+  const user_notes = notes
+    .split('\n')
+    .map((line) => `<p>${line}</p>`)
+    .join('');
+  const fields = { workspace_id: team.workspaceId, date: '2026-03-11T15:00:00Z', user_notes };
+  const { id } = await call('create-meeting', fields);
+  await call('extract-recap-actionables', { meeting_id: id });
+  return id;
+}
+
+beforeEach(async () => {
+  meeting = await makeRecap('✅ Mandar la propuesta a Acme el viernes\n📌 Acme paga en dólares');
+});
+
+test('a proposal becomes one task, whoever confirms it at the same moment, and comes back whole', async () => {
+  const { actionable_id, org, due_date, accepted } = await first();
+  expect({ name: org?.canonical_name, due_date, accepted }).toEqual({
+    name: 'Acme',
+    due_date: '2026-03-13',
+    accepted: false,
+  });
+  const accept = () => call('accept-action-item', { actionable_id });
+  const [one, other] = await Promise.all([accept(), accept()]);
+  expect(one).toEqual(other);
+  const { task_id } = one;
+  expect(await first()).toMatchObject({ task_id, accepted: true, task_status: 'pending' });
+
+  await call('unaccept-action-item', { actionable_id, task_id });
+  expect(await first()).toMatchObject({ task_id: null, accepted: false });
+  const { tasks } = await call('get-tasks', { workspace_id: team.workspaceId }, 'GET');
+  expect(tasks.flat.map(({ id }: { id: number }) => id)).not.toContain(task_id);
+  expect(await accept()).toEqual({ task_id });
+});
+
+test('a second search repeats nothing and revives nothing', async () => {
+  const { actionable_id } = await first();
+  await call('discard-action-item', { actionable_id });
+  await call('extract-recap-actionables', { meeting_id: meeting });
+  expect(await leftovers()).toMatchObject({ rows: [], buscado: true });
+});
+
+test('whose it is goes with it into the task, and changes there', async () => {
+  const [ana, eva, delta, beta] = [
+    await entity(server, team.workspaceId, 'Ana Paz'),
+    await entity(server, team.workspaceId, 'Eva Luz'),
+    await entity(server, team.workspaceId, 'Delta', 'project'),
+    await entity(server, team.workspaceId, 'Beta', 'project'),
+  ];
+  const { actionable_id } = await first();
+  const relate = (fields: object) => call('relate-action-item', { actionable_id, ...fields });
+  await relate({ tipo: 'person', principal: eva });
+  await relate({ tipo: 'project', principal: delta, extras: [beta] });
+  const { task_id } = await call('accept-action-item', { actionable_id });
+  await relate({ tipo: 'person', principal: ana, extras: [eva] });
+  await relate({ tipo: 'project', sacar: [delta] });
+  const row = await first();
+  expect([row.person?.id, row.people_extra[0]?.id, row.project?.id]).toEqual([ana, eva, beta]);
+  const { tasks } = await call('get-tasks', { workspace_id: team.workspaceId }, 'GET');
+  const task = tasks.flat.find(({ id }: { id: number }) => id === task_id);
+  expect(task).toMatchObject({ assignee_entity_id: ana, source_type: 'recap' });
+  expect(task.related_entities.projects).toEqual([{ id: beta, name: 'Beta' }]);
+});
+
+test('decisions are kept at once, and one that was taken before points to it', async () => {
+  const [decision] = (await leftovers()).decisiones;
+  expect(decision).toMatchObject({ title: 'Acme paga en dólares', relation: 'existe' });
+
+  meeting = await makeRecap('📌 Se cambia el logo de Acme\n🏁 Salió el portal de Acme');
+  const { decisiones, hitos } = await leftovers();
+  expect(decisiones).toMatchObject([{ title: 'Se cambia el logo de Acme', relation: null }]);
+  expect(hitos).toMatchObject([{ title: 'Salió el portal de Acme', relation: null }]);
+  const decisions = async () =>
+    (await call('get-definitions', { workspace_id: team.workspaceId }, 'GET')).definitions;
+  expect((await decisions())[0]).toMatchObject({ source_type: 'recap', source_id: meeting });
+  await call('discard-recap-finding', { finding_id: decisiones[0]?.id });
+  expect((await decisions())[0]?.source_id).not.toBe(meeting);
+});
+
+test('a milestone that tells of an open task can close it', async () => {
+  const title = 'Renovar el dominio del portal';
+  const { id } = await call('create-task', { workspace_id: team.workspaceId, title });
+  meeting = await makeRecap('🏁 Ana renovó el dominio del portal');
+  const [milestone] = (await leftovers()).hitos;
+  expect(milestone).toMatchObject({ ref_title: title, ref_task_status: 'pending' });
+  await call('close-finding-task', { finding_id: milestone?.id });
+  expect((await leftovers()).hitos[0]?.ref_task_status).toBe('completed');
+  expect(id).toBeGreaterThan(0);
+});
+
+test('two names of one speaker become one everywhere in the recap', async () => {
+  const { workspaceId } = team;
+  const [short, long] = [
+    await entity(server, workspaceId, 'Tomás'),
+    await entity(server, workspaceId, 'Tomás Quiroga'),
+  ];
+  const transcription =
+    'Tomás: Hola a todos.\nTomás Quiroga: Hola.\nTomás: Hay que mandar el plan.';
+  const { id } = await call('create-meeting', { workspace_id: workspaceId, transcription });
+  meeting = id;
+  await call('extract-recap-actionables', { meeting_id: id });
+  expect((await leftovers()).confusiones).toEqual([
+    { a: { id: short, name: 'Tomás', n: 2 }, b: { id: long, name: 'Tomás Quiroga', n: 1 } },
+  ]);
+  await call('replace-recap-person', { meeting_id: id, sacar_id: short, queda_id: long });
+  const { confusiones, rows } = await leftovers();
+  expect([confusiones, rows[0]?.person?.id]).toEqual([[], long]);
+  const recap = await call('get-meeting', { id }, 'GET');
+  expect(recap.transcription).toMatch(/^Tomás Quiroga: Hola a todos\.\nTomás Quiroga: Hola/);
+});
+
+test('what a recap left behind is counted, and goes with it when recaps are merged', async () => {
+  const { workspaceId } = team;
+  const counts = () => call('get-action-item-counts', { workspace_id: workspaceId }, 'GET');
+  await call('accept-action-item', { actionable_id: (await first()).actionable_id });
+  const other = await makeRecap('✅ Reservar la sala grande');
+  expect(await counts()).toMatchObject({
+    [meeting]: { tasks: 1, pending: 0 },
+    [other]: { tasks: 0, pending: 1 },
+  });
+  const ids = { workspace_id: workspaceId, meeting_ids: [meeting, other] };
+  const merged = await call('merge-recaps', ids);
+  expect((await counts())[merged.id]).toEqual({ tasks: 1, pending: 1 });
+});

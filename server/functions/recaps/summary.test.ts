@@ -1,0 +1,161 @@
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { entity } from '../../testing/atlas';
+import { eventsOf } from '../../testing/events';
+import { type FakeModel, startFakeModel } from '../../testing/fakeModel';
+import { startTestServer, type TestServer } from '../../testing/server';
+import { makeTeam, type Team } from '../../testing/team';
+
+const transcription = `Hoy vemos el contrato con Acme y el presupuesto de redes.
+Ana: Decidimos bajar la pauta de redes a la mitad hasta junio. ¿Quién le avisa a la agencia?
+Yo: Yo me encargo, les escribo mañana a la agencia. El contrato con Acme vence el 15/3.
+Ana: Bruno Sosa va a mandar la propuesta nueva a Acme el viernes. Hablamos con Carla Ruiz ayer.`;
+
+async function recap(team: Team, fields: object = {}): Promise<number> {
+  const { body } = await team.ana.call('create-meeting', {
+    workspace_id: team.workspaceId,
+    date: '2026-03-11T15:00:00Z',
+    duration_minutes: 20,
+    transcription,
+    ...fields,
+  });
+  return body.data.id;
+}
+const read = async ({ ana }: Team, id: number) =>
+  (await ana.call('get-meeting', { id }, 'GET')).body.data;
+
+describe('without a model', () => {
+  let server: TestServer;
+  let team: Team;
+
+  beforeAll(async () => {
+    server = await startTestServer();
+    team = await makeTeam(server);
+    await entity(server, team.workspaceId, 'Acme', 'organization');
+    await entity(server, team.workspaceId, 'Bruno Sosa');
+  });
+  afterAll(() => server.stop());
+
+  test('a recap is the meeting’s own sentences, grouped, and says so first', async () => {
+    const id = await recap(team);
+    const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', {
+      meeting_id: id,
+    });
+    expect(isWhole).toBe(true);
+    const summary = String(events.at(-1)?.final_summary);
+    expect(summary).toMatch(/^Armado sin modelo de lenguaje/);
+    expect(summary).toContain('## Decisiones\n- Decidimos bajar la pauta de redes');
+    expect(summary).toContain('- [ ] Bruno Sosa va a mandar la propuesta nueva a Acme el viernes.');
+    expect(summary).toContain('## Personas nombradas');
+    expect((await read(team, id)).summary).toBe(summary);
+  });
+
+  test('it is tagged with whom it names, and new names are offered once they come back', async () => {
+    const { ana, workspaceId } = team;
+    const ids = [await recap(team), await recap(team)];
+    for (const id of ids) await ana.call('extract-recap-actionables', { meeting_id: id });
+    const ask = async (name: string) =>
+      (await ana.call(name, { workspace_id: workspaceId })).body.data.items;
+    const tagged = (await ask('get-meeting-entities')).filter(
+      (link: { meeting_id: number }) => link.meeting_id === ids[0],
+    );
+    expect(tagged.map(({ name }: { name: string }) => name)).toEqual(['Acme', 'Bruno Sosa']);
+    const offered = { type: 'person', name: 'Carla Ruiz' };
+    expect(await ask('get-entity-suggestions')).toContainEqual({ ...offered, count: 3 });
+
+    const [{ id: acme }] = tagged;
+    await ana.call('untag-recap-entity', { workspace_id: workspaceId, entity_id: acme });
+    const input = { workspace_id: workspaceId, ...offered, action: 'dismiss' };
+    await ana.call('apply-entity-suggestion', input);
+    await ana.call('extract-recap-actionables', { meeting_id: ids[0] });
+    expect(await ask('get-entity-suggestions')).toEqual([]);
+    const names = (await ask('get-meeting-entities')).map(({ name }: { name: string }) => name);
+    expect(names).not.toContain('Acme');
+  });
+
+  test('an empty recap is refused, and so is somebody who may only read', async () => {
+    const empty = await recap(team, { transcription: ' ' });
+    const ask = (id: number, person = team.ana) =>
+      person.call('summarize-meeting', { meeting_id: id });
+    expect(await ask(empty)).toMatchObject({ status: 400 });
+    expect((await ask(await recap(team), team.vera)).status).toBe(403);
+  });
+});
+
+describe('with a model', () => {
+  let model: FakeModel;
+  let server: TestServer;
+  let team: Team;
+
+  beforeAll(async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    model = await startFakeModel();
+    server = await startTestServer({ aiUrl: model.url, aiPatienceSeconds: 1 });
+    team = await makeTeam(server);
+    model.says(({ text }) =>
+      text.includes('{"tasks"')
+        ? '{"tasks": [{"title": "Mandar la propuesta a Acme", "due": "2026-03-13", "clear": true, "main": true}]}'
+        : '# Contrato con Acme\n- Ana manda la propuesta — sin definir',
+    );
+  });
+  afterAll(async () => {
+    await server?.stop();
+    await model.stop();
+  });
+
+  test('the summary streams, is cleaned and stored, and its action items follow', async () => {
+    const id = await recap(team);
+    const wishes = { meeting_id: id, custom_instructions: 'Sólo precios' };
+    const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', wishes);
+    expect(isWhole).toBe(true);
+    expect(events.length).toBeGreaterThan(5);
+    const summary = '# Contrato con Acme\n- Ana manda la propuesta';
+    expect(events.at(-1)).toEqual({ final_summary: summary });
+    expect((await read(team, id)).summary).toBe(summary);
+    expect(model.asked[0]?.text).toContain('Above all of this: Sólo precios');
+    await vi.waitFor(async () => {
+      const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      expect(body.data.rows).toMatchObject([
+        { title: 'Mandar la propuesta a Acme', relevance: 'key', due_date: '2026-03-13', acc: 2 },
+      ]);
+    });
+  });
+
+  test('a long meeting is read in parts, and says how far it is', async () => {
+    const id = await recap(team, { transcription: `${transcription}\n`.repeat(80) });
+    const { events } = await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    expect(events.slice(0, 2)).toEqual([
+      { pipeline: { hechos: 0, total: 2 } },
+      { pipeline: { hechos: 1, total: 2 } },
+    ]);
+  });
+
+  test.each(['cut', 'stall', 429] as const)('nothing half-made is stored: %s', async (trouble) => {
+    const id = await recap(team, { summary: 'El de antes' });
+    model.fails(trouble);
+    const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', {
+      meeting_id: id,
+    });
+    expect(isWhole).toBe(false);
+    expect(events.at(-1)?.error).toContain('Probá de nuevo');
+    expect((await read(team, id)).summary).toBe('El de antes');
+  });
+
+  test('the summary is written to its end when the page has left', async () => {
+    const id = await recap(team);
+    const leave = new AbortController();
+    const { body } = await fetch(`${server.url}/functions/v1/summarize-meeting`, {
+      method: 'POST',
+      headers: {
+        authorization: `Bearer ${team.ana.token}`,
+        'content-type': 'application/json',
+      },
+      body: JSON.stringify({ meeting_id: id }),
+      signal: leave.signal,
+    });
+    await body?.getReader().read();
+    leave.abort();
+    await vi.waitFor(async () =>
+      expect((await read(team, id)).summary).toContain('# Contrato con Acme'),
+    );
+  });
+});

@@ -1,0 +1,72 @@
+import { z } from 'zod';
+import { eventStream } from '../../ai/eventStream';
+import { hasModel } from '../../ai/model';
+import { serverFunction } from '../../frame';
+import { inWorkspace, itemId, text } from '../../input';
+import { extractLeftovers } from '../../recaps/items/extract';
+import { recapMaterial } from '../../recaps/material';
+import { requireWords, writeSummary } from '../../recaps/summary';
+import { suggestedNames, tagRecap } from '../../recaps/tagging';
+import { can } from '../../rights';
+import { canOpen } from '../../sharing/rights';
+
+const written = text.pipe(z.string().trim().max(20_000)).default('');
+
+/** Tells the summary while it is written. It is stored also when the page has left. */
+export const summarizeMeeting = serverFunction({
+  name: 'summarize-meeting',
+  input: z.object({
+    meeting_id: itemId,
+    length: z.enum(['concise', 'balanced', 'full']).catch('balanced'),
+    template: z.string().max(100).default('structured'),
+    custom_instructions: written,
+    template_structure: written,
+  }),
+  right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
+  transaction: false,
+  async run({ db, services, input }) {
+    const recap = await recapMaterial(db, input.meeting_id);
+    requireWords(recap);
+    const wishes = {
+      length: input.length,
+      template: input.template,
+      customInstructions: input.custom_instructions,
+      templateStructure: input.template_structure,
+    };
+    const { background } = services;
+    return eventStream(
+      { background, label: 'summarize-meeting', outlives: true },
+      async (send, signal) => {
+        await writeSummary(services, recap, wishes, send, signal);
+        await db.transaction((inside) => tagRecap(inside, recap));
+        // Rules are done at once. For a model nobody who reads the summary needs to wait.
+        const rest = (stopping: AbortSignal) => extractLeftovers(services, recap, stopping);
+        if (hasModel(services.settings)) background.run('recap', rest);
+        else await rest(signal);
+      },
+    );
+  },
+});
+
+/** Searches a recap for what it leaves behind: proposals, decisions, milestones. */
+export const extractRecapActionables = serverFunction({
+  name: 'extract-recap-actionables',
+  input: z.object({ meeting_id: itemId }),
+  right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
+  transaction: false,
+  async run({ db, services, request, input }) {
+    const recap = await recapMaterial(db, input.meeting_id);
+    requireWords(recap);
+    await db.transaction((inside) => tagRecap(inside, recap));
+    await extractLeftovers(services, recap, request.signal);
+  },
+});
+
+/** Names that recaps mention again and again and that the atlas doesn't have. */
+export const getEntitySuggestions = serverFunction({
+  name: 'get-entity-suggestions',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: async ({ db, workspaceId }) => ({ items: await suggestedNames(db, workspaceId) }),
+});

@@ -1,0 +1,58 @@
+import { diaDeDMA } from '../../../src/records/lines/dates';
+import type { HeardSentence } from '../gather';
+import type { RecapMaterial } from '../material';
+import { whoDoes } from '../ruleSummary';
+import { tellingOf } from '../telling';
+import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
+
+/** Talk is full of things to do: the most telling ones are enough to go through. */
+const MOST = { tasks: 25, decisions: 12, milestones: 8 };
+
+/** What was noted down, as somebody meant it; and what was said like a thing to do, a decision or a deed. */
+export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInRecap {
+  const telling = tellingOf(sentences.map(({ text }) => text));
+  const best = (cls: HeardSentence['cls'], most: number, least: number) => {
+    const all = sentences.filter(
+      (each) => each.cls === cls && (each.isNoted || isTelling(each, least)),
+    );
+    const ranked = [...all].sort(
+      (a, b) => Number(b.isNoted) - Number(a.isNoted) || telling(b.text) - telling(a.text),
+    );
+    const kept = new Set(ranked.slice(0, most));
+    return all.filter((sentence) => kept.has(sentence));
+  };
+  const personOf = (sentence: HeardSentence) => atlas.of(whoDoes(sentence) ?? '')?.id;
+  return {
+    proposals: best('T', MOST.tasks, 1).map((sentence): FoundProposal => {
+      const person = personOf(sentence);
+      const knowledge = knowledgeOf(sentence);
+      return {
+        ...knowledge,
+        entityIds: [...new Set([...(person ? [person] : []), ...knowledge.entityIds])],
+        dueDate: dueDateOf(sentence, day),
+        // Words taken out of a conversation are half clear at best.
+        clarity: sentence.isNoted ? sentence.clarity : 1,
+        relevance: null,
+      };
+    }),
+    decisions: best('D', MOST.decisions, 2).map(knowledgeOf),
+    // "We saw it", "I sent it": what was only said counts where it is about somebody or something.
+    milestones: best('M', MOST.milestones, 2)
+      .filter(({ isNoted, entities }) => isNoted || entities.length > 0)
+      .map(knowledgeOf),
+  };
+}
+
+const isTelling = ({ clarity }: HeardSentence, least: number) => clarity >= least;
+
+const LONGEST = 300;
+
+const knowledgeOf = ({ text, entities }: HeardSentence): FoundKnowledge => ({
+  title: text.slice(0, LONGEST).replace(/[\s.,;]+$/, ''),
+  entityIds: entities.map(({ id }) => id),
+});
+
+function dueDateOf({ dates }: HeardSentence, day: string): string | null {
+  const days = dates.map(({ normalized }) => diaDeDMA(normalized));
+  return days.find((each) => each !== null && each >= day) ?? null;
+}

@@ -1,0 +1,17 @@
+/** What a recap was found to leave behind, before it is compared with what is there already. */
+export interface FoundInRecap {
+  proposals: FoundProposal[];
+  decisions: FoundKnowledge[];
+  milestones: FoundKnowledge[];
+}
+
+export interface FoundKnowledge {
+  title: string;
+  entityIds: number[];
+}
+
+export interface FoundProposal extends FoundKnowledge {
+  dueDate: string | null;
+  clarity: 0 | 1 | 2;
+  relevance: 'key' | 'secondary' | null;
+}

@@ -1,0 +1,61 @@
+import { textoPlano } from '../../src/records/lines/noteText';
+import type { Meeting } from '../../src/records/meeting';
+import { type KnownAtlas, knownAtlas } from '../atlas/known';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { type HeardSentence, hear, readNotes } from './gather';
+import { dayOf, languageOf } from './language';
+import { spokenSentences } from './transcript';
+
+type Stored = Pick<
+  Meeting,
+  | 'id'
+  | 'workspace_id'
+  | 'name'
+  | 'date'
+  | 'language'
+  | 'duration_minutes'
+  | 'transcription'
+  | 'transcription_diarized'
+  | 'screen_description'
+  | 'user_notes'
+  | 'summary'
+>;
+
+/** A recap as everything that works on its words reads it. */
+export interface RecapMaterial extends Stored {
+  /** The day of the meeting. */
+  day: string;
+  written: 'es' | 'en';
+  /** The transcript, the one with speakers where there is one. */
+  spoken: string;
+  /** What somebody noted down during the meeting, as plain lines. */
+  notes: string;
+  atlas: KnownAtlas;
+  /** What was noted down comes first: somebody meant it. */
+  sentences: HeardSentence[];
+}
+
+export async function recapMaterial(db: Database, id: number): Promise<RecapMaterial> {
+  const stored = await db.maybe<Stored>(sql`
+    select id, workspace_id, name, date, language, duration_minutes, transcription,
+      transcription_diarized, screen_description, user_notes, summary
+    from meetings where id = ${id} and deleted_at is null`);
+  if (!stored) return refuse(404, 'No existe o ya no está.');
+  const atlas = await knownAtlas(db, stored.workspace_id);
+  const spoken = stored.transcription_diarized?.trim() || (stored.transcription ?? '').trim();
+  const day = dayOf(stored.date);
+  return {
+    ...stored,
+    day,
+    written: languageOf(spoken, stored.language),
+    spoken,
+    notes: textoPlano(stored.user_notes ?? ''),
+    atlas,
+    sentences: [
+      ...readNotes(stored.user_notes ?? '', atlas, day),
+      ...hear(spokenSentences(stored), atlas, day),
+    ],
+  };
+}

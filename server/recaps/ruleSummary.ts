@@ -1,0 +1,169 @@
+import { plegar } from '../../src/records/search';
+import type { KnownAtlas, KnownEntity } from '../atlas/known';
+import { type HeardSentence, peopleIn } from './gather';
+import { mainWords, tellingOf } from './telling';
+
+export type SummaryLength = 'concise' | 'balanced' | 'full';
+
+interface Wanted {
+  sentences: readonly HeardSentence[];
+  atlas: KnownAtlas;
+  language: 'es' | 'en';
+  length: SummaryLength;
+  /** A style or instructions were chosen, which only a model can follow. */
+  hasWishes: boolean;
+}
+
+/** How many sentences a group holds, and how many groups there are for what the atlas knows. */
+const SIZES: Record<SummaryLength, { sentences: number; entities: number; steps: number }> = {
+  concise: { sentences: 5, entities: 3, steps: 0 },
+  balanced: { sentences: 10, entities: 6, steps: 8 },
+  full: { sentences: 30, entities: 12, steps: 20 },
+};
+
+const TEXTS = {
+  es: {
+    made: 'Armado sin modelo de lenguaje: son frases de la reunión, tal como se dijeron, agrupadas por reglas.',
+    wishes: 'Para el estilo y las instrucciones elegidas hace falta uno (AI_URL).',
+    title: 'Reunión',
+    and: ' y ',
+    decisions: 'Decisiones',
+    tasks: 'Para hacer',
+    questions: 'Preguntas',
+    about: 'Sobre',
+    course: 'Por dónde pasó la charla',
+    people: 'Personas nombradas',
+  },
+  en: {
+    made: "Made without a language model: these are the meeting's own sentences, as they were said, grouped by rules.",
+    wishes: 'The chosen style and instructions need one (AI_URL).',
+    title: 'Meeting',
+    and: ' and ',
+    decisions: 'Decisions',
+    tasks: 'To do',
+    questions: 'Questions',
+    about: 'About',
+    course: 'Where the conversation went',
+    people: 'Personas nombradas',
+  },
+};
+
+const SMALL_TALK =
+  /(?:como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you)/u;
+
+/** A recap in the meeting's own words. */
+export function ruleSummary({ sentences, atlas, language, length, hasWishes }: Wanted): string {
+  const texts = TEXTS[language];
+  const sizes = SIZES[length];
+  const telling = tellingOf(sentences.map(({ text }) => text));
+  const told = new Set<HeardSentence>();
+  const pick = (list: readonly HeardSentence[], most: number) => {
+    const best = [...list].sort((a, b) => telling(b.text) - telling(a.text)).slice(0, most);
+    for (const sentence of best) told.add(sentence);
+    return list.filter((sentence) => best.includes(sentence));
+  };
+  const group = (title: string, lines: readonly string[]) =>
+    lines.length > 0 ? [`## ${title}`, ...lines, ''] : [];
+  const of = (cls: HeardSentence['cls']) =>
+    sentences.filter((sentence) => sentence.cls === cls && sentence.clarity > 0);
+
+  const questions = of('Q').filter(({ text }) => !SMALL_TALK.test(plegar(text)));
+  const groups = [
+    ...group(texts.decisions, pick(of('D'), sizes.sentences).map(quoted)),
+    ...group(texts.tasks, pick(of('T'), sizes.sentences).map(taskLine)),
+    ...group(texts.questions, pick(questions, sizes.sentences).map(quoted)),
+    ...mostNamed(sentences, sizes.entities).flatMap((entity) => {
+      const about = sentences.filter((each) => !told.has(each) && names(each, entity));
+      return group(
+        `${texts.about} ${entity.canonical_name}`,
+        pick(about, Math.ceil(sizes.sentences / 2)).map(quoted),
+      );
+    }),
+    ...group(texts.course, course(sentences, told, sizes.steps, telling).map(quoted)),
+    ...group(
+      texts.people,
+      peopleIn(sentences, atlas).map((name) => `- ${name}`),
+    ),
+  ];
+  const made = hasWishes ? `${texts.made} ${texts.wishes}` : texts.made;
+  return [made, '', `# ${titleOf(sentences, texts)}`, '', ...groups].join('\n').trim();
+}
+
+function titleOf(sentences: readonly HeardSentence[], { title, and }: (typeof TEXTS)['es']) {
+  const named = mostNamed(sentences, 2)
+    .filter(({ type }) => type !== 'person')
+    .map(({ canonical_name }) => canonical_name);
+  const texts = sentences.map(({ text }) => text);
+  const taken = new Set(named.flatMap((name) => plegar(name).split(' ')));
+  const words = mainWords(texts, 6).filter((word) => !taken.has(plegar(word)));
+  const parts = [...named, ...words].slice(0, 3);
+  if (parts.length === 0) return title;
+  const listed = [parts.slice(0, -1).join(', '), parts.at(-1)].filter(Boolean).join(and);
+  return listed.charAt(0).toUpperCase() + listed.slice(1);
+}
+
+const names = ({ entities }: HeardSentence, { id }: KnownEntity) =>
+  entities.some((entity) => entity.id === id);
+
+/** Named more than once: a single mention is no subject. */
+function mostNamed(sentences: readonly HeardSentence[], most: number): KnownEntity[] {
+  const counts = new Map<number, { entity: KnownEntity; times: number }>();
+  for (const entity of sentences.flatMap(({ entities }) => entities)) {
+    const counted = counts.get(entity.id) ?? { entity, times: 0 };
+    counts.set(entity.id, { entity, times: counted.times + 1 });
+  }
+  return [...counts.values()]
+    .filter(({ times }) => times > 1)
+    .sort((a, b) => b.times - a.times)
+    .slice(0, most)
+    .map(({ entity }) => entity);
+}
+
+/** One sentence out of each stretch of the meeting, the one that tells most. */
+function course(
+  sentences: readonly HeardSentence[],
+  told: ReadonlySet<HeardSentence>,
+  steps: number,
+  telling: (text: string) => number,
+): HeardSentence[] {
+  const size = Math.max(8, Math.ceil(sentences.length / Math.max(1, steps)));
+  const stretches = steps > 0 ? Math.ceil(sentences.length / size) : 0;
+  return Array.from({ length: stretches }, (_, index) =>
+    sentences
+      .slice(index * size, (index + 1) * size)
+      .filter((sentence) => !told.has(sentence) && sentence.clarity === 2)
+      .sort((a, b) => telling(b.text) - telling(a.text))
+      .slice(0, 1),
+  ).flat();
+}
+
+const quoted = (sentence: HeardSentence) =>
+  `- ${sentence.text}${noteOf([sentence.speaker, minuteOf(sentence)])}`;
+
+/** Who, what and by when, as far as the sentence says. */
+function taskLine(sentence: HeardSentence): string {
+  const who = whoDoes(sentence);
+  const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
+  const by = due && `→ ${due.normalized.slice(0, 5)}`;
+  const text =
+    who && !sentence.text.startsWith(who) ? `**${who}:** ${sentence.text}` : sentence.text;
+  return `- [ ] ${text}${noteOf([by, minuteOf(sentence)])}`;
+}
+
+/** "Bruno va a mandar…" is Bruno's; whoever says "te mando…" does it themselves. */
+export function whoDoes({ text, speaker, entities }: HeardSentence): string | null {
+  const named = entities.find(
+    ({ type, canonical_name: name, aliases }) =>
+      type === 'person' && [name, ...aliases].some((each) => plegar(text).startsWith(plegar(each))),
+  );
+  return named?.canonical_name ?? speaker;
+}
+
+function minuteOf({ second, isAbout }: HeardSentence): string | null {
+  return second === null ? null : `min ${isAbout ? '~' : ''}${Math.floor(second / 60)}`;
+}
+
+function noteOf(parts: readonly (string | null | undefined)[]): string {
+  const given = parts.filter(Boolean);
+  return given.length > 0 ? ` (${given.join(', ')})` : '';
+}

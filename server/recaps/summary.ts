@@ -1,0 +1,44 @@
+import { stripPlaceholderValues } from '../../src/records/placeholders';
+import type { Send } from '../ai/eventStream';
+import { hasModel, withoutFence } from '../ai/model';
+import { sql } from '../database/sql';
+import { announceChange } from '../frame';
+import { refuse } from '../refusal';
+import type { Services } from '../services';
+import type { RecapMaterial } from './material';
+import { modelSummary, type SummaryWishes } from './modelSummary';
+import { ruleSummary } from './ruleSummary';
+
+export function requireWords({ spoken, notes }: RecapMaterial): void {
+  if (!spoken && !notes) refuse(400, 'Este recap todavía no tiene nada que resumir.');
+}
+
+/** Writes the summary of a recap and stores it. Only a whole one is stored. */
+export async function writeSummary(
+  services: Services,
+  recap: RecapMaterial,
+  wishes: SummaryWishes,
+  send: Send,
+  signal: AbortSignal,
+): Promise<void> {
+  const written = hasModel(services.settings)
+    ? await modelSummary(services.settings, recap, wishes, {
+        signal,
+        onProgress: (hechos, total) => send({ pipeline: { hechos, total } }),
+        onText: (content) => send({ choices: [{ delta: { content } }] }),
+      })
+    : ruled(recap, wishes);
+  const summary = stripPlaceholderValues(withoutFence(written));
+  if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+  await services.db.run(sql`
+    update meetings set summary = ${summary}, updated_at = now()
+    where id = ${recap.id} and deleted_at is null`);
+  announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);
+  send({ final_summary: summary });
+}
+
+function ruled({ sentences, atlas, written }: RecapMaterial, wishes: SummaryWishes): string {
+  const { length, template, customInstructions, templateStructure } = wishes;
+  const hasWishes = Boolean(customInstructions || templateStructure || template !== 'structured');
+  return ruleSummary({ sentences, atlas, language: written, length, hasWishes });
+}

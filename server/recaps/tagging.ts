@@ -1,0 +1,49 @@
+import { normalizarNombre } from '../../src/records/names';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { newNamesIn } from './gather';
+import type { RecapMaterial } from './material';
+
+/**
+ * Tags a recap with everybody and everything of the atlas that it names, and remembers the names that the atlas
+ * doesn't have. What somebody took off or dismissed stays off.
+ */
+export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void> {
+  const { id, sentences, atlas, workspace_id: workspaceId } = recap;
+  const named = new Set(sentences.flatMap(({ entities }) => entities.map((entity) => entity.id)));
+  await db.run(sql`
+    insert into meeting_entities (meeting_id, entity_id)
+    select ${id}::bigint, entity.id from knowledge_entities entity
+    where entity.id = any(${[...named]}::bigint[]) and deleted_at is null and not exists (
+      select 1 from dismissed_entity_names dismissed
+      where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
+    on conflict do nothing`);
+
+  const names = newNamesIn(sentences, atlas);
+  await db.run(sql`delete from meeting_names where meeting_id = ${id}`);
+  await db.run(sql`
+    insert into meeting_names (meeting_id, type, name, name_key)
+    select ${id}::bigint, * from unnest(
+      ${names.map(({ type }) => type)}::text[],
+      ${names.map(({ name }) => name)}::text[],
+      ${names.map(({ name }) => normalizarNombre(name))}::text[])
+    on conflict do nothing`);
+}
+
+/** Names that come back in several recaps and that nobody has saved or dismissed. */
+export const suggestedNames = (db: Database, workspaceId: string) =>
+  db.many<{ type: string; name: string; count: number }>(sql`
+    select mode() within group (order by type) as type, mode() within group (order by found.name) as name,
+      count(*) as count
+    from meeting_names found join meetings on meetings.id = meeting_id
+    where meetings.workspace_id = ${workspaceId} and meetings.deleted_at is null
+      and not exists (
+        select 1 from knowledge_entities entity
+        where entity.workspace_id = ${workspaceId} and deleted_at is null
+          and confianza = 'confirmada'
+          and (entity.name_key = found.name_key or found.name_key = any(alias_keys)))
+      and not exists (
+        select 1 from dismissed_entity_names dismissed
+        where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = found.name_key)
+    group by found.name_key having count(*) > 1
+    order by count(*) desc, found.name_key limit 50`);
