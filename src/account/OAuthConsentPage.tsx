@@ -39,7 +39,7 @@ function Consent({ authorizationId }: { authorizationId: string | null }) {
       <>
         <Heading titulo={traducir('No se pudo continuar')} />
         <div className={card.body}>
-          <Banner>{traducir(error)}</Banner>
+          <Banner>{error}</Banner>
           <p className={card.line}>
             {traducir(
               'Si la autorización venció, volvé a Claude o ChatGPT y conectá Quorvanelle otra vez: tu cuenta ya está lista.',

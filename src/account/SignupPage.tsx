@@ -8,6 +8,7 @@ import { traducir } from '../i18n';
 import { HAY_GOOGLE } from '../platform/deployment';
 import { IS_NATIVE_IOS } from '../platform/detect';
 import { guardarRedireccionPostLogin } from '../platform/postAuthRedirect';
+import { textoDeFallo } from '../ui/textoDeError';
 import { conDestino, destinoPedido, secondFactorStep, WORKSPACE } from './destination';
 import { AvisoNavegadorInterno } from './entry/AvisoNavegadorInterno';
 import { Banner } from './entry/Banner';
@@ -110,7 +111,7 @@ export function SignupPage() {
     <EntryFrame bienvenida={bienvenidaComun()}>
       <Heading titulo={traducir('Crear cuenta')} linea={traducir('Gratis, en un minuto')} />
       <div className={card.body}>
-        <Banner>{error && traducir(error)}</Banner>
+        <Banner>{error && textoDeFallo(error)}</Banner>
         <SignupForm
           initialEmail={search.get('email') ?? ''}
           busy={busy}

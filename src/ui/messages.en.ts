@@ -1,4 +1,6 @@
 export default {
+  'El servidor no responde. Revisá tu conexión y probá de nuevo.':
+    'The server does not answer. Check your connection and try again.',
   Cómodo: 'Comfortable',
 
   'esta sección': 'this section',

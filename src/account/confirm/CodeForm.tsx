@@ -4,6 +4,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Field, TextArea } from '../../ui/Field';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { Banner } from '../entry/Banner';
 import { CampoDeEmail } from '../entry/CampoDeEmail';
 import card from '../entry/card.module.css';
@@ -57,7 +58,7 @@ export function CodeForm(props: CodeFormProps) {
           </Button>
         </>
       ) : (
-        <Banner>{error && traducir(error)}</Banner>
+        <Banner>{error && textoDeFallo(error)}</Banner>
       )}
       <CampoDeEmail
         autoComplete="email"

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { hasDesktopOAuth, isDesktopHandoff } from '../../backend/signIn/desktopApp';
 import { resendConfirmationEmail } from '../../backend/signIn/requests';
 import { traducir } from '../../i18n';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { Banner } from '../entry/Banner';
 import card from '../entry/card.module.css';
 import { marcarIngresoEmpezado } from '../signInStart';
@@ -43,5 +44,5 @@ export function ResendMail({ email, onMissingEmail }: ResendMailProps) {
 }
 
 function failure(error?: string): string {
-  return error ? `Error: ${error}` : 'Failed to resend email';
+  return error ? `Error: ${textoDeFallo(error)}` : 'Failed to resend email';
 }

@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { TextInput } from '../../ui/Field';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { Banner } from '../entry/Banner';
 import card from '../entry/card.module.css';
 import { Heading } from '../entry/Heading';
@@ -50,7 +51,7 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
         linea={traducir('Abrí tu app de autenticación y escribí el código de 6 dígitos.')}
       />
       <form className={classes(card.body, card.stack)} onSubmit={onSubmit}>
-        <Banner>{error && traducir(error)}</Banner>
+        <Banner>{error && textoDeFallo(error)}</Banner>
         <TextInput
           autoFocus
           value={code}

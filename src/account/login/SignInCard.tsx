@@ -7,6 +7,7 @@ import { traducir } from '../../i18n';
 import { HAY_GOOGLE } from '../../platform/deployment';
 import { IS_NATIVE_IOS, isIPadApp } from '../../platform/detect';
 import { Button } from '../../ui/Button';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { conDestino, destinoDeConector } from '../destination';
 import { AvisoNavegadorInterno } from '../entry/AvisoNavegadorInterno';
 import { Banner } from '../entry/Banner';
@@ -75,7 +76,7 @@ export function SignInCard(props: SignInCardProps) {
       <Heading {...headingFor(modo, conector)} />
       {conector && modo === 'password' && <ConnectionSteps />}
       <div className={card.body}>
-        <Banner>{error && traducir(error)}</Banner>
+        <Banner>{error && textoDeFallo(error)}</Banner>
         {formOpen && (
           <CredentialsForm
             key={modo}
