@@ -67,12 +67,14 @@ test('a pause moves the end and travels with the block', () => {
 
 test('skipping keeps a running timer running and a paused one paused', () => {
   expect(skipPhase(running, at(1))).toMatchObject({ fase: 'descanso', finMs: at(6) });
-  expect(skipPhase(pauseTimer(running, at(1)), at(2))).toMatchObject({
+  const paused = skipPhase(pauseTimer(running, at(1)), at(2));
+  expect(paused).toMatchObject({
     fase: 'descanso',
     finMs: null,
     restanteMs: 5 * MIN,
     pausaMs: 0,
   });
+  expect(resumeTimer(paused, at(9)).pausaMs).toBe(7 * MIN);
 });
 
 test.each([

@@ -129,7 +129,8 @@ export function skipPhase(state: PomodoroState, now: number): PomodoroState {
   if (!isActive(state)) return state;
   const next = { ...state, ...freshBlock(state, now) };
   const length = phaseLength(next);
-  return isRunning(state) ? { ...next, finMs: now + length } : { ...next, restanteMs: length };
+  if (isRunning(state)) return { ...next, finMs: now + length };
+  return { ...next, restanteMs: length, pausaDesde: now };
 }
 
 /** What the log learns when the current block is cut short. */

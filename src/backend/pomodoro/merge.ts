@@ -47,12 +47,19 @@ function handOn(source: Source): void {
 function combine(foreign: ForeignState, local: PomodoroState, now: number): PomodoroState {
   const paused = Boolean(foreign.pausado);
   const finMs = paused ? null : Number(foreign.finMs) || null;
-  // What the other side leaves out is known here when both speak of the same phase.
-  const known = finMs === local.finMs ? local : null;
+  const restanteMs = paused ? Number(foreign.restanteMs) || 0 : null;
+  const fase = asPhase(foreign.fase);
+  const isSameBlock =
+    fase === local.fase &&
+    finMs === local.finMs &&
+    restanteMs === local.restanteMs &&
+    (!foreign.inicioMs || Number(foreign.inicioMs) === local.inicioMs);
+  // What the other side leaves out is known here when both speak of the same block.
+  const known = isSameBlock ? local : null;
   const state: PomodoroState = {
-    fase: asPhase(foreign.fase),
+    fase,
     finMs,
-    restanteMs: paused ? Number(foreign.restanteMs) || 0 : null,
+    restanteMs,
     focusMs: Number(foreign.focusMs) || local.focusMs,
     breakMs: Number(foreign.breakMs) || local.breakMs,
     inicioMs: Number(foreign.inicioMs) || (known?.inicioMs ?? null),

@@ -196,6 +196,33 @@ describe('one timer on every device', () => {
     expect(one.pomodoroSnapshot()).toMatchObject({ corriendo: true, restanteMs: 9 * MIN - 1000 });
   });
 
+  test('a stop just before the page is left stays one', async () => {
+    const page = await openPage();
+    page.startPomodoro();
+    await pass(MIN);
+    page.stopPomodoro();
+    vi.clearAllTimers();
+    server.channels.clear();
+    const reloaded = await openPage();
+    await pass(1000);
+    expect(reloaded.pomodoroSnapshot().activo).toBe(false);
+    expect(server.row).toMatchObject({ activo: false });
+  });
+
+  test('a block that begins paused has nothing of the pause before it', async () => {
+    const one = await openPage();
+    one.startPomodoro({ focusMin: 25, breakMin: 5 });
+    await pass(MIN);
+    one.pausePomodoro();
+    await pass(10 * MIN);
+    const two = await openOtherDevice();
+    one.skipPomodoroPhase();
+    await pass(2 * MIN);
+    two.resumePomodoro();
+    await pass(1000);
+    expect(server.row).toMatchObject({ fase: 'descanso', pausaMs: 2 * MIN - 250 });
+  });
+
   test('signing out ends the timer here, not elsewhere', async () => {
     const page = await openPage();
     page.startPomodoro();

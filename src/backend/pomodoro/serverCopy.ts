@@ -1,3 +1,4 @@
+import { readText, removeKey, writeText } from '../../platform/storage';
 import { isActive, isRunning, type PomodoroRow } from '../../records/pomodoro';
 import { pomodoroStatePut } from '../calls/workspaces';
 import { currentConnection, ORIGIN } from './connection';
@@ -7,15 +8,23 @@ const DEBOUNCE_MS = 250;
 const RETRY = { first: 8000, longest: 60_000 };
 /** For so long a change that is not stored yet wins over what the server says. */
 const GUARD_MS = 300_000;
+/** Outlives the page, which may be left before the server has heard of the change. */
+const PENDING_KEY = 'qv_pomodoro_sin_guardar';
 
 /** Counts the changes, so that the answer to an old one doesn't settle a newer one. */
 let changes = 0;
-let pendingSince: number | null = null;
+let pendingSince = Number(readText(PENDING_KEY)) || null;
 let lastStamp = 0;
 let retries = 0;
 let sending = false;
 let debounce: ReturnType<typeof setTimeout> | undefined;
 let retry: ReturnType<typeof setTimeout> | undefined;
+
+function setPending(since: number | null): void {
+  pendingSince = since;
+  if (since === null) removeKey(PENDING_KEY);
+  else writeText(PENDING_KEY, String(since));
+}
 
 export const isSavePending = () => pendingSince !== null;
 export const isLocalChangeGuarded = () =>
@@ -25,7 +34,7 @@ export const isLocalChangeGuarded = () =>
 export function savePomodoroState(): void {
   if (!currentConnection()) return;
   changes += 1;
-  pendingSince ??= Date.now();
+  setPending(pendingSince ?? Date.now());
   sendSoon();
 }
 
@@ -55,7 +64,7 @@ function settle(sent: number, stored: PomodoroRow | undefined): void {
   retry = undefined;
   retries = 0;
   if (stored) takeStamp(stored);
-  if (sent === changes) pendingSince = null;
+  if (sent === changes) setPending(null);
 }
 
 function retryLater(): void {
@@ -105,6 +114,6 @@ export function forgetServerCopy(): void {
   clearTimeout(retry);
   retry = undefined;
   retries = 0;
-  pendingSince = null;
+  setPending(null);
   lastStamp = 0;
 }
