@@ -84,6 +84,15 @@ it('somebody who moves on before the item has come gets an entry of their own', 
   expect(show(TASKS)).toEqual([RECAP, TASKS]);
 });
 
+it('after Back to something that no longer opens, the next step counts at once', () => {
+  const browser = tab(TASKS);
+  browser.show(RECAP);
+  pass(2_000);
+  browser.show('?tab=transcriber&recap=13');
+  expect(browser.go(-1)).toEqual(['qv:ir-a-seccion', 'qv:chat-open-recap']);
+  expect(browser.show('?tab=docs')).toEqual([TASKS, RECAPS, RECAP, '?tab=docs']);
+});
+
 it('corrects the entry that Back has led to, in place of adding one', () => {
   const graph = '?tab=status&sub=grafo&entidad=Ana';
   const browser = tab(TASKS);

@@ -101,7 +101,9 @@ export function seguirDireccion(inicial: string) {
       conocida = actual;
       const destino = leerNavegacion(actual);
       if (mismaNavegacion(destino, estado)) return [];
-      guardia = guardiaDeLlegada(destino);
+      // Within a section there is only the item to wait for, which may be gone: who moves on, moves on.
+      const llego = destino.seccion === estado.seccion;
+      guardia = { ...guardiaDeLlegada(destino), llego };
       return eventosDeNavegacion(destino);
     },
   };

@@ -54,7 +54,9 @@ export const vistaActual = ({ vista, vistaPedida }: Lugar): VistaDeAtlas => vist
 export const VISTA_DE_PEDIDO = { lista: 'atlas', yo: 'yo', grafo: 'grafo' } as const;
 
 export function pedirVista(lugar: Lugar, atlasPedido: PedidoDeAtlas): Lugar {
-  return { ...lugar, atlasPedido, vistaPedida: VISTA_DE_PEDIDO[atlasPedido.que] };
+  const there = { ...lugar, atlasPedido, vistaPedida: VISTA_DE_PEDIDO[atlasPedido.que] };
+  // In the list nobody is open, whoever was when the atlas was left.
+  return atlasPedido.que === 'lista' ? reportar(there, 'entidad', null) : there;
 }
 
 /** The atlas always starts with its list, and only then turns to what it was asked for. */
