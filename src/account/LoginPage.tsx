@@ -27,7 +27,9 @@ function SignIn() {
   const conector = destinoDeConector(destino);
 
   const [ticket, setTicket] = useState<string | null>(state?.mfaTicket ?? null);
+  // Both are still there for whoever comes back from the second factor.
   const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
   const [linkSent, setLinkSent] = useState(false);
 
   useEffect(() => {
@@ -54,6 +56,8 @@ function SignIn() {
           destino={destino}
           email={email}
           onEmail={setEmail}
+          password={password}
+          onPassword={setPassword}
           onSecondFactor={setTicket}
           onLinkSent={() => setLinkSent(true)}
         />

@@ -7,7 +7,10 @@ import { guardarTerminosPendientes, TERMS_VERSION } from '../backend/terms';
 import { traducir } from '../i18n';
 import { HAY_GOOGLE } from '../platform/deployment';
 import { IS_NATIVE_IOS } from '../platform/detect';
-import { guardarRedireccionPostLogin } from '../platform/postAuthRedirect';
+import {
+  guardarRedireccionPostLogin,
+  tomarRedireccionPostLogin,
+} from '../platform/postAuthRedirect';
 import { textoDeFallo } from '../ui/textoDeError';
 import { conDestino, destinoPedido, secondFactorStep, WORKSPACE } from './destination';
 import { AvisoNavegadorInterno } from './entry/AvisoNavegadorInterno';
@@ -76,6 +79,8 @@ export function SignupPage() {
       return;
     }
     trackFunnelEvent('signup_submit', { method: 'email', conector });
+    // Of somebody who signed up here before, nothing stays.
+    tomarRedireccionPostLogin();
     guardarRedireccionPostLogin(destino);
     guardarAltaPendiente({ email, password, userId: result.userId, destino });
     setCreatedFor(email);

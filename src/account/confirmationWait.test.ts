@@ -39,6 +39,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 it('asks every three seconds and signs in once, a moment after the confirmation', async () => {
@@ -80,6 +81,19 @@ it('after a refused sign-in waits until the person is back', async () => {
   expect(signIn).toHaveBeenCalledTimes(1);
   window.dispatchEvent(new Event('focus'));
   await pass(1_500);
+  expect(signIn).toHaveBeenCalledTimes(2);
+});
+
+it('goes on asking after the person tried too early, however long that took', async () => {
+  signIn.mockImplementationOnce(async () => {
+    await pause(5_000);
+    return null;
+  });
+  await pass(2_000);
+  wait.entrarYa();
+  await pass(6_000);
+  isConfirmed.mockResolvedValue(true);
+  await pass(5_000);
   expect(signIn).toHaveBeenCalledTimes(2);
 });
 

@@ -65,7 +65,11 @@ export function waitForConfirmation(options: WaitOptions): ConfirmationWait {
     const leadOn = await options.signIn(alta);
     signingIn = false;
     if (finished) return;
-    if (!leadOn) return options.onChange('esperando', byHand);
+    if (!leadOn) {
+      // A poll that fell due meanwhile was the last one.
+      if (byHand) schedule();
+      return options.onChange('esperando', byHand);
+    }
     finish();
     leadOn();
   }

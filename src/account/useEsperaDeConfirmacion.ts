@@ -35,7 +35,9 @@ export function useEsperaDeConfirmacion(email: string | null) {
     }
     return () => {
       olvidarAltaPendiente();
-      const target = destino ?? tomarRedireccionPostLogin() ?? WORKSPACE;
+      // Taken in any case, or the next person to sign up here would be led there.
+      const stored = tomarRedireccionPostLogin();
+      const target = destino ?? stored ?? WORKSPACE;
       if (!result.ticket) return navigate(target, { replace: true });
       const { to, options } = secondFactorStep(result.ticket, target);
       navigate(to, options);

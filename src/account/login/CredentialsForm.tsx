@@ -20,15 +20,16 @@ interface CredentialsFormProps {
   modo: ModoDeIngreso;
   email: string;
   onEmail: (email: string) => void;
+  password: string;
+  onPassword: (password: string) => void;
   busy: boolean;
   onForgotten?: () => void;
-  onSubmit: (password: string) => void;
+  onSubmit: () => void;
 }
 
 export function CredentialsForm(props: CredentialsFormProps) {
-  const { modo, email, onEmail, busy, onForgotten, onSubmit } = props;
+  const { modo, email, onEmail, password, onPassword, busy, onForgotten, onSubmit } = props;
   const { setError } = useAuth();
-  const [password, setPassword] = useState('');
   const [errors, setErrors] = useState<FieldErrors<'email' | 'password'>>({});
 
   function edited(field: 'email' | 'password') {
@@ -44,7 +45,7 @@ export function CredentialsForm(props: CredentialsFormProps) {
       password: modo === 'password' ? errorDeContrasenaExistente(password) : undefined,
     };
     setErrors(found);
-    if (!enfocarPrimerError(event.currentTarget, found)) onSubmit(password);
+    if (!enfocarPrimerError(event.currentTarget, found)) onSubmit();
   }
 
   return (
@@ -69,7 +70,7 @@ export function CredentialsForm(props: CredentialsFormProps) {
               value={password}
               readOnly={busy}
               onChange={(event) => {
-                setPassword(event.target.value);
+                onPassword(event.target.value);
                 edited('password');
               }}
             />

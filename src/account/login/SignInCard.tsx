@@ -22,13 +22,15 @@ interface SignInCardProps {
   destino: string | null;
   email: string;
   onEmail: (email: string) => void;
+  password: string;
+  onPassword: (password: string) => void;
   onSecondFactor: (ticket: string) => void;
   onLinkSent: () => void;
 }
 
 /** Every way in: password, link by mail, Google, and Apple in the iOS app. */
 export function SignInCard(props: SignInCardProps) {
-  const { destino, email, onEmail, onSecondFactor, onLinkSent } = props;
+  const { destino, email, onEmail, password, onPassword, onSecondFactor, onLinkSent } = props;
   const { loading, initializing, error, setError, login, sendMagicLink } = useAuth();
   const [modo, setModo] = useState<ModoDeIngreso>('password');
   const [sending, setSending] = useState(false);
@@ -60,7 +62,7 @@ export function SignInCard(props: SignInCardProps) {
     onSecondFactor(ticket);
   }
 
-  async function submit(password: string) {
+  async function submit() {
     empezarIngreso();
     if (modo === 'password') return follow(await login(email, password, true));
     setSending(true);
@@ -83,6 +85,8 @@ export function SignInCard(props: SignInCardProps) {
             modo={modo}
             email={email}
             onEmail={onEmail}
+            password={password}
+            onPassword={onPassword}
             busy={busy}
             onForgotten={inIPadApp ? undefined : () => switchTo('magic')}
             onSubmit={submit}
