@@ -23,7 +23,9 @@ export interface Stage {
   profile(options?: BrowserContextOptions): Promise<Profile>;
   /** The newest mail to an address, once it is there. */
   mailTo(address: string): Promise<{ text: string; link: string }>;
-  /** Stops the server and starts it again on the same data and address. */
+  /** Stops the server, until `restart`. */
+  stop(): Promise<void>;
+  /** Stops the server where it runs, and starts it again on the same data and address. */
   restart(overrides?: Partial<Settings>): Promise<void>;
 }
 
@@ -40,10 +42,16 @@ export function stage(overrides: Partial<Settings> = {}): Stage {
   let settings: Settings;
   const profiles: BrowserContext[] = [];
 
+  let isRunning = false;
+  const stop = async () => {
+    if (isRunning) await server.stop();
+    isRunning = false;
+  };
   const start = async (prepared?: Blob) => {
     server = await startServer(settings, {
       database: await openEmbedded(join(settings.dataDir, 'database'), prepared),
     });
+    isRunning = true;
     const { port } = new URL(server.url);
     settings.port = Number(port);
     settings.publicUrl = server.url;
@@ -63,7 +71,7 @@ export function stage(overrides: Partial<Settings> = {}): Stage {
   afterAll(async () => {
     await Promise.all(profiles.map((profile) => profile.close()));
     await browser?.close();
-    await server?.stop();
+    await stop();
     await rm(settings.dataDir, { recursive: true, force: true });
   });
 
@@ -107,8 +115,9 @@ export function stage(overrides: Partial<Settings> = {}): Stage {
       }
       throw new Error(`No mail to ${address}`);
     },
+    stop,
     async restart(changes = {}) {
-      await server.stop();
+      await stop();
       Object.assign(settings, changes);
       await start();
     },

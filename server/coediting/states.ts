@@ -1,5 +1,6 @@
 import * as Y from 'yjs';
-import { changeOfText, SHARED_TEXT } from '../../src/records/coediting';
+import { SHARED_TEXT } from '../../src/records/coediting';
+import { changeOfText } from '../../src/records/textChange';
 
 /**
  * One shared state out of parts that may have grown apart, so that everybody's edits survive. Throws
@@ -8,6 +9,27 @@ import { changeOfText, SHARED_TEXT } from '../../src/records/coediting';
 export function joinStates(parts: readonly Uint8Array[]): Uint8Array {
   return Y.encodeStateAsUpdate(opened(parts));
 }
+
+export interface Joined {
+  state: Uint8Array;
+  /** What the stored state didn't have; null where that is nothing. */
+  change: Uint8Array | null;
+}
+
+/** The same for a stored state and one that a client sent. */
+export function join(stored: Uint8Array | null, sent: Uint8Array): Joined {
+  if (!stored) return { state: joinStates([sent]), change: sent };
+  const doc = opened([stored]);
+  let change: Uint8Array | null = null;
+  doc.on('update', (news) => {
+    change = news;
+  });
+  Y.applyUpdate(doc, sent);
+  return { state: change ? Y.encodeStateAsUpdate(doc) : stored, change };
+}
+
+/** What a state has and the one with that vector doesn't. */
+export const missing = (vector: Uint8Array, state: Uint8Array) => Y.diffUpdate(state, vector);
 
 /** The same out of changes as they were heard, leaving out what can't be opened. */
 export function joinHeard(state: Uint8Array, changes: readonly Uint8Array[]): Uint8Array {

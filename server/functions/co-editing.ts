@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { CollabState, SharedClaim } from '../../src/records/coediting';
 import { channelOf, coeditedTypes, type Item, isItem, texts } from '../coediting/items';
-import { joinStates } from '../coediting/states';
+import { type Joined, join, missing } from '../coediting/states';
 import {
   changeState,
   forgetOutsideTexts,
@@ -28,7 +28,9 @@ const state = z.string().min(1);
 export const documentYjs = serverFunction({
   name: 'document-yjs',
   input: z.discriminatedUnion('action', [
-    z.object({ action: z.enum(['get', 'claim', 'reset']), ...item }),
+    // With the vector of a state that one has, "get" answers only what is missing in it.
+    z.object({ action: z.literal('get'), ...item, since: z.string().optional() }),
+    z.object({ action: z.enum(['claim', 'reset']), ...item }),
     z.object({ action: z.literal('save'), ...item, state }),
     // Either what a text begins with, under its claim, or a text from outside that was brought in.
     z.object({
@@ -48,12 +50,17 @@ export const documentYjs = serverFunction({
         const change =
           which.type === 'meeting_transcription' && (await followOutsideTexts(db, which));
         if (change) afterCommit(() => tell(services, which, change));
-        return topLevel(await currentState(db, which));
+        return topLevel(await currentState(db, which, input.since));
       }
       case 'claim':
         return topLevel(await claim(db, which));
       case 'save':
-        await changeState(db, which, (stored) => merged(stored, decoded(input.state)));
+        await changeState(db, which, (stored) => {
+          const { state, change } = merged(stored, decoded(input.state));
+          // Open editors may not have heard of it: it comes from one who can't reach them.
+          if (change) afterCommit(() => tell(services, which, change));
+          return state;
+        });
         return topLevel({});
       case 'seed': {
         const change = decoded(input.state);
@@ -68,11 +75,12 @@ export const documentYjs = serverFunction({
   },
 });
 
-async function currentState(db: Database, which: Item): Promise<CollabState> {
+async function currentState(db: Database, which: Item, since?: string): Promise<CollabState> {
   const state = await stateOf(db, which);
   if (!state) return { state: null, stale: false, content: await storedText(db, which) };
   const [outside] = await outsideTexts(db, which);
-  const fresh = { state: Buffer.from(state).toString('base64'), stale: false, content: null };
+  const wanted = since ? missingIn(decoded(since), state) : state;
+  const fresh = { state: Buffer.from(wanted).toString('base64'), stale: false, content: null };
   if (!outside) return fresh;
   const { id, base, content } = outside;
   return { ...fresh, stale: true, content, base, outside: id };
@@ -106,7 +114,7 @@ async function seed(
   await changeState(db, which, async (stored, inside) => {
     if (outside) seeded = await settleOutsideText(inside, which, outside);
     else seeded = !stored && (claim === undefined || (await isLastClaim(inside, which, claim)));
-    return seeded ? merged(stored, change) : stored;
+    return seeded ? merged(stored, change).state : stored;
   });
   return seeded;
 }
@@ -127,9 +135,16 @@ function decoded(state: string): Uint8Array {
 }
 
 /** Clients save their whole state, also after a break in which each went on alone. */
-function merged(stored: Uint8Array | null, state: Uint8Array): Uint8Array {
+function merged(stored: Uint8Array | null, state: Uint8Array): Joined {
+  return orRefusal(() => join(stored, state));
+}
+
+const missingIn = (vector: Uint8Array, state: Uint8Array) =>
+  orRefusal(() => missing(vector, state));
+
+function orRefusal<Result>(work: () => Result): Result {
   try {
-    return joinStates(stored ? [stored, state] : [state]);
+    return work();
   } catch {
     return refuse(400, 'Eso no es un estado de edición.');
   }

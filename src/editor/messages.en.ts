@@ -6,6 +6,11 @@ export default {
 
   'No se pudo cargar el documento.': 'The document could not be loaded.',
   'No se pudo cargar el documento: {{error}}': 'The document could not be loaded: {{error}}',
+  'Sin conexión con el servidor: por ahora sólo se puede leer.':
+    'No connection to the server: for now you can only read.',
+  'Lo último que escribiste todavía no se guardó. Se guarda solo al reconectar.':
+    'What you wrote last isn’t saved yet. It saves itself once the connection is back.',
+  Alguien: 'Someone',
   'error desconocido': 'unknown error',
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',

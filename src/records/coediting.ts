@@ -31,32 +31,6 @@ export const channelOfItem = (type: CoeditedType, id: number | string) => `yjs-$
  * its own, two people who begin a text at once would each have a different root, and one would lose.
  */
 export const FIRST_BLOCKS =
-  'AQcBAAcBCGRvY3VtZW50AwpibG9ja0dyb3VwBwABAAMOYmxvY2tDb250YWluZXIHAAEBAwlwYXJhZ3JhcGgoAAECD2JhY2tn' +
-  'cm91bmRDb2xvcgF3B2RlZmF1bHQoAAECDXRleHRBbGlnbm1lbnQBdwRsZWZ0KAABAgl0ZXh0Q29sb3IBdwdkZWZhdWx0KAAB' +
-  'AQJpZAF3DmluaXRpYWxCbG9ja0lkAA==';
-
-/** Where two texts differ: `removed` signs of the old one at `at` became `inserted`. */
-export interface TextChange {
-  at: number;
-  removed: number;
-  inserted: string;
-}
-
-/** The one stretch in which a text changed. It never begins or ends inside a sign of two halves. */
-export function changeOfText(before: string, after: string): TextChange {
-  const shorter = Math.min(before.length, after.length);
-  let at = 0;
-  while (at < shorter && before[at] === after[at]) at++;
-  if (isHigh(before, at - 1)) at--;
-  let end = 0;
-  while (end < shorter - at && before.at(-1 - end) === after.at(-1 - end)) end++;
-  if (end > 0 && isLow(before, before.length - end)) end--;
-  return {
-    at,
-    removed: before.length - at - end,
-    inserted: after.slice(at, after.length - end),
-  };
-}
-
-const isHigh = (text: string, index: number) => /[\ud800-\udbff]/.test(text[index] ?? '');
-const isLow = (text: string, index: number) => /[\udc00-\udfff]/.test(text[index] ?? '');
+  'AQgBAAcBCGRvY3VtZW50AwpibG9ja0dyb3VwBwABAAMOYmxvY2tDb250YWluZXIHAAEBAwlwYXJhZ3JhcGgHAAECBigAAQIP' +
+  'YmFja2dyb3VuZENvbG9yAXcHZGVmYXVsdCgAAQINdGV4dEFsaWdubWVudAF3BGxlZnQoAAECCXRleHRDb2xvcgF3B2RlZmF1' +
+  'bHQoAAEBAmlkAXcOaW5pdGlhbEJsb2NrSWQA';

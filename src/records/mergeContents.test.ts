@@ -19,6 +19,7 @@ test.each([
   ['each began the day', '', 'm:Mía', 't:Suya', 'Suya Mía'],
   ['each changed another line', 'a:A b:B', 'a:Aa b:B', 'a:A b:Bb', 'Aa Bb'],
   ['both changed one line', 'a:A b:B', 'a:Mía b:B', 'a:Suya b:B', 'Suya Mía B'],
+  ['both changed one line at its ends', 'a:Plan', 'a:ElPlan', 'a:PlanB', 'ElPlanB'],
   ['both went on typing one line', 'a:Ir', 'a:Irán', 'a:Iráneste', 'Iráneste'],
   ['one took a line out', 'a:A b:B c:C', 'a:A c:C', 'a:A b:B c:Cc', 'A Cc'],
   ['one took out what the other changed', 'a:A b:B', 'a:A', 'a:A b:Bb', 'A Bb'],

@@ -1,6 +1,8 @@
 import { isRecord } from './isRecord';
+import { mergeRuns } from './mergeRuns';
 import {
   type Bloque,
+  objectsIn,
   parrafoDeTexto,
   parsearBloques,
   textoDeBloque,
@@ -9,7 +11,7 @@ import {
 
 /**
  * One rich text out of two that grew from the same one, so that neither person's words are lost. It goes
- * by the outermost blocks: one that both changed stays twice, one that only one took out goes.
+ * by blocks: a line that both changed in the same place stays twice, one that only one took out goes.
  */
 export function mergeContents(mine: string, base: string, theirs: string): string {
   if (mine === theirs || theirs === base) return mine;
@@ -42,7 +44,8 @@ function recognised(blocks: Bloque[], before: Side): Side {
   const side: Side = new Map();
   blocks.forEach((block, place) => {
     // A line that the server wrote gets its id from the first editor that opens it.
-    const known = byId[place] || take((other) => !idOf(other) && isSameLine(other, block));
+    const isNameless = (other: Bloque) => !idOf(other) || !idOf(block);
+    const known = byId[place] || take((other) => isNameless(other) && isSameLine(other, block));
     let key = known ?? `new ${idOf(block) || textoDeBloque(block)}`;
     while (side.has(key)) key += ' again';
     side.set(key, block);
@@ -76,8 +79,22 @@ function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
   if (isSame(mine, theirs) || (before && isSame(before, mine))) return [theirs];
   if ((before && isSame(before, theirs)) || continues(mine, theirs)) return [mine];
   if (continues(theirs, mine)) return [theirs];
+  const both = before && mergeBlock(mine, before, theirs);
+  if (both) return [both];
   return [theirs, { ...mine, ...(idOf(mine) ? { id: `${idOf(mine)}-2` } : {}) }];
 }
+
+/** One block that both changed in different places: in its line, or in what is below it. */
+function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null {
+  const content = mergeRuns(mine.content, before.content, theirs.content);
+  if (!content) return null;
+  const look = essence(lookOf(mine)) === essence(lookOf(before)) ? theirs : mine;
+  const children = [mine, before, theirs].map((block) => objectsIn<Bloque>(block.children));
+  const [own = [], old = [], other = []] = children;
+  return { ...mine, ...lookOf(look), content, children: mergeBlocks(own, old, other) };
+}
+
+const lookOf = ({ type, props }: Bloque): Bloque => ({ type, props });
 
 const idOf = (block: Bloque): string => ('id' in block && block.id ? String(block.id) : '');
 

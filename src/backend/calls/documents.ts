@@ -169,12 +169,14 @@ const documentYjs = <Fields extends object>(
     token,
   );
 
+/** With `since`, a state's vector in base64, the reply has only what is missing there. */
 export async function documentYjsGet(
   entityId: number | string,
   token?: Token,
   entityType?: CoeditedType,
+  since?: string,
 ): Promise<CollabState> {
-  const reply = await documentYjs<CollabState>('get', entityId, token, entityType);
+  const reply = await documentYjs<CollabState>('get', entityId, token, entityType, { since });
   return {
     state: reply.state || null,
     stale: Boolean(reply.stale),

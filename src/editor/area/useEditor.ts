@@ -8,6 +8,7 @@ import { editorDictionary } from '../dictionary';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
+import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
@@ -55,6 +56,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const editor: RichEditor = BlockNoteEditor.create(
     shared ? withCollaboration({ ...options, collaboration: shared.options }) : options,
   ) as unknown as RichEditor;
+  if (shared) keepWhole(editor.pmSchema);
   return { editor, tools, uploads, sync: new TextSync(editor, shared !== undefined) };
 }
 

@@ -1,7 +1,97 @@
+import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { traducir } from '../../i18n';
 import { EditorArea } from '../area/EditorArea';
+import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
+import { holdCursor, readScreen } from './holdCursor';
+import { SharedDocument } from './SharedDocument';
+import styles from './TogetherEditor.module.css';
+import type { CollabConfig, SharedText } from './types';
+import { useAskBeforeLeaving } from './useAskBeforeLeaving';
+import { userOf } from './user';
 
 /** A text that several people can edit at once. */
 export function TogetherEditor(props: RichTextEditorProps) {
-  return <EditorArea {...props} />;
+  const shared = useSharedDocument(props.collab);
+  return shared ? <Opened {...props} document={shared} /> : <TextPlaceholder />;
+}
+
+/** Whose text it is stays the same as long as the component lives. */
+function useSharedDocument(collab: CollabConfig = {}): SharedDocument | null {
+  const [shared, setShared] = useState<SharedDocument | null>(null);
+  const [item] = useState({
+    entityType: collab.entityType ?? 'document',
+    entityId: collab.entityId ?? collab.documentId ?? '',
+    canEdit: collab.canEdit !== false,
+    user: userOf(collab),
+  });
+  useEffect(() => {
+    const opened = new SharedDocument(item);
+    setShared(opened);
+    return opened.open();
+  }, [item]);
+  return shared;
+}
+
+function Opened({ document, ...props }: RichTextEditorProps & { document: SharedDocument }) {
+  const { phase, content, isUnreachable, isUnsaved } = useSyncExternalStore(
+    document.subscribe,
+    document.getView,
+  );
+  const text = useMemo(() => sharedTextOf(document), [document]);
+  const readOnly = props.readOnly || !document.provider.canEdit;
+  useAskBeforeLeaving(isUnsaved);
+  if (phase === 'loading') return <TextPlaceholder />;
+  if (phase === 'stored') {
+    return (
+      <>
+        <EditorArea
+          key="stored"
+          {...props}
+          content={content ?? props.content}
+          onChange={undefined}
+          onReady={undefined}
+          readOnly
+        />
+        {isUnreachable && (
+          <State>{traducir('Sin conexión con el servidor: por ahora sólo se puede leer.')}</State>
+        )}
+      </>
+    );
+  }
+  return (
+    <>
+      <EditorArea key="shared" {...props} shared={text} readOnly={readOnly} />
+      {isUnsaved && (
+        <State>
+          {traducir('Lo último que escribiste todavía no se guardó. Se guarda solo al reconectar.')}
+        </State>
+      )}
+    </>
+  );
+}
+
+/** Stays in sight while the text scrolls, and moves none of it. */
+const State = ({ children }: { children: string }) => (
+  <p role="status" className={styles.state}>
+    {children}
+  </p>
+);
+
+function sharedTextOf(document: SharedDocument): SharedText {
+  const { provider, fragment, item } = document;
+  return {
+    options: { provider, fragment, user: item.user },
+    start(session) {
+      session.setLocked(false);
+      session.ready();
+      const letGo = holdCursor(document.doc, session.editor);
+      document.provider.onBeforeChange = () => readScreen(session.editor);
+      const endSteps = document.keepOwnerInStep(session);
+      return () => {
+        letGo();
+        endSteps();
+      };
+    },
+  };
 }

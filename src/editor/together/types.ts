@@ -46,6 +46,8 @@ export interface SharedSession {
   setLocked(locked: boolean): void;
   /** A line above the text, such as one that says why it can't be edited. */
   setNotice(notice: string | null): void;
+  /** Tells the owner what the text is now. Changes are told by themselves. */
+  report(): void;
   /** The text stands there: tells the owner, once. */
   ready(): void;
 }

@@ -6,6 +6,7 @@ import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, useWorkspaceReferences } from '../../editor';
 import { traducir } from '../../i18n';
+import { colorDeNombre } from '../../ui/coloursByText';
 import { useTheme } from '../../ui/theme';
 import styles from './SeccionPendiente.module.css';
 
@@ -18,7 +19,7 @@ interface DocumentoAbiertoProps {
 
 /** A document to read and write. It saves itself. */
 export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
-  const { getToken } = useAuth();
+  const { getToken, user } = useAuth();
   const { theme, isDark } = useTheme();
   const { workspaceData } = useWorkspace();
   useWorkspaceReferences(workspaceId);
@@ -46,6 +47,15 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
       knowledgeEntities={workspaceData?.knowledge}
       enableColumns
       showSelectionStats
+      collab={{
+        enabled: true,
+        documentId: id,
+        canEdit: stored.data.shared_permission !== 'view',
+        user: {
+          name: user?.full_name || user?.email?.split('@')[0],
+          color: colorDeNombre(user?.id),
+        },
+      }}
     />
   );
 }

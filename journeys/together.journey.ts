@@ -1,0 +1,152 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let beto: Profile;
+let anaAtHome: Page;
+
+beforeAll(async () => {
+  for (const name of ['ana', 'beto']) {
+    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
+  }
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  [ana, beto] = [await theStage.profile(), await theStage.profile()];
+  anaAtHome = await signIn(ana, 'ana@example.com');
+  await signIn(beto, 'beto@example.com');
+});
+
+async function makeDocument(content = ''): Promise<number> {
+  const fields = { workspace_id: workspace, name: 'Acta', content };
+  return (await call(anaAtHome, 'create-document', fields)).id;
+}
+
+async function openDocument(person: Profile, id: number): Promise<Page> {
+  const page = await person.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+  await text(page).waitFor();
+  return page;
+}
+
+const text = (page: Page) => page.locator('.bn-editor[contenteditable=true]');
+
+/** The lines of a text, without the empty ones and other people's cursors. */
+const lines = (page: Page) =>
+  text(page).evaluate((editor) =>
+    [...editor.querySelectorAll('.bn-inline-content')]
+      .map((line) => {
+        const copy = line.cloneNode(true) as HTMLElement;
+        for (const cursor of copy.querySelectorAll('.bn-collaboration-cursor__base'))
+          cursor.remove();
+        return copy.textContent ?? '';
+      })
+      .filter((line) => line.trim()),
+  );
+
+/** At the speed of a quick typist, behind a line that begins with some words. */
+async function writeBehind(page: Page, line: string, words: string) {
+  await text(page).getByText(line).click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(words, { delay: 30 });
+}
+
+const storedText = (id: number) =>
+  theStage.server.services.db.one<{ content: string }>(
+    sql`select content from documents where id = ${id}`,
+  );
+
+it('two people who begin an empty document at once keep what each wrote', async () => {
+  const id = await makeDocument();
+  const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+  for (const page of [one, two]) await text(page).click();
+  await Promise.all([
+    one.keyboard.type('hola de Ana', { delay: 40 }),
+    two.keyboard.type('chau de Beto', { delay: 45 }),
+  ]);
+  const both = /^(hola de Anachau de Beto|chau de Betohola de Ana)$/;
+  await expect.poll(async () => (await lines(one)).join()).toMatch(both);
+  await expect.poll(() => lines(two)).toEqual(await lines(one));
+  await Promise.all([one.close(), two.close()]);
+});
+
+it('who comes, writes and goes while another one types leaves the text whole, also for later', async () => {
+  const id = await makeDocument('<h2>Acta</h2><p>Primero</p><p>Segundo</p>');
+  const one = await openDocument(ana, id);
+  await expect.poll(() => lines(one)).toEqual(['Acta', 'Primero', 'Segundo']);
+  const long = ' una palabra tras otra'.repeat(15);
+  const typing = writeBehind(one, 'Segundo', long);
+  let first = 'Primero';
+  for (const word of [' uno', ' dos', ' tres']) {
+    const two = await openDocument(beto, id);
+    await writeBehind(two, first, word);
+    first += word;
+    await expect.poll(() => two.locator('.bn-collaboration-cursor__caret').count()).toBe(1);
+    await expect.poll(async () => (await lines(one))[1]).toBe(first);
+    await two.close();
+  }
+  await typing;
+  const whole = ['Acta', first, `Segundo${long}`];
+  expect(await lines(one)).toEqual(whole);
+  await one.close();
+  await theStage.restart();
+  const later = await openDocument(beto, id);
+  expect(await lines(later)).toEqual(whole);
+  await later.close();
+});
+
+it('a text isn’t written over while the service of shared texts is down', async () => {
+  const id = await makeDocument('<p>Lo de siempre</p>');
+  const page = await ana.newPage();
+  let isDown = true;
+  await page.route('**/functions/v1/document-yjs', (route) =>
+    isDown ? route.fulfill({ status: 500, json: { error: 'no' } }) : route.fallback(),
+  );
+  await page.goto(`${theStage.url}/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+  await page.getByText('Lo de siempre').click();
+  await page.keyboard.type('x');
+  await page.getByText('por ahora sólo se puede leer').waitFor();
+  expect(await storedText(id)).toEqual({ content: '<p>Lo de siempre</p>' });
+  isDown = false;
+  await writeBehind(page, 'Lo de siempre', '.');
+  await expect.poll(() => lines(page)).toEqual(['Lo de siempre.']);
+  await page.close();
+});
+
+it('what was written without a connection is there again after the tab was closed', async () => {
+  const id = await makeDocument('<p>Plan</p>');
+  const one = await openDocument(ana, id);
+  const two = await openDocument(beto, id);
+  await expect.poll(() => lines(one)).toEqual(['Plan']);
+  await theStage.stop();
+  await writeBehind(one, 'Plan', ' de mayo');
+  for (const word of ['uno', 'dos', 'tres']) {
+    await one.keyboard.press('Enter');
+    await one.keyboard.type(word);
+  }
+  await one.getByText('todavía no se guardó').waitFor();
+  let asked = false;
+  one.on('dialog', (dialog) => {
+    asked = dialog.type() === 'beforeunload';
+    void dialog.accept();
+  });
+  await one.close({ runBeforeUnload: true });
+  await expect.poll(() => one.isClosed()).toBe(true);
+  expect(asked).toBe(true);
+
+  await theStage.restart();
+  await writeBehind(two, 'Plan', ' (Beto)');
+  const again = await openDocument(ana, id);
+  const all = ['Plan de mayo (Beto)', 'uno', 'dos', 'tres'];
+  await expect.poll(async () => (await lines(again)).sort()).toEqual(all.sort());
+  await expect.poll(() => lines(two)).toEqual(await lines(again));
+  await Promise.all([again.close(), two.close()]);
+});

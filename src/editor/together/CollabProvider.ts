@@ -1,0 +1,194 @@
+import {
+  Awareness,
+  applyAwarenessUpdate,
+  encodeAwarenessUpdate,
+  removeAwarenessStates,
+} from 'y-protocols/awareness';
+import * as Y from 'yjs';
+import { documentYjsSave } from '../../backend/calls/documents';
+import { editTogether } from '../../backend/editedTogether';
+import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
+import { storedUser } from '../../backend/tokens';
+import { fromBase64, toBase64 } from '../../platform/base64';
+import { type CoeditedType, channelOfItem } from '../../records/coediting';
+import { UnsavedChanges } from './UnsavedChanges';
+
+/** Marks a change that the backend has already. */
+export const PERSIST = 'persist';
+
+const SAVE_AFTER = 2_500;
+const SAVE_AGAIN_AFTER = 5_000;
+
+/** Saves made right after an editor closes still hold what it showed. */
+const LAST_SAVES = 30_000;
+
+export type CollabUser = { name: string; color: string };
+
+interface ProviderOptions {
+  entityId: number | string;
+  entityType?: CoeditedType;
+  user?: CollabUser;
+  canEdit?: boolean;
+}
+
+/**
+ * Carries the changes of one shared document to all who have the same text open, and theirs to it. The
+ * backend hears them as well and stores them: what it hasn't taken yet is `unsaved`.
+ */
+export class CollabProvider {
+  readonly awareness: Awareness;
+  /** The stored text was written by something other than an editor. */
+  onExterno: (() => void) | null = null;
+  /** The channel is open, so that nothing is missed from now on. */
+  onJoined: (() => void) | null = null;
+  /** Somebody else's change is about to come in. */
+  onBeforeChange: (() => void) | null = null;
+  onUnsaved: ((count: number) => void) | null = null;
+
+  readonly unsaved: UnsavedChanges;
+  readonly entityId: number | string;
+  readonly entityType: CoeditedType;
+  readonly canEdit: boolean;
+  private seat: ChannelSeat | null = null;
+  private isJoined = false;
+  private saveTimer: ReturnType<typeof setTimeout> | undefined;
+  private endSaves: (() => void) | null = null;
+
+  constructor(
+    readonly doc: Y.Doc,
+    { entityId, entityType = 'document', user, canEdit = true }: ProviderOptions,
+  ) {
+    this.entityId = entityId;
+    this.entityType = entityType;
+    this.canEdit = canEdit;
+    this.awareness = new Awareness(doc);
+    if (user) this.awareness.setLocalStateField('user', user);
+    const name = `${storedUser()?.id}/${entityType}-${entityId}`;
+    this.unsaved = new UnsavedChanges(name, (count) => this.onUnsaved?.(count));
+  }
+
+  /** Opens the channel, also after `destroy`. */
+  connect(): this {
+    if (this.seat) return this;
+    this.endSaves = editTogether(this.entityType, this.entityId);
+    this.doc.on('update', this.tellChange);
+    this.awareness.on('update', this.tellAwareness);
+    window.addEventListener('pagehide', this.leavePage);
+    this.seat = enterChannel(channelOfItem(this.entityType, this.entityId), {
+      hear: (event, payload) => this.hear(event, payload as Partial<Record<string, string>>),
+      onJoined: () => this.join(),
+      onLost: () => {
+        this.isJoined = false;
+      },
+    });
+    return this;
+  }
+
+  destroy() {
+    if (!this.seat) return;
+    if (this.unsaved.count > 0) {
+      this.unsaved.store();
+      void this.saveSnapshot();
+    }
+    clearTimeout(this.saveTimer);
+    window.removeEventListener('pagehide', this.leavePage);
+    this.doc.off('update', this.tellChange);
+    removeAwarenessStates(this.awareness, [this.doc.clientID], 'destroy');
+    this.awareness.off('update', this.tellAwareness);
+    this.seat.leave();
+    this.seat = null;
+    this.isJoined = false;
+    if (this.endSaves) setTimeout(this.endSaves, LAST_SAVES);
+  }
+
+  /** For the editor's framework, which asks for them. */
+  on() {}
+  off() {}
+
+  /** Hands the whole state to the backend, which merges it into its own. */
+  async saveSnapshot(): Promise<void> {
+    if (!this.canEdit) return;
+    const numbers = this.unsaved.all()?.numbers ?? [];
+    const state = toBase64(Y.encodeStateAsUpdate(this.doc));
+    try {
+      await documentYjsSave(this.entityId, state, null, this.entityType);
+      this.unsaved.taken(numbers);
+    } catch {
+      this.saveLater(SAVE_AGAIN_AFTER);
+    }
+  }
+
+  private saveLater(pause: number) {
+    clearTimeout(this.saveTimer);
+    if (!this.seat) return;
+    this.saveTimer = setTimeout(() => {
+      if (this.unsaved.count > 0) void this.saveSnapshot();
+    }, pause);
+  }
+
+  /** Says again what the backend hasn't taken, as after a break. */
+  tellUnsaved() {
+    const missed = this.isJoined && this.unsaved.all();
+    if (missed) void this.say('update', { u: toBase64(missed.bytes) }, missed.numbers);
+    else this.saveLater(SAVE_AFTER);
+  }
+
+  private join() {
+    this.isJoined = true;
+    this.tellUnsaved();
+    void this.say('sync-request', { v: toBase64(Y.encodeStateVector(this.doc)) });
+    this.sayPresence([this.doc.clientID]);
+    this.onJoined?.();
+  }
+
+  private async say(event: string, payload: object, numbers: readonly number[] = []) {
+    const isTaken = await this.seat?.say(event, payload).catch(() => false);
+    if (isTaken && numbers.length > 0) this.unsaved.taken(numbers);
+  }
+
+  private readonly tellChange = (bytes: Uint8Array, origin: unknown) => {
+    if (origin === this || origin === PERSIST || !this.canEdit) return;
+    const payload = { u: toBase64(bytes) };
+    const number = this.unsaved.add(bytes);
+    this.seat?.tellPage('update', payload);
+    if (this.isJoined) void this.say('update', payload, [number]);
+    this.saveLater(SAVE_AFTER);
+  };
+
+  private readonly tellAwareness = (
+    { added, updated, removed }: Record<'added' | 'updated' | 'removed', number[]>,
+    origin: unknown,
+  ) => {
+    if (origin !== this) this.sayPresence([...added, ...updated, ...removed]);
+  };
+
+  /** Everybody on the channel hears it from here: nobody has to pass on what others said. */
+  private sayPresence(clients: number[]) {
+    const own = clients.filter((client) => client === this.doc.clientID);
+    if (own.length === 0) return;
+    const payload = { a: toBase64(encodeAwarenessUpdate(this.awareness, own)) };
+    this.seat?.tellPage('awareness', payload);
+    if (this.isJoined) void this.say('awareness', payload);
+  }
+
+  private readonly leavePage = () => {
+    this.unsaved.store();
+    removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
+  };
+
+  private hear(event: string, { u, a, v }: Partial<Record<string, string>>) {
+    if ((event === 'update' || event === 'sync-reply') && u) {
+      this.onBeforeChange?.();
+      Y.applyUpdate(this.doc, fromBase64(u), this);
+    }
+    if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
+    if (event === 'externo') this.onExterno?.();
+    if (event === 'sync-request' && this.canEdit) this.answer(v);
+  }
+
+  private answer(vector: string | undefined) {
+    const missing = Y.encodeStateAsUpdate(this.doc, vector ? fromBase64(vector) : undefined);
+    void this.say('sync-reply', { u: toBase64(missing) });
+    this.sayPresence([this.doc.clientID]);
+  }
+}

@@ -1,0 +1,40 @@
+import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
+import * as Y from 'yjs';
+import type { RichEditor } from '../schema';
+
+/**
+ * Keeps the cursor behind the letter that was typed last. The library has it stand before the letter that
+ * follows: two people who write at the end of one line would then write into each other's words. Returns
+ * what ends it.
+ */
+export function holdCursor(doc: Y.Doc, editor: RichEditor): () => void {
+  const hold = () => {
+    const state = editor.prosemirrorState;
+    const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
+    if (!binding || binding.doc !== doc || !binding.prosemirrorView) return;
+    const kept = binding.beforeTransactionSelection ?? getRelativeSelection(binding, state);
+    const { empty, anchor, head } = state.selection;
+    binding.beforeTransactionSelection = {
+      ...kept,
+      anchor: empty || anchor > head ? behind(kept.anchor, doc) : kept.anchor,
+      head: empty || head > anchor ? behind(kept.head, doc) : kept.head,
+    };
+  };
+  doc.on('beforeAllTransactions', hold);
+  return () => doc.off('beforeAllTransactions', hold);
+}
+
+/**
+ * Has the editor read what was typed, and where the cursor went, an instant ago. It would notice a little
+ * later by itself, but a change of somebody else draws the text anew and puts the cursor back.
+ */
+export function readScreen(editor: RichEditor): void {
+  const view = editor.prosemirrorView as unknown as { domObserver: { flush(): void } } | undefined;
+  view?.domObserver.flush();
+}
+
+function behind(position: Y.RelativePosition, doc: Y.Doc): Y.RelativePosition {
+  const place = Y.createAbsolutePositionFromRelativePosition(position, doc);
+  if (!(place?.type instanceof Y.XmlText)) return position;
+  return Y.createRelativePositionFromTypeIndex(place.type, place.index, -1);
+}

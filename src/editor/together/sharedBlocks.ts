@@ -1,0 +1,129 @@
+import { BlockNoteEditor } from '@blocknote/core';
+import { _blocksToProsemirrorNode, _prosemirrorJSONToBlocks } from '@blocknote/core/yjs';
+import { prosemirrorToYXmlFragment, yXmlFragmentToProseMirrorRootNode } from 'y-prosemirror';
+import * as Y from 'yjs';
+import { fromBase64 } from '../../platform/base64';
+import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
+import { mergeBlocks } from '../../records/mergeContents';
+import { type Bloque, parsearBloques } from '../../records/richContent';
+import { isEmptyLine } from '../input/insertBlocks';
+import { columnsSchema, type PartialRichBlock, type RichEditor } from '../schema';
+import { storedToBlocks } from '../stored/toBlocks';
+import { PERSIST } from './CollabProvider';
+import { keepWhole } from './keepWhole';
+import { shareLines } from './shareLines';
+
+type Node = ReturnType<typeof _blocksToProsemirrorNode>;
+
+let reader: RichEditor | null = null;
+
+/** An editor that nobody sees. It knows everything that a text can hold. */
+function hiddenEditor(): RichEditor {
+  if (reader) return reader;
+  const options = { schema: columnsSchema, _headless: true };
+  reader = BlockNoteEditor.create(options) as unknown as RichEditor;
+  keepWhole(reader.pmSchema);
+  return reader;
+}
+
+const toNode = (blocks: PartialRichBlock[] | Bloque[]): Node =>
+  _blocksToProsemirrorNode(hiddenEditor(), blocks as PartialRichBlock[]);
+
+const toBlocks = (text: Node) =>
+  _prosemirrorJSONToBlocks(hiddenEditor(), text.toJSON()) as Bloque[];
+
+const readStored = (content: string): Node => toNode(storedToBlocks(content, hiddenEditor()));
+
+const readShared = (doc: Y.Doc): Node =>
+  yXmlFragmentToProseMirrorRootNode(blocksOf(doc), hiddenEditor().pmSchema);
+
+export const blocksOf = (doc: Y.Doc) => doc.getXmlFragment(SHARED_BLOCKS);
+
+/** The change that makes a shared text say what a stored one says. */
+export const changeToStored = (doc: Y.Doc, content: string) => changeTo(doc, readStored(content));
+
+/**
+ * The change that brings into a shared text what was changed elsewhere, from `base` to `content`. What its
+ * editors changed meanwhile stays.
+ */
+export function changeFromOutside(
+  doc: Y.Doc,
+  { base, content }: { base: string; content: string },
+): Uint8Array {
+  const text = toBlocks(readShared(copyOf(doc)));
+  return changeTo(doc, toNode(mergeBlocks(text, asStored(base), asStored(content))));
+}
+
+function asStored(content: string): Bloque[] {
+  const blocks = toBlocks(readStored(content));
+  // An editor ends every text with an empty line.
+  if (isEmptyLine(blocks.at(-1) as PartialRichBlock)) blocks.pop();
+  // HTML has no ids: then each line is known by its words.
+  return parsearBloques(content) ? blocks : blocks.map((block) => ({ ...block, id: undefined }));
+}
+
+/**
+ * Whether a shared text has the same words, files, ticks and references as a stored one. How they are
+ * formatted doesn't count.
+ */
+export const saysTheSame = (doc: Y.Doc, content: string) =>
+  saidIn(readShared(copyOf(doc))) === saidIn(readStored(content));
+
+const SAYING = ['url', 'code', 'checked', 'docId', 'recapId', 'canvasId', 'fileId'];
+const PLAIN = new Set(['blockGroup', 'blockContainer', 'paragraph']);
+
+function saidIn(text: Node): string {
+  const said: unknown[] = [];
+  text.descendants((node) => {
+    if (node.isText) said.push(node.text);
+    else if (!PLAIN.has(node.type.name)) {
+      said.push(node.type.name, ...SAYING.map((name) => node.attrs[name]));
+    }
+    if (node.isTextblock) said.push(' ');
+  });
+  return said.join('').replace(/\s+/g, ' ').trim();
+}
+
+/** A shared text, which begins like every other one. */
+export function newText(): Y.Doc {
+  const doc = new Y.Doc();
+  Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS), PERSIST);
+  shareLines(doc, hiddenEditor().pmSchema);
+  return doc;
+}
+
+function changeTo(doc: Y.Doc, text: Node): Uint8Array {
+  const copy = copyOf(doc);
+  const before = Y.encodeStateVector(copy);
+  copy.transact(() => prosemirrorToYXmlFragment(text, blocksOf(copy)));
+  return Y.encodeStateAsUpdate(copy, before);
+}
+
+function copyOf(doc: Y.Doc): Y.Doc {
+  const copy = newText();
+  Y.applyUpdate(copy, Y.encodeStateAsUpdate(doc));
+  return copy;
+}
+
+/**
+ * Whether an editor can show what is in a shared text or in a change of it. The framework takes whatever it
+ * doesn't know out of the text, for everybody.
+ */
+export function isKnown(structs: Iterable<Y.Item | Y.GC | Y.Skip>): boolean {
+  const { nodes, marks } = hiddenEditor().pmSchema;
+  for (const struct of structs) {
+    if (!(struct instanceof Y.Item) || struct.deleted) continue;
+    const { content } = struct;
+    if (content instanceof Y.ContentType && content.type instanceof Y.XmlElement) {
+      if (!nodes[content.type.nodeName]) return false;
+    }
+    if (content instanceof Y.ContentFormat && !marks[content.key.replace(HASH, '')]) return false;
+  }
+  return true;
+}
+
+/** Marks that can lie over one another carry a hash after their name. */
+const HASH = /--[a-zA-Z0-9+/=]{8}$/;
+
+export const isKnownText = (doc: Y.Doc) => isKnown([...doc.store.clients.values()].flat());
+export const isKnownChange = (bytes: Uint8Array) => isKnown(Y.decodeUpdate(bytes).structs);

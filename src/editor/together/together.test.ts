@@ -1,0 +1,137 @@
+// @vitest-environment jsdom
+import { BlockNoteEditor } from '@blocknote/core';
+import { withCollaboration } from '@blocknote/core/yjs';
+import { afterEach, expect, test } from 'vitest';
+import * as Y from 'yjs';
+import { fromBase64 } from '../../platform/base64';
+import { FIRST_BLOCKS } from '../../records/coediting';
+import { columnsSchema, type RichBlock, type RichEditor } from '../schema';
+import { holdCursor } from './holdCursor';
+import { keepWhole } from './keepWhole';
+import { blocksOf } from './sharedBlocks';
+import { shareLines } from './shareLines';
+
+/** One person's editor, and how much it has heard of what was said. */
+interface Peer {
+  doc: Y.Doc;
+  editor: RichEditor;
+  heard: number;
+}
+
+/** What the backend passes on, in its order. */
+let said: { by: Peer; change: Uint8Array }[] = [];
+afterEach(() => {
+  said = [];
+  document.body.replaceChildren();
+});
+
+function peer(clientID: number): Peer {
+  const doc = new Y.Doc();
+  doc.clientID = clientID;
+  Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS));
+  const collaboration = { fragment: blocksOf(doc), user: { name: '', color: '#000000' } };
+  const options = withCollaboration({ schema: columnsSchema, collaboration });
+  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
+  keepWhole(editor.pmSchema);
+  shareLines(doc, editor.pmSchema);
+  editor.mount(document.body.appendChild(document.createElement('div')));
+  holdCursor(doc, editor);
+  const self = { doc, editor, heard: 0 };
+  doc.on('update', (change, origin) => {
+    if (origin !== 'heard') said.push({ by: self, change });
+  });
+  return self;
+}
+
+function hear(peer: Peer, upTo = said.length) {
+  for (; peer.heard < upTo; peer.heard++) {
+    const message = said[peer.heard];
+    if (message && message.by !== peer) Y.applyUpdate(peer.doc, message.change, 'heard');
+  }
+}
+
+const linesIn = (blocks: RichBlock[]): RichBlock[] =>
+  blocks.flatMap((block) => [block, ...linesIn(block.children)]);
+
+const words = ({ editor }: Peer) =>
+  linesIn(editor.document).map(({ content }) =>
+    (content as { text: string }[]).map(({ text }) => text).join(''),
+  );
+
+function type({ editor }: Peer, line: RichBlock | undefined, text: string) {
+  if (line) editor.setTextCursorPosition(line, 'end');
+  editor.insertInlineContent(text);
+}
+
+test.each([
+  [5, 6],
+  [6, 5],
+])('two who begin the same empty line get no letter twice (%i, %i)', (...ids) => {
+  const [ana, beto] = ids.map(peer) as [Peer, Peer];
+  type(ana, undefined, 'h');
+  type(beto, undefined, 'c');
+  hear(ana);
+  type(ana, undefined, 'o');
+  hear(beto);
+  for (const one of [ana, beto, ana]) hear(one);
+  expect(words(ana).join('').split('').sort().join('')).toBe('cho');
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test('two who write at the end of one line don’t write into each other’s words', () => {
+  const [ana, beto] = [peer(15), peer(16)];
+  for (const letter of [0, 1, 2, 3]) {
+    type(ana, undefined, 'hola'[letter] ?? '');
+    type(beto, undefined, 'chau'[letter] ?? '');
+    hear(ana);
+    hear(beto);
+  }
+  expect(words(ana).join('')).toMatch(/^(holachau|chauhola)$/);
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test('two who change the kind of a line, or indent below it, lose nothing of it', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const lines = ['uno', 'dos', 'tres'].map((text) => ({ id: text, content: text }));
+  ana.editor.replaceBlocks(ana.editor.document, lines);
+  hear(beto);
+  ana.editor.updateBlock('uno', { type: 'heading' });
+  beto.editor.updateBlock('uno', { type: 'bulletListItem' });
+  ana.editor.updateBlock('dos', { children: [{ content: 'de Ana' }] });
+  beto.editor.updateBlock('dos', { children: [{ content: 'de Beto' }] });
+  for (const one of [ana, beto, ana]) hear(one);
+  expect(words(ana).filter(Boolean).sort()).toEqual(['de Ana', 'de Beto', 'dos', 'tres', 'uno']);
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test('three who write and break lines, each hearing the others late, end with every word once', () => {
+  for (let round = 1; round <= 12; round++) {
+    let chance = round * 7919;
+    const any = (count: number) => {
+      chance = (chance * 1103515245 + 12345) % 2147483648;
+      return Math.floor((chance / 2147483648) * count);
+    };
+    said = [];
+    const peers = [peer(11), peer(12), peer(13)];
+    const written: string[] = [];
+    for (let step = 0; step < 40; step++) {
+      const one = peers[any(3)] as Peer;
+      hear(one, one.heard + any(said.length - one.heard + 1));
+      const lines = linesIn(one.editor.document);
+      const line = lines[any(lines.length)] as RichBlock;
+      const word = `<${step}>`;
+      const deed = any(4);
+      if (deed < 3) written.push(word);
+      if (deed < 2) type(one, line, word);
+      else if (deed === 2) one.editor.insertBlocks([{ content: word }], line, 'after');
+      else {
+        one.editor.setTextCursorPosition(line, any(2) ? 'start' : 'end');
+        one.editor._tiptapEditor.commands.keyboardShortcut('Enter');
+      }
+    }
+    for (const one of [...peers, ...peers]) hear(one);
+    const [first, ...others] = peers.map(words);
+    expect(first?.join('').match(/<\d+>/g)?.sort()).toEqual(written.sort());
+    for (const other of others) expect(other).toEqual(first);
+  }
+});
