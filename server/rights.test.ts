@@ -22,7 +22,8 @@ const callers = {
   elsewhere: 'transcribe-audio',
   readers: `
     get-line-states get-provisional-tasks
-    get-action-item-counts get-entity-suggestions get-recap-leftovers
+    get-action-item-counts get-entity-suggestions get-own-part
+    get-recap-leftovers save-own-part
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -40,7 +41,7 @@ const callers = {
     refresh-note-lines resolve-note-segment:done sync-note-lines
     accept-action-item close-finding-task discard-action-item discard-recap-finding
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
-    summarize-meeting unaccept-action-item
+    summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -100,6 +101,7 @@ const fieldsFor = (action: string | undefined) => ({
   board_id: boardId,
   ...{ action, accion: action },
   ...{ segment_id: 1, lines: [], dates: [] },
+  ...{ transcript: 'x', image: 'AA==', second: 1 },
   ...{ actionable_id: 1, finding_id: 1, sacar_id: 1, queda_id: 1, related_entities: {} },
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
   ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
@@ -124,6 +126,8 @@ const fieldsFor = (action: string | undefined) => ({
 const special: Record<string, object> = {
   'upsert-knowledge': { entities: [] },
   'relate-action-item': { tipo: 'person' },
+  'analyze-screenshot': { source: null },
+  'save-own-part': { content: 'x' },
 };
 
 /** What the function answers, once for each of its methods. */

@@ -71,6 +71,13 @@ it('ends at once when nobody waits for the answer any more', async () => {
   await expect(answer).rejects.toMatchObject({ name: 'AbortError' });
 });
 
+it('gives up when the page has given up', async () => {
+  model.fails('silent');
+  const patient = { ...settings, aiPatienceSeconds: 60 };
+  const answer = askModel(patient, { task: '', within: 0.1 });
+  await expect(answer).rejects.toMatchObject({ status: 504 });
+});
+
 it('names the setting that is missing', async () => {
   await expect(askModel({ ...settings, aiUrl: null }, { task: '' })).rejects.toMatchObject({
     status: 503,

@@ -16,7 +16,12 @@ export interface Question {
   image?: string;
   /** Ends the work when whoever asked doesn't wait any more. */
   signal?: AbortSignal;
+  /** Seconds after which the page gives up on most functions: there is no use in going on. */
+  within?: number;
 }
+
+/** What most functions have before the page tells that they took too long. */
+export const ORDINARY_SECONDS = 50;
 
 export const hasModel = ({ aiUrl }: Pick<Settings, 'aiUrl'>): boolean => aiUrl !== null;
 
@@ -30,7 +35,8 @@ export async function* streamAnswer(
     return refuse(503, 'Este servidor no tiene modelo de lenguaje: falta AI_URL.', 'sin_modelo');
   }
   const silence = startSilence(aiPatienceSeconds);
-  const signals = [silence.signal, ...(question.signal ? [question.signal] : [])];
+  const limit = question.within ? AbortSignal.timeout(question.within * 1000) : null;
+  const signals = [silence.signal, limit, question.signal].filter((signal) => signal != null);
   let isWhole = false;
   let hasBegun = false;
   try {
@@ -63,7 +69,7 @@ export async function* streamAnswer(
   } catch (error) {
     if (error instanceof Refusal) throw error;
     question.signal?.throwIfAborted();
-    if (silence.signal.aborted) {
+    if (silence.signal.aborted || limit?.aborted) {
       refuse(504, 'El modelo de lenguaje dejó de responder (timeout). Probá de nuevo.');
     }
     console.error('[ai]', error);

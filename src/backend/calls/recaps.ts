@@ -4,6 +4,7 @@ import type {
   RecapEntityLink,
   WrittenDuringMeeting,
 } from '../../records/meeting';
+import type { OwnPart } from '../../records/ownPart';
 import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
@@ -172,3 +173,34 @@ export const recapDocumentosQuitarFragmento = (
     { meeting_id: meetingId, fragmento_id: fragmentId },
     token,
   );
+
+// What a recap says of each person
+
+/** The reader's own part. `contenido` is theirs to edit. */
+export const getOwnPart = (recapId: number | string, token?: Token) =>
+  callForData<OwnPart>('get-own-part', { meeting_id: recapId }, token, 'GET');
+
+export const saveOwnPart = (recapId: number | string, content: string, token?: Token) =>
+  callForData('save-own-part', { meeting_id: recapId, content }, token);
+
+export type CapturaParaAnalizar = {
+  /** A JPEG in base64, without the beginning of a data address. */
+  image: string;
+  second: number;
+  /** What was said last. */
+  transcript: string;
+  /** The description before this one. */
+  previous: string;
+  source?: { nombre?: string; tipo?: string } | null;
+};
+
+/** What is on the screen, which the server also adds to the recap. Undefined where nothing came back. */
+export async function analyzeScreenshot(
+  recapId: number | string,
+  capture: CapturaParaAnalizar,
+  token?: Token,
+): Promise<string | undefined> {
+  const fields = { meeting_id: recapId, ...capture };
+  return (await callForData<{ description: string }>('analyze-screenshot', fields, token))
+    ?.description;
+}
