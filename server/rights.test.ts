@@ -42,6 +42,7 @@ const callers = {
     accept-action-item close-finding-task discard-action-item discard-recap-finding
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
+    generate-report refactor-daily-note
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -128,6 +129,7 @@ const special: Record<string, object> = {
   'relate-action-item': { tipo: 'person' },
   'analyze-screenshot': { source: null },
   'save-own-part': { content: 'x' },
+  'refactor-daily-note': { content: 'x' },
 };
 
 /** What the function answers, once for each of its methods. */

@@ -145,6 +145,8 @@ export default {
   'Sólo una persona se vincula con una cuenta.': 'Only a person can be linked to an account.',
   'Esa invitación ya no está.': 'That invitation is gone.',
 
+  'El digest termina antes de empezar.': 'The digest ends before it begins.',
+  'Elegí desde qué día y hasta cuál.': 'Choose the first and the last day.',
   'Esa propuesta ya no está.': 'That proposal is gone.',
   'Este recap todavía no tiene nada que resumir.': 'This recap has nothing to sum up yet.',
 

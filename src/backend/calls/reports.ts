@@ -1,3 +1,4 @@
+import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
 import type { Task } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
@@ -38,7 +39,7 @@ export function generateReport(
   const days = { date_from: date_from || undefined, date_to: date_to || undefined };
   return callServerFunction<ServerReply<{ report_id?: number | string }>>(
     'generate-report',
-    { workspace_id: workspaceId, report_type: type, graficos: true, ...days },
+    { workspace_id: workspaceId, report_type: type, graficos: true, local_date: isoDay(), ...days },
     token,
   );
 }

@@ -1,0 +1,27 @@
+import { z } from 'zod';
+import { textoPlano } from '../../src/records/lines/noteText';
+import { knownAtlas } from '../atlas/known';
+import { orderNote } from '../days/order';
+import { serverFunction } from '../frame';
+import { inWorkspace, text } from '../input';
+import { can } from '../rights';
+
+/** A day's note put in order, as Markdown. Nothing is stored: the page decides what to do with it. */
+export const refactorDailyNote = serverFunction({
+  name: 'refactor-daily-note',
+  input: inWorkspace.extend({
+    content: text.pipe(z.string().trim().min(1)),
+    /** Lines that are tasks already. They come back word for word. */
+    protegidas: z.array(text).max(2000).default([]),
+    date: z.iso.date(),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  transaction: false,
+  async run({ db, services, workspaceId, request, input }) {
+    const { content, protegidas, date } = input;
+    const { names: known } = await knownAtlas(db, workspaceId);
+    const isStored = /^\s*\[/.test(content) || /<\/?[a-z][^>]*>/i.test(content);
+    const note = { text: isStored ? textoPlano(content) : content, date, known };
+    return { markdown: await orderNote(services.settings, note, protegidas, request.signal) };
+  },
+});

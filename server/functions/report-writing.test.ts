@@ -1,0 +1,112 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { type FakeModel, startFakeModel } from '../testing/fakeModel';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+let model: FakeModel | undefined;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+  const { ana, workspaceId } = team;
+  const delta = await entity(server, workspaceId, 'Delta', 'project');
+  const related_entities = { projects: [{ id: delta }] };
+  const make = async (name: string, fields: object) =>
+    (await ana.call(name, { workspace_id: workspaceId, ...fields })).body.data;
+  const { id } = await make('create-task', {
+    title: 'Mandar [el plan](javascript:x)',
+    related_entities,
+  });
+  await make('create-task', { title: 'Pagar el alquiler', due_date: '2026-03-10' });
+  await make('create-task', { title: 'Firmar', due_date: '2026-03-14' });
+  await make('create-meeting', { name: 'Semanal', date: '2026-03-10T15:00:00Z' });
+  await server.services.db.run(sql`
+    update tasks set status = 'completed', completed_at = '2026-03-11T12:00:00Z' where id = ${id}`);
+  await server.services.db.run(sql`
+    insert into definitions (workspace_id, title, date)
+    values (${workspaceId}, 'Se sigue con Acme', '2026-03-11'), (${workspaceId}, 'De antes', '2026-01-01')`);
+});
+afterAll(async () => {
+  await server?.stop();
+  await model?.stop();
+});
+
+async function report(fields: object = {}, { ana, workspaceId } = team) {
+  const week = { report_type: 'weekly', local_date: '2026-03-12' };
+  const input = { workspace_id: workspaceId, ...week, ...fields };
+  const { status, body } = await ana.call('generate-report', input);
+  if (status !== 200) return { status };
+  const id = { workspace_id: workspaceId, report_id: body.data.report_id };
+  return (await ana.call('get-last-report', id, 'GET')).body.data;
+}
+
+const structured = (report_template_id: string, more: object = {}) =>
+  team.ana.call(
+    'update-workspace',
+    { workspace_id: team.workspaceId, settings: { report_template_id, ...more } },
+    'PUT',
+  );
+
+test('a digest tells the facts of its days, day after day', async () => {
+  const { content, report_date, word_count } = await report();
+  expect(content).toBe(
+    [
+      '# Del 06/03 al 12/03',
+      '',
+      '**1 tarea hecha, 1 reunión, 1 decisión, 1 tarea vencida.**',
+      '',
+      '## Martes, 10 de marzo',
+      'Hubo una reunión: [Semanal](recap:1).',
+      '',
+      '## Miércoles, 11 de marzo',
+      'Se decidió: Se sigue con Acme. Se terminó [Mandar el plan(javascript:x)](tarea:1).',
+      '',
+      '## Lo que sigue',
+      '- T 🔴 [Pagar el alquiler](tarea:2) → 10/03',
+      '- T [Firmar](tarea:3) → 14/03',
+    ].join('\n'),
+  );
+  expect(report_date).toBe('2026-03-12');
+  expect(word_count).toBeGreaterThan(20);
+});
+
+test('it follows the structure that the workspace has chosen', async () => {
+  await structured('by_project');
+  expect((await report()).content).toContain('## Delta\n- M ✓ [Mandar el plan(javascript:x)]');
+  const structure = '# [Período]\n## Avances\n- [x]\n## Trabado\n- [x]\n## Poema\n- [x]';
+  await structured('own', { report_templates: [{ id: 'own', label: 'Mía', structure }] });
+  const headings = (await report()).content.match(/^## .*/gm);
+  expect(headings).toEqual(['## Avances', '## Trabado']);
+});
+
+test('days that run backwards, and none at all, are refused', async () => {
+  const backwards = { date_from: '2026-03-12', date_to: '2026-03-01' };
+  expect(await report(backwards)).toEqual({ status: 400 });
+  expect(await report({ report_type: 'custom' })).toEqual({ status: 400 });
+});
+
+test('a model writes it from the same facts, and nothing half-made is stored', async () => {
+  model = await startFakeModel();
+  const other = await startTestServer({ aiUrl: model.url });
+  try {
+    const own = await makeTeam(other);
+    model.says('# La semana\nTodo bien.');
+    expect((await report({}, own)).content).toBe('# La semana\nTodo bien.');
+    expect(model.asked[0]?.text).toContain('Facts:');
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    model.fails('cut');
+    expect(await report({}, own)).toEqual({ status: 502 });
+    const { body } = await own.ana.call(
+      'get-last-report',
+      { workspace_id: own.workspaceId, limit: '9' },
+      'GET',
+    );
+    expect(body.data.reports).toHaveLength(1);
+  } finally {
+    await other.stop();
+  }
+});

@@ -1,0 +1,150 @@
+import { textoDeDigest } from '../../src/records/digest';
+import type { Fact, Facts, Range } from './facts';
+import { type Line, linesIn, shortDay } from './lines';
+import { type Language, TEXTS } from './texts';
+
+export interface Wanted {
+  facts: Facts;
+  range: Range;
+  /** One of the structures that come with the application, or the skeleton of an own one. */
+  structure: string;
+  hasInstructions: boolean;
+  language: Language;
+}
+
+/** A section holds so many lines, and says how many there are besides. */
+const MOST = 12;
+
+/** A digest out of what the tables tell, in the structure that was chosen. */
+export function digestByRules(wanted: Wanted): string {
+  const { facts, range, structure, hasInstructions, language } = wanted;
+  const { title, instructions } = TEXTS[language];
+  const write = writerOf(language);
+  const body =
+    structure === 'executive'
+      ? write.executive(facts)
+      : structure === 'by_project'
+        ? write.byProject(facts)
+        : structure.includes('#')
+          ? write.ownStructure(facts, structure)
+          : write.narrative(facts);
+  return [
+    `# ${title(shortDay(range.from), shortDay(range.to))}`,
+    '',
+    write.figures(facts),
+    ...body,
+    ...(hasInstructions ? ['', instructions] : []),
+  ].join('\n');
+}
+
+function writerOf(language: Language) {
+  const texts = TEXTS[language];
+  const line = linesIn(language);
+
+  const section = (title: string, lines: readonly string[]) =>
+    lines.length > 0 ? ['', `## ${title}`, ...lines] : [];
+  const few = (facts: readonly Fact[], write: Line) => [
+    ...facts.slice(0, MOST).map((fact) => write(fact)),
+    ...(facts.length > MOST ? [`- ${texts.more(facts.length - MOST)}`] : []),
+  ];
+  const open = ({ late, next }: Facts) => [...few(late, line.late), ...few(next, line.next)];
+
+  function figures({ done, meetings, decisions, late }: Facts): string {
+    const said = [done, meetings, decisions, late].flatMap(({ length }, index) => {
+      const [one, many] = texts.figures[index] ?? [];
+      return length > 0 ? [`${length} ${length === 1 ? one : many}`] : [];
+    });
+    return said.length > 0 ? `**${said.join(', ')}.**` : texts.nothing;
+  }
+
+  function listed(names: readonly string[]): string {
+    const shown = names.slice(0, 6);
+    if (names.length > shown.length) shown.push(texts.more(names.length - shown.length));
+    const last = shown.pop() ?? '';
+    return shown.length > 0 ? shown.join(', ') + texts.and + last : last;
+  }
+
+  function tell(facts: Facts, day: string): string {
+    const of = (rows: readonly Fact[]) => rows.filter(({ date }) => date === day);
+    const [meetings, decisions, done] = [of(facts.meetings), of(facts.decisions), of(facts.done)];
+    const recaps = meetings.map((fact) => line.named('recap', fact));
+    const tasks = done.map((fact) => line.named('tarea', fact));
+    return [
+      meetings.length > 0 && texts.met(listed(recaps), meetings.length),
+      decisions.length > 0 &&
+        texts.decided(listed(decisions.map(({ title }) => textoDeDigest(title)))),
+      done.length > 0 && texts.finished(listed(tasks), done.length),
+    ]
+      .filter(Boolean)
+      .join(' ');
+  }
+
+  /** What the headings of an own skeleton ask for. */
+  const asked: [RegExp, (facts: Facts) => string[]][] = [
+    [/decisi/i, ({ decisions }) => few(decisions, line.decision)],
+    [/trabad|bloque|riesg|fren|atras|vencid|blocked|risk/i, ({ late }) => few(late, line.late)],
+    [/pr[oó]xim|sigue|viene|pendient|next|upcoming/i, ({ next }) => few(next, line.next)],
+    [/reuni|meeting|recap/i, ({ meetings }) => few(meetings, line.meeting)],
+    [/document|docs/i, ({ documents }) => few(documents, line.document)],
+    [/avance|logr|hech|hito|progress|done|achiev/i, ({ done }) => few(done, line.done)],
+    [/importa|resumen|titular|summary|highlight|matters/i, (facts) => [figures(facts)]],
+  ];
+
+  return {
+    figures,
+
+    /** Day after day. */
+    narrative(facts: Facts): string[] {
+      const happened = [...facts.meetings, ...facts.decisions, ...facts.done];
+      const days = [...new Set(happened.map(({ date }) => date))].sort();
+      const told = days.flatMap((day) => section(longDay(day, texts.locale), [tell(facts, day)]));
+      return [...told, ...section(texts.next, open(facts))];
+    },
+
+    executive: (facts: Facts): string[] => [
+      ...section(texts.headlines, few([...facts.done].reverse(), line.done)),
+      ...section(texts.decisions, few(facts.decisions, line.decision)),
+      ...section(texts.risks, few(facts.late, line.late)),
+      ...section(texts.next, few(facts.next, line.next)),
+    ],
+
+    /** What is about several projects stands under the first. */
+    byProject(facts: Facts): string[] {
+      const groups = new Map<string, string[]>();
+      const add = (rows: readonly Fact[], write: Line) => {
+        for (const row of rows) {
+          const subject = row.about.find(({ type }) => type !== 'person')?.name ?? '';
+          groups.set(subject, [...(groups.get(subject) ?? []), write(row, subject)]);
+        }
+      };
+      add(facts.done, line.done);
+      add(facts.decisions, line.decision);
+      add(facts.meetings, line.meeting);
+      add(facts.documents, line.document);
+      add(facts.late, line.late);
+      add(facts.next, line.next);
+      const rest = groups.get('') ?? [];
+      groups.delete('');
+      const ordered = [...groups].sort((a, b) => b[1].length - a[1].length);
+      return [
+        ...ordered.flatMap(([name, lines]) => section(textoDeDigest(name), lines)),
+        ...section(ordered.length > 0 ? texts.noProject : texts.all, rest),
+      ];
+    },
+
+    ownStructure(facts: Facts, skeleton: string): string[] {
+      const headings = [...skeleton.matchAll(/^#{2,6}\s+(.+)$/gm)].map(([, title = '']) => title);
+      return headings.flatMap((title) => {
+        const answer = asked.find(([asks]) => asks.test(title))?.[1](facts) ?? [];
+        return section(title.trim(), answer);
+      });
+    },
+  };
+}
+
+/** "Lunes, 9 de marzo" */
+function longDay(day: string, locale: string): string {
+  const form = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'UTC' } as const;
+  const text = new Intl.DateTimeFormat(locale, form).format(new Date(`${day}T00:00:00Z`));
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}

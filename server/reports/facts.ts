@@ -1,0 +1,91 @@
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+
+export interface Range {
+  from: string;
+  to: string;
+}
+
+export interface Fact {
+  id: number;
+  title: string;
+  /** The day that it belongs to. */
+  date: string;
+  /** Projects, organizations and people that it is about. */
+  about: { name: string; type: string }[];
+}
+
+export interface TaskFact extends Fact {
+  due_date: string | null;
+  status: string;
+}
+
+/** What the tables tell of a workspace's days. */
+export interface Facts {
+  done: TaskFact[];
+  cancelled: TaskFact[];
+  decisions: Fact[];
+  meetings: (Fact & { summary: string })[];
+  documents: Fact[];
+  /** Days whose notes say something. */
+  notes: string[];
+  /** Open tasks whose date has passed. */
+  late: TaskFact[];
+  /** What is due in the days after. */
+  next: TaskFact[];
+}
+
+const about = (links: SqlText, owner: SqlText, id: SqlText) => sql`(
+  select coalesce(json_agg(json_build_object('name', canonical_name, 'type', type)
+    order by array_position(array['project', 'organization', 'person'], type), name_key), '[]')
+  from ${links} join knowledge_entities entity on entity.id = entity_id and entity.deleted_at is null
+  where ${owner} = ${id}) as about`;
+
+export async function factsOf(db: Database, workspaceId: string, range: Range): Promise<Facts> {
+  const { from, to } = range;
+  const during = (moment: SqlText) =>
+    sql`${moment} >= ${from}::date and ${moment} < ${to}::date + 1`;
+  const tasks = (where: SqlText, day: SqlText, order = day) =>
+    db.many<TaskFact>(sql`
+      select id, title, ${day}::date as date, due_date, status,
+        ${about(sql`task_entities`, sql`task_id`, sql`tasks.id`)}
+      from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
+      order by ${order}, id limit 300`);
+  const open = sql`status in ('pending', 'wip') and not backlog`;
+  return {
+    done: await tasks(
+      sql`status = 'completed' and ${during(sql`completed_at`)}`,
+      sql`completed_at`,
+    ),
+    cancelled: await tasks(
+      sql`status = 'cancelled' and ${during(sql`completed_at`)}`,
+      sql`completed_at`,
+    ),
+    late: await tasks(sql`${open} and due_date <= ${to}::date`, sql`due_date`),
+    next: await tasks(
+      sql`${open} and due_date > ${to}::date
+        and due_date <= ${to}::date + greatest(7, ${to}::date - ${from}::date + 1)`,
+      sql`due_date`,
+    ),
+    decisions: await db.many(sql`
+      select id, title, date, ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
+      from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
+      order by date, id limit 300`),
+    meetings: await db.many(sql`
+      select id, name as title, date::date as date, left(summary, 4000) as summary,
+        ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
+      from meetings where workspace_id = ${workspaceId} and deleted_at is null and ${during(sql`date`)}
+      order by meetings.date, id limit 300`),
+    documents: await db.many(sql`
+      select id, name as title, updated_at::date as date,
+        ${about(sql`document_entities`, sql`document_id`, sql`documents.id`)}
+      from documents where workspace_id = ${workspaceId} and deleted_at is null
+        and ${during(sql`updated_at`)} and name <> ''
+      order by updated_at, id limit 100`),
+    notes: (
+      await db.many<{ date: string }>(sql`
+        select date from daily_notes where workspace_id = ${workspaceId} and ${during(sql`date`)}
+          and plain_beginning(content, 10) <> '' order by date`)
+    ).map(({ date }) => date),
+  };
+}

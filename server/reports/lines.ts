@@ -1,0 +1,33 @@
+import {
+  escribirReferencia,
+  type ReferenciaDeDigest,
+  textoDeDigest,
+} from '../../src/records/digest';
+import type { Fact } from './facts';
+import { type Language, TEXTS } from './texts';
+
+export type Line = (fact: Fact, except?: string) => string;
+
+/** How each kind of fact is written: its mark, its name as a link, whom it concerns, its day. */
+export function linesIn(language: Language) {
+  const named = (tipo: ReferenciaDeDigest['tipo'], { id, title }: Fact) =>
+    escribirReferencia({ tipo, id: String(id) }, title || TEXTS[language].untitled);
+  const line =
+    (write: (fact: Fact) => string): Line =>
+    (fact, except) => {
+      const about = fact.about.map(({ name }) => name).filter((name) => name !== except);
+      return [`- ${write(fact)}`, ...about.slice(0, 3).map(textoDeDigest)].join(' · ');
+    };
+  return {
+    named,
+    done: line((task) => `M ✓ ${named('tarea', task)} · ${shortDay(task.date)}`),
+    decision: line((fact) => `D ${textoDeDigest(fact.title)} · ${shortDay(fact.date)}`),
+    meeting: line((fact) => `${named('recap', fact)} · ${shortDay(fact.date)}`),
+    document: line((fact) => named('doc', fact)),
+    next: line((task) => `T ${named('tarea', task)} → ${shortDay(task.date)}`),
+    late: line((task) => `T 🔴 ${named('tarea', task)} → ${shortDay(task.date)}`),
+  };
+}
+
+/** "09/03" */
+export const shortDay = (date: string): string => `${date.slice(8)}/${date.slice(5, 7)}`;

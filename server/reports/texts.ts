@@ -1,0 +1,74 @@
+export type Language = 'es' | 'en';
+
+interface Texts {
+  untitled: string;
+  nothing: string;
+  figures: [one: string, many: string][];
+  more(count: number): string;
+  and: string;
+  met(list: string, count: number): string;
+  decided(list: string): string;
+  finished(list: string, count: number): string;
+  headlines: string;
+  decisions: string;
+  risks: string;
+  next: string;
+  noProject: string;
+  all: string;
+  title(from: string, to: string): string;
+  instructions: string;
+  locale: string;
+}
+
+/** What a digest says by itself. The rest are the workspace's own words. */
+export const TEXTS: Record<Language, Texts> = {
+  es: {
+    untitled: 'Sin título',
+    nothing: 'No quedó nada registrado en estos días.',
+    figures: [
+      ['tarea hecha', 'tareas hechas'],
+      ['reunión', 'reuniones'],
+      ['decisión', 'decisiones'],
+      ['tarea vencida', 'tareas vencidas'],
+    ],
+    more: (count) => `${count} más`,
+    and: ' y ',
+    met: (list, count) => `Hubo ${count === 1 ? 'una reunión' : `${count} reuniones`}: ${list}.`,
+    decided: (list) => `Se decidió: ${list}.`,
+    finished: (list, count) => `Se ${count === 1 ? 'terminó' : 'terminaron'} ${list}.`,
+    headlines: 'Titulares',
+    decisions: 'Decisiones',
+    risks: 'Riesgos',
+    next: 'Lo que sigue',
+    noProject: 'Sin proyecto',
+    all: 'Todo',
+    title: (from, to) => (from === to ? `El ${to}` : `Del ${from} al ${to}`),
+    instructions: 'Las instrucciones adicionales necesitan un modelo de lenguaje (AI_URL).',
+    locale: 'es-AR',
+  },
+  en: {
+    untitled: 'Untitled',
+    nothing: 'Nothing was recorded in these days.',
+    figures: [
+      ['task done', 'tasks done'],
+      ['meeting', 'meetings'],
+      ['decision', 'decisions'],
+      ['overdue task', 'overdue tasks'],
+    ],
+    more: (count) => `${count} more`,
+    and: ' and ',
+    met: (list, count) =>
+      `There ${count === 1 ? 'was a meeting' : `were ${count} meetings`}: ${list}.`,
+    decided: (list) => `It was decided: ${list}.`,
+    finished: (list) => `Finished: ${list}.`,
+    headlines: 'Headlines',
+    decisions: 'Decisions',
+    risks: 'Risks',
+    next: "What's next",
+    noProject: 'No project',
+    all: 'Everything',
+    title: (from, to) => (from === to ? to : `${from} to ${to}`),
+    instructions: 'Additional instructions need a language model (AI_URL).',
+    locale: 'en-GB',
+  },
+};

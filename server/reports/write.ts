@@ -1,0 +1,90 @@
+import { addDays } from '../../src/records/days';
+import { DIAS_DE_DIGEST, type TipoDeDigest } from '../../src/records/digest';
+import type { WorkspaceSettings } from '../../src/records/workspace';
+import { askModel, hasModel } from '../ai/model';
+import { json, sql } from '../database/sql';
+import { refuse } from '../refusal';
+import type { Services } from '../services';
+import { digestByRules, type Wanted } from './byRules';
+import { factsOf, type Range } from './facts';
+import type { Language } from './texts';
+
+export interface Digest {
+  report_id: number;
+  content: string;
+}
+
+interface Asked {
+  workspaceId: string;
+  type: TipoDeDigest;
+  range: Range;
+  language: Language;
+  signal: AbortSignal;
+}
+
+/** The days that a digest covers when it ends on a day. */
+export function rangeOf(type: TipoDeDigest, to: string): Range {
+  const days = DIAS_DE_DIGEST[type];
+  if (days === null) return refuse(400, 'Elegí desde qué día y hasta cuál.');
+  return { from: addDays(to, 1 - days), to };
+}
+
+/** Writes a digest in the form that the workspace has chosen, and stores it once it is whole. */
+export async function writeDigest(services: Services, asked: Asked): Promise<Digest> {
+  const { db, settings } = services;
+  const { workspaceId, type, range, language, signal } = asked;
+  const workspace = await db.one<{
+    settings: WorkspaceSettings;
+    report_instructions: string | null;
+  }>(sql`select settings, report_instructions from workspaces where id = ${workspaceId}`);
+  const instructions = workspace.report_instructions?.trim() ?? '';
+  const wanted: Wanted = {
+    facts: await factsOf(db, workspaceId, range),
+    range,
+    structure: structureOf(workspace.settings),
+    hasInstructions: instructions !== '',
+    language,
+  };
+  const content = hasModel(settings)
+    ? await askModel(settings, { ...questionOf(wanted, instructions), signal })
+    : digestByRules(wanted);
+  if (!content) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+  const words = content.split(/\s+/).length;
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into reports (workspace_id, report_type, report_date, content, graficos, word_count)
+    values (${workspaceId}, ${type}, ${range.to}, ${content}, ${json([])}, ${words}) returning id`);
+  return { report_id: id, content };
+}
+
+/** The name of a structure that comes with the application, or an own skeleton. */
+function structureOf({ report_template_id: id, report_templates: own }: WorkspaceSettings): string {
+  const chosen = Array.isArray(own) ? own.find((template) => template?.id === id) : null;
+  return chosen?.structure || id || 'narrative';
+}
+
+const STYLES: Record<string, string> = {
+  narrative: 'Tell what happened in prose, along the days, and what follows from it.',
+  executive: 'Headlines, decisions, risks, next steps. To be read in two minutes.',
+  by_project: 'A section for each project or client: where it stands and what comes next.',
+};
+
+function questionOf(wanted: Wanted, instructions: string) {
+  const { structure, language, range, facts } = wanted;
+  const recaps = facts.meetings.map(({ title, summary }) => `## ${title}\n${summary}`).join('\n\n');
+  return {
+    task: [
+      `Write the report on what a team did from ${range.from} to ${range.to}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
+      'Begin with a line "# " and a title. Use "## " for sections and "- " for points.',
+      'Links such as [name](tarea:7) lead to what they name: keep them as they are, and make none up.',
+      structure.includes('#')
+        ? `Follow this structure; what stands in brackets says what belongs there:\n${structure}`
+        : (STYLES[structure] ?? STYLES.narrative),
+      'Say only what the material says. Leave out what is missing.',
+      ...(instructions ? [`Above all of this: ${instructions}`] : []),
+    ].join('\n'),
+    material: {
+      Facts: digestByRules({ ...wanted, structure: 'by_project', hasInstructions: false }),
+      ...(recaps ? { 'Recaps of the meetings': recaps.slice(0, 40_000) } : {}),
+    },
+  };
+}
