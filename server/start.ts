@@ -9,6 +9,7 @@ import { followOutsideWrites } from './coediting/outside';
 import type { OpenDatabase } from './database/database';
 import { openDatabase } from './database/open';
 import { backendPath, createHttp } from './http';
+import { startJobs } from './jobRunner';
 import { createMailer } from './mail/mailer';
 import { openChannels } from './realtime/openChannels';
 import { startRealtime } from './realtime/service';
@@ -72,6 +73,7 @@ export async function startServer(
   const realtime = startRealtime(server, services);
   const cleaning = startCleaning(services);
   const following = followOutsideWrites(db, channels);
+  const jobs = startJobs(services);
 
   const { port } = server.address() as AddressInfo;
   return {
@@ -85,6 +87,7 @@ export async function startServer(
       await following.stop();
       await services.editors.settled();
       await services.speech.stop();
+      await jobs.stop();
       await services.background.stop();
       await channels.close();
       await db.close();

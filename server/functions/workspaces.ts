@@ -8,6 +8,9 @@ import { can } from '../rights';
 const workspaceType = z.enum(['personal', 'team', 'organization']);
 const settings = z.record(z.string(), z.unknown());
 
+/** Whoever writes recaps, documents and digests also keeps the styles that they are written in. */
+const STYLES = new Set(['recap_templates', 'doc_templates', 'report_templates']);
+
 interface WorkspaceRow {
   id: string;
   name: string;
@@ -69,8 +72,14 @@ export const updateWorkspace = serverFunction({
     report_instructions: z.string().nullish(),
     settings: settings.optional(),
   }),
-  right: ({ workspace_id }) => can('administer', workspace_id),
-  run({ db, workspaceId, input: { workspace_id: _, settings: changed = {}, ...fields } }) {
+  right: ({ workspace_id, settings = {}, ...fields }) => {
+    const isOfWriting =
+      Object.keys(fields).length === 0 && Object.keys(settings).every((name) => STYLES.has(name));
+    return can(isOfWriting ? 'write' : 'administer', workspace_id);
+  },
+  run({ db, user, workspaceId, input: { workspace_id: _, settings: given = {}, ...fields } }) {
+    // Digests are mailed to whoever switched them on.
+    const changed = given.momentum_email_enabled ? { ...given, momentum_user_id: user.id } : given;
     const changes = assignments({ ...fields, settings: sql`settings || ${json(changed)}` });
     return db.one<WorkspaceRow>(
       sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,

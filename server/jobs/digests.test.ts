@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { takeRound } from '../jobRunner';
+import { lettersTo } from '../testing/outbox';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+import { digests } from './digests';
+
+let server: TestServer;
+let team: Team;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+test('a digest is mailed at its hour to whoever switched it on, and kept', async () => {
+  const { ana, workspaceId } = team;
+  const settings = { momentum_email_enabled: true, momentum_email_time: '08:30' };
+  await ana.call('update-workspace', { workspace_id: workspaceId, settings }, 'PUT');
+  const at = (moment: string) =>
+    digests.run(server.services, new Date(moment), new AbortController().signal);
+  const reports = async () =>
+    (await ana.call('get-last-report', { workspace_id: workspaceId }, 'GET')).body.data.reports;
+
+  await at('2026-03-11T08:00Z');
+  expect(await reports()).toEqual([]);
+  await at('2026-03-11T08:30Z');
+  const [report] = await reports();
+  expect(report).toMatchObject({ report_type: 'daily', report_date: '2026-03-10' });
+  const [mail] = await lettersTo(server, ana.email);
+  expect(mail).toContain(`/workspace?digest=${report.report_id}`);
+});
+
+test('each round is done once, whichever process comes first', async () => {
+  const { db } = server.services;
+  const take = (moment: string) => takeRound(db, { name: 'test' }, new Date(moment));
+  const one = '2026-03-11T08:30Z';
+  expect((await Promise.all([take(one), take(one)])).sort()).toEqual([false, true]);
+  expect(await take('2026-03-11T08:00Z')).toBe(false);
+  expect(await take('2026-03-11T09:00Z')).toBe(true);
+});

@@ -1,0 +1,72 @@
+import { addDays } from '../../src/records/days';
+import { digestDueAt } from '../../src/records/digestSchedule';
+import type { WorkspaceSettings } from '../../src/records/workspace';
+import { sql } from '../database/sql';
+import type { Job } from '../jobRunner';
+import { mailLanguage } from '../mail/letters';
+import { digestLetter } from '../reports/letter';
+import { rangeOf, writeDigest } from '../reports/write';
+import type { Services } from '../services';
+
+interface Subscribed {
+  id: string;
+  name: string;
+  settings: WorkspaceSettings;
+  email: string;
+  language: string | null;
+  timezone: string | null;
+}
+
+/** Writes the digests that workspaces get by mail, and sends them. */
+export const digests: Job = {
+  name: 'digests',
+  minutes: 30,
+  async run(services, round, stopping) {
+    // They go to whoever switched them on, as long as they belong to the workspace, else to its owner.
+    const subscribed = await services.db.many<Subscribed>(sql`
+      select distinct on (workspaces.id) workspaces.id, name, settings, email, language, timezone
+      from workspaces
+      join workspace_members member on workspace_id = workspaces.id
+      join users on users.id = member.user_id
+      left join profiles on profiles.user_id = users.id
+      where settings @> '{"momentum_email_enabled": true}'
+        and (role = 'owner' or users.id::text = settings ->> 'momentum_user_id')
+      order by workspaces.id, users.id::text = settings ->> 'momentum_user_id' desc nulls last, joined_at`);
+    for (const workspace of subscribed) {
+      if (stopping.aborted) return;
+      await send(services, workspace, round, stopping).catch((error) =>
+        console.error('[digests]', workspace.id, error),
+      );
+    }
+  },
+};
+
+async function send(
+  services: Services,
+  { id: workspaceId, name, settings, email, ...reader }: Subscribed,
+  round: Date,
+  signal: AbortSignal,
+): Promise<void> {
+  const local = localTime(round, reader.timezone ?? 'UTC');
+  const type = digestDueAt(settings, round, new Date(`${local.day}T00:00:00Z`).getUTCDay());
+  if (!type) return;
+  const language = mailLanguage(reader.language);
+  // In the morning there is nothing to tell of the day yet.
+  const range = rangeOf(type, local.hour < 12 ? addDays(local.day, -1) : local.day);
+  const digest = await writeDigest(services, { workspaceId, type, range, language, signal });
+  const link = `${services.settings.publicUrl}/workspace?digest=${digest.report_id}&ws=${workspaceId}`;
+  const letter = { language, workspace: name, content: digest.content, link };
+  const extra = settings.momentum_extra_email?.trim();
+  for (const to of new Set([email, ...(extra ? [extra] : [])])) {
+    await services.mailer.send(digestLetter(to, letter));
+  }
+}
+
+function localTime(moment: Date, timeZone: string): { day: string; hour: number } {
+  const text = new Intl.DateTimeFormat('sv-SE', {
+    timeZone,
+    dateStyle: 'short',
+    timeStyle: 'short',
+  }).format(moment);
+  return { day: text.slice(0, 10), hour: Number(text.slice(11, 13)) };
+}

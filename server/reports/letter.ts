@@ -1,0 +1,56 @@
+import { escaparHtml } from '../../src/records/html';
+import type { MailLanguage } from '../mail/letters';
+import type { Mail } from '../mail/mailer';
+
+const TEXTS = {
+  es: {
+    subject: (title: string, workspace: string) => `${title} en ${workspace}`,
+    open: 'Abrir el digest',
+    why: 'Te llega porque este workspace manda digests por mail. Se cambia en su configuración.',
+  },
+  en: {
+    subject: (title: string, workspace: string) => `${title} in ${workspace}`,
+    open: 'Open the digest',
+    why: 'You get this because this workspace mails digests. Its settings change that.',
+  },
+};
+
+interface Sent {
+  language: MailLanguage;
+  workspace: string;
+  /** Markdown. */
+  content: string;
+  link: string;
+}
+
+/** A digest to be read in the mail itself. */
+export function digestLetter(to: string, { language, workspace, content, link }: Sent): Mail {
+  const texts = TEXTS[language];
+  // Its links lead to places within the application.
+  const lines = content.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').split('\n');
+  const [first = ''] = lines;
+  const title = first.replace(/^#+\s*/, '') || 'Digest';
+  return {
+    to,
+    subject: texts.subject(title, workspace),
+    text: [...lines, '', `${texts.open}:`, link, '', texts.why].join('\n'),
+    html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:38em">
+${lines.map(htmlOf).join('\n')}
+<p style="margin:24px 0"><a href="${escaparHtml(link).replaceAll('"', '&quot;')}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${texts.open}</a></p>
+<p style="color:#64748b;font-size:14px">${texts.why}</p>
+</div>`,
+  };
+}
+
+function htmlOf(line: string): string {
+  const [, marks = '', heading = ''] = /^(#{1,6})\s+(.*)$/.exec(line) ?? [];
+  const text = (words: string) =>
+    escaparHtml(words).replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>');
+  if (marks) {
+    const size = marks.length === 1 ? 22 : 17;
+    return `<p style="font-size:${size}px;font-weight:700;margin:20px 0 6px">${text(heading)}</p>`;
+  }
+  const [, item] = /^\s*[-*]\s+(.*)$/.exec(line) ?? [];
+  if (item) return `<p style="margin:4px 0 4px 14px">• ${text(item)}</p>`;
+  return line.trim() ? `<p style="margin:8px 0">${text(line)}</p>` : '';
+}
