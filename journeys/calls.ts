@@ -5,11 +5,12 @@ export function call<Data = { id: number }>(
   page: Page,
   name: string,
   fields: object,
+  method = 'POST',
 ): Promise<Data> {
   return page.evaluate(
-    async ([name, body]) => {
+    async ([name, body, method]) => {
       const reply = await fetch(`/functions/v1/${name}`, {
-        method: 'POST',
+        method,
         headers: {
           authorization: `Bearer ${localStorage.getItem('authToken')}`,
           'content-type': 'application/json',
@@ -18,6 +19,6 @@ export function call<Data = { id: number }>(
       });
       return (await reply.json()).data;
     },
-    [name, JSON.stringify(fields)] as const,
+    [name, JSON.stringify(fields), method] as const,
   );
 }

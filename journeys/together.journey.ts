@@ -11,19 +11,27 @@ const theStage = stage();
 let workspace: string;
 let ana: Profile;
 let beto: Profile;
+/** She only reads. */
+let vera: Profile;
 let anaAtHome: Page;
 
 beforeAll(async () => {
-  for (const name of ['ana', 'beto']) {
+  for (const name of ['ana', 'beto', 'vera']) {
     await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
   }
   workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
   await theStage.server.services.db.run(sql`
     insert into workspace_members (workspace_id, user_id, role)
-    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
-  [ana, beto] = [await theStage.profile(), await theStage.profile()];
+    select ${workspace}, id, case email when 'vera@example.com' then 'viewer' else 'editor' end
+    from users where email <> 'ana@example.com'`);
+  [ana, beto, vera] = [
+    await theStage.profile(),
+    await theStage.profile(),
+    await theStage.profile(),
+  ];
   anaAtHome = await signIn(ana, 'ana@example.com');
   await signIn(beto, 'beto@example.com');
+  await signIn(vera, 'vera@example.com');
 });
 
 async function makeDocument(content = ''): Promise<number> {
@@ -149,4 +157,42 @@ it('what was written without a connection is there again after the tab was close
   await expect.poll(async () => (await lines(again)).sort()).toEqual(all.sort());
   await expect.poll(() => lines(two)).toEqual(await lines(again));
   await Promise.all([again.close(), two.close()]);
+});
+
+it('undoing takes back the own last change alone', async () => {
+  const id = await makeDocument('<p>Uno</p><p>Dos</p>');
+  const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+  await text(one).getByText('Uno').dblclick();
+  await one.locator('.bn-formatting-toolbar').waitFor();
+  await writeBehind(one, 'Uno', ' de Ana');
+  await one.keyboard.type(' /');
+  await one.getByText('Encabezado 1').waitFor();
+  await one.keyboard.press('Escape');
+  await one.keyboard.press('Backspace');
+  await one.waitForTimeout(600);
+  await one.keyboard.type('!!');
+  await writeBehind(two, 'Dos', ' de Beto');
+  await expect.poll(() => lines(one)).toEqual(['Uno de Ana !!', 'Dos de Beto']);
+  await one.keyboard.press('Control+z');
+  await expect.poll(() => lines(two)).toEqual(['Uno de Ana ', 'Dos de Beto']);
+  await Promise.all([one.close(), two.close()]);
+});
+
+it('a text written elsewhere reaches who is writing, and who may only read sees it all', async () => {
+  const id = await makeDocument('<p>Uno</p><p>Dos</p>');
+  const reader = await vera.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+  await reader.getByText('Dos').waitFor();
+  const page = await openDocument(ana, id);
+  await writeBehind(page, 'Dos', ' de Ana');
+  const content = '<p>Uno</p><p>Dos</p><p>De un programa</p>';
+  await call(anaAtHome, 'update-document', { id, content }, 'PUT');
+  const whole = ['Uno', 'Dos de Ana', 'De un programa'];
+  await expect.poll(() => lines(page)).toEqual(whole);
+  await reader.getByText('De un programa').waitFor();
+  await reader.getByText('Dos de Ana').click();
+  await reader.keyboard.type('x');
+  await writeBehind(page, 'Uno', '.');
+  await expect.poll(async () => (await storedText(id)).content).toContain('"Uno."');
+  expect(await lines(page)).toEqual(['Uno.', 'Dos de Ana', 'De un programa']);
+  await Promise.all([page.close(), reader.close()]);
 });

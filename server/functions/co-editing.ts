@@ -16,6 +16,7 @@ import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
+import { allows } from '../rights';
 import type { Services } from '../services';
 import { canOpen } from '../sharing/rights';
 
@@ -43,14 +44,19 @@ export const documentYjs = serverFunction({
   ]),
   right: ({ action, entity_type, entity_id }) =>
     canOpen(action === 'get' ? 'read' : 'write', texts[entity_type].table, entity_id),
-  async run({ db, services, input, afterCommit }) {
+  async run({ db, user, services, input, afterCommit }) {
     const which: Item = { type: input.entity_type, id: input.entity_id };
     switch (input.action) {
       case 'get': {
         const change =
           which.type === 'meeting_transcription' && (await followOutsideTexts(db, which));
         if (change) afterCommit(() => tell(services, which, change));
-        return topLevel(await currentState(db, which, input.since));
+        const mayWrite = await allows(canOpen('write', texts[which.type].table, which.id), {
+          db,
+          userId: user.id,
+        });
+        const state = await currentState(db, which, input.since);
+        return topLevel({ ...state, read_only: !mayWrite });
       }
       case 'claim':
         return topLevel(await claim(db, which));

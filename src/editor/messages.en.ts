@@ -8,6 +8,8 @@ export default {
   'No se pudo cargar el documento: {{error}}': 'The document could not be loaded: {{error}}',
   'Sin conexión con el servidor: por ahora sólo se puede leer.':
     'No connection to the server: for now you can only read.',
+  'Este texto tiene algo nuevo. Recargá la página para seguir escribiendo.':
+    'This text has something new in it. Reload the page to go on writing.',
   'Lo último que escribiste todavía no se guardó. Se guarda solo al reconectar.':
     'What you wrote last isn’t saved yet. It saves itself once the connection is back.',
   Alguien: 'Someone',

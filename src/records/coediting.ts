@@ -8,6 +8,8 @@ export type CollabState = {
   /** Something other than an editor wrote the text in `content`, which the state doesn't have yet. */
   stale: boolean;
   content: string | null;
+  /** Who asks may only read. */
+  read_only?: boolean;
   /** What that text was written over, and its number for whoever brings it into the state. */
   base?: string;
   outside?: number;

@@ -25,13 +25,14 @@ test.each([
   ['one took out what the other changed', 'a:A b:B', 'a:A', 'a:A b:Bb', 'A Bb'],
   ['one moved lines, one wrote', 'a:A b:B c:C', 'c:C a:A b:B', 'a:A n:N b:B c:C', 'C A N B'],
   ['the other one moved them', 'a:A b:B c:C', 'a:A n:N b:B c:C', 'c:C a:A b:B', 'C A N B'],
+  ['one went on with a line of the server', ':A :B', 'x:A y:Bb', ':A :B :C', 'A Bb C'],
   ['both opened a line of the server', ':A', 'x:A m:Mía', 'y:A t:Suya', 'A Suya Mía'],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));
   const result = mergeContents(ours ?? '', start ?? '', others ?? '');
   expect(textoDeBloques(result).split('\n').join(' ')).toBe(merged);
-  const ids = JSON.parse(result).map(({ id }: { id: string }) => id);
+  const ids = JSON.parse(result).flatMap(({ id }: { id?: string }) => id ?? []);
   expect(new Set(ids).size).toBe(ids.length);
 });
 

@@ -40,13 +40,19 @@ function recognised(blocks: Bloque[], before: Side): Side {
     if (found !== undefined) free.delete(found);
     return found;
   };
-  const byId = blocks.map((block) => idOf(block) && take((known) => idOf(known) === idOf(block)));
+  const found = blocks.map((block) => idOf(block) && take((known) => idOf(known) === idOf(block)));
   const side: Side = new Map();
+  // A line that the server wrote gets its id from the first editor that opens it.
+  const isNameless = (block: Bloque, other: Bloque) => !idOf(block) || !idOf(other);
   blocks.forEach((block, place) => {
-    // A line that the server wrote gets its id from the first editor that opens it.
-    const isNameless = (other: Bloque) => !idOf(other) || !idOf(block);
-    const known = byId[place] || take((other) => isNameless(other) && isSameLine(other, block));
-    let key = known ?? `new ${idOf(block) || textoDeBloque(block)}`;
+    found[place] ||= take((other) => isNameless(block, other) && isSameLine(other, block));
+  });
+  blocks.forEach((block, place) => {
+    // Where it was changed too, it is known by the line before it.
+    const next = String(Number(found[place - 1] ?? -1) + 1);
+    const known = found[place] ? undefined : free.get(next);
+    if (known && isNameless(block, known) && free.delete(next)) found[place] = next;
+    let key = found[place] || `new ${idOf(block) || textoDeBloque(block)}`;
     while (side.has(key)) key += ' again';
     side.set(key, block);
   });
@@ -76,7 +82,9 @@ function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
     const isTakenOut = !left || (before && isSame(before, left));
     return isTakenOut ? [] : [left];
   }
-  if (isSame(mine, theirs) || (before && isSame(before, mine))) return [theirs];
+  if (isSame(mine, theirs) || (before && isSame(before, mine))) {
+    return [idOf(theirs) ? theirs : { ...theirs, ...idAs(mine) }];
+  }
   if ((before && isSame(before, theirs)) || continues(mine, theirs)) return [mine];
   if (continues(theirs, mine)) return [theirs];
   const both = before && mergeBlock(mine, before, theirs);
@@ -95,6 +103,8 @@ function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null
 }
 
 const lookOf = ({ type, props }: Bloque): Bloque => ({ type, props });
+
+const idAs = (block: Bloque) => (idOf(block) ? { id: idOf(block) } : {});
 
 const idOf = (block: Bloque): string => ('id' in block && block.id ? String(block.id) : '');
 

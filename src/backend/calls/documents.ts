@@ -181,6 +181,7 @@ export async function documentYjsGet(
     state: reply.state || null,
     stale: Boolean(reply.stale),
     content: typeof reply.content === 'string' ? reply.content : null,
+    ...(reply.read_only ? { read_only: true } : {}),
     ...(reply.outside === undefined ? {} : { outside: reply.outside, base: reply.base ?? '' }),
   };
 }

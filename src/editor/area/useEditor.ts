@@ -8,6 +8,7 @@ import { editorDictionary } from '../dictionary';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
+import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
 import { filesAsChips } from '../uploads/filesAsChips';
@@ -43,6 +44,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...Object.values(tools).map(({ extension }) => extension),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
+      ...(shared ? [keepUndo()] : []),
     ],
     uploadFile: (file: File, blockId?: string) => uploadInto(editor, uploads, file, blockId),
     resolveFileUrl: (url: string) =>

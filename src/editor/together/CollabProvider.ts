@@ -43,12 +43,14 @@ export class CollabProvider {
   onJoined: (() => void) | null = null;
   /** Somebody else's change is about to come in. */
   onBeforeChange: (() => void) | null = null;
+  /** Whether the editor can show what is in a change. Others aren't taken. */
+  isKnown: ((change: Uint8Array) => boolean) | null = null;
   onUnsaved: ((count: number) => void) | null = null;
 
   readonly unsaved: UnsavedChanges;
   readonly entityId: number | string;
   readonly entityType: CoeditedType;
-  readonly canEdit: boolean;
+  canEdit: boolean;
   private seat: ChannelSeat | null = null;
   private isJoined = false;
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -178,8 +180,10 @@ export class CollabProvider {
 
   private hear(event: string, { u, a, v }: Partial<Record<string, string>>) {
     if ((event === 'update' || event === 'sync-reply') && u) {
+      const change = fromBase64(u);
+      if (this.isKnown?.(change) === false) return;
       this.onBeforeChange?.();
-      Y.applyUpdate(this.doc, fromBase64(u), this);
+      Y.applyUpdate(this.doc, change, this);
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
     if (event === 'externo') this.onExterno?.();

@@ -1,4 +1,5 @@
 import * as Y from 'yjs';
+import { ServerFunctionError } from '../../backend/caller';
 import { documentYjsClaim, documentYjsGet, documentYjsSeed } from '../../backend/calls/documents';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { messageOf } from '../../platform/messageOf';
@@ -8,6 +9,7 @@ import {
   blocksOf,
   changeFromOutside,
   changeToStored,
+  isKnownChange,
   isKnownText,
   newText,
   saysTheSame,
@@ -23,8 +25,8 @@ export interface TogetherView {
   phase: 'loading' | 'stored' | 'open';
   /** In "stored": what is stored, unless it is what the owner has. */
   content: string | null;
-  /** In "stored": nobody answers. */
-  isUnreachable: boolean;
+  /** In "stored": why nothing can be written, where that isn't the person's own right. */
+  reason: 'unreachable' | 'outdated' | null;
   /** Changes have been waiting for so long that one should know. */
   isUnsaved: boolean;
 }
@@ -52,7 +54,7 @@ export class SharedDocument {
   private view: TogetherView = {
     phase: 'loading',
     content: null,
-    isUnreachable: false,
+    reason: null,
     isUnsaved: false,
   };
   private readonly viewers = new Set<() => void>();
@@ -83,6 +85,7 @@ export class SharedDocument {
     provider.onUnsaved = (count) => this.followUnsaved(count);
     provider.onJoined = () => this.refresh();
     provider.onExterno = () => void this.followOutside();
+    provider.isKnown = (change) => isKnownChange(change) || this.stop();
     provider.connect();
     this.load().catch((error) => console.error('[together]', error));
     return () => {
@@ -97,7 +100,7 @@ export class SharedDocument {
    * this editor hears of it. Returns what ends it.
    */
   keepOwnerInStep(session: SharedSession): () => void {
-    if (!this.item.canEdit) return () => {};
+    if (!this.provider.canEdit) return () => {};
     const timer = setTimeout(() => {
       // What can't be read is left alone.
       const isRead = session.blocksOf(session.content()) !== null;
@@ -107,35 +110,43 @@ export class SharedDocument {
   }
 
   private async load() {
-    const left = await this.provider.unsaved.find();
+    const left = this.provider.canEdit ? await this.provider.unsaved.find() : null;
     void this.pause(PATIENCE).then(() => {
-      if (this.view.phase === 'loading') this.show({ phase: 'stored', isUnreachable: true });
+      if (this.view.phase === 'loading') this.show({ phase: 'stored', reason: 'unreachable' });
     });
     for (let tries = 1; !(await this.begin()); tries++) {
       if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
     }
-    if (left) Y.applyUpdate(this.doc, left, PERSIST);
-    if (!isKnownText(this.doc)) return this.show({ phase: 'stored' });
-    this.show({ phase: 'open', isUnreachable: false });
+    if (left) this.take(left);
+    if (!isKnownText(this.doc)) return void this.stop();
+    this.show({ phase: 'open', reason: null });
     if (left) this.provider.tellUnsaved();
     this.refresh();
+  }
+
+  /** Something in the text comes from a newer version of the application, and would be taken out of it. */
+  private stop(): false {
+    this.show({ phase: 'stored', reason: 'outdated' });
+    return false;
   }
 
   /** Takes the shared state. Where nobody has begun it yet, this page may; until then there is none. */
   private async begin(): Promise<boolean> {
     try {
-      const { state, content } = await this.ask();
+      const { state, content, read_only: isReadOnly } = await this.ask();
+      if (isReadOnly) this.provider.canEdit = false;
       if (state) {
         this.take(fromBase64(state));
         return true;
       }
-      this.show({ phase: 'stored', content, isUnreachable: false });
-      return this.item.canEdit && this.isReadable && (await this.seed());
+      if (this.provider.canEdit && this.isReadable && (await this.seed())) return true;
+      this.show({ phase: 'stored', content, reason: null });
     } catch (error) {
       console.warn('[together] no shared text yet:', messageOf(error));
-      this.show({ phase: 'stored', isUnreachable: true });
-      return false;
+      const isRefused = error instanceof ServerFunctionError && error.status < 500;
+      this.show({ phase: 'stored', reason: isRefused ? null : 'unreachable' });
     }
+    return false;
   }
 
   private async seed(): Promise<boolean> {
@@ -183,9 +194,11 @@ export class SharedDocument {
   private async catchUp(): Promise<boolean> {
     if (this.closing.signal.aborted) return false;
     const { state, ...found } = await this.ask(toBase64(Y.encodeStateVector(this.doc)));
-    if (state) this.take(fromBase64(state));
+    const missed = state && fromBase64(state);
+    if (missed && !isKnownChange(missed)) return this.stop();
+    if (missed) this.take(missed);
     const { outside, content, base = '' } = found;
-    if (!outside || content === null || !this.item.canEdit) return false;
+    if (!outside || content === null || !this.provider.canEdit) return false;
 
     const isNews = !saysTheSame(this.doc, content);
     const change = isNews ? changeFromOutside(this.doc, { base, content }) : NOTHING;
@@ -198,7 +211,7 @@ export class SharedDocument {
 
   /** All who have the text open hear of it at once: the first to move spares the others the work. */
   private async followOutside() {
-    if (this.item.entityType !== 'document' || !this.item.canEdit) return;
+    if (this.item.entityType !== 'document' || !this.provider.canEdit) return;
     if (await this.pause(300 + Math.random() * 1_200)) this.refresh();
   }
 

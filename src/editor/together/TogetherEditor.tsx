@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { traducir } from '../../i18n';
 import { EditorArea } from '../area/EditorArea';
 import { TextPlaceholder } from '../TextPlaceholder';
@@ -34,12 +34,13 @@ function useSharedDocument(collab: CollabConfig = {}): SharedDocument | null {
 }
 
 function Opened({ document, ...props }: RichTextEditorProps & { document: SharedDocument }) {
-  const { phase, content, isUnreachable, isUnsaved } = useSyncExternalStore(
+  const { phase, content, reason, isUnsaved } = useSyncExternalStore(
     document.subscribe,
     document.getView,
   );
   const text = useMemo(() => sharedTextOf(document), [document]);
-  const readOnly = props.readOnly || !document.provider.canEdit;
+  const { canEdit } = document.provider;
+  const ready = useOnce(props.onReady);
   useAskBeforeLeaving(isUnsaved);
   if (phase === 'loading') return <TextPlaceholder />;
   if (phase === 'stored') {
@@ -50,18 +51,23 @@ function Opened({ document, ...props }: RichTextEditorProps & { document: Shared
           {...props}
           content={content ?? props.content}
           onChange={undefined}
-          onReady={undefined}
+          onReady={ready}
           readOnly
         />
-        {isUnreachable && (
-          <State>{traducir('Sin conexión con el servidor: por ahora sólo se puede leer.')}</State>
-        )}
+        {reason && <State>{reasons()[reason]}</State>}
       </>
     );
   }
   return (
     <>
-      <EditorArea key="shared" {...props} shared={text} readOnly={readOnly} />
+      <EditorArea
+        key="shared"
+        {...props}
+        shared={text}
+        onChange={canEdit ? props.onChange : undefined}
+        onReady={ready}
+        readOnly={props.readOnly || !canEdit}
+      />
       {isUnsaved && (
         <State>
           {traducir('Lo último que escribiste todavía no se guardó. Se guarda solo al reconectar.')}
@@ -69,6 +75,21 @@ function Opened({ document, ...props }: RichTextEditorProps & { document: Shared
       )}
     </>
   );
+}
+
+const reasons = () => ({
+  unreachable: traducir('Sin conexión con el servidor: por ahora sólo se puede leer.'),
+  outdated: traducir('Este texto tiene algo nuevo. Recargá la página para seguir escribiendo.'),
+});
+
+/** The stored text and the shared one are shown by different editors, but the owner hears of one. */
+function useOnce(callback: (() => void) | undefined): () => void {
+  const isDone = useRef(false);
+  return () => {
+    if (isDone.current) return;
+    isDone.current = true;
+    callback?.();
+  };
 }
 
 /** Stays in sight while the text scrolls, and moves none of it. */
