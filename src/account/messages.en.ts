@@ -350,7 +350,7 @@ export default {
   Siguiente: 'Next',
   Finalizar: 'Finish',
   'Ensayo de usuario nuevo · no se guarda nada': 'New user rehearsal · nothing is saved',
-  Salir: 'Exit',
+  Salir: 'Leave',
 
   // What an iPhone's browser sees
   'Esto se abre en la app': 'This opens in the app',

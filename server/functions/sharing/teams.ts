@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { emailInput } from '../../auth/input';
 import { assignments, sql } from '../../database/sql';
-import { serverFunction, topLevel } from '../../frame';
+import { serverFunction } from '../../frame';
 import { text } from '../../input';
 import { refuse } from '../../refusal';
 import { tellChanged, welcome } from '../../sharing/notices';
@@ -88,7 +88,7 @@ export const manageTeams = serverFunction({
         if (told) afterCommit(() => void told());
         else changed([account.id]);
         const [miembro] = await membersOf(db, user.id, input.team_id, account.id);
-        return topLevel({ miembro });
+        return { miembro };
       }
     }
   },

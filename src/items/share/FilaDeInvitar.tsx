@@ -14,8 +14,11 @@ interface FilaDeInvitarProps {
   idDeEmails: string;
   /** Answers whether the person was added: then the field is emptied. */
   onInvitar: (email: string, permission: Permission) => Promise<boolean>;
-  onEscribir: () => void;
-  onEmailInvalido: () => void;
+  onEscribir?: () => void;
+  /** The button is off then, but Enter isn't. */
+  onEmailInvalido?: () => void;
+  /** Addresses that needn't be offered. */
+  yaEstan?: ReadonlySet<string | undefined>;
   rotulo?: string;
   placeholder?: string;
   /** Why nobody can be added now. */
@@ -28,6 +31,7 @@ export function FilaDeInvitar({
   onInvitar,
   onEscribir,
   onEmailInvalido,
+  yaEstan,
   rotulo = traducir('Invitar'),
   placeholder = EMAIL_DE_EJEMPLO,
   bloqueado,
@@ -35,12 +39,12 @@ export function FilaDeInvitar({
   const [email, setEmail] = useState('');
   const [permission, setPermission] = useState<Permission>('edit');
   const [isInviting, setInviting] = useState(false);
-  const emails = useEmailsSugeridos();
+  const emails = useEmailsSugeridos().filter((known) => !yaEstan?.has(known));
   const address = email.trim();
 
   async function invitar() {
     if (!address || isInviting || bloqueado) return;
-    if (!esEmailValido(address)) return onEmailInvalido();
+    if (!esEmailValido(address)) return onEmailInvalido?.();
     setInviting(true);
     if (await onInvitar(address, permission)) setEmail('');
     setInviting(false);
@@ -68,7 +72,7 @@ export function FilaDeInvitar({
           value={email}
           onChange={(event) => {
             setEmail(event.target.value);
-            onEscribir();
+            onEscribir?.();
           }}
         />
         <datalist id={idDeEmails}>

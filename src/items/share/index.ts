@@ -1,5 +1,7 @@
 export { CompartirConEquipo } from './CompartirConEquipo';
 export { ShareDocumentModal, ShareRecapModal } from './CompartirModal';
 export { CompartirTableroModal } from './CompartirTableroModal';
+export { FilaDeInvitar } from './FilaDeInvitar';
 export { InicialRedonda } from './InicialRedonda';
 export { PermisoConmutable } from './Permiso';
+export { CLAVE_DE_TEAMS } from './useTeamsDeRecurso';

@@ -36,7 +36,6 @@ export function useAperturas({ abrir, dialogos, workspaceId }: Opciones): void {
     'qv:open-user-settings': (wanted) =>
       dialogos.mostrar('cuenta', { tab: wanted?.tab ?? 'profile' }),
     'qv:abrir-mi-voz': () => dialogos.mostrar('miVoz', true),
-    'qv:abrir-teams': () => dialogos.mostrar('compartidos', true),
   });
 }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { WorkspaceRecord } from '../../../records/workspace';
+import { useAbrirTeams } from '../../../sharing/center/useAbrirTeams';
 import { classes } from '../../../ui/classes';
 import { LAYERS } from '../../../ui/layers';
 import type { MarcoDeVentana } from '../../types';
@@ -52,6 +53,7 @@ export function BarraSuperior({
   setWsFormOpen,
   setSettingsOpen,
 }: BarraSuperiorProps) {
+  const centroDeCompartidos = useAbrirTeams();
   const esTitulo = marco.isWCO || marco.esVarianteSinMarco;
   return (
     <header
@@ -103,6 +105,7 @@ export function BarraSuperior({
             conLugar={conRiel}
             alignRight
           />
+          {centroDeCompartidos}
           {!conRiel && (
             <>
               <span className={styles.divider} />

@@ -1,0 +1,159 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import {
+  actualizarTeam,
+  cambiarPermisoEnTeam,
+  compartirConTeam,
+  quitarDeTeam,
+  sacarDelTeam,
+  sumarAlTeam,
+} from '../../../backend/calls/sharing';
+import { lastWishes } from '../../../backend/lastWish';
+import { useAuth } from '../../../backend/session';
+import { traducir } from '../../../i18n';
+import { CLAVE_DE_TEAMS } from '../../../items/share';
+import type {
+  CompartidoConTeam,
+  DetalleDeTeam,
+  MiembroDeTeam,
+  Permission,
+  Team,
+} from '../../../records/sharing';
+import { ofrecerDeshacer } from '../../../ui/kit';
+import { textoDeError } from '../../../ui/textoDeError';
+import { COMPARTIDOS } from '../../listas';
+import { useAccionEnCurso } from '../../useAccionEnCurso';
+import { claveDe } from '../piezas';
+import type { Centro } from '../tipos';
+import { claveDeTeam } from './useTeams';
+
+/** What the owner of a team changes in it. */
+export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Centro) {
+  const { getToken } = useAuth();
+  const client = useQueryClient();
+  const { ocupado, correr } = useAccionEnCurso(setAviso);
+  const settlePermission = useMemo(lastWishes<Permission>, []);
+
+  const mostrar = (change: (detalle: DetalleDeTeam) => DetalleDeTeam) =>
+    client.setQueryData<DetalleDeTeam>(claveDeTeam(id), (before) => before && change(before));
+  /** The team as it is now, its line in the list, and what its people have. */
+  const releer = () =>
+    Promise.all(
+      [claveDeTeam(id), CLAVE_DE_TEAMS, COMPARTIDOS].map((queryKey) =>
+        client.invalidateQueries({ queryKey }),
+      ),
+    );
+
+  async function alternar(
+    clave: string,
+    from: Permission,
+    show: (permission: Permission) => void,
+    save: (permission: Permission) => Promise<unknown>,
+  ) {
+    const to = from === 'view' ? 'edit' : 'view';
+    setAviso('');
+    show(to);
+    const settled = await settlePermission(clave, { from, to, save });
+    if (!settled?.error) return;
+    show(settled.saved);
+    setAviso(textoDeError(settled.error, traducir('No se pudo.')));
+  }
+
+  return {
+    ocupado,
+    /** Answers whether it was saved. */
+    async guardar(change: Partial<Pick<Team, 'nombre' | 'descripcion'>>): Promise<boolean> {
+      try {
+        const { team } = await actualizarTeam(id, change, getToken());
+        mostrar((detalle) => ({ ...detalle, team }));
+        await client.invalidateQueries({ queryKey: CLAVE_DE_TEAMS });
+        return true;
+      } catch (error) {
+        setAviso(textoDeError(error, traducir('No se pudo.')));
+        return false;
+      }
+    },
+    async sumar(email: string, permission: Permission): Promise<boolean> {
+      setAviso('');
+      try {
+        const { miembro } = await sumarAlTeam(id, email, permission, getToken());
+        mostrar((detalle) => ({
+          ...detalle,
+          miembros: [
+            ...detalle.miembros.filter(({ user_id }) => user_id !== miembro.user_id),
+            miembro,
+          ],
+        }));
+        await releer();
+        return true;
+      } catch (error) {
+        setAviso(textoDeError(error, traducir('No se pudo.')));
+        return false;
+      }
+    },
+    alternarMiembro: ({ user_id: userId, permission: from }: MiembroDeTeam) =>
+      alternar(
+        userId,
+        from,
+        (permission) =>
+          mostrar((detalle) => ({
+            ...detalle,
+            miembros: detalle.miembros.map((each) =>
+              each.user_id === userId ? { ...each, permission } : each,
+            ),
+          })),
+        (permission) => cambiarPermisoEnTeam(id, userId, permission, getToken()),
+      ),
+    sacar: ({ user_id: userId, email, permission }: MiembroDeTeam) =>
+      correr(`m:${userId}`, async () => {
+        await sacarDelTeam(id, userId, getToken());
+        mostrar((detalle) => ({
+          ...detalle,
+          miembros: detalle.miembros.filter(({ user_id }) => user_id !== userId),
+        }));
+        if (email) {
+          ofrecerDeshacer({
+            message: `${email} ${traducir('ya no está en el team')}`,
+            onUndo: async () => {
+              await sumarAlTeam(id, email, permission, getToken());
+              await releer();
+            },
+          });
+        }
+        await releer();
+      }),
+    alternarCosa: (item: CompartidoConTeam) =>
+      alternar(
+        claveDe(item),
+        item.permission,
+        (permission) =>
+          mostrar((detalle) => ({
+            ...detalle,
+            compartidos: detalle.compartidos.map((each) =>
+              claveDe(each) === claveDe(item) ? { ...each, permission } : each,
+            ),
+          })),
+        (permiso) => compartirConTeam(id, item.recurso, item.recurso_id, { permiso }, getToken()),
+      ),
+    quitar: (item: CompartidoConTeam) =>
+      correr(`c:${claveDe(item)}`, async () => {
+        const { recurso, recurso_id: thing, permission: permiso, include_tree } = item;
+        await quitarDeTeam(id, recurso, thing, getToken());
+        mostrar((detalle) => ({
+          ...detalle,
+          compartidos: detalle.compartidos.filter((each) => claveDe(each) !== claveDe(item)),
+        }));
+        ofrecerDeshacer({
+          message: `«${item.nombre}» ${traducir('ya no está compartido con el team')}`,
+          onUndo: async () => {
+            const tree = recurso === 'document' ? { incluirArbol: include_tree } : {};
+            await compartirConTeam(id, recurso, thing, { permiso, ...tree }, getToken());
+            await releer();
+          },
+        });
+        await releer();
+      }),
+  };
+}
+
+export type EdicionDeTeam = ReturnType<typeof useEditorDeTeam>;

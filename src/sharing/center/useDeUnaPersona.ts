@@ -1,0 +1,99 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import {
+  cambiarPermisoDirecto,
+  compartirConEmail,
+  revocarAcceso,
+  revocarTodo,
+} from '../../backend/calls/sharing';
+import { lastWishes } from '../../backend/lastWish';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { CLAVE_DE_TEAMS } from '../../items/share';
+import type { Permission, PersonaConLaQueComparto } from '../../records/sharing';
+import { ofrecerDeshacer } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
+import { claveDeLista } from '../listas';
+import { useAccionEnCurso } from '../useAccionEnCurso';
+import { claveDe } from './piezas';
+import type { Centro } from './tipos';
+
+type Item = PersonaConLaQueComparto['items'][number];
+
+/** What can be done about what one person has. */
+export function useDeUnaPersona(
+  { user_id: userId, email }: PersonaConLaQueComparto,
+  { setAviso }: Centro,
+) {
+  const { getToken } = useAuth();
+  const client = useQueryClient();
+  const { ocupado, correr } = useAccionEnCurso(setAviso);
+  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const releer = () => client.invalidateQueries({ queryKey: claveDeLista('personas') });
+
+  function mostrarPermiso(item: Item, permission: Permission) {
+    client.setQueryData<PersonaConLaQueComparto[]>(claveDeLista('personas'), (people) =>
+      people?.map((person) =>
+        person.user_id === userId
+          ? {
+              ...person,
+              items: person.items.map((each) =>
+                claveDe(each) === claveDe(item) ? { ...each, permiso_directo: permission } : each,
+              ),
+            }
+          : person,
+      ),
+    );
+  }
+
+  async function alternarPermiso(item: Item) {
+    const before = item.permiso_directo ?? item.permission;
+    const wanted = before === 'view' ? 'edit' : 'view';
+    setAviso('');
+    mostrarPermiso(item, wanted);
+    const settled = await settlePermission(claveDe(item), {
+      from: before,
+      to: wanted,
+      save: (value) =>
+        cambiarPermisoDirecto(item.recurso, item.recurso_id, userId, value, getToken()),
+    });
+    if (!settled) return;
+    if (settled.error) {
+      mostrarPermiso(item, settled.saved);
+      setAviso(textoDeError(settled.error, traducir('No se pudo.')));
+    }
+    await releer();
+  }
+
+  function quitar(item: Item) {
+    const { recurso, recurso_id: id, include_tree: includeTree, via_teams } = item;
+    return correr(claveDe(item), async () => {
+      const { sigue_por_team } = await revocarAcceso(recurso, id, userId, getToken());
+      if (sigue_por_team) {
+        const names = via_teams.map(({ nombre }) => `«${nombre}»`).join(', ');
+        setAviso(`${traducir('Sacaste el acceso directo, pero lo sigue viendo por')} ${names}.`);
+      }
+      ofrecerDeshacer({
+        message: `${traducir('Acceso revocado a')} ${email}`,
+        onUndo: async () => {
+          const permission = item.permiso_directo ?? item.permission;
+          // Its owner agreed to whatever a board shows when it was shared first.
+          const options = { permission, includeTree, confirmarTodo: true };
+          await compartirConEmail(recurso, id, email, options, getToken());
+          await releer();
+        },
+      });
+      await releer();
+    });
+  }
+
+  return {
+    ocupado,
+    alternarPermiso,
+    quitar,
+    async revocarTodo() {
+      await revocarTodo(userId, getToken());
+      await Promise.all([releer(), client.invalidateQueries({ queryKey: CLAVE_DE_TEAMS })]);
+    },
+  };
+}
