@@ -149,10 +149,12 @@ test('a transcript follows what the recorder writes, and keeps what its editors 
 
   const transcription = 'Speaker A: 👍\nSpeaker B: hola\nSpeaker A: chau';
   await team.ana.call('update-meeting', { id: item.entity_id, transcription }, 'PUT');
-  await vi.waitFor(() => expect(heard).toHaveLength(1));
+  // First what was saved, then what the recorder wrote.
+  await vi.waitFor(() => expect(heard).toHaveLength(2));
   await page.removeAllChannels();
-  const [{ payload } = { payload: null }] = heard;
-  Y.applyUpdate(open.doc, Buffer.from((payload as { u: string }).u, 'base64'));
+  for (const { payload } of heard) {
+    Y.applyUpdate(open.doc, Buffer.from((payload as { u: string }).u, 'base64'));
+  }
   const both = 'Lucía: 👍\nSpeaker B: hola\nSpeaker A: chau';
   expect(open.text.toString()).toBe(both);
   expect(await storedText(item)).toBe(both);
