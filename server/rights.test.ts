@@ -18,12 +18,12 @@ const callers = {
     registrar-origen registrar-plataforma report-bug revoke-api-token update-user-profile
     upload-avatar
     speech-state`,
-  /** What takes a form instead of JSON is asked by its own tests. */
-  elsewhere: 'transcribe-audio',
+  /** What takes a form instead of JSON, or asks for another right with each method, has its own tests. */
+  elsewhere: 'transcribe-audio sugerir-jerarquia',
   readers: `
     get-line-states get-provisional-tasks
     get-action-item-counts get-entity-suggestions get-own-part
-    get-recap-leftovers save-own-part
+    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -42,7 +42,7 @@ const callers = {
     accept-action-item close-finding-task discard-action-item discard-recap-finding
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
-    generate-report refactor-daily-note
+    generate-report refactor-daily-note ordenar-atlas
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity

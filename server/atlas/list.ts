@@ -20,6 +20,12 @@ const shadowCondition: Record<Shadows, SqlText> = {
 const moment = (column: SqlText) =>
   sql`to_char(${column} at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"')`;
 
+/** Days on which the workspace had something to tell, but not this. */
+const daysWithoutMention = sql`(
+  select count(*) from active_days where day > (
+    select max(date)::date from meeting_entities join meetings on meetings.id = meeting_id
+    where entity_id = knowledge_entities.id))`;
+
 /**
  * The entities of a workspace by name. There may be thousands: they come as one piece of JSON, which leaves
  * out what is empty.
@@ -31,6 +37,9 @@ export async function listEntities(
   { type, shadows }: { type?: EntityTypeKey | undefined; shadows: Shadows },
 ): Promise<KnowledgeEntity[]> {
   const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
+    with active_days as materialized (
+      select date::date as day from meetings where workspace_id = ${workspaceId}
+      union select date from daily_notes where workspace_id = ${workspaceId})
     select json_agg(json_strip_nulls(row_to_json(entity))) as entities
     from (
       select id, workspace_id, canonical_name, aliases, type, confianza,
@@ -39,7 +48,8 @@ export async function listEntities(
         nullif(is_favorite, false) as is_favorite, external_source, linked_email, link_status,
         linked_user_id, link_permission, ${moment(sql`created_at`)} as created_at,
         ${moment(sql`updated_at`)} as updated_at, nullif(self_of = ${userId}, false) as es_yo,
-        appearances as occurrence_count
+        appearances as occurrence_count,
+        case when confianza = 'sombra' then ${daysWithoutMention} end as dias_activos_sin_mencion
       from knowledge_entities
       left join (
         select entity_id, count(*) as appearances from entity_appearances

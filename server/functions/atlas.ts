@@ -8,6 +8,7 @@ import { listEntities, readEntities, readEntity } from '../atlas/list';
 import { mergeEntities } from '../atlas/merge';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
+import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
@@ -145,6 +146,8 @@ export const applyEntitySuggestion = serverFunction({
         insert into dismissed_entity_names (workspace_id, type, name_key)
         values (${workspaceId}, ${input.type}, ${normalizarNombre(input.name)})
         on conflict do nothing`);
+      const forgotten = await forgetUnconfirmed(db, workspaceId, normalizarNombre(input.name));
+      announce('knowledge_entities', 'DELETE', forgotten);
       return null;
     }
     await db.run(sql`

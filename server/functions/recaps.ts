@@ -171,7 +171,7 @@ export const getMeetingEntities = serverFunction({
       join meetings on meetings.id = meeting_id
       join knowledge_entities entity on entity.id = entity_id
       where meetings.workspace_id = ${workspaceId} and meetings.deleted_at is null
-        and entity.deleted_at is null
+        and entity.deleted_at is null and confianza = 'confirmada'
       order by meeting_id, entity.id`),
   }),
 });

@@ -1,4 +1,5 @@
 import { normalizarNombre } from '../../src/records/names';
+import { inferEntities } from '../atlas/unconfirmed';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { newNamesIn } from './gather';
@@ -28,22 +29,5 @@ export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void
       ${names.map(({ name }) => name)}::text[],
       ${names.map(({ name }) => normalizarNombre(name))}::text[])
     on conflict do nothing`);
+  await inferEntities(db, workspaceId);
 }
-
-/** Names that come back in several recaps and that nobody has saved or dismissed. */
-export const suggestedNames = (db: Database, workspaceId: string) =>
-  db.many<{ type: string; name: string; count: number }>(sql`
-    select mode() within group (order by type) as type, mode() within group (order by found.name) as name,
-      count(*) as count
-    from meeting_names found join meetings on meetings.id = meeting_id
-    where meetings.workspace_id = ${workspaceId} and meetings.deleted_at is null
-      and not exists (
-        select 1 from knowledge_entities entity
-        where entity.workspace_id = ${workspaceId} and deleted_at is null
-          and confianza = 'confirmada'
-          and (entity.name_key = found.name_key or found.name_key = any(alias_keys)))
-      and not exists (
-        select 1 from dismissed_entity_names dismissed
-        where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = found.name_key)
-    group by found.name_key having count(*) > 1
-    order by count(*) desc, found.name_key limit 50`);

@@ -144,6 +144,17 @@ export function allIn(given: GivenRelations | null | undefined): Reference[] {
   return given ? givenLists(given).flatMap(([, items]) => items) : [];
 }
 
+/** The ids of all entities in the lists that the workspace has. */
+export function idsOf(
+  db: Database,
+  workspaceId: string,
+  given: GivenRelations | null | undefined,
+): Promise<number[]> {
+  return db.ids(sql`
+    select id from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null and (${isOneOf(allIn(given))})`);
+}
+
 /**
  * Adds entities of the same workspace. One that has gone meanwhile is left out: it must not keep
  * the others from being saved.

@@ -1,12 +1,13 @@
 import { z } from 'zod';
 import { eventStream } from '../../ai/eventStream';
 import { hasModel } from '../../ai/model';
+import { suggestedNames } from '../../atlas/unconfirmed';
 import { serverFunction } from '../../frame';
 import { inWorkspace, itemId, text } from '../../input';
 import { extractLeftovers } from '../../recaps/items/extract';
 import { recapMaterial } from '../../recaps/material';
 import { requireWords, writeSummary } from '../../recaps/summary';
-import { suggestedNames, tagRecap } from '../../recaps/tagging';
+import { tagRecap } from '../../recaps/tagging';
 import { can } from '../../rights';
 import { canOpen } from '../../sharing/rights';
 

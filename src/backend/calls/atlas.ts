@@ -6,6 +6,7 @@ import type {
   RelationType,
   SugerenciaDeJerarquia,
 } from '../../records/atlas';
+import type { PropuestaDeAtlas } from '../../records/atlasProposal';
 import type { KnowledgeEntity } from '../../records/entity';
 import { callServerFunction, type ServerReply } from '../caller';
 import { callForData, forgetInFlight, sessionFetch, shareInFlight, type Token } from './request';
@@ -151,8 +152,9 @@ export async function candidatasDeSombra(workspaceId: string, id: Id, token?: To
   return data?.candidatas || [];
 }
 
-export async function ordenarAtlas<Result>(workspaceId: string, options: object, token?: Token) {
-  const reply = await callServerFunction<ServerReply<Result>>(
+/** What would put the atlas in order. The changes themselves are the caller's, once somebody agreed. */
+export async function ordenarAtlas(workspaceId: string, options: object, token?: Token) {
+  const reply = await callServerFunction<ServerReply<{ propuestas: PropuestaDeAtlas[] }>>(
     'ordenar-atlas',
     { workspace_id: workspaceId, ...options },
     token,
