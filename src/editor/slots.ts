@@ -1,5 +1,6 @@
 import type { ExtensionFactoryInstance } from '@blocknote/core';
 import { variableCalculator } from './calculator/variableCalculator';
+import { seenPart } from './drawing/seenPart';
 import { emojiPicker } from './emoji/emojiPicker';
 import { textShortcuts } from './emoji/textShortcuts';
 import { kbAutocomplete } from './entities/kbAutocomplete';
@@ -25,6 +26,7 @@ export interface Slot {
 /** The tools of one editor, in their order. */
 export function createTools() {
   return {
+    seenPart: seenPart(),
     multiIndent: multiIndent(),
     kbAutocomplete: kbAutocomplete(),
     kbEntityMark: kbEntityMark(),

@@ -1,10 +1,11 @@
 import { TextSelection } from 'prosemirror-state';
 import { Decoration, type EditorView } from 'prosemirror-view';
 import { classes } from '../../ui/classes';
+import type { Part } from '../drawing/seenPart';
 import { namesIn, type Variables } from './evaluate';
 import type { Field } from './fields';
 import styles from './fields.module.css';
-import { shownValue } from './show';
+import type { Results } from './results';
 
 type Look = 'input' | 'computed' | 'related';
 
@@ -14,7 +15,8 @@ type Look = 'input' | 'computed' | 'related';
  */
 export function drawFields(
   fields: readonly Field[],
-  variables: Variables,
+  part: Part,
+  { variables, shown }: Results,
   caret: number | null,
   isDark: boolean,
 ): Decoration[] {
@@ -26,9 +28,10 @@ export function drawFields(
   const text = ({ from, to }: Field, attributes: Record<string, string>) =>
     Decoration.inline(from, to, { nodeName: 'span', ...attributes });
   const pill = (field: Field, look: Look) =>
-    pillOf(field, shownValue(field.expression, variables), inTheme(styles.pill, styles[look]));
+    pillOf(field, shown(field), inTheme(styles.pill, styles[look]));
 
-  return fields.flatMap((field) => {
+  const drawn = fields.filter(({ from, to }) => to >= part.from && from <= part.to);
+  return drawn.flatMap((field) => {
     if (field === open) return text(field, { class: inTheme(styles.open) });
     const names = namesOf(field, variables);
     if (names.some((name) => related.has(name))) {

@@ -1,12 +1,13 @@
 import { createExtension } from '@blocknote/core';
 import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import { DecorationSet, type EditorView } from 'prosemirror-view';
+import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
 import type { Slot } from '../slots';
 import { drawFields } from './drawFields';
-import { collectVariables } from './evaluate';
 import type { Field } from './fields';
 import { fieldsOfDocument } from './placedFields';
 import { formatsField, typeIntoField } from './protectFields';
+import { resultsOfFields } from './results';
 
 export interface VariableCalculator extends Slot {
   setDark(isDark: boolean): void;
@@ -16,6 +17,7 @@ interface CalculatorState {
   fields: readonly Field[];
   /** Without the focus there is no caret that a field could be open for. */
   hasFocus: boolean;
+  seen: Part;
   drawn: DecorationSet;
 }
 
@@ -24,30 +26,37 @@ const REFRESH = 'variableCalculator';
 /** What stands between double braces is computed and shown as its value. */
 export function variableCalculator(): VariableCalculator {
   const key = new PluginKey<CalculatorState>('variableCalculator');
+  const results = resultsOfFields();
   let isDark = false;
   let view: EditorView | null = null;
 
-  function compute({ doc, selection }: Pick<Transaction, 'doc' | 'selection'>, hasFocus: boolean) {
+  function compute(
+    { doc, selection }: Pick<Transaction, 'doc' | 'selection'>,
+    { hasFocus, seen }: Pick<CalculatorState, 'hasFocus' | 'seen'>,
+  ): CalculatorState {
     const fields = fieldsOfDocument(doc);
-    if (fields.length === 0) return { fields, hasFocus, drawn: DecorationSet.empty };
+    const state = { fields, hasFocus, seen, drawn: DecorationSet.empty };
+    if (fields.length === 0) return state;
+    const part = partToDraw(doc, seen);
     const caret = hasFocus ? selection.from : null;
-    const drawings = drawFields(fields, collectVariables(fields), caret, isDark);
-    return { fields, hasFocus, drawn: DecorationSet.create(doc, drawings) };
+    const drawings = drawFields(fields, part, results(fields), caret, isDark);
+    return { ...state, drawn: DecorationSet.create(doc, drawings) };
   }
 
   const plugin = new Plugin<CalculatorState>({
     key,
     state: {
-      init: (_, state) => compute(state, false),
+      init: (_, state) => compute(state, { hasFocus: false, seen: BEGINNING }),
       apply(change, current) {
         const hasFocus = change.getMeta('focus')
           ? true
           : !change.getMeta('blur') && current.hasFocus;
-        const isSame =
-          !change.docChanged &&
-          !change.getMeta(REFRESH) &&
-          (current.fields.length === 0 || (!change.selectionSet && hasFocus === current.hasFocus));
-        return isSame ? { ...current, hasFocus } : compute(change, hasFocus);
+        const seen = seenPartIn(change) ?? current.seen;
+        const hasMoved = change.selectionSet || hasFocus !== current.hasFocus;
+        const mustRedraw = hasMoved || seen !== current.seen || change.getMeta(REFRESH);
+        return change.docChanged || (mustRedraw && current.fields.length > 0)
+          ? compute(change, { hasFocus, seen })
+          : { ...current, hasFocus, seen };
       },
     },
     filterTransaction: (change) => !formatsField(change),

@@ -1,6 +1,7 @@
 import type { Node } from 'prosemirror-model';
 import { Mapping, StepMap } from 'prosemirror-transform';
-import type { Decoration, DecorationSet } from 'prosemirror-view';
+import { type Decoration, DecorationSet } from 'prosemirror-view';
+import type { Part } from './seenPart';
 
 /**
  * What is drawn over the text of one block; `at` is where its content begins. Unchanged blocks keep their
@@ -8,26 +9,34 @@ import type { Decoration, DecorationSet } from 'prosemirror-view';
  */
 export type DrawBlock = (block: Node, at: number) => Decoration[];
 
-export function drawAll(doc: Node, draw: DrawBlock): Decoration[] {
+export function drawAll(doc: Node, part: Part, draw: DrawBlock): DecorationSet {
   const drawn: Decoration[] = [];
-  eachTextBlock(doc, 0, doc.content.size, (block, at) => drawn.push(...draw(block, at)));
-  return drawn;
+  eachTextBlock(doc, part, (block, at) => drawn.push(...draw(block, at)));
+  return DecorationSet.create(doc, drawn);
 }
 
-/** Draws the blocks anew that differ between two versions of a text; all others keep their drawings. */
+/**
+ * Draws the blocks anew that differ between two versions of a text, as far as they are in a part of it. All
+ * others keep their drawings.
+ */
 export function redraw(
   drawn: DecorationSet,
   before: Node,
   after: Node,
+  part: Part,
   draw: DrawBlock,
 ): DecorationSet {
   const change = changeBetween(before, after);
   if (!change) return drawn;
-  const { from, endAfter } = change;
   const moved = drawn.map(mappingOf(change), after);
+  const touched = {
+    from: Math.max(change.from, part.from),
+    to: Math.min(change.endAfter, part.to),
+  };
+  if (touched.from > touched.to) return moved;
   const stale: Decoration[] = [];
   const fresh: Decoration[] = [];
-  eachTextBlock(after, from, endAfter, (block, at) => {
+  eachTextBlock(after, touched, (block, at) => {
     stale.push(...moved.find(at, at + block.content.size));
     fresh.push(...draw(block, at));
   });
@@ -62,13 +71,8 @@ export function changeBetween(before: Node, after: Node): Change | null {
   return { from, endBefore: end.a + overlap, endAfter: end.b + overlap };
 }
 
-/** The text blocks that a range touches, also at its edges. */
-function eachTextBlock(
-  doc: Node,
-  from: number,
-  to: number,
-  visit: (block: Node, at: number) => void,
-) {
+/** The text blocks that a part touches, also at its edges. */
+function eachTextBlock(doc: Node, { from, to }: Part, visit: (block: Node, at: number) => void) {
   doc.nodesBetween(Math.max(0, from - 1), Math.min(doc.content.size, to + 1), (node, position) => {
     if (!node.isTextblock) return true;
     visit(node, position + 1);

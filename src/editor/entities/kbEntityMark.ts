@@ -1,11 +1,12 @@
 import { createExtension } from '@blocknote/core';
 import type { Node } from 'prosemirror-model';
 import { Plugin, PluginKey } from 'prosemirror-state';
-import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
+import { Decoration, type DecorationSet, type EditorView } from 'prosemirror-view';
 import { entityPillStyle } from '../../entities/pillStyle';
 import type { KnowledgeEntity } from '../../records/entity';
 import { flatTextOf } from '../drawing/flatText';
 import { drawAll, redraw } from '../drawing/redraw';
+import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
 import type { Slot } from '../slots';
 import { indexNames, type KnownName, type NameIndex, namesIn } from './namesInText';
 
@@ -19,9 +20,14 @@ export interface KbEntityMark extends Slot {
 
 const REFRESH = 'kbMarkRefresh';
 
+interface PillsState {
+  seen: Part;
+  drawn: DecorationSet;
+}
+
 /** Names of the atlas are drawn as pills. */
 export function kbEntityMark(): KbEntityMark {
-  const key = new PluginKey<DecorationSet>('kbEntityMark');
+  const key = new PluginKey<PillsState>('kbEntityMark');
   let names: NameIndex = new Map();
   let isDark = true;
   let view: EditorView | null = null;
@@ -33,22 +39,26 @@ export function kbEntityMark(): KbEntityMark {
       Decoration.inline(positions[from] ?? at, positions[to] ?? at, pillOf(name, isDark)),
     );
   };
-  const drawWhole = (doc: Node) => {
+  const drawAnew = (doc: Node, seen: Part): PillsState => {
     drawnNames = names;
-    return DecorationSet.create(doc, drawAll(doc, draw));
+    return { seen, drawn: drawAll(doc, partToDraw(doc, seen), draw) };
   };
   const refresh = () => view?.dispatch(view.state.tr.setMeta(REFRESH, true));
 
-  const plugin = new Plugin<DecorationSet>({
+  const plugin = new Plugin<PillsState>({
     key,
     state: {
-      init: (_, { doc }) => drawWhole(doc),
-      apply(change, drawn, before) {
-        if (change.getMeta(REFRESH)) return drawWhole(change.doc);
-        return change.docChanged ? redraw(drawn, before.doc, change.doc, draw) : drawn;
+      init: (_, { doc }) => drawAnew(doc, BEGINNING),
+      apply(change, current, { doc: before }) {
+        const { doc } = change;
+        const seen = seenPartIn(change);
+        if (seen || change.getMeta(REFRESH)) return drawAnew(doc, seen ?? current.seen);
+        if (!change.docChanged) return current;
+        const part = partToDraw(doc, current.seen);
+        return { ...current, drawn: redraw(current.drawn, before, doc, part, draw) };
       },
     },
-    props: { decorations: (state) => key.getState(state) },
+    props: { decorations: (state) => key.getState(state)?.drawn },
     view(created) {
       view = created;
       // They were told before there was a view to be drawn in.
