@@ -240,4 +240,7 @@ export type TableroPromovido = {
   nombre: string;
   /** How many people have it, also through teams. */
   colaboradores: number;
+  /** Those who have it directly. */
+  gente: Pick<Colaborador, 'user_id' | 'email'>[];
+  teams: Pick<TeamDeRecurso, 'team_id' | 'nombre'>[];
 };

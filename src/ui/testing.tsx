@@ -1,6 +1,6 @@
 import { act, type ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -55,3 +55,10 @@ export function pointer(target: Element, move: 'down' | 'up'): void {
     fire(target, new MouseEvent(`mouse${move}`, init));
   }
 }
+
+/** Lets answers come in and React draw them, until what is on the screen is as it should be. */
+export const until = (asItShouldBe: () => void) =>
+  vi.waitFor(async () => {
+    await act(() => new Promise((resolve) => setTimeout(resolve, 10)));
+    asItShouldBe();
+  });

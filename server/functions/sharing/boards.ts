@@ -136,8 +136,16 @@ export const manageBoards = serverFunction({
 
 function ownBoards(db: Database, workspaceId: string, userId: string): Promise<TableroPromovido[]> {
   return db.many(sql`
-    select pref_id, id as board_id, name as nombre, (
-      select count(distinct user_id) from item_access where board_id = boards.id) as colaboradores
-    from boards where workspace_id = ${workspaceId} and owner_id = ${userId}
-    order by created_at`);
+    select pref_id, boards.id as board_id, name as nombre,
+      (select count(distinct user_id) from item_access where board_id = boards.id) as colaboradores,
+      coalesce(json_agg(json_build_object('user_id', users.id, 'email', email) order by email)
+        filter (where users.id is not null), '[]') as gente,
+      coalesce(json_agg(json_build_object('team_id', teams.id, 'nombre', nombre) order by nombre)
+        filter (where teams.id is not null), '[]') as teams
+    from boards
+    left join shares on board_id = boards.id
+    left join users on users.id = user_id
+    left join teams on teams.id = team_id
+    where workspace_id = ${workspaceId} and boards.owner_id = ${userId}
+    group by boards.id order by boards.created_at`);
 }

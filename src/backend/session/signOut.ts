@@ -18,7 +18,7 @@ const CACHED_KEYS = [
 
 /** Choices of the device, not of the person. */
 const KEPT = /^(theme|language|cookie)/i;
-const KEPT_KEYS = ['qv_install_id'];
+const KEPT_KEYS = ['qv_install_id', 'qv_compartidos_visto'];
 const CACHED = /^(workspace_|ws_|qv_|doc_|tab)|cache/;
 
 /** Removes what the application has stored about the person who signs out. */

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AuthContext } from '../../backend/session/AuthContext';
 import type { AuthContextValue } from '../../backend/session/types';
@@ -9,7 +9,7 @@ import { traducir } from '../../i18n';
 import { normalizarTablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
 import type { Colaborador, ResumenDeExternas } from '../../records/sharing';
-import { click, enter, render } from '../../ui/testing';
+import { click, enter, render, until } from '../../ui/testing';
 import { ThemeProvider } from '../../ui/theme';
 import { CompartirTableroModal, ShareRecapModal } from '.';
 import { TEXTOS } from './textos';
@@ -25,15 +25,13 @@ const zoe: Colaborador = {
   acepto: true,
 };
 const refused: Answer = { status: 500, body: { error: 'Algo falló.' } };
-const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
-
 /** Answers `manage-shares` and its kin by their action. */
 const byAction = (answers: Record<string, Answer | ((call: Call) => Answer)>) => (call: Call) => {
   const answer = answers[String(call.body.action)] ?? { body: { items: [] } };
   return typeof answer === 'function' ? answer(call) : answer;
 };
 
-async function show(dialog: ReactNode) {
+function show(dialog: ReactNode) {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const session = { token: 't', getToken: () => 't' } as unknown as AuthContextValue;
   render(
@@ -43,7 +41,6 @@ async function show(dialog: ReactNode) {
       </AuthContext>
     </ThemeProvider>,
   );
-  await settled();
 }
 
 const text = () => document.querySelector('[role=dialog]')?.textContent ?? '';
@@ -69,26 +66,25 @@ test('what the server refuses about somebody’s access is put back and said', a
     'manage-teams': () => ({ body: { data: { mios: [], soy_miembro: [] } } }),
     'manage-publications': () => ({ body: { data: publication } }),
   });
-  await show(recap());
+  show(recap());
+  await until(() => button('Quitar'));
   click(button('Sólo lectura — click para que pueda editar'));
   expect(button('Puede editar — click para dejarlo en sólo lectura')).toBeTruthy();
-  await settled();
+  await until(() => expect(text()).toContain('Algo falló.'));
   expect(button('Sólo lectura — click para que pueda editar')).toBeTruthy();
-  expect(text()).toContain('Algo falló.');
 
   click(button('Quitar'));
   expect(text()).not.toContain(zoe.email);
-  await settled();
-  expect(text()).toContain(zoe.email);
+  await until(() => expect(text()).toContain(zoe.email));
 });
 
 test('who received something only adds people, and reads why they can’t', async () => {
   const { names } = fakeBackend({
     'manage-shares': byAction({ people: { status: 403, body: { error: 'No' } } }),
   });
-  await show(recap({ canPublish: false }));
+  show(recap({ canPublish: false }));
   expect(text()).toContain(traducir('Invitar a otros'));
-  expect(text()).toContain(TEXTOS.meeting.sinPermiso);
+  await until(() => expect(text()).toContain(TEXTOS.meeting.sinPermiso));
   expect(text()).not.toContain(traducir('Enlace público'));
   expect(new Set(names())).toEqual(new Set(['manage-shares']));
 });
@@ -115,19 +111,17 @@ test('a board that turns out to bring tasks of other tools asks before anybody g
   });
   const condiciones = { raiz: nuevoGrupo('all', [nuevaHoja('project', '3')]) };
   const tablero = normalizarTablero({ id: 'b', nombre: 'Portal', condiciones });
-  await show(<CompartirTableroModal isOpen onClose={() => {}} tablero={tablero} workspaceId="w" />);
+  show(<CompartirTableroModal isOpen onClose={() => {}} tablero={tablero} workspaceId="w" />);
   const field = document.querySelector<HTMLInputElement>('input[list]');
   if (!field) throw new Error('No field');
   enter(field, ' zoe@example.com ');
   click(button('Compartir'));
-  await settled();
-  expect(text()).toContain(traducir('{{n}} de Jira', { n: 2 }));
+  await until(() => expect(text()).toContain(traducir('{{n}} de Jira', { n: 2 })));
   expect(button('Compartir').disabled).toBe(true);
 
   const box = document.querySelector('[type=checkbox]');
   if (box) click(box);
   click(button('Compartir'));
-  await settled();
-  expect(text()).toContain(`${traducir('Lo ven')} 1`);
+  await until(() => expect(text()).toContain(`${traducir('Lo ven')} 1`));
   expect(calls.at(-1)?.body).toMatchObject({ email: 'zoe@example.com', herramientas: ['jira'] });
 });

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { espacioPorDefecto } from '../lists';
-import { SelectorDeEspacio } from './piezas';
+import { SelectorDeEspacio } from '../piezas';
 
 interface AceptarProps {
   espacios: readonly { id: string; name: string }[];

@@ -8,8 +8,6 @@ import { ConfirmarAccionModal } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
 import { pestaniaElegida, usePaginaDeLista } from '../lists';
-import styles from './Centro.module.css';
-import { espaciosDe } from './PestaniaPersonas';
 import {
   BotonDePeligro,
   ChipDeEspacio,
@@ -18,7 +16,9 @@ import {
   MostrarMas,
   SeccionConTitulo,
   Subpestanias,
-} from './piezas';
+} from '../piezas';
+import styles from './Centro.module.css';
+import { espaciosDe } from './PestaniaPersonas';
 import type { Centro } from './tipos';
 import { useDeUnaPersona } from './useDeUnaPersona';
 

@@ -10,11 +10,11 @@ import { IconButton } from '../../ui/Button';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
 import { COMPARTIDOS, useListado } from '../listas';
 import { agruparPor } from '../lists';
+import { EstadoDeAceptacion, FilaDeRecurso, Renglon, SeccionConTitulo } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
 import { Aceptar } from './Aceptar';
 import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
 import { Paneles } from './Paneles';
-import { EstadoDeAceptacion, FilaDeRecurso, Renglon, SeccionConTitulo } from './piezas';
 import { Reenviar } from './Reenviar';
 import type { Centro } from './tipos';
 

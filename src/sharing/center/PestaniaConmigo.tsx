@@ -12,11 +12,6 @@ import { Spinner } from '../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
 import { claveDeLista, useListado } from '../listas';
 import { agruparPor, pestaniaElegida, usePaginaDeLista } from '../lists';
-import { RECURSOS_COMPARTIDOS } from '../sharedKinds';
-import { useAccionEnCurso } from '../useAccionEnCurso';
-import styles from './Centro.module.css';
-import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
-import { Buscador, Paneles } from './Paneles';
 import {
   claveDe,
   cosas,
@@ -25,7 +20,12 @@ import {
   Renglon,
   SeccionConTitulo,
   Subpestanias,
-} from './piezas';
+} from '../piezas';
+import { RECURSOS_COMPARTIDOS } from '../sharedKinds';
+import { useAccionEnCurso } from '../useAccionEnCurso';
+import styles from './Centro.module.css';
+import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
+import { Buscador, Paneles } from './Paneles';
 import type { Centro } from './tipos';
 
 /** "Compartido con vos": what others let the user have, by who and by kind. */

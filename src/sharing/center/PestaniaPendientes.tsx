@@ -10,10 +10,6 @@ import { IconButton } from '../../ui/Button';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
 import { COMPARTIDOS, useListado } from '../listas';
 import { agruparPor } from '../lists';
-import { useAccionEnCurso } from '../useAccionEnCurso';
-import { Aceptar } from './Aceptar';
-import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
-import { Paneles } from './Paneles';
 import {
   claveDe,
   cosas,
@@ -22,7 +18,11 @@ import {
   porElTeam,
   Renglon,
   SeccionConTitulo,
-} from './piezas';
+} from '../piezas';
+import { useAccionEnCurso } from '../useAccionEnCurso';
+import { Aceptar } from './Aceptar';
+import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
+import { Paneles } from './Paneles';
 import { Reenviar } from './Reenviar';
 import type { Centro } from './tipos';
 

@@ -3,10 +3,10 @@ import { traducir } from '../../i18n';
 import type { PersonaConLaQueComparto } from '../../records/sharing';
 import { useListado } from '../listas';
 import { usePaginaDeLista } from '../lists';
+import { cosas, cuenta, MostrarMas, Renglon } from '../piezas';
 import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
 import { PanelDePersona } from './PanelDePersona';
 import { Buscador, Paneles } from './Paneles';
-import { cosas, cuenta, MostrarMas, Renglon } from './piezas';
 import type { Centro } from './tipos';
 
 /** "Compartido por vos": every person who has something of the user's, and what. */

@@ -14,8 +14,8 @@ import type { Permission, PersonaConLaQueComparto } from '../../records/sharing'
 import { ofrecerDeshacer } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { claveDeLista } from '../listas';
+import { claveDe } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
-import { claveDe } from './piezas';
 import type { Centro } from './tipos';
 
 type Item = PersonaConLaQueComparto['items'][number];

@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '../../platform/desktopBridge';
+import { InvitacionesPendientes } from '../../sharing';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
+import { useTheme } from '../../ui/theme';
 import { leerEnlaceCompartido } from '../navigation/sharedLink';
 import {
   BarraDeActualizacion,
@@ -18,6 +20,7 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
   const voz = useOfertaDeVoz();
   const [enlace, setEnlace] = useState<string | null>(null);
   const { mostrar } = dialogos;
+  const { navegacion } = useTheme();
   useEffect(() => leerEnlaceCompartido(() => mostrar('compartidos', true), setEnlace), [mostrar]);
   return (
     <>
@@ -32,7 +35,10 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
           quickJob={creacion.quickJob}
           onCerrarQuickJob={creacion.cerrarTrabajo}
           trabajos={trabajos}
-        />
+        >
+          {/* In the layout with the rail the top bar tells of them. */}
+          {navegacion === 'arriba' && <InvitacionesPendientes />}
+        </PilaDeEsquina>
       </ErrorBoundary>
       <AvisoParaDeshacer />
       <PilaDeAvisos />

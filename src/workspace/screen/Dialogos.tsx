@@ -1,14 +1,18 @@
+import { Suspense } from 'react';
 import { EliminarCuentaModal } from '../../account/deletion/EliminarCuentaModal';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { AccountSettingsModal } from '../../settings/AccountSettingsModal';
 import { WorkspaceSettingsModal } from '../../settings/WorkspaceSettingsModal';
+import { lazyExport } from '../../ui/lazyWithReload';
 import { PaletaDeComandos } from '../palette';
 import { DialogoPendiente } from '../pending/DialogoPendiente';
 import { AltaDeWorkspace } from './AltaDeWorkspace';
 import { EliminarWorkspace } from './EliminarWorkspace';
 import { elegirDeLaPaleta } from './elegirDeLaPaleta';
 import type { Pantalla } from './usePantalla';
+
+const SharedModal = lazyExport('SharedModal', () => import('../../sharing/manager/SharedModal'));
 
 /** What opens over the sections. */
 export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
@@ -67,6 +71,16 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
         workspaceId={workspaceId}
         onClose={() => cerrar('alta')}
       />
+      {abiertos.compartidos && (
+        <Suspense>
+          <SharedModal
+            isOpen
+            tabInicial="withme"
+            workspaceId={workspaceId}
+            onClose={() => cerrar('compartidos')}
+          />
+        </Suspense>
+      )}
       {PENDIENTES.map(
         ([cual, nombre]) =>
           abiertos[cual] && (
@@ -80,7 +94,6 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
 /** What this version doesn't have yet. */
 const PENDIENTES = [
   ['miVoz', traducir('Mi voz')],
-  ['compartidos', traducir('Compartidos')],
   ['dictado', traducir('Dictado')],
   ['presentacion', traducir('Grabar reuniones')],
 ] as const;

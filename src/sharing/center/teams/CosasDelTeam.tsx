@@ -6,8 +6,8 @@ import { IconButton } from '../../../ui/Button';
 import { Spinner } from '../../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../../Grupo';
 import { usePaginaDeLista } from '../../lists';
+import { claveDe, FilaDeRecurso, MostrarMas, SeccionConTitulo } from '../../piezas';
 import styles from '../Centro.module.css';
-import { claveDe, FilaDeRecurso, MostrarMas, SeccionConTitulo } from '../piezas';
 import type { EdicionDeTeam } from './useEditorDeTeam';
 
 interface CosasDelTeamProps {

@@ -3,7 +3,7 @@ import { traducir } from '../../../i18n';
 import { PermisoConmutable } from '../../../items/share';
 import type { DetalleDeTeam, Permission } from '../../../records/sharing';
 import { ConfirmarAccionModal } from '../../../ui/kit';
-import { BotonDePeligro, Subpestanias } from '../piezas';
+import { BotonDePeligro, Subpestanias } from '../../piezas';
 import type { Centro } from '../tipos';
 import { CampoDeTeam } from './CampoDeTeam';
 import { CosasDelTeam } from './CosasDelTeam';

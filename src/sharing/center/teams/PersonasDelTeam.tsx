@@ -7,8 +7,8 @@ import { IconButton } from '../../../ui/Button';
 import { Spinner } from '../../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../../Grupo';
 import { fechaDeCompartido, usePaginaDeLista } from '../../lists';
+import { ChipDeEspacio, MostrarMas, SeccionConTitulo } from '../../piezas';
 import styles from '../Centro.module.css';
-import { ChipDeEspacio, MostrarMas, SeccionConTitulo } from '../piezas';
 import own from './EditorDeTeam.module.css';
 import type { EdicionDeTeam } from './useEditorDeTeam';
 

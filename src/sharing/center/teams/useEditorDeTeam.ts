@@ -22,8 +22,8 @@ import type {
 import { ofrecerDeshacer } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { COMPARTIDOS } from '../../listas';
+import { claveDe } from '../../piezas';
 import { useAccionEnCurso } from '../../useAccionEnCurso';
-import { claveDe } from '../piezas';
 import type { Centro } from '../tipos';
 import { claveDeTeam } from './useTeams';
 

@@ -1,15 +1,15 @@
 import { Check, Clock, ListTree } from 'lucide-react';
 import { type ComponentProps, type CSSProperties, type ReactNode, useId } from 'react';
-import { traducir } from '../../i18n';
-import { InicialRedonda } from '../../items/share';
-import type { RecursoId } from '../../records/sharing';
-import { Button } from '../../ui/Button';
-import { colorDePersona } from '../../ui/coloursByText';
-import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
-import { useTheme } from '../../ui/theme';
-import type { usePaginaDeLista } from '../lists';
-import { CLASES_DE_COMPARTIDO, type ClaseDeCompartido } from '../sharedKinds';
+import { traducir } from '../i18n';
+import { InicialRedonda } from '../items/share';
+import type { RecursoId } from '../records/sharing';
+import { Button } from '../ui/Button';
+import { colorDePersona } from '../ui/coloursByText';
+import { SelectorDeOpciones } from '../ui/SelectorDeOpciones';
+import { useTheme } from '../ui/theme';
+import type { usePaginaDeLista } from './lists';
 import styles from './piezas.module.css';
+import { CLASES_DE_COMPARTIDO, type ClaseDeCompartido } from './sharedKinds';
 
 interface SeccionConTituloProps {
   titulo?: ReactNode;

@@ -1,0 +1,2 @@
+export { InvitacionesPendientes } from './invitations/InvitacionesPendientes';
+export { BotonCompartidosDeBarra } from './manager/BotonCompartidosDeBarra';
