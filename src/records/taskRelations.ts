@@ -26,6 +26,17 @@ export function relacionadas(task: ConRelaciones, dimension: Dimension): Relacio
   return [...found.values()];
 }
 
+/** The whole of what a task is about in one dimension, in the list that the server knows it by. */
+export function conRelacionadas(
+  { related_entities }: ConRelaciones,
+  dimension: Dimension,
+  items: RelatedEntities['people'],
+): RelatedEntities {
+  const [list, ...older] = LISTAS_DE_DIMENSION[dimension];
+  const others = Object.fromEntries(older.map((name) => [name, undefined]));
+  return { ...related_entities, ...others, [list]: items };
+}
+
 export const nombreDeRelacionada = (item: Partial<RelatedEntity> | string): string =>
   (typeof item === 'string' ? item : item.name || item.canonical_name) ?? '';
 

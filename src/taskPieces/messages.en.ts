@@ -64,6 +64,7 @@ export default {
   'Estado en {{nombre}}': 'Status in {{nombre}}',
 
   // Rows and cards
+  'Nueva tarea…': 'New task…',
   'Opciones de la tarea': 'Task options',
   Desmarcar: 'Unmark',
   'Marcar como hecho': 'Mark as done',
@@ -116,4 +117,100 @@ export default {
   'Persona…': 'Person…',
   'Ir a la nota': 'Go to the note',
   Descartar: 'Dismiss',
+
+  // The editor of a task
+  'Nueva tarea': 'New task',
+  'Editar tarea': 'Edit task',
+  'Tarea de {{nombre}}': '{{nombre}} task',
+  Tarea: 'Task',
+  'Solo lectura': 'Read-only',
+  'Título de la tarea': "The task's title",
+  'Título de la tarea…': "The task's title…",
+  Descripción: 'Description',
+  'Todo lo que no entra en el título: el contexto, los pasos, los links…':
+    "Everything that doesn't fit in the title: the context, the steps, the links…",
+  Vencimiento: 'Due date',
+  Fecha: 'Date',
+  'sin fecha': 'no date',
+  'Elegir fecha…': 'Choose a date…',
+  'Crear tarea': 'Create task',
+  'Guardar cambios': 'Save changes',
+  '¿Quitar a «{{nombre}}» de esta tarea?': 'Take “{{nombre}}” off this task?',
+  '¿Eliminar esta tarea? Sale de todas las vistas.': 'Delete this task? It leaves every view.',
+  'Tramo en la línea de tiempo': 'Span on the timeline',
+  Desde: 'From',
+  'Desde…': 'From…',
+  Hasta: 'Until',
+  'Hasta…': 'Until…',
+  'Quitar el tramo': 'Remove the span',
+  'Se dibuja como barra entre esas dos fechas.': 'Drawn as a bar between those two dates.',
+  'Sin tramo, la tarea se dibuja como un rombo en su vencimiento.':
+    'Without a span the task is drawn as a diamond on its due date.',
+  'En curso arranca el cronómetro: todas las vistas muestran desde cuándo.':
+    'In progress starts the clock: every view shows since when.',
+  'Al guardar sale de la lista y queda en el archivo.':
+    'Once saved it leaves the list and stays in the archive.',
+  Marcas: 'Marks',
+  'En el backlog sigue pendiente: sólo deja de listarse hasta que prendas el filtro.':
+    "In the backlog it is still pending: it just isn't listed until you switch the filter on.",
+  'La urgencia hoy sale sola de la fecha. Tocarla la fija a mano.':
+    'Its urgency follows from the date for now. Touching it sets it by hand.',
+  Responsable: 'Person in charge',
+  'Elegir responsable': 'Choose who is in charge',
+  'Cambiar el responsable': 'Change who is in charge',
+  'Plan de la semana': "The week's plan",
+  'Quién la ejecuta': 'Who does it',
+  'Sin declarar': 'Not said',
+  Yo: 'Me',
+  Otro: 'Somebody else',
+  Cuota: 'Quota',
+  Ninguna: 'None',
+  Crítico: 'Critical',
+  Medio: 'Medium',
+  Operativa: 'Operational',
+  'El planificador la saltea hasta': 'The planner skips it until',
+  'Se planifica normal': 'Planned as usual',
+  Despertarla: 'Wake it up',
+  'De qué se trata': 'What it is about',
+  persona: 'person',
+  organización: 'organization',
+  proyecto: 'project',
+  etiqueta: 'tag',
+  'Quitar de esta tarea': 'Take off this task',
+  'Sincronizado desde Jira — no se puede desasociar': "Synced from Jira — it can't be taken off",
+  'Sincronizado desde ClickUp — no se puede desasociar':
+    "Synced from ClickUp — it can't be taken off",
+  Origen: 'Origin',
+
+  // Why the editor only shows a task
+  'Se cayó la conexión con {{nombre}}. Hasta que la vuelvas a conectar, esta tarea es de sólo lectura: lo que cambies acá no llegaría a {{nombre}}.':
+    "The connection with {{nombre}} is down. Until you connect it again this task is read-only: what you change here wouldn't reach {{nombre}}.",
+  'La conexión con {{nombre}} del dueño del tablero se cayó. Nadie puede editar esta tarea hasta que la vuelva a conectar.':
+    "The board owner's connection with {{nombre}} is down. Nobody can edit this task until they connect it again.",
+  'Esta tarea es de {{nombre}}. Para editarla, conectá tu propia cuenta de {{nombre}}: el cambio va con tu cuenta, nunca con la del dueño del tablero, y sólo si allá tenés permiso sobre esta tarea.':
+    "This task belongs to {{nombre}}. To edit it, connect your own {{nombre}} account: the change goes with your account, never with the board owner's, and only if you may change this task there.",
+  'Tu cuenta de {{nombre}} no tiene permiso para editar esta tarea allá. Si te lo dan en {{nombre}}, vas a poder editarla desde acá.':
+    'Your {{nombre}} account may not edit this task there. If it is allowed to in {{nombre}}, you can edit it from here.',
+  'Esta tarea es de {{nombre}} y el tablero te lo compartieron para ver.':
+    'This task belongs to {{nombre}}, and the board was shared with you to look at.',
+  'Volver a conectar {{nombre}}': 'Connect {{nombre}} again',
+  'Conectar mi cuenta de {{nombre}}': 'Connect my {{nombre}} account',
+  'Esta tarea se sincroniza solo desde ClickUp (lista en modo "Traer"). Se edita en ClickUp; acá es de solo lectura.':
+    'This task is only synced from ClickUp (its list is set to “Fetch”). It is edited in ClickUp; here it is read-only.',
+  'Esta tarea se sincroniza solo desde Jira (proyecto en modo "Traer"). Se edita en Jira; acá es de solo lectura.':
+    'This task is only synced from Jira (its project is set to “Fetch”). It is edited in Jira; here it is read-only.',
+
+  // Comments
+  Comentarios: 'Comments',
+  'Todavía nadie dijo nada.': 'Nobody has said anything yet.',
+  'Sin comentarios.': 'No comments.',
+  'No se pudieron traer los comentarios.': "Couldn't fetch the comments.",
+  Vos: 'You',
+  Alguien: 'Somebody',
+  'Escribí un comentario…': 'Write a comment…',
+  Comentar: 'Comment',
+  Borrar: 'Delete',
+  'Probar de nuevo': 'Try again',
+  'No se pudo guardar el comentario.': "Couldn't save the comment.",
+  'No se pudo borrar el comentario.': "Couldn't delete the comment.",
 };

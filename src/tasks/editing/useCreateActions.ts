@@ -7,9 +7,11 @@ import {
   type EstadoDeTarea,
   fechaDeUrgencia,
   type RelatedEntities,
+  type ScreenTask,
   type Urgencia,
 } from '../../records/task';
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
+import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
 import { esGrupoVacio } from '../model/vocabulary';
 import type { TaskOperations } from '../store/types';
@@ -27,43 +29,67 @@ export interface GrupoDeNacimiento {
 export interface CreateActions {
   /** False where it could not be created: whoever typed it gets the title back. */
   crearEnGrupo: (title: string, grupo: GrupoDeNacimiento) => Promise<boolean>;
+  crear: (edition: EdicionDeTarea) => Promise<boolean>;
 }
 
 export function useCreateActions(
   { crearTarea }: TaskOperations,
   alcance: Alcance | null,
 ): CreateActions {
-  return useMemo(
-    () => ({
+  return useMemo(() => {
+    /** What a task can't be created with is written into it afterwards. */
+    function create(fields: NuevosCampos, later: Pick<ScreenTask, 'backlog'> & { status?: 'wip' }) {
+      const { title, description, due_date, related_entities } = fields;
+      return crearTarea(
+        { ...fields, ...later, created_at: new Date().toISOString() },
+        async ({ clave, token }) => {
+          const boardId = boardIdOf(clave);
+          const task = boardId
+            ? await crearTareaEnTablero(boardId, { title, description, due_date }, token)
+            : (await createTask(clave, { title, description, due_date, related_entities }, token))
+                .data;
+          if (!task) throw new Error('No task in the answer');
+          if (Object.keys(later).length > 0) await updateTaskFields(clave, task.id, later, token);
+          return task;
+        },
+        traducir('No se pudo crear la tarea.'),
+      );
+    }
+    return {
       async crearEnGrupo(typed, grupo) {
         const title = typed.trim();
         if (!title) return false;
-        const related_entities = entidadesAlNacer(alcance, entidadesDelGrupo(grupo));
-        const due_date = grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null;
         const estado = grupo.vista === 'status' ? (grupo.id as EstadoDeTarea) : 'pending';
-        const fields = {
-          ...(estado === 'wip' ? { status: 'wip' as const } : {}),
-          ...(estado === 'backlog' ? { backlog: true } : {}),
-        };
-        return crearTarea(
-          { title, due_date, related_entities, ...fields, created_at: new Date().toISOString() },
-          async ({ clave, token }) => {
-            const boardId = boardIdOf(clave);
-            const task = boardId
-              ? await crearTareaEnTablero(boardId, { title, due_date }, token)
-              : (await createTask(clave, { title, due_date, related_entities }, token)).data;
-            if (!task) throw new Error('No task in the answer');
-            if (Object.keys(fields).length > 0) {
-              await updateTaskFields(clave, task.id, fields, token);
-            }
-            return task;
+        return create(
+          {
+            title,
+            due_date: grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null,
+            related_entities: entidadesAlNacer(alcance, entidadesDelGrupo(grupo)),
           },
-          traducir('No se pudo crear la tarea.'),
+          {
+            ...(estado === 'wip' ? { status: 'wip' } : {}),
+            ...(estado === 'backlog' ? { backlog: true } : {}),
+          },
         );
       },
-    }),
-    [crearTarea, alcance],
-  );
+      crear: ({ title, description, due_date = null, related_entities = {} }) =>
+        create(
+          {
+            ...{ title, due_date },
+            ...(description?.trim() ? { description: description.trim() } : {}),
+            related_entities: entidadesAlNacer(alcance, related_entities),
+          },
+          {},
+        ),
+    };
+  }, [crearTarea, alcance]);
+}
+
+interface NuevosCampos {
+  title: string;
+  description?: string;
+  due_date: string | null;
+  related_entities: RelatedEntities;
 }
 
 function entidadesDelGrupo({ vista, id, nombre, recorte }: GrupoDeNacimiento): RelatedEntities {

@@ -19,9 +19,12 @@ import {
 } from '../../records/task';
 import { senalDeUrgencia } from '../../records/taskUrgency';
 import { fechaPospuesta } from '../../taskPieces/dates';
+import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { STATUS_CONFIG } from '../../taskPieces/states';
 import { avisar, ofrecerDeshacer } from '../../ui/kit';
-import type { TaskOperations } from '../store/types';
+import type { TaskId, TaskOperations } from '../store/types';
+
+const FECHAS_PARA_DESHACER = 20;
 
 /** What each column of the status view makes of a task. */
 const CAMPOS: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> = {
@@ -35,8 +38,12 @@ const CAMPOS: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> =
 export interface FieldActions {
   /** Also closes and reopens. */
   cambiarEstado: (task: ScreenTask, estado: EstadoDeTarea) => Promise<boolean>;
+  /** What somebody changed in the editor of a task. */
+  guardarEdicion: (task: ScreenTask, edition: EdicionDeTarea) => Promise<boolean>;
   renombrar: (task: ScreenTask, title: string) => Promise<boolean>;
   ponerFecha: (task: ScreenTask, date: string | null) => Promise<boolean>;
+  /** Puts the due date back that was changed last; false where there is none. */
+  deshacerFecha: () => boolean;
   posponer: (task: ScreenTask, dias: number) => Promise<boolean>;
   /** It is due when its span ends. */
   ponerTramo: (task: ScreenTask, start: string | null, end: string | null) => Promise<boolean>;
@@ -80,16 +87,37 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
       return isSaved;
     }
 
-    const ponerFecha: FieldActions['ponerFecha'] = (task, date) =>
+    const fechasAnteriores: Pick<ScreenTask, 'id' | 'due_date'>[] = [];
+    const escribirFecha = (id: TaskId, date: string | null) =>
       cambiarTarea(
-        task.id,
+        id,
         { due_date: date },
-        ({ clave, id, token }) => updateTaskDueDate(clave, id, date, token),
+        ({ clave, id: real, token }) => updateTaskDueDate(clave, real, date, token),
         traducir('No se pudo cambiar la fecha.'),
       );
+    const ponerFecha: FieldActions['ponerFecha'] = ({ id, due_date }, date) => {
+      fechasAnteriores.push({ id, due_date });
+      if (fechasAnteriores.length > FECHAS_PARA_DESHACER) fechasAnteriores.shift();
+      return escribirFecha(id, date);
+    };
 
     return {
       cambiarEstado,
+      async guardarEdicion(task, edition) {
+        const { status: _, backlog: __, ...fields } = cambiosDeEdicion(task, edition);
+        const estado = estadoDeTarea(edition);
+        const saved = await Promise.all([
+          Object.keys(fields).length === 0 ||
+            cambiarTarea(
+              task.id,
+              fields,
+              ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
+              traducir('No se pudo guardar la edición.'),
+            ),
+          estado === estadoDeTarea(task) || cambiarEstado(task, estado),
+        ]);
+        return saved.every(Boolean);
+      },
       async renombrar(task, typed) {
         const title = typed.trim();
         if (!title || title === task.title) return false;
@@ -101,6 +129,11 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
         );
       },
       ponerFecha,
+      deshacerFecha() {
+        const last = fechasAnteriores.pop();
+        if (last) void escribirFecha(last.id, last.due_date ?? null);
+        return last !== undefined;
+      },
       posponer: (task, dias) => ponerFecha(task, fechaPospuesta(task.due_date, dias)),
       ponerTramo: (task, start, end) =>
         cambiarTarea(

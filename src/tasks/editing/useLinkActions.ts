@@ -1,32 +1,49 @@
 import { useMemo } from 'react';
-import { boardIdOf, changeTaskProjects, updateTaskRelations } from '../../backend/calls/tasks';
+import {
+  boardIdOf,
+  changeTaskProjects,
+  updateTaskAssignee,
+  updateTaskRelations,
+} from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
 import { aplicarMoverOSumar } from '../../items/move/rules';
 import type { EjecutarMovimiento } from '../../items/move/types';
 import type { Dimension } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
-import { LISTAS_DE_DIMENSION, relacionadas } from '../../records/taskRelations';
+import {
+  conRelacionadas,
+  estaBloqueada,
+  LISTAS_DE_DIMENSION,
+  relacionadas,
+} from '../../records/taskRelations';
 import { avisar } from '../../ui/kit';
+import type { CambioDeTarea } from '../store/changes';
 import type { TaskOperations } from '../store/types';
 
 export interface LinkActions {
   vincular: (task: ScreenTask, dimension: Dimension, entity: KnowledgeEntity) => Promise<boolean>;
   desvincular: (task: ScreenTask, dimension: Dimension, id: number | string) => Promise<boolean>;
+  /**
+   * Takes a task from one group of a view to another: it leaves what the first stands for and joins
+   * the other. Ids of groups that stand for nobody begin with "__". Whoever a task is given to also
+   * has it in charge.
+   */
+  reasignar: (task: ScreenTask, movimientos: readonly Movimiento[]) => Promise<boolean>;
   /** For "Mover a…", whose question has been answered. */
   moverDeProyecto: EjecutarMovimiento;
 }
 
-/** The whole of what a task is about in one dimension, in the list that the server knows it by. */
-export function conRelacionadas(
-  { related_entities }: Pick<ScreenTask, 'related_entities'>,
-  dimension: Dimension,
-  items: RelatedEntities['people'],
-): RelatedEntities {
-  const [list, ...older] = LISTAS_DE_DIMENSION[dimension];
-  const others = Object.fromEntries(older.map((name) => [name, undefined]));
-  return { ...related_entities, ...others, [list]: items };
+export interface Movimiento {
+  dimension: Dimension;
+  de: string | null;
+  a: { id: number | string; name: string } | null;
 }
+
+const avisarDelDuenio = () =>
+  avisar(traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'), {
+    tipo: 'info',
+  });
 
 /** The changes of what a task is about. Of a task on a shared board they are its owner's. */
 export function useLinkActions(operations: TaskOperations, clave: string | null): LinkActions {
@@ -39,10 +56,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
       change: (items: ReturnType<typeof relacionadas>) => RelatedEntities['people'],
     ): Promise<boolean> {
       if (boardIdOf(clave ?? '')) {
-        avisar(
-          traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'),
-          { tipo: 'info' },
-        );
+        avisarDelDuenio();
         return false;
       }
       const items = change(relacionadas(buscar(task.id) ?? task, dimension));
@@ -62,6 +76,37 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         ),
       desvincular: (task, dimension, id) =>
         relate(task, dimension, (items) => items.filter((item) => String(item.id) !== String(id))),
+      async reasignar(task, movimientos) {
+        const stored = buscar(task.id) ?? task;
+        const isBoard = boardIdOf(clave ?? '') !== null;
+        const lists: RelatedEntities = {};
+        let links = stored.related_entities ?? {};
+        let cambio: CambioDeTarea = {};
+        for (const { dimension, de, a } of movimientos) {
+          if (dimension === 'persona') cambio = { assignee_entity_id: a?.id ?? null };
+          if (isBoard) continue;
+          const kept = relacionadas({ related_entities: links }, dimension).filter(
+            (item) => String(item.id) !== de || estaBloqueada(item),
+          );
+          const isThere = kept.some(({ id }) => String(id) === String(a?.id));
+          const items = a && !isThere ? [...kept, a] : kept;
+          lists[LISTAS_DE_DIMENSION[dimension][0]] = items;
+          links = conRelacionadas({ related_entities: links }, dimension, items);
+        }
+        const isOwners = isBoard && movimientos.some(({ dimension }) => dimension !== 'persona');
+        if (isOwners) avisarDelDuenio();
+        if (Object.keys({ ...lists, ...cambio }).length === 0) return false;
+        const { assignee_entity_id: person } = cambio;
+        return cambiarTarea(
+          task.id,
+          { ...cambio, ...(isBoard ? {} : { related_entities: links }) },
+          async ({ clave: key, id, token }) => {
+            if (!isBoard) await updateTaskRelations(id, key, lists, token);
+            if (person !== undefined) await updateTaskAssignee(key, id, person, token);
+          },
+          traducir('No se pudo mover la tarea.'),
+        );
+      },
       async moverDeProyecto(item, cambio) {
         const task = buscar(item.id);
         if (!task) return false;

@@ -1,0 +1,47 @@
+import { Plus } from 'lucide-react';
+import { type KeyboardEvent, useState } from 'react';
+import { traducir } from '../i18n';
+import styles from './NuevaTareaInput.module.css';
+
+interface NuevaTareaInputProps {
+  /** False, at once or later, says that it could not be created. */
+  onCrear: (title: string) => unknown;
+  placeholder?: string;
+  variante?: 'caja' | 'fila' | 'compacta';
+}
+
+/** Writes one task after another: Enter creates it and leaves the field for the next. */
+export function NuevaTareaInput({
+  onCrear,
+  placeholder = traducir('Nueva tarea…'),
+  variante = 'caja',
+}: NuevaTareaInputProps) {
+  const [text, setText] = useState('');
+
+  async function create(title: string) {
+    setText('');
+    if ((await onCrear(title)) !== false) return;
+    // What was typed since stays; else the title comes back to be tried again.
+    setText((typed) => typed || title);
+  }
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'Enter' && text.trim()) void create(text.trim());
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    setText('');
+    event.currentTarget.blur();
+  };
+  return (
+    <label className={styles.box} data-variante={variante}>
+      <Plus size={14} aria-hidden="true" />
+      <input
+        value={text}
+        placeholder={placeholder}
+        aria-label={placeholder.replace(/…$/, '')}
+        onChange={(event) => setText(event.target.value)}
+        onKeyDown={onKeyDown}
+      />
+    </label>
+  );
+}

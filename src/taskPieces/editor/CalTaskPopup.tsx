@@ -1,0 +1,211 @@
+import { SquareCheckBig, X } from 'lucide-react';
+import { type KeyboardEvent, useId, useState } from 'react';
+import { traducir } from '../../i18n';
+import type { ScreenTask } from '../../records/task';
+import { esSoloLectura, motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
+import { conRelacionadas, type Relacionada, relacionadas } from '../../records/taskRelations';
+import { Button, IconButton } from '../../ui/Button';
+import { DialogFrame } from '../../ui/DialogFrame';
+import { DialogoDeConfirmacion } from '../../ui/kit';
+import { ChipDeEstadoExterno } from '../outsideStatus';
+import { nombreDeHerramienta } from '../tools';
+import { AvisoDeSoloLectura } from './AvisoDeSoloLectura';
+import { BotonDeOrigen } from './BotonDeOrigen';
+import styles from './CalTaskPopup.module.css';
+import { CamposDeEdicion } from './CamposDeEdicion';
+import { ComentariosDeTarea } from './ComentariosDeTarea';
+import { conFecha, type EdicionDeTarea, edicionDe, edicionNueva } from './edition';
+import { CampoDeFecha, SeccionDelEditor } from './piezas';
+import { type CambiosDeVinculos, VinculosDeTarea } from './VinculosDeTarea';
+
+interface CalTaskPopupProps {
+  workspaceId: string;
+  /** The shared board that the task is seen through. */
+  boardId?: string | null;
+  /** The task to edit, as it is now; without it a new one is written. */
+  task?: ScreenTask | null;
+  /** What it opens with, in place of the task's own fields or of an empty task due today. */
+  inicial?: EdicionDeTarea;
+  /** The links of a task that exists are saved as they change; null where somebody else decides them. */
+  vinculos?: CambiosDeVinculos | null;
+  /** Whoever opened it takes it away, at once. */
+  onSave: (edition: EdicionDeTarea) => void;
+  onDelete?: () => void;
+  onClose: () => void;
+}
+
+/** A task in full, to write or to change. */
+export function CalTaskPopup(props: CalTaskPopupProps) {
+  const { workspaceId, boardId = null, task = null, inicial, onSave, onDelete, onClose } = props;
+  const titleId = useId();
+  const [edition, setEdition] = useState(
+    () => inicial ?? (task ? edicionDe(task) : edicionNueva()),
+  );
+  const [asking, setAsking] = useState<'eliminar' | { quitar: () => void; name: string }>();
+  const isReadOnly = esSoloLectura(task);
+  const canSave = !isReadOnly && edition.title.trim() !== '';
+  const edit = (change: Partial<EdicionDeTarea>) =>
+    setEdition((before) => ({ ...before, ...change }));
+  const save = () => canSave && onSave({ ...edition, title: edition.title.trim() });
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
+    event.preventDefault();
+    save();
+  };
+  const related = task ? task.related_entities : edition.related_entities;
+  return (
+    <DialogFrame labelledBy={titleId} className={styles.popup} onClose={onClose}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys of the fields in it. */}
+      <div className={styles.frame} onKeyDown={onKeyDown}>
+        <header className={styles.head}>
+          <SquareCheckBig size={16} aria-hidden="true" />
+          <h2 id={titleId}>{tituloDe(task)}</h2>
+          {isReadOnly && <span className={styles.badge}>🔒 {traducir('Solo lectura')}</span>}
+          <span className={styles.rest} />
+          {task && <BotonDeOrigen task={task} onIr={onClose} />}
+          {task && <ChipDeEstadoExterno task={task} />}
+          <IconButton size="sm" label={traducir('Cerrar')} onClick={onClose}>
+            <X size={16} />
+          </IconButton>
+        </header>
+        <div className={styles.body}>
+          {task && isReadOnly && <AvisoDeSoloLectura task={task} onIr={onClose} />}
+          {isReadOnly ? (
+            <div className={styles.texts}>
+              <p className={styles.title}>{edition.title}</p>
+              {edition.description && <p className={styles.description}>{edition.description}</p>}
+            </div>
+          ) : (
+            <>
+              <Textos {...{ edition, edit }} />
+              <SeccionDelEditor titulo={task ? traducir('Vencimiento') : traducir('Fecha')}>
+                <CampoDeFecha
+                  etiqueta={task ? traducir('Vencimiento') : traducir('Fecha')}
+                  vacio={traducir('Elegir fecha…')}
+                  valor={edition.due_date}
+                  onCambiar={(date) => setEdition(conFecha(edition, 'due_date', date))}
+                />
+              </SeccionDelEditor>
+              {task && <CamposDeEdicion {...{ workspaceId, edition, setEdition }} />}
+            </>
+          )}
+          <VinculosDeTarea
+            workspaceId={workspaceId}
+            contexto={{
+              title: edition.title,
+              relatedEntities: related,
+              excludeTaskId: task?.id ?? null,
+            }}
+            cambios={isReadOnly ? null : vinculosDe(props, edit, related, setAsking)}
+          />
+          {task && <ComentariosDeTarea taskId={task.id} boardId={boardId} />}
+        </div>
+        <footer className={styles.foot}>
+          {task && !isReadOnly && onDelete && (
+            <Button variant="quiet" className={styles.delete} onClick={() => setAsking('eliminar')}>
+              {traducir('Eliminar')}
+            </Button>
+          )}
+          <span className={styles.rest} />
+          <Button variant="quiet" onClick={onClose}>
+            {isReadOnly ? traducir('Cerrar') : traducir('Cancelar')}
+          </Button>
+          {!isReadOnly && (
+            <Button variant="primary" disabled={!canSave} onClick={save}>
+              {task ? traducir('Guardar cambios') : traducir('Crear tarea')}
+              {canSave && <kbd className={styles.key}>⌘↵</kbd>}
+            </Button>
+          )}
+        </footer>
+      </div>
+      <DialogoDeConfirmacion
+        isOpen={asking !== undefined}
+        tone="danger"
+        title={
+          typeof asking === 'object'
+            ? traducir('¿Quitar a «{{nombre}}» de esta tarea?', { nombre: asking.name })
+            : traducir('¿Eliminar esta tarea? Sale de todas las vistas.')
+        }
+        confirmLabel={typeof asking === 'object' ? traducir('Quitar') : traducir('Eliminar')}
+        onCancel={() => setAsking(undefined)}
+        onConfirm={() => {
+          setAsking(undefined);
+          if (typeof asking === 'object') asking.quitar();
+          else onDelete?.();
+        }}
+      />
+    </DialogFrame>
+  );
+}
+
+interface TextosProps {
+  edition: EdicionDeTarea;
+  edit: (change: Partial<EdicionDeTarea>) => void;
+}
+
+const Textos = ({ edition, edit }: TextosProps) => (
+  <div className={styles.texts}>
+    <textarea
+      data-foco=""
+      rows={1}
+      className={styles.title}
+      aria-label={traducir('Título de la tarea')}
+      placeholder={traducir('Título de la tarea…')}
+      value={edition.title}
+      onChange={(event) => edit({ title: event.target.value })}
+    />
+    <textarea
+      rows={3}
+      className={styles.description}
+      aria-label={traducir('Descripción')}
+      placeholder={traducir(
+        'Todo lo que no entra en el título: el contexto, los pasos, los links…',
+      )}
+      value={edition.description ?? ''}
+      onChange={(event) => edit({ description: event.target.value })}
+    />
+  </div>
+);
+
+function tituloDe(task: ScreenTask | null): string {
+  if (!task) return traducir('Nueva tarea');
+  const motivo = motivoSoloLectura(task);
+  if (!motivo) return traducir('Editar tarea');
+  const herramienta = partesDelMotivo(motivo)?.herramienta ?? motivo;
+  return herramienta === 'clickup' || herramienta === 'jira'
+    ? traducir('Tarea de {{nombre}}', { nombre: nombreDeHerramienta(herramienta) })
+    : traducir('Tarea');
+}
+
+/** Those of a new task wait for it to be created; of one that exists, taking one off is asked first. */
+function vinculosDe(
+  { task, vinculos = null }: CalTaskPopupProps,
+  edit: (change: Partial<EdicionDeTarea>) => void,
+  related: EdicionDeTarea['related_entities'] | null,
+  ask: (question: { quitar: () => void; name: string }) => void,
+): CambiosDeVinculos | null {
+  if (task) {
+    return (
+      vinculos && {
+        vincular: vinculos.vincular,
+        desvincular: (dimension, item) =>
+          ask({ name: item.name, quitar: () => vinculos.desvincular(dimension, item) }),
+      }
+    );
+  }
+  const holder = { related_entities: related };
+  const others = (dimension: Parameters<typeof relacionadas>[1], id: Relacionada['id']) =>
+    relacionadas(holder, dimension).filter((item) => String(item.id) !== String(id));
+  return {
+    vincular: (dimension, { id, canonical_name: name }) =>
+      edit({
+        related_entities: conRelacionadas(holder, dimension, [
+          ...others(dimension, id),
+          { id, name },
+        ]),
+      }),
+    desvincular: (dimension, { id }) =>
+      edit({ related_entities: conRelacionadas(holder, dimension, others(dimension, id)) }),
+  };
+}

@@ -1,0 +1,103 @@
+import { Plus } from 'lucide-react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { ChipDeEntidadQuitable } from '../../entities/ChipDeEntidadQuitable';
+import { entityTypeColors } from '../../entities/colours';
+import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
+import type { ContextoDeSugerencias } from '../../entities/picker/useEntitySuggestions';
+import { usePrecargarSugerencias } from '../../entities/picker/useEntitySuggestions';
+import { traducir } from '../../i18n';
+import type { Dimension } from '../../records/board';
+import type { KnowledgeEntity } from '../../records/entity';
+import { estaBloqueada, type Relacionada, relacionadas } from '../../records/taskRelations';
+import { TIPO_DE_DIMENSION } from '../ChipsDeEntidades';
+import styles from './CalTaskPopup.module.css';
+
+const VINCULOS: readonly { dimension: Dimension; label: string }[] = [
+  { dimension: 'persona', label: traducir('persona') },
+  { dimension: 'org', label: traducir('organización') },
+  { dimension: 'proyecto', label: traducir('proyecto') },
+  { dimension: 'etiqueta', label: traducir('etiqueta') },
+];
+
+const PAUSE_MS = 180;
+
+export interface CambiosDeVinculos {
+  vincular: (dimension: Dimension, entity: KnowledgeEntity) => void;
+  desvincular: (dimension: Dimension, item: Relacionada) => void;
+}
+
+interface VinculosDeTareaProps {
+  workspaceId: string;
+  /** What the task is about so far, with its title. */
+  contexto: ContextoDeSugerencias;
+  /** Null where they are somebody else's to change. */
+  cambios: CambiosDeVinculos | null;
+}
+
+/** Whom and what a task is about, and the ways to add to it. */
+export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTareaProps) {
+  const [open, setOpen] = useState<{ dimension: Dimension; ancla: DOMRect } | null>(null);
+  const precargar = usePrecargarSugerencias(workspaceId);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const task = { related_entities: contexto.relatedEntities };
+  const linked = VINCULOS.flatMap(({ dimension }) =>
+    relacionadas(task, dimension).map((item) => ({ dimension, item })),
+  );
+  return (
+    <section className={styles.links} aria-label={traducir('De qué se trata')}>
+      {linked.map(({ dimension, item }) => (
+        <ChipDeEntidadQuitable
+          key={`${dimension}-${item.id}`}
+          tipo={TIPO_DE_DIMENSION[dimension]}
+          nombre={item.name}
+          id={item.id}
+          bloqueo={bloqueoDe(item)}
+          quitarTitle={traducir('Quitar de esta tarea')}
+          onQuitar={cambios ? () => cambios.desvincular(dimension, item) : undefined}
+        />
+      ))}
+      {cambios &&
+        VINCULOS.map(({ dimension, label }) => (
+          <button
+            key={dimension}
+            type="button"
+            className={styles.add}
+            aria-haspopup="dialog"
+            aria-expanded={open?.dimension === dimension}
+            style={{ '--kind': entityTypeColors[TIPO_DE_DIMENSION[dimension]] } as CSSProperties}
+            onMouseEnter={() => {
+              timer.current = setTimeout(() => precargar(contexto), PAUSE_MS);
+            }}
+            onMouseLeave={() => clearTimeout(timer.current)}
+            onClick={({ currentTarget }) => {
+              clearTimeout(timer.current);
+              setOpen({ dimension, ancla: currentTarget.getBoundingClientRect() });
+            }}
+          >
+            <Plus size={11} aria-hidden="true" />
+            {label}
+          </button>
+        ))}
+      {open && (
+        <ElegirEntidad
+          tipo={TIPO_DE_DIMENSION[open.dimension]}
+          {...{ workspaceId, contexto, ancla: open.ancla }}
+          onCerrar={() => setOpen(null)}
+          onElegir={(entity) => {
+            setOpen(null);
+            if (entity) cambios?.vincular(open.dimension, entity);
+          }}
+        />
+      )}
+    </section>
+  );
+}
+
+function bloqueoDe(item: Relacionada): string | null {
+  if (!estaBloqueada(item)) return null;
+  return item.jira_locked
+    ? traducir('Sincronizado desde Jira — no se puede desasociar')
+    : traducir('Sincronizado desde ClickUp — no se puede desasociar');
+}

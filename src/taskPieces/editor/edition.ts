@@ -1,0 +1,67 @@
+import { isoDay } from '../../records/days';
+import type { RelatedEntities, ScreenTask } from '../../records/task';
+import { senalDeUrgencia } from '../../records/taskUrgency';
+
+/** The fields of a task that its editor holds until they are saved. */
+const CAMPOS = [
+  'title',
+  'description',
+  'due_date',
+  'start_date',
+  'end_date',
+  'status',
+  'backlog',
+  'urgent',
+  'assignee_entity_id',
+  'owner',
+  'plan_bucket',
+  'plan_snooze_until',
+] as const satisfies readonly (keyof ScreenTask)[];
+
+export type CamposDeTarea = Pick<ScreenTask, (typeof CAMPOS)[number]>;
+
+export interface EdicionDeTarea extends CamposDeTarea {
+  /** Only of a new task: those of another one are saved as they change. */
+  related_entities?: RelatedEntities;
+}
+
+export const edicionNueva = (title = '', due_date: string | null = isoDay()): EdicionDeTarea => ({
+  ...{ title, due_date, status: 'pending', related_entities: {} },
+});
+
+export const edicionDe = (task: ScreenTask): EdicionDeTarea =>
+  Object.fromEntries(CAMPOS.map((name) => [name, task[name]])) as unknown as CamposDeTarea;
+
+/** What somebody has changed; an emptied field and one that never held anything are the same. */
+export function cambiosDeEdicion(
+  before: CamposDeTarea,
+  edited: CamposDeTarea,
+): Partial<CamposDeTarea> {
+  const changes = CAMPOS.filter((name) => (before[name] || null) !== (edited[name] || null));
+  return Object.fromEntries(changes.map((name) => [name, edited[name] ?? null]));
+}
+
+type Fecha = 'due_date' | 'start_date' | 'end_date';
+
+/** A span begins before it ends, and the task is due on its last day. */
+export function conFecha(
+  edition: EdicionDeTarea,
+  field: Fecha,
+  date: string | null,
+): EdicionDeTarea {
+  const changed = { ...edition, [field]: date };
+  if (field === 'due_date' && edition.end_date) changed.end_date = date;
+  if (field === 'end_date' && date) changed.due_date = date;
+  const { start_date: start, end_date: end } = changed;
+  if (start && end && start > end) {
+    const moved = field === 'start_date' ? start : end;
+    return { ...changed, start_date: moved, end_date: moved, due_date: moved };
+  }
+  return changed;
+}
+
+/** Only what differs from what the date and the title say by themselves is kept. */
+export function conUrgencia(edition: EdicionDeTarea, wanted: boolean): EdicionDeTarea {
+  const isUrgent = senalDeUrgencia(edition)?.kind === 'urgent';
+  return { ...edition, urgent: wanted === isUrgent ? null : wanted };
+}
