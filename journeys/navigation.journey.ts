@@ -101,7 +101,7 @@ it('sections changed faster than they are drawn end where the keys say', async (
 
 it('a link opens a task of another workspace once, and its keys stay gone', async () => {
   const page = await ana(`?task=${casa.task}&ws=${casa.id}`);
-  await heading(page, 'Tarea de Casa').waitFor();
+  await page.locator('[data-task-id]').getByText('Tarea de Casa').waitFor();
   await shows(page, '?tab=tasks');
   await go(page, 'Calendar');
   await shows(page, '?tab=calendar');

@@ -66,7 +66,7 @@ it('finds what was just made by part of it, under its section, and Enter opens e
   await open('senora mun', 'Notas diarias', 'Turno con la señora Muñoz');
   await page.getByText('Turno con la señora Muñoz').waitFor();
   await open('cafe', 'Tareas', 'Pedir café');
-  await page.getByRole('heading', { name: 'Pedir café' }).waitFor();
+  await page.locator('[data-task-id]').getByText('Pedir café').waitFor();
 });
 
 it('offers to create what it does not find, and makes it with Enter', async () => {
@@ -74,7 +74,7 @@ it('offers to create what it does not find, and makes it with Enter', async () =
   await page.getByText('No encontramos «Llamar al contador». Podés crearlo:').waitFor();
   expect(await page.getByRole('option').allTextContents()).toHaveLength(3);
   await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Llamar al contador' }).waitFor();
+  await page.locator('[data-task-id]').getByText('Llamar al contador').waitFor();
   await search('contador');
   await rows('Tareas').getByText('Llamar al contador').waitFor();
 });

@@ -1,5 +1,6 @@
 import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
+import { lazyExport } from '../ui/lazyWithReload';
 import {
   AtlasPendiente,
   CalendarPendiente,
@@ -10,7 +11,6 @@ import {
   DocsPendiente,
   FilesPendiente,
   RecapsPendiente,
-  TasksPendiente,
   WorkstreamsPendiente,
 } from './pending';
 import type { Pantalla } from './screen/usePantalla';
@@ -64,12 +64,10 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'tasks',
     rotulo: () => traducir('Tareas'),
     tour: 'tasks-view',
-    Componente: TasksPendiente,
-    props: ({ workspace, abrir, dialogos }) => ({
+    Componente: lazyExport('TasksView', () => import('../tasks/TasksView')),
+    props: ({ abrir }) => ({
       onNavigateToAtlasEntity: abrir.entidad,
       onNavigateToDailyNote: abrir.dia,
-      hasIcalToken: Boolean(workspace?.settings.ical_token),
-      onOpenCalendarSync: dialogos.abrirCalendarios,
     }),
   }),
   fila({

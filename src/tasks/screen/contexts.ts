@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
 import type { ScreenTask } from '../../records/task';
+import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Alcance } from '../../taskPieces/scope';
 import type { Ancla } from '../../ui/kit';
 import type { CreateActions } from '../editing/useCreateActions';
@@ -30,22 +31,22 @@ export type TaskActions = FieldActions & LinkActions & CreateActions;
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
   abrirMenu: (task: ScreenTask, ancla: Ancla) => void;
-  abrirEditor: (task: ScreenTask) => void;
-  /** The editor for a new task, due on that day. */
-  nuevaTarea: (fecha?: string | null) => void;
+  /** With what was typed before, where that could not be saved. */
+  abrirEditor: (task: ScreenTask, inicial?: EdicionDeTarea) => void;
+  nuevaTarea: (inicial?: EdicionDeTarea) => void;
   /** The choice of somebody or something to link to a task. */
   elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla) => void;
   /** The statuses that the task can take in its outside tool. */
   elegirEstadoExterno: (task: ScreenTask, ancla: Ancla) => void;
   abrirHistorial: () => void;
-  cerrar: () => void;
 }
 
 export interface TasksData extends TaskStore {
-  /** Those that the view and its filters let through, with the entities that their titles name. */
+  /**
+   * Those that the filters let through, with the entities that their titles name. The status view has
+   * a column for every state, so that there none is left out.
+   */
   visibles: readonly ScreenTask[];
-  /** The same whatever their state, for a view that has a column for each. */
-  visiblesDeTodoEstado: readonly ScreenTask[];
 }
 
 export const TasksHostContext = createContext<TasksHost | null>(null);

@@ -14,6 +14,8 @@ interface Lists {
   tareas: readonly ScreenTask[];
   changeOpen: ChangeRows;
   changeClosed: ChangeRows;
+  /** After a failure part of a change may have been saved all the same. */
+  recargar: () => unknown;
 }
 
 /** They stay the same from one drawing to the next, whatever happens to the tasks. */
@@ -22,6 +24,7 @@ export function useTaskOperations({
   tareas,
   changeOpen,
   changeClosed,
+  recargar,
 }: Lists): TaskOperations {
   const { getToken } = useAuth();
   const latest = useRef(tareas);
@@ -50,6 +53,7 @@ export function useTaskOperations({
           ]),
         error,
       });
+      if (!ok) recargar();
       return ok;
     };
 
@@ -87,5 +91,5 @@ export function useTaskOperations({
         return ok;
       },
     };
-  }, [clave, changeOpen, changeClosed, getToken]);
+  }, [clave, changeOpen, changeClosed, recargar, getToken]);
 }

@@ -36,7 +36,7 @@ export function useTaskStore(
 
   const tareas = useMemo(() => unirTareas(open.rows, closed.rows), [open.rows, closed.rows]);
   const operations = useTaskOperations({
-    ...{ clave, tareas, changeOpen: open.change, changeClosed: closed.change },
+    ...{ clave, tareas, recargar, changeOpen: open.change, changeClosed: closed.change },
   });
 
   const isEmpty = tareas.length === 0;

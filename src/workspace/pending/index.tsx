@@ -9,7 +9,6 @@ import {
   Newspaper,
   NotebookPen,
   Shapes,
-  SquareCheckBig,
 } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
@@ -106,15 +105,6 @@ export const ClipsPendiente = (props: ClipsProps) => (
     isActive={props.isActive}
     abrir={pedido('clip', props.initialClipId)}
     onTomado={props.onInitialClipConsumed}
-  />
-);
-
-export const TasksPendiente = () => (
-  <SeccionPendiente
-    nombre={traducir('Tasks')}
-    Icono={SquareCheckBig}
-    fuente="tarea"
-    busqueda="tasks"
   />
 );
 

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { isoDay } from '../src/records/days';
+import { call } from './calls';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+const EMAIL = 'ana@example.com';
+
+let page: Page;
+let workspace_id: string;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, EMAIL, { terms: true });
+  workspace_id = await makeWorkspace(theStage, EMAIL, 'Norte');
+  page = await signIn(await theStage.profile(), EMAIL);
+});
+
+beforeEach(async () => {
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace_id}`);
+  await shows(page, 'Norte');
+});
+
+const make = (title: string, fields: object = {}) =>
+  call(page, 'create-task', { workspace_id, title, ...fields });
+const row = (title: string) => page.locator('[data-task-id]').filter({ hasText: title });
+const dialog = () => page.getByRole('dialog');
+const layout = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const column = (name: string) => page.getByRole('region', { name });
+
+async function view(name: string) {
+  await page.getByTitle('Cómo se organizan las tareas').click();
+  await page.getByRole('menuitem', { name, exact: true }).click();
+}
+
+it('a task is written, changed and done, and stays so', async () => {
+  await page.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
+  await page.keyboard.type('Pedir café');
+  await page.getByLabel('Descripción').fill('Dos kilos');
+  await page.keyboard.press('Control+Enter');
+  await row('Pedir café').getByText('hoy', { exact: true }).waitFor();
+
+  await row('Pedir café').getByText('Pedir café').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  await expect.poll(() => dialog().getByLabel('Descripción').inputValue()).toBe('Dos kilos');
+  await dialog().getByLabel('Título de la tarea').fill('Pedir té');
+  await dialog().getByRole('button', { name: 'En curso' }).click();
+  await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
+  await row('Pedir té').getByText('WIP').waitFor();
+  await page.reload();
+  await row('Pedir té').getByText('WIP').waitFor();
+
+  await row('Pedir té').getByRole('button', { name: 'Marcar como hecho' }).click();
+  await row('Pedir té').waitFor({ state: 'hidden' });
+  await page.reload();
+  await page.getByText('Sin tareas todavía').waitFor();
+});
+
+it('a card dropped on another column is where it was dropped, also for others', async () => {
+  const { id } = await make('Regar', { due_date: isoDay() });
+  await view('Estado');
+  await layout('Kanban');
+  await row('Regar').dragTo(column('En curso'));
+  await column('En curso').getByText('Regar').waitFor();
+  const status = () =>
+    theStage.server.services.db
+      .one<{ status: string }>(sql`select status from tasks where id = ${id}`)
+      .then((task) => task.status);
+  await expect.poll(status).toBe('wip');
+});
+
+it('what can not be saved goes back, and what was typed comes back', async () => {
+  await make('Barrer', { due_date: isoDay() });
+  await view('Urgencia');
+  await page.route('**/update-task*', (route) => route.fulfill({ status: 500, json: {} }));
+  await row('Barrer').getByText('Barrer').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  await dialog().getByLabel('Título de la tarea').fill('Barrer el patio');
+  await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
+  await page.getByText('No se pudo guardar la edición.').waitFor();
+  await expect
+    .poll(() => dialog().getByLabel('Título de la tarea').inputValue())
+    .toBe('Barrer el patio');
+  await page.keyboard.press('Escape');
+  await row('Barrer').getByText('Barrer', { exact: true }).waitFor();
+  await page.unroute('**/update-task*');
+});

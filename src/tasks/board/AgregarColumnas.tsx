@@ -1,0 +1,52 @@
+import { Columns3 } from 'lucide-react';
+import { useState } from 'react';
+import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
+import { traducir } from '../../i18n';
+import { DIMENSION_DE_VISTA } from '../../records/board';
+import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
+import { avisar } from '../../ui/kit';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
+import styles from './AgregarColumnas.module.css';
+
+/** Gives somebody or something a column of its own, with or without tasks. */
+export function AgregarColumnas({ columnas }: { columnas: readonly string[] }) {
+  const { vista, fijarColumna } = useTaskViewState();
+  const { workspaceId } = useTasksData();
+  const [ancla, setAncla] = useState<DOMRect | null>(null);
+  const dimension = DIMENSION_DE_VISTA[vista];
+  if (!dimension) return null;
+  return (
+    <>
+      <button
+        type="button"
+        className={styles.button}
+        aria-haspopup="dialog"
+        aria-expanded={ancla !== null}
+        title={traducir('Agregar columnas')}
+        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
+      >
+        <Columns3 size={14} aria-hidden="true" />
+        {traducir('Columnas')}
+      </button>
+      {ancla && (
+        <ElegirEntidad
+          tipo={TIPO_DE_DIMENSION[dimension]}
+          workspaceId={workspaceId}
+          ancla={ancla}
+          onCerrar={() => setAncla(null)}
+          onElegir={(entidad) => {
+            setAncla(null);
+            if (!entidad) return;
+            const n = entidad.canonical_name;
+            if (columnas.includes(String(entidad.id))) {
+              avisar(traducir('Ya es una columna del tablero'), { tipo: 'info' });
+            } else {
+              fijarColumna(entidad.id);
+              avisar(traducir('«{{n}}» quedó como columna', { n }));
+            }
+          }}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,135 @@
+import { Plus } from 'lucide-react';
+import type { CSSProperties } from 'react';
+import { traducir } from '../../i18n';
+import { estaCerrada } from '../../records/task';
+import {
+  DragHandleIcon,
+  draggedConceptInMemory,
+  draggedConceptIs,
+  setDraggedConcept,
+} from '../../ui/drag';
+import { SinTareas } from '../../ui/kit';
+import { useTaskActions } from '../screen/contexts';
+import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
+import { CuerpoDeColumna } from './CuerpoDeColumna';
+import styles from './KanbanBoard.module.css';
+import { NuevaTareaEnColumna } from './NuevaTareaEnColumna';
+import { TaskCard } from './TaskCard';
+
+interface ColumnaProps {
+  columna: ColumnaDeVista;
+  /** Closed tasks have columns of their own, and leave them by being dragged. */
+  porEstado: boolean;
+  /** Something is held over it. */
+  apuntada: boolean;
+  onApuntar: (isOver: boolean) => void;
+  onSoltar: (transfer: DataTransfer) => void;
+  onRenombrar: GruposDeVista['onRenombrar'];
+  escribiendo: boolean;
+  onEscribir: (isWriting: boolean) => void;
+}
+
+export function Columna({
+  columna,
+  porEstado,
+  apuntada,
+  onApuntar,
+  onSoltar,
+  onRenombrar,
+  escribiendo,
+  onEscribir,
+}: ColumnaProps) {
+  const { crearEnGrupo } = useTaskActions();
+  const { id, label, color, Icono, tasks, nacimiento, extra } = columna;
+  const dragged = draggedConceptInMemory();
+  const isDragged = dragged?.tipo === 'columna' && dragged.id === id;
+  const card = (task: (typeof tasks)[number]) => (
+    <TaskCard key={task.id} task={task} columnaId={id} cerradasSeMueven={porEstado} />
+  );
+  const open = porEstado ? tasks : tasks.filter((task) => !estaCerrada(task));
+  const closed = porEstado ? [] : tasks.filter(estaCerrada);
+
+  return (
+    <section
+      className={styles.column}
+      style={{ '--group': color } as CSSProperties}
+      aria-label={label}
+      data-suelta="tarea columna"
+      data-apuntada={(apuntada && !isDragged) || undefined}
+      data-arrastrada={isDragged || undefined}
+      onDragOver={(event) => {
+        if (!draggedConceptIs(event.dataTransfer, 'tarea columna')) return;
+        event.preventDefault();
+        event.dataTransfer.dropEffect = 'move';
+        if (!apuntada) onApuntar(true);
+      }}
+      onDragLeave={({ currentTarget, relatedTarget }) => {
+        const isInside = relatedTarget instanceof Node && currentTarget.contains(relatedTarget);
+        if (!isInside) onApuntar(false);
+      }}
+      onDrop={(event) => {
+        event.preventDefault();
+        onSoltar(event.dataTransfer);
+      }}
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it is only dragged. */}
+      <header
+        className={styles.header}
+        data-arrastra="columna"
+        draggable
+        title={
+          onRenombrar
+            ? traducir('Arrastrá para reordenar · botón derecho para renombrar')
+            : traducir('Arrastrá para reordenar la columna')
+        }
+        onDragStart={(event) => {
+          setDraggedConcept(event.dataTransfer, { tipo: 'columna', id, titulo: label });
+          event.dataTransfer.effectAllowed = 'move';
+        }}
+        onDragEnd={() => onApuntar(false)}
+        onContextMenu={
+          onRenombrar &&
+          ((event) => {
+            event.preventDefault();
+            event.stopPropagation();
+            onRenombrar(columna, { x: event.clientX, y: event.clientY });
+          })
+        }
+      >
+        <DragHandleIcon />
+        {Icono && (
+          <span className={styles.icon}>
+            <Icono size={14} />
+          </span>
+        )}
+        <h3 className={styles.label}>{label}</h3>
+        {extra}
+        <span className={styles.count}>{tasks.length}</span>
+      </header>
+      <CuerpoDeColumna count={tasks.length}>
+        {[
+          ...open.map(card),
+          open.length > 0 && closed.length > 0 && (
+            <span key="closed" className={styles.closed}>
+              {traducir('Cerradas')}
+            </span>
+          ),
+          ...closed.map(card),
+          tasks.length === 0 && !escribiendo && <SinTareas key="none" />,
+        ].filter(Boolean)}
+      </CuerpoDeColumna>
+      {nacimiento &&
+        (escribiendo ? (
+          <NuevaTareaEnColumna
+            onSave={(title) => crearEnGrupo(title, nacimiento)}
+            onClose={() => onEscribir(false)}
+          />
+        ) : (
+          <button type="button" className={styles.add} onClick={() => onEscribir(true)}>
+            <Plus size={13} aria-hidden="true" />
+            {traducir('Nueva tarea')}
+          </button>
+        ))}
+    </section>
+  );
+}

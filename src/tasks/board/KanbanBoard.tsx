@@ -1,0 +1,54 @@
+import { useRef, useState } from 'react';
+import { getDraggedConcept } from '../../ui/drag';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
+import type { GruposDeVista } from '../views/columns';
+import { groupOf } from '../views/ListaDeGrupos';
+import { AgregarColumnas } from './AgregarColumnas';
+import { AvisoDeDestino } from './AvisoDeDestino';
+import { Columna } from './Columna';
+import styles from './KanbanBoard.module.css';
+import { useSidewaysWheel } from './useSidewaysWheel';
+
+/** The groups of a view side by side, between which tasks are dragged. */
+export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) {
+  const { vista, ordenar, moverColumna } = useTaskViewState();
+  const { buscar } = useTasksData();
+  const strip = useRef<HTMLDivElement>(null);
+  useSidewaysWheel(strip);
+  const [writingIn, setWritingIn] = useState<string | null>(null);
+  const [over, setOver] = useState<string | null>(null);
+
+  const ordered = ordenar(columnas);
+  const ids = ordered.map(({ id }) => id);
+  const drop = (transfer: DataTransfer, target: string) => {
+    setOver(null);
+    const concept = getDraggedConcept(transfer);
+    if (concept?.tipo === 'columna') moverColumna(ids, String(concept.id), target);
+    const from = groupOf(concept?.desde);
+    if (concept?.tipo !== 'tarea' || from === target) return;
+    const task = buscar(concept.id);
+    if (task) void onSoltar(task, from, target);
+  };
+
+  return (
+    <div ref={strip} className={styles.strip}>
+      <AvisoDeDestino columna={ordered.find(({ id }) => id === over)} />
+      {ordered.map((columna) => (
+        <Columna
+          key={columna.id}
+          columna={columna}
+          porEstado={vista === 'status'}
+          apuntada={over === columna.id}
+          onApuntar={(isOver) =>
+            setOver((current) => (isOver ? columna.id : current === columna.id ? null : current))
+          }
+          onSoltar={(transfer) => drop(transfer, columna.id)}
+          onRenombrar={onRenombrar}
+          escribiendo={writingIn === columna.id}
+          onEscribir={(isWriting) => setWritingIn(isWriting ? columna.id : null)}
+        />
+      ))}
+      {vista !== 'urgency' && vista !== 'status' && <AgregarColumnas columnas={ids} />}
+    </div>
+  );
+}

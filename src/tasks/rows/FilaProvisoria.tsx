@@ -1,0 +1,53 @@
+import { NotebookPen } from 'lucide-react';
+import { traducir } from '../../i18n';
+import type { GhostTask } from '../../records/task';
+import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
+import { fondoDeFila } from '../../taskPieces/rowLook';
+import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
+import { classes } from '../../ui/classes';
+import { useTaskOverlays, useTasksHost } from '../screen/contexts';
+import styles from './TaskRow.module.css';
+
+/** A line of a daily note that becomes a task when its day is closed. */
+export function FilaProvisoria({ task }: { task: GhostTask }) {
+  const { abrirDia } = useTasksHost();
+  const { abrirMenu } = useTaskOverlays();
+  return (
+    <article
+      className={styles.row}
+      style={fondoDeFila({ provisoria: true })}
+      data-task-id={task.id}
+      data-hecha={task.ghostDone || undefined}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        event.stopPropagation();
+        abrirMenu(task, { x: event.clientX, y: event.clientY });
+      }}
+    >
+      <TaskDoneButton
+        isConfirmed={task.ghostDone}
+        soloLectura
+        titulo={traducir('Se tilda en la nota del día')}
+      />
+      <button
+        type="button"
+        className={styles.body}
+        title={traducir('Provisoria: se confirma al cerrar el día en la nota')}
+        onClick={() => abrirDia(task.ghostDate)}
+      >
+        <span className={styles.line}>
+          <span className={styles.provisional}>
+            <NotebookPen size={11} aria-hidden="true" />
+            {traducir('Provisoria')}
+          </span>
+          <span className={classes(styles.title, task.ghostDone && styles.closed)}>
+            {task.title}
+          </span>
+        </span>
+      </button>
+      <span className={styles.details}>
+        <ChipsDeEntidades task={task} />
+      </span>
+    </article>
+  );
+}

@@ -1,0 +1,59 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { traducir } from '../../i18n';
+import styles from './TaskRow.module.css';
+
+interface TituloEditableProps {
+  titulo: string;
+  editando: boolean;
+  /** Absent where it can't be changed. */
+  onEditar?: ((editando: boolean) => void) | undefined;
+  onGuardar: (titulo: string) => void;
+  className: string;
+}
+
+/** A title that a double click turns into a field. Leaving the field saves, Escape doesn't. */
+export function TituloEditable({
+  titulo,
+  editando,
+  onEditar,
+  onGuardar,
+  className,
+}: TituloEditableProps) {
+  const field = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (editando) field.current?.select();
+  }, [editando]);
+
+  if (!editando) {
+    return (
+      // biome-ignore lint/a11y/noStaticElementInteractions: the menu of the task edits it too.
+      <span
+        className={className}
+        title={onEditar && traducir('Doble clic para editar')}
+        onDoubleClick={onEditar && (() => onEditar(true))}
+      >
+        {titulo}
+      </span>
+    );
+  }
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'Escape') event.currentTarget.value = titulo;
+    if (event.key !== 'Escape' && event.key !== 'Enter') return;
+    event.stopPropagation();
+    event.currentTarget.blur();
+  };
+  return (
+    <input
+      ref={field}
+      className={styles.field}
+      defaultValue={titulo}
+      aria-label={traducir('Título de la tarea')}
+      onKeyDown={onKeyDown}
+      onBlur={({ currentTarget }) => {
+        onEditar?.(false);
+        onGuardar(currentTarget.value);
+      }}
+    />
+  );
+}

@@ -1,0 +1,3 @@
+import { sendWindowEvent } from '../../backend/windowEvents';
+
+export const abrirRecap = (id: number | string) => () => sendWindowEvent('qv:goto-recap', { id });

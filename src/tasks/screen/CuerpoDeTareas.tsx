@@ -1,0 +1,58 @@
+import { traducir } from '../../i18n';
+import { abrirIntegraciones } from '../../taskPieces/tools';
+import { EstadoVacio } from '../../ui/kit';
+import { EntityView } from '../views/EntityView';
+import { StatusView } from '../views/StatusView';
+import { UrgencyView } from '../views/UrgencyView';
+import { useTaskOverlays, useTasksData, useTaskViewState } from './contexts';
+import styles from './TasksScreen.module.css';
+
+/** The tasks in the view that was chosen, or why there are none. */
+export function CuerpoDeTareas() {
+  const { vista, layout } = useTaskViewState();
+  const { estado, recargar } = useTasksData();
+  const { nuevaTarea } = useTaskOverlays();
+  if (estado === 'cargando') return <Esqueleto />;
+  if (estado === 'fallo') {
+    return (
+      <EstadoVacio
+        title={traducir('No se pudieron traer las tareas')}
+        subtitle={traducir('Se prueba de nuevo sola cada medio minuto.')}
+        accionSecundaria={{ label: traducir('Probar ahora'), onClick: () => void recargar() }}
+      />
+    );
+  }
+  if (estado === 'vacio') {
+    return (
+      <EstadoVacio
+        title={traducir('Sin tareas todavía')}
+        subtitle={traducir(
+          'Creá tu primera tarea para empezar a organizar el trabajo del workspace.',
+        )}
+        action={{ label: traducir('Nueva tarea'), onClick: () => nuevaTarea() }}
+        accionSecundaria={{
+          label: traducir('o sincronizá tus tareas con ClickUp o Jira'),
+          onClick: () => abrirIntegraciones('picker'),
+        }}
+      />
+    );
+  }
+  return (
+    <div className={styles.body} data-layout={layout}>
+      {vista === 'urgency' && <UrgencyView />}
+      {vista === 'status' && <StatusView />}
+      {vista !== 'urgency' && vista !== 'status' && <EntityView />}
+    </div>
+  );
+}
+
+const Esqueleto = () => (
+  <div className={styles.skeleton} aria-hidden="true">
+    {[80, 65, 90, 55, 75].map((width) => (
+      <div key={width}>
+        <i />
+        <i style={{ width: `${width}%` }} />
+      </div>
+    ))}
+  </div>
+);

@@ -1,0 +1,67 @@
+import { boardIdOf } from '../../backend/calls/tasks';
+import type { ScreenTask } from '../../records/task';
+import { CalTaskPopup } from '../../taskPieces/editor/CalTaskPopup';
+import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
+import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
+import { useCurrentTask } from './useCurrentTask';
+
+interface EditorProps {
+  inicial?: EdicionDeTarea;
+  onCerrar: () => void;
+}
+
+/** It closes at once, and comes back with what was typed where that could not be saved. */
+export function EditorDeNueva({ inicial, onCerrar }: EditorProps) {
+  const { workspaceId } = useTasksHost();
+  const { nuevaTarea } = useTaskOverlays();
+  const { crear } = useTaskActions();
+  return (
+    <CalTaskPopup
+      {...{ workspaceId, inicial }}
+      onClose={onCerrar}
+      onSave={async (edition) => {
+        onCerrar();
+        if (!(await crear(edition))) nuevaTarea(edition);
+      }}
+    />
+  );
+}
+
+export function EditorDeTarea({
+  task: opened,
+  inicial,
+  onCerrar,
+}: EditorProps & { task: ScreenTask }) {
+  const task = useCurrentTask(opened);
+  const { workspaceId } = useTasksHost();
+  const { clave } = useTasksData();
+  const { abrirEditor } = useTaskOverlays();
+  const { guardarEdicion, eliminar, vincular, desvincular } = useTaskActions();
+  const boardId = boardIdOf(clave ?? '');
+  return (
+    <CalTaskPopup
+      {...{ workspaceId, boardId, task, inicial }}
+      vinculos={
+        boardId
+          ? null
+          : {
+              vincular: (dimension, entity) => void vincular(task, dimension, entity),
+              desvincular: (dimension, { id }) => void desvincular(task, dimension, id),
+            }
+      }
+      onClose={onCerrar}
+      onDelete={
+        boardId
+          ? undefined
+          : () => {
+              onCerrar();
+              void eliminar(task);
+            }
+      }
+      onSave={async (edition) => {
+        onCerrar();
+        if (!(await guardarEdicion(task, edition))) abrirEditor(task, edition);
+      }}
+    />
+  );
+}

@@ -1,0 +1,129 @@
+import { boardIdOf } from '../../backend/calls/tasks';
+import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
+import { traducir } from '../../i18n';
+import type { Dimension } from '../../records/board';
+import { esProvisoria, type ScreenTask } from '../../records/task';
+import { esSoloLectura } from '../../records/taskReadOnly';
+import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
+import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
+import { MenuDeProvisoria } from '../../taskPieces/menu/MenuDeProvisoria';
+import { MenuDeTarea } from '../../taskPieces/menu/MenuDeTarea';
+import { itemAMoverDeTarea } from '../../taskPieces/moving';
+import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
+import { textoSoloLectura } from '../../taskPieces/readOnly';
+import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
+import { EditorDeNueva, EditorDeTarea } from './EditorDeTarea';
+import { useCurrentTask } from './useCurrentTask';
+import type { Abierto } from './useOverlayState';
+
+interface TasksOverlaysProps {
+  open: Abierto | null;
+  onCerrar: () => void;
+}
+
+/** What is open over the tasks. */
+export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
+  const { workspaceId } = useTasksHost();
+  const { vincular } = useTaskActions();
+  switch (open?.que) {
+    case 'menu':
+      return <MenuAbierto {...{ ...open, onCerrar }} />;
+    case 'entidad': {
+      const { task, tipo, ancla } = open;
+      return (
+        <ElegirEntidad
+          {...{ tipo, ancla, workspaceId }}
+          contexto={{
+            title: task.title,
+            relatedEntities: task.related_entities,
+            excludeTaskId: task.id,
+          }}
+          onCerrar={onCerrar}
+          onElegir={(entidad) => {
+            onCerrar();
+            if (entidad) void vincular(task, dimensionDe(tipo), entidad);
+          }}
+        />
+      );
+    }
+    case 'nueva':
+      return <EditorDeNueva inicial={open.inicial} onCerrar={onCerrar} />;
+    case 'editor':
+      return <EditorDeTarea {...{ ...open, onCerrar }} />;
+    default:
+      return null;
+  }
+}
+
+const dimensionDe = (tipo: string): Dimension =>
+  (Object.keys(TIPO_DE_DIMENSION) as Dimension[]).find(
+    (dimension) => TIPO_DE_DIMENSION[dimension] === tipo,
+  ) ?? 'etiqueta';
+
+interface MenuAbiertoProps {
+  task: ScreenTask;
+  ancla: Ancla;
+  onCerrar: () => void;
+}
+
+function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
+  const { clave } = useTasksData();
+  const { workspaceId, abrirDia } = useTasksHost();
+  const { abrirEditor } = useTaskOverlays();
+  const actions = useTaskActions();
+  const task = useCurrentTask(opened);
+  const isOnBoard = boardIdOf(clave ?? '') !== null;
+  const source = origenDeTarea(task);
+
+  if (esProvisoria(task)) {
+    return (
+      <MenuDeProvisoria
+        {...{ ancla, hecha: task.ghostDone, onCerrar }}
+        on={{ nota: () => abrirDia(task.ghostDate) }}
+      />
+    );
+  }
+  if (esSoloLectura(task) && !task.hecha) {
+    const why = textoSoloLectura(task) ?? '';
+    return (
+      <MenuDeOpciones
+        forma="lista"
+        ancla={ancla}
+        etiqueta={traducir('Acciones de la tarea')}
+        aviso={{ texto: `🔒 ${why}`, title: why }}
+        acciones={[{ label: traducir('Ver'), onClick: () => abrirEditor(task) }]}
+        onCerrar={onCerrar}
+      />
+    );
+  }
+  const cambios: ManejadoresDeTarea = {
+    hecha: (on) => actions.cambiarEstado(task, on ? 'done' : 'pending'),
+    wip: (on) => actions.cambiarEstado(task, on ? 'wip' : 'pending'),
+    descartar: (on) => actions.cambiarEstado(task, on ? 'cancelled' : 'pending'),
+    backlog: (on) => actions.cambiarEstado(task, on ? 'backlog' : 'pending'),
+  };
+  const deAbierta: ManejadoresDeTarea = {
+    urgente: (on) => actions.ponerUrgente(task, on),
+    posponer: (dias) => actions.posponer(task, dias),
+    fecha: (date) => actions.ponerFecha(task, date),
+  };
+  return (
+    <MenuDeTarea
+      {...{ ancla, estado: estadoDeMenu(task), due: task.due_date, onCerrar }}
+      origen={source.etiqueta}
+      mover={
+        isOnBoard || task.hecha
+          ? null
+          : { item: itemAMoverDeTarea(task, workspaceId), ejecutar: actions.moverDeProyecto }
+      }
+      on={{
+        editar: () => abrirEditor(task),
+        ...cambios,
+        ...(task.hecha ? {} : deAbierta),
+        origen: source.destino ? () => abrirOrigen(source.destino) : undefined,
+        eliminar: isOnBoard ? undefined : () => actions.eliminarParaSiempre(task),
+      }}
+    />
+  );
+}

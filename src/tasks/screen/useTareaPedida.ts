@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { esLaMisma } from '../store/temporaryIds';
+import type { TaskId, TaskStore } from '../store/types';
+import type { TaskOverlays } from './contexts';
+
+const PATIENCE = 10_000;
+
+export interface Pedida {
+  id: TaskId;
+  editar: boolean;
+}
+
+/** The task that another section asks for, until it has been shown. Later it would come as a surprise. */
+export function useTareaPedida() {
+  const [pedida, setPedida] = useState<Pedida | null>(null);
+  useWindowEvents({
+    'qv:highlight-task': ({ taskId, id, editar = false }) => {
+      const wanted = taskId ?? id;
+      setPedida(wanted === undefined ? null : { id: wanted, editar });
+    },
+  });
+  useEffect(() => {
+    if (!pedida) return;
+    const timer = setTimeout(() => setPedida(null), PATIENCE);
+    return () => clearTimeout(timer);
+  }, [pedida]);
+  return [pedida, setPedida] as const;
+}
+
+/** Brings its row into view. One that no row shows, because it is closed or filtered out, opens in the editor. */
+export function useMostrarPedida(
+  pedida: Pedida | null,
+  onMostrada: (none: null) => void,
+  { tareas }: TaskStore,
+  { abrirEditor }: TaskOverlays,
+): void {
+  const task = pedida && tareas.find(({ id }) => esLaMisma(id, pedida.id));
+  const isKnown = Boolean(task);
+  const show = useEffectEvent(() => {
+    if (!pedida || !task) return;
+    onMostrada(null);
+    const row = document.querySelector(`[data-task-id="${CSS.escape(String(task.id))}"]`);
+    if (row) light(row);
+    if (pedida.editar || !row) abrirEditor(task);
+  });
+  useEffect(() => {
+    if (!isKnown) return;
+    // What has just arrived is drawn by then.
+    const frame = requestAnimationFrame(() => show());
+    return () => cancelAnimationFrame(frame);
+  }, [isKnown]);
+}
+
+function light(row: Element) {
+  row.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  const ring = { outline: '2px solid var(--blue)', outlineOffset: '-2px' };
+  row.animate([ring, { ...ring, offset: 0.8 }, { ...ring, outlineColor: 'transparent' }], 2600);
+}

@@ -1,0 +1,33 @@
+import { traducir } from '../../i18n';
+import { fechaDeUrgencia, type Urgencia } from '../../records/task';
+import { URGENCY_CONFIG } from '../../taskPieces/states';
+import { useTaskActions, useTasksData } from '../screen/contexts';
+import { GruposDeTareas } from './GruposDeTareas';
+
+const COLORES: Record<Urgencia, string> = {
+  vencidas: 'var(--text-subtle)',
+  hoy: 'var(--red)',
+  manana: 'var(--orange)',
+  esta_semana: 'var(--yellow)',
+  proxima_semana: 'var(--blue)',
+  sin_fecha: 'var(--text-subtle)',
+};
+
+/** By when tasks are due. To take one elsewhere is to give it that date. */
+export function UrgencyView() {
+  const { visibles } = useTasksData();
+  const { ponerFecha } = useTaskActions();
+  const columnas = URGENCY_CONFIG.map(({ key, label, Icono }) => ({
+    ...{ id: key, label, Icono, color: COLORES[key] },
+    tasks: visibles.filter(({ urgency = 'sin_fecha' }) => urgency === key),
+    nacimiento: { vista: 'urgency' as const, id: key, nombre: label },
+  }));
+  return (
+    <GruposDeTareas
+      columnas={columnas}
+      plegables
+      onSoltar={(task, _, a) => ponerFecha(task, fechaDeUrgencia(a as Urgencia))}
+      textoDeNueva={({ label }) => traducir('Nueva tarea en {{n}}…', { n: label })}
+    />
+  );
+}
