@@ -206,7 +206,7 @@ export default {
   'Sin comentarios.': 'No comments.',
   'No se pudieron traer los comentarios.': "Couldn't fetch the comments.",
   Vos: 'You',
-  Alguien: 'Somebody',
+  Alguien: 'Someone',
   'Escribí un comentario…': 'Write a comment…',
   Comentar: 'Comment',
   Borrar: 'Delete',
