@@ -1,11 +1,10 @@
 import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
-import { createContext, memo, useContext } from 'react';
+import { memo } from 'react';
 import type { RichEditor } from '../schema';
 import { EditableContext } from '../schema/editable';
 import { SlashMenu } from '../slash/SlashMenu';
 import { EditorToolbar } from '../toolbar/EditorToolbar';
-import type { RichTextEditorProps } from '../types';
 import './text.css';
 
 interface EditorViewProps {
@@ -27,14 +26,7 @@ export const EditorView = memo(({ editor, isEditable, isDark, simple }: EditorVi
       emojiPicker={false}
     >
       <SlashMenu editor={editor} simple={simple} />
-      <Toolbar />
+      <EditorToolbar />
     </BlockNoteView>
   </EditableContext>
 ));
-
-/** What the owner of the text does for the toolbar. */
-export const ToolbarContext = createContext<
-  Pick<RichTextEditorProps, 'onAddEntity' | 'onAiRewrite'>
->({});
-
-const Toolbar = () => <EditorToolbar {...useContext(ToolbarContext)} />;

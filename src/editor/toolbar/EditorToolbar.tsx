@@ -19,16 +19,14 @@ import { AiRewriteButton } from './AiRewriteButton';
 import { OpenFileButton } from './OpenFileButton';
 import { SaveAsTagButton } from './SaveAsTagButton';
 
-type EditorToolbarProps = Pick<RichTextEditorProps, 'onAddEntity' | 'onAiRewrite'>;
-
-/** The framework draws the toolbar itself, and anew where it gets another component. */
-const Owner = createContext<EditorToolbarProps>({});
+/** What the owner of the text does for the toolbar. */
+export const ToolbarContext = createContext<
+  Pick<RichTextEditorProps, 'onAddEntity' | 'onAiRewrite'>
+>({});
 
 /** What floats over a selection. */
-export const EditorToolbar = ({ onAddEntity, onAiRewrite }: EditorToolbarProps) => (
-  <Owner value={{ onAddEntity, onAiRewrite }}>
-    <FormattingToolbarController formattingToolbar={Buttons} floatingUIOptions={FLOATING} />
-  </Owner>
+export const EditorToolbar = () => (
+  <FormattingToolbarController formattingToolbar={Buttons} floatingUIOptions={FLOATING} />
 );
 
 const FLOATING = {
@@ -39,7 +37,7 @@ const FLOATING = {
 const FILES = new Set(['file', 'image', 'video', 'audio']);
 
 function Buttons() {
-  const { onAddEntity, onAiRewrite } = useContext(Owner);
+  const { onAddEntity, onAiRewrite } = useContext(ToolbarContext);
   const editor = useBlockNoteEditor();
   const file = useEditorState({
     editor,
