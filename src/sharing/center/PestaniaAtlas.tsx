@@ -96,11 +96,9 @@ function Mios({ vinculos: { mios }, centro }: SeccionProps) {
                     hecho={String(id) in hecho}
                     ocupado={isRunning}
                     onClick={() =>
-                      correr(
-                        String(id),
-                        () => reenviarAviso('atlas', id, userId, getToken()),
-                        'reenviado',
-                      )
+                      correr(String(id), () => reenviarAviso('atlas', id, userId, getToken()), {
+                        rotulo: 'reenviado',
+                      })
                     }
                   />
                 )}

@@ -175,11 +175,9 @@ function DeVos({ pendientes: { de_vos }, centro }: SeccionProps) {
                     hecho={clave in hecho}
                     ocupado={ocupado === clave}
                     onClick={() =>
-                      correr(
-                        clave,
-                        () => reenviarAviso(recurso, id, userId, getToken()),
-                        'reenviado',
-                      )
+                      correr(clave, () => reenviarAviso(recurso, id, userId, getToken()), {
+                        rotulo: 'reenviado',
+                      })
                     }
                   />
                 )}

@@ -66,7 +66,7 @@ function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
   const isDocument = recurso === 'document';
 
   const revocar = ({ user_id, email, permission, include_tree }: (typeof collaborators)[number]) =>
-    accion(user_id, async () => {
+    accion(user_id, traducir('No se pudo revocar.'), async () => {
       const { sigue_por_team } = await revocarAcceso(recurso, id, user_id, getToken());
       if (sigue_por_team) {
         setError(traducir('Le sacaste el acceso directo, pero lo sigue viendo por un team.'));
@@ -81,7 +81,7 @@ function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
       });
     });
   const sacarDelTeam = ({ team_id, nombre, ...share }: (typeof teams)[number]) =>
-    accion(team_id, async () => {
+    accion(team_id, traducir('No se pudo revocar.'), async () => {
       await quitarDeTeam(team_id, recurso, id, getToken());
       if (!share.es_mio) return;
       ofrecerDeshacer({

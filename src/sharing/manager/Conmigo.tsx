@@ -33,7 +33,7 @@ export function Conmigo({ workspaceId, filtro, visto, setError, cerrar }: DeSecc
   const shown = items.filter(({ nombre, email, de }) => holds(filtro, nombre, email, de));
 
   const traer = ({ clave, recurso, recurso_id: id }: (typeof items)[number]) =>
-    accion(clave, async () => {
+    accion(clave, traducir('No se pudo traer.'), async () => {
       await ubicar(recurso, id, workspaceId, getToken());
       if (recurso === 'meeting') notifyDataChanged('meeting', workspaceId);
       else eventBus.emit('workspace:documents:changed', { workspaceId });

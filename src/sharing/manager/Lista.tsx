@@ -30,11 +30,13 @@ export function useAccionDeFila({ setError }: Pick<DeSeccion, 'setError'>) {
   const client = useQueryClient();
   const { ocupado, hecho, correr } = useAccionEnCurso(setError);
   const releer = () => client.invalidateQueries({ queryKey: COMPARTIDOS });
-  const accion = (clave: string, run: () => Promise<unknown>) =>
-    correr(clave, async () => {
+  const accion = (clave: string, fallo: string, run: () => Promise<unknown>) => {
+    const runAndRead = async () => {
       await run();
       await releer();
-    });
+    };
+    return correr(clave, runAndRead, { fallo });
+  };
   return { ocupado, hecho, accion, releer };
 }
 

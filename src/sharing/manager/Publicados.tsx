@@ -54,7 +54,11 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
                 label={traducir('Despublicar')}
                 size="sm"
                 disabled={ocupado === slug}
-                onClick={() => accion(slug, () => despublicar(kind, id, getToken()))}
+                onClick={() =>
+                  accion(slug, traducir('No se pudo despublicar.'), () =>
+                    despublicar(kind, id, getToken()),
+                  )
+                }
               >
                 <EyeOff size={14} />
               </IconButton>

@@ -52,7 +52,9 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
                     icon={<X size={12} />}
                     title={`${traducir('Dejar de compartir con')} ${email}`}
                     onClick={() =>
-                      accion(id + userId, () => revocarAcceso('board', id, userId, getToken()))
+                      accion(id + userId, traducir('No se pudo revocar.'), () =>
+                        revocarAcceso('board', id, userId, getToken()),
+                      )
                     }
                   >
                     {email.split('@')[0]}
@@ -78,7 +80,11 @@ export function Tableros({ workspaceId, setError }: DeSeccion) {
                   busy={ocupado === id}
                   icon={<LogOut size={13} />}
                   title={traducir('Salir de este tablero')}
-                  onClick={() => accion(id, () => dejarDeTener('board', id, getToken()))}
+                  onClick={() =>
+                    accion(id, traducir('No se pudo salir del tablero.'), () =>
+                      dejarDeTener('board', id, getToken()),
+                    )
+                  }
                 >
                   {traducir('Salir')}
                 </Button>

@@ -23,7 +23,7 @@ export function Vinculados({ workspaceId, filtro, setError }: DeSeccion) {
     holds(filtro, canonical_name, linked_email),
   );
   const desvincular = ({ id, linked_email: email, link_permission }: PersonLink) =>
-    accion(String(id), async () => {
+    accion(String(id), traducir('No se pudo desvincular.'), async () => {
       await linkEntityUserUnlink(workspaceId, id, getToken());
       if (!email) return;
       ofrecerDeshacer({

@@ -15,12 +15,14 @@ export default {
 
   'No hay documentos ni recaps publicados': 'No documents or recaps are published',
   Despublicar: 'Unpublish',
+  'No se pudo despublicar.': "It couldn't be unpublished.",
 
   'No compartiste documentos ni recaps con nadie':
     "You haven't shared documents or recaps with anybody",
   'Le sacaste el acceso directo, pero lo sigue viendo por un team.':
     'You took their direct access away, but they still see it through a team.',
   'Revocar acceso': 'Take the access away',
+  'No se pudo revocar.': "The access couldn't be taken away.",
   Team: 'Team',
   'Ver el team': 'See the team',
   'Es el team de otra persona del espacio': "It is somebody else's team in this workspace",
@@ -30,6 +32,7 @@ export default {
   'está en otro workspace': 'it is in another workspace',
   'Traer a este workspace': 'Bring to this workspace',
   'Traer acá': 'Bring here',
+  'No se pudo traer.': "It couldn't be brought here.",
 
   'Ningún tablero compartido todavía. Se comparte desde Tareas → Administrar tableros.':
     'No shared boards yet. You share them in Tasks → Manage boards.',
@@ -37,7 +40,9 @@ export default {
   'el team': 'the team',
   'Dejar de compartir con': 'Stop sharing with',
   'Salir de este tablero': 'Leave this board',
+  'No se pudo salir del tablero.': "You couldn't leave the board.",
 
   Desvinculado: 'Unlinked',
+  'No se pudo desvincular.': "The person couldn't be unlinked.",
   'No hay personas vinculadas a usuarios': 'No people are linked to users',
 };
