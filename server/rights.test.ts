@@ -23,7 +23,7 @@ const callers = {
   readers: `
     get-line-states get-provisional-tasks
     get-action-item-counts get-entity-suggestions get-own-part
-    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities
+    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities generate-entity-overview
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -42,7 +42,7 @@ const callers = {
     accept-action-item close-finding-task discard-action-item discard-recap-finding
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
-    generate-report refactor-daily-note ordenar-atlas
+    generate-report refactor-daily-note ordenar-atlas generate-entity-wiki
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity

@@ -20,21 +20,25 @@ interface Happened extends Acting {
     | 'eliminada'
     | 'fusionada'
     | 'restaurada'
-    | 'borrada';
+    | 'borrada'
+    | 'wiki';
   detalle?: Record<string, unknown>;
+  /** The article as it was written. */
+  cuerpo?: string;
 }
 
 /** Remembers what happened to entities. */
 export async function noteHistory(
   db: Database,
-  { workspaceId, userId, accion, detalle = {} }: Happened,
+  { workspaceId, userId, accion, detalle = {}, cuerpo }: Happened,
   ...entities: readonly Named[]
 ): Promise<void> {
   if (entities.length === 0) return;
   await db.run(sql`
     insert into atlas_history
-      (workspace_id, user_id, accion, origen, detalle, entity_id, entity_name)
-    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'}, ${json(detalle)}, *
+      (workspace_id, user_id, accion, origen, detalle, cuerpo, entity_id, entity_name)
+    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'}, ${json(detalle)},
+      ${cuerpo ?? null}, *
     from unnest(
       ${entities.map(({ id }) => id)}::bigint[],
       ${entities.map(({ canonical_name }) => canonical_name)}::text[])`);

@@ -2,9 +2,9 @@ import { z } from 'zod';
 import {
   type AtlasHistoryEvent,
   type AtlasHistoryPage,
-  type AtlasPage,
   CONCEPTOS_ASOCIABLES,
 } from '../../src/records/atlas';
+import { readArticle } from '../atlas/article/read';
 import { entityInsights, graphEdges } from '../atlas/company';
 import { dossierOf } from '../atlas/dossier';
 import { readEntityRow } from '../atlas/entities';
@@ -87,20 +87,9 @@ export const getAtlasPage = serverFunction({
   method: 'GET',
   input: ofEntity,
   right: ({ workspace_id }) => can('read', workspace_id),
-  async run({ db, workspaceId, input }): Promise<AtlasPage> {
+  async run({ db, workspaceId, input }) {
     const { id } = await readEntityRow(db, workspaceId, input.entity_id);
-    const linked = (mine: 'from_entity_id' | 'to_entity_id', other: typeof mine) =>
-      db.many<AtlasPage['links'][number]>(sql`
-        select id, canonical_name as name
-        from atlas_page_links join knowledge_entities on id = ${column(other)}
-        where ${column(mine)} = ${id} and deleted_at is null order by name_key`);
-    return {
-      page: await db.maybe(sql`
-        select body_md, summary, is_stale, built_at, citations
-        from atlas_pages where entity_id = ${id}`),
-      links: await linked('from_entity_id', 'to_entity_id'),
-      backlinks: await linked('to_entity_id', 'from_entity_id'),
-    };
+    return readArticle(db, id);
   },
 });
 

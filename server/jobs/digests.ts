@@ -3,6 +3,7 @@ import { digestDueAt } from '../../src/records/digestSchedule';
 import type { WorkspaceSettings } from '../../src/records/workspace';
 import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
+import { localTime } from '../localTime';
 import { mailLanguage } from '../mail/letters';
 import { digestLetter } from '../reports/letter';
 import { rangeOf, writeDigest } from '../reports/write';
@@ -47,7 +48,7 @@ async function send(
   round: Date,
   signal: AbortSignal,
 ): Promise<void> {
-  const local = localTime(round, reader.timezone ?? 'UTC');
+  const local = localTime(round, reader.timezone);
   const type = digestDueAt(settings, round, new Date(`${local.day}T00:00:00Z`).getUTCDay());
   if (!type) return;
   const language = mailLanguage(reader.language);
@@ -60,13 +61,4 @@ async function send(
   for (const to of new Set([email, ...(extra ? [extra] : [])])) {
     await services.mailer.send(digestLetter(to, letter));
   }
-}
-
-function localTime(moment: Date, timeZone: string): { day: string; hour: number } {
-  const text = new Intl.DateTimeFormat('sv-SE', {
-    timeZone,
-    dateStyle: 'short',
-    timeStyle: 'short',
-  }).format(moment);
-  return { day: text.slice(0, 10), hour: Number(text.slice(11, 13)) };
 }

@@ -177,6 +177,9 @@ export default {
     'The language model answered nothing. Please try again.',
   'El modelo de lenguaje falló. Probá de nuevo.': 'The language model failed. Please try again.',
 
+  // Atlas
+  'Todavía no hay nada escrito sobre esta entidad.': 'Nothing has been written about this yet.',
+
   // Speech
   'El modelo de voz todavía se está descargando.': 'The speech model is still being downloaded.',
   'La transcripción está saturada (429): el servidor no da abasto.':

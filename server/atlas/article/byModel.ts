@@ -1,0 +1,35 @@
+import { askModel, type ModelSettings, type Question } from '../../ai/model';
+import { type ArticleMaterial, sourcesText } from './material';
+
+interface Written {
+  summary: string;
+  body: string;
+}
+
+export async function articleByModel(
+  settings: ModelSettings,
+  { entity, sources, decisions, company, written }: ArticleMaterial,
+  limits: Pick<Question, 'signal' | 'within'>,
+): Promise<Written> {
+  const answer = await askModel(settings, {
+    ...limits,
+    task: [
+      `Write the wiki article of "${entity.canonical_name}" (${entity.type}) for the team whose notes you get.`,
+      `Write in ${written === 'es' ? 'Spanish' : 'English'}.`,
+      'First one or two sentences that say who or what it is and how things stand, without any mark.',
+      'Then a line with nothing but ---, and after it the article in Markdown: "## " for sections, "- " for points, no tables.',
+      'After each statement put the number of the source that it rests on, as in [3]. Write other names of the list as [[Name]].',
+      'Say only what the sources say. Where they contradict each other, the latest holds.',
+    ].join('\n'),
+    material: {
+      'Names that can be linked': company.join(', '),
+      Decisions: decisions.map(({ title, date, n }) => `${date} ${title} [${n ?? '-'}]`).join('\n'),
+      Sources: sourcesText(sources),
+    },
+  });
+  const [first = '', ...rest] = answer.split(/^\s*---+\s*$/m);
+  // Who forgets the line has written an article all the same.
+  return rest.length > 0
+    ? { summary: first.replace(/\s*\[\d+\]/g, '').trim(), body: rest.join('\n').trim() }
+    : { summary: '', body: answer };
+}

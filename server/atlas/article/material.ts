@@ -1,0 +1,174 @@
+import type { AtlasPage } from '../../../src/records/atlas';
+import { nameFinder } from '../../../src/records/lines/names';
+import { textoPlano } from '../../../src/records/lines/noteText';
+import { splitNoteLines, splitSentences } from '../../../src/records/lines/outline';
+import type { Meeting } from '../../../src/records/meeting';
+import type { Database } from '../../database/database';
+import { join, sql } from '../../database/sql';
+import { isNamedIn } from '../../nameSearch';
+import { languageOf } from '../../recaps/language';
+import { spokenSentences } from '../../recaps/transcript';
+import type { EntityRow } from '../entities';
+import { type KnownAtlas, knownAtlas } from '../known';
+
+type Citation = NonNullable<AtlasPage['page']>['citations'][number];
+
+/** Something that tells of the entity, with the sentences that name it. */
+export interface Source extends Citation {
+  date: string;
+  title: string;
+  sentences: string[];
+}
+
+export interface ArticleMaterial {
+  entity: EntityRow;
+  /** The latest first. */
+  sources: Source[];
+  /** What was decided about it, and the source that tells of it. */
+  decisions: { title: string; date: string; n: number | undefined }[];
+  /** Whom and what it appears with. */
+  company: string[];
+  atlas: KnownAtlas;
+  written: 'es' | 'en';
+}
+
+/** How many of each kind are read, the latest ones. */
+const MOST = { recaps: 30, documents: 20, notes: 30 };
+
+export async function articleMaterial(
+  db: Database,
+  workspaceId: string,
+  entity: EntityRow,
+): Promise<ArticleMaterial> {
+  const found = [
+    ...(await recapsOn(db, entity)),
+    ...(await documentsOn(db, entity)),
+    ...(await notesOn(db, workspaceId, entity)),
+  ];
+  const sources = found
+    .sort((a, b) => b.date.localeCompare(a.date))
+    .map((source, index) => ({ ...source, n: index + 1 }));
+  const decisions = await db.many<{ title: string; date: string; meeting_id: number | null }>(sql`
+    select title, date, meeting_id from definitions
+    join definition_entities on definition_id = id
+    where entity_id = ${entity.id} order by date desc, id desc limit 30`);
+  const text = sources.flatMap(({ sentences }) => sentences).join(' ');
+  return {
+    entity,
+    sources,
+    decisions: decisions.map(({ title, date, meeting_id }) => ({
+      title,
+      date,
+      n: sources.find((source) =>
+        meeting_id === null
+          ? source.source_type === 'daily_note' && source.source_id === date
+          : source.source_type === 'meeting' && source.source_id === meeting_id,
+      )?.n,
+    })),
+    company: await companyOf(db, entity.id),
+    atlas: await knownAtlas(db, workspaceId),
+    written: languageOf(text),
+  };
+}
+
+type Found = Omit<Source, 'n'>;
+
+const namesIn = ({ canonical_name, aliases }: EntityRow) =>
+  nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
+
+async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
+  const recaps = await db.many<
+    Pick<
+      Meeting,
+      'id' | 'name' | 'transcription' | 'transcription_diarized' | 'duration_minutes'
+    > & { day: string; user_notes: string | null }
+  >(sql`
+    select id, name, date::date as day, transcription, transcription_diarized, duration_minutes,
+      user_notes
+    from meetings join meeting_entities on meeting_id = id
+    where entity_id = ${entity.id} and deleted_at is null
+    order by date desc limit ${MOST.recaps}`);
+  const named = namesIn(entity);
+  return recaps.map((recap) => ({
+    source_type: 'meeting',
+    source_id: Number(recap.id),
+    title: recap.name ?? '',
+    date: recap.day,
+    sentences: [
+      ...sentencesIn(textoPlano(recap.user_notes ?? '')),
+      ...spokenSentences(recap).map(({ speaker, text }) =>
+        speaker ? `${speaker}: ${text}` : text,
+      ),
+    ].filter((sentence) => named(sentence).length > 0),
+  }));
+}
+
+async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
+  const documents = await db.many<{ id: number; name: string; day: string; content: string }>(sql`
+    select id, name, updated_at::date as day, content
+    from documents join document_entities on document_id = id
+    where entity_id = ${entity.id} and deleted_at is null
+    order by updated_at desc limit ${MOST.documents}`);
+  const named = namesIn(entity);
+  return documents.map(({ id, name, day, content }) => {
+    const all = sentencesIn(textoPlano(content ?? ''));
+    const about = all.filter((sentence) => named(sentence).length > 0);
+    return {
+      source_type: 'document',
+      source_id: id,
+      title: name,
+      date: day,
+      // All of it is about the entity: its beginning tells as much.
+      sentences: about.length > 0 ? about : all.slice(0, 1),
+    };
+  });
+}
+
+async function notesOn(db: Database, workspaceId: string, entity: EntityRow): Promise<Found[]> {
+  const mentions = [entity.canonical_name, ...entity.aliases].map((name) =>
+    isNamedIn(sql`content`, name),
+  );
+  const notes = await db.many<{ date: string; content: string }>(sql`
+    select date, content from daily_notes
+    where workspace_id = ${workspaceId} and (${join(mentions, ' or ')})
+    order by date desc limit ${MOST.notes}`);
+  const named = namesIn(entity);
+  return notes
+    .map(({ date, content }) => ({
+      source_type: 'daily_note' as const,
+      source_id: date,
+      title: '',
+      date,
+      sentences: sentencesIn(textoPlano(content)).filter((text) => named(text).length > 0),
+    }))
+    .filter(({ sentences }) => sentences.length > 0);
+}
+
+const sentencesIn = (text: string): string[] =>
+  splitNoteLines(text).flatMap((line) => splitSentences(line.text).map((each) => each.text));
+
+async function companyOf(db: Database, id: number): Promise<string[]> {
+  const company = await db.many<{ name: string }>(sql`
+    select canonical_name as name
+    from entity_appearances mine join entity_appearances theirs using (kind, item_id)
+    join knowledge_entities other on other.id = theirs.entity_id
+    where mine.entity_id = ${id} and other.id <> ${id} and deleted_at is null
+      and confianza = 'confirmada'
+    group by other.id having count(*) > 1 order by count(*) desc, other.id limit 12`);
+  return company.map(({ name }) => name);
+}
+
+/** What small models read whole. */
+const MOST_LETTERS = 20_000;
+
+/** The sources for a model to read, each with a fair share of what it can take. */
+export function sourcesText(sources: readonly Source[]): string {
+  const each = Math.max(300, Math.floor(MOST_LETTERS / Math.max(1, sources.length)));
+  return sources
+    .map(
+      ({ n, date, title, sentences }) =>
+        `[${n}] ${date} ${title}\n${sentences.join('\n').slice(0, each)}`,
+    )
+    .join('\n\n')
+    .slice(0, MOST_LETTERS);
+}

@@ -1,0 +1,47 @@
+import { z } from 'zod';
+import { askModelFor, ORDINARY_SECONDS } from '../ai/model';
+import { articleMaterial, sourcesText } from '../atlas/article/material';
+import { readArticle } from '../atlas/article/read';
+import { writeArticle } from '../atlas/article/write';
+import { readEntityRow } from '../atlas/entities';
+import { serverFunction } from '../frame';
+import { inWorkspace, itemId } from '../input';
+import { can } from '../rights';
+
+const ofEntity = inWorkspace.extend({ entity_id: itemId });
+
+export const generateEntityWiki = serverFunction({
+  name: 'generate-entity-wiki',
+  input: ofEntity,
+  right: ({ workspace_id }) => can('write', workspace_id),
+  transaction: false,
+  async run({ db, user, workspaceId, services, request, input }) {
+    const entity = await readEntityRow(db, workspaceId, input.entity_id);
+    const limits = { signal: request.signal, within: ORDINARY_SECONDS };
+    await writeArticle(services, { workspaceId, userId: user.id }, entity, limits);
+    return readArticle(db, entity.id);
+  },
+});
+
+const overview = z.object({ overview: z.string().catch(''), description: z.string().catch('') });
+
+/** A few words on an entity, which aren't stored. */
+export const generateEntityOverview = serverFunction({
+  name: 'generate-entity-overview',
+  input: ofEntity,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  async run({ db, workspaceId, services, request, input }) {
+    const entity = await readEntityRow(db, workspaceId, input.entity_id);
+    const { sources, written } = await articleMaterial(db, workspaceId, entity);
+    return askModelFor(services.settings, overview, {
+      task: [
+        `Tell who or what "${entity.canonical_name}" is, in ${written === 'es' ? 'Spanish' : 'English'}.`,
+        'Give {"description": one sentence, "overview": a paragraph on how things stand}.',
+      ].join('\n'),
+      material: { Sources: sourcesText(sources) },
+      signal: request.signal,
+      within: ORDINARY_SECONDS,
+    });
+  },
+});
