@@ -23,7 +23,7 @@ const callers = {
   readers: `
     get-line-states get-provisional-tasks
     get-action-item-counts get-entity-suggestions get-own-part
-    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities generate-entity-overview
+    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities generate-entity-overview panel-proyectos
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document

@@ -26,14 +26,49 @@ export type EntradaDelPanel = {
   tareas?: { id: Id }[];
   /** How the events of the calendar that belong to it are known. */
   criterio_eventos?: { nombres?: string[]; series?: string[] } | null;
+} & Partial<ActividadDeProyecto>;
+
+/** What went on in a project. Minutes are estimates. */
+export type ActividadDeProyecto = {
+  /** The day on which somebody added it to the atlas. */
+  creado: string;
+  /** Days since anything moved; null where nothing ever did. */
+  dias_quieto: number | null;
+  dedicacion_30d: number;
+  dedicacion_7d: number;
+  desglose_30d: DesgloseDeTiempo;
+};
+
+/** Minutes by where they come from. */
+export type DesgloseDeTiempo = {
+  reuniones: number;
+  diario: number;
+  /** How many lines of the daily notes those are. */
+  renglones: number;
+  tareas: number;
+};
+
+/** What of the last 30 days belongs to no project. */
+export type TiempoSinProyecto = {
+  /** Its share of all the time, in percent. */
+  parte: number;
+  reuniones: number;
+  renglones: number;
+  tareas: number;
+  ultimas_reuniones: { id: Id; fecha: string; nombre: string }[];
 };
 
 export type PanelDeProyectos = {
+  /** The day that it is for whoever asked. */
+  hoy?: string;
   catalogo?: { id: Id; nombre?: string; type?: string }[];
   proyectos?: EntradaDelPanel[];
   abandonados?: EntradaDelPanel[];
   /** Tasks of no entry. */
   huerfanas?: { id: Id }[];
+  sin_proyecto?: TiempoSinProyecto;
+  /** What the last digest says of each entry, by its id. */
+  digest?: { fecha: string; por_tarjeta: Record<string, string[]> } | null;
 };
 
 /** What the latest recaps say about the projects. */

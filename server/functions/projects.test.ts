@@ -1,0 +1,85 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam } from '../testing/team';
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await startTestServer();
+});
+afterAll(() => server.stop());
+
+test('the panel shares out the month among the projects, and tells what is left over', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  const ask = async (name: string, fields = {}) => {
+    const { status, body } = await ana.call(name, { workspace_id: workspaceId, ...fields });
+    expect(status, body.error).toBe(200);
+    return body.data;
+  };
+  const portal = await entity(server, workspaceId, 'Portal', 'project');
+  const obra = await entity(server, workspaceId, 'Obra', 'project');
+  const old = await entity(server, workspaceId, 'Viejo', 'project');
+  const { hoy } = await ask('panel-proyectos');
+
+  const recap = async (name: string, projects: number[]) => {
+    const { id } = await ask('create-meeting', {
+      name,
+      duration_minutes: 60,
+      date: `${hoy}T00:00:00Z`,
+    });
+    for (const entity_id of projects)
+      await ask('associate-item-entity', { tipo: 'recap', id, entity_id });
+    return id;
+  };
+  await recap('Semanal', [portal, obra]);
+  const loose = await recap('Café', []);
+  const tied = { related_entities: { projects: [{ id: portal }] } };
+  const task = await ask('create-task', { title: 'Publicar el portal', ...tied });
+  const orphan = await ask('create-task', { title: 'Comprar pan' });
+  const note = '<p>Portal</p><ul><li>Probar todo</li></ul><p>Nada más</p>';
+  await ask('write-daily-note', { date: hoy, content: note });
+  const { db } = server.services;
+  const long = await ask('create-meeting', { name: 'Hace mucho', date: '2020-01-01T10:00:00Z' });
+  await ask('associate-item-entity', { tipo: 'recap', id: long.id, entity_id: old });
+  await db.run(sql`
+    insert into reports (workspace_id, report_type, report_date, content)
+    values (${workspaceId}, 'weekly', ${hoy}, ${'# Portal\n- T [Publicar el portal](tarea:1) → hoy'})`);
+
+  const panel = await ask('panel-proyectos');
+  expect(panel).toMatchObject({
+    proyectos: [
+      { id: obra, dedicacion_30d: 30, dias_quieto: 0, tareas: [] },
+      {
+        id: portal,
+        dedicacion_7d: 40,
+        desglose_30d: { reuniones: 30, diario: 10, renglones: 2, tareas: 0 },
+        tareas: [{ id: task.id }],
+      },
+    ],
+    abandonados: [{ id: old, dedicacion_30d: 0 }],
+    huerfanas: [{ id: orphan.id }],
+    sin_proyecto: { parte: 48, reuniones: 1, renglones: 1, ultimas_reuniones: [{ id: loose }] },
+    digest: { por_tarjeta: { [portal]: ['T Publicar el portal → hoy'] } },
+  });
+});
+
+test('its reading names the open tasks that a recap calls done', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  const ask = async (name: string, fields = {}) =>
+    (await ana.call(name, { workspace_id: workspaceId, ...fields })).body.data;
+  const task = await ask('create-task', { title: 'Renovar el dominio del portal' });
+  const user_notes = '<p>🏁 Ana renovó el dominio del portal</p>';
+  const recap = await ask('create-meeting', { name: 'Semanal', user_notes });
+  await ask('extract-recap-actionables', { meeting_id: recap.id });
+  const hechas = async () => (await ask('panel-proyectos', { lectura: true })).lectura.hechas;
+  expect(await hechas()).toEqual([
+    {
+      tarea_id: task.id,
+      por_que: 'Ana renovó el dominio del portal',
+      reunion: { id: recap.id, nombre: 'Semanal' },
+    },
+  ]);
+  await ana.call('update-task', { task_id: task.id, status: 'completed' });
+  expect(await hechas()).toEqual([]);
+});

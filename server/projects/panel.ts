@@ -1,0 +1,180 @@
+import { addDays } from '../../src/records/days';
+import { nameFinder } from '../../src/records/lines/names';
+import { textoPlano } from '../../src/records/lines/noteText';
+import { splitNoteLines } from '../../src/records/lines/outline';
+import type {
+  EntradaDelPanel,
+  LecturaDelPanel,
+  PanelDeProyectos,
+} from '../../src/records/projectPanel';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+import { activityOf, type Effort, withoutProject } from './month';
+
+interface Project {
+  id: number;
+  nombre: string;
+  aliases: string[];
+  creado: string;
+  /** The day on which something of it last changed. */
+  last: string | null;
+  tareas: { id: number }[];
+}
+
+/** Minutes that a thing takes where nothing says how long it took. */
+const ABOUT = { meeting: 30, line: 5, task: 15 };
+/** Days without any movement after which a project counts as abandoned. */
+const ABANDONED = 60;
+
+/** The projects of a workspace, what belongs to each, and how much went on in it. All of it is counted. */
+export async function projectPanel(
+  db: Database,
+  workspaceId: string,
+  today: string,
+): Promise<PanelDeProyectos> {
+  const projects = await readProjects(db, workspaceId);
+  const since = addDays(today, -29);
+  const efforts = [
+    ...(await meetingsSince(db, workspaceId, since)),
+    ...(await tasksSince(db, workspaceId, since)),
+    ...(await linesSince(db, workspaceId, since, projects)),
+  ];
+  const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
+    const activity = activityOf(project, efforts, today);
+    const { id, nombre, aliases, tareas } = project;
+    return {
+      ...{ id, nombre, frente: null, tareas, ...activity },
+      criterio_eventos: { nombres: [nombre, ...aliases], series: [] },
+      isAbandoned: tareas.length === 0 && (activity.dias_quieto ?? 0) > ABANDONED,
+    };
+  });
+  const listed = (abandoned: boolean) =>
+    entries
+      .filter(({ isAbandoned }) => isAbandoned === abandoned)
+      .map(({ isAbandoned: _, ...entry }) => entry);
+  return {
+    hoy: today,
+    catalogo: projects.map(({ id, nombre }) => ({ id, nombre, type: 'project' })),
+    proyectos: listed(false),
+    abandonados: listed(true),
+    huerfanas: await db.many<{ id: number }>(sql`
+      select id from tasks
+      where ${isOpen(workspaceId)} and not exists (${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)})
+      order by id desc`),
+    sin_proyecto: withoutProject(efforts),
+    digest: await lastDigest(db, workspaceId, projects),
+  };
+}
+
+const isOpen = (workspaceId: string) =>
+  sql`tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null and status in ('pending', 'wip')`;
+
+const projectsOf = (links: SqlText, owner: SqlText, id: SqlText) => sql`
+  select entity_id from ${links} join knowledge_entities project on project.id = entity_id
+  where ${owner} = ${id} and type = 'project' and project.deleted_at is null`;
+
+const readProjects = (db: Database, workspaceId: string) =>
+  db.many<Project>(sql`
+    select id, canonical_name as nombre, aliases, created_at::date as creado,
+      greatest(
+        (select max(date)::date from meeting_entities join meetings on meetings.id = meeting_id
+          where entity_id = project.id and deleted_at is null),
+        (select max(tasks.updated_at)::date from task_entities join tasks on tasks.id = task_id
+          where entity_id = project.id and deleted_at is null),
+        (select max(documents.updated_at)::date
+          from document_entities join documents on documents.id = document_id
+          where entity_id = project.id and deleted_at is null)) as last,
+      (select coalesce(json_agg(json_build_object('id', tasks.id) order by tasks.id desc), '[]')
+        from task_entities join tasks on tasks.id = task_id
+        where entity_id = project.id and ${isOpen(workspaceId)}) as tareas
+    from knowledge_entities project
+    where workspace_id = ${workspaceId} and deleted_at is null and type = 'project'
+      and confianza = 'confirmada'
+    order by name_key`);
+
+const meetingsSince = (db: Database, workspaceId: string, since: string) =>
+  db.many<Effort>(sql`
+    select 'reuniones' as kind, id, name, date::date as date,
+      coalesce(nullif(duration_minutes, 0), ${ABOUT.meeting})::float8 as minutes,
+      array(${projectsOf(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}) as projects
+    from meetings
+    where workspace_id = ${workspaceId} and deleted_at is null and date >= ${since}::date`);
+
+const tasksSince = (db: Database, workspaceId: string, since: string) =>
+  db.many<Effort>(sql`
+    select 'tareas' as kind, id, title as name, completed_at::date as date,
+      ${ABOUT.task}::float8 as minutes,
+      array(${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)}) as projects
+    from tasks
+    where workspace_id = ${workspaceId} and deleted_at is null and status = 'completed'
+      and completed_at >= ${since}::date`);
+
+/** Each line of a daily note is for the projects that it or a line above it names. */
+async function linesSince(
+  db: Database,
+  workspaceId: string,
+  since: string,
+  projects: readonly Project[],
+): Promise<Effort[]> {
+  const notes = await db.many<{ date: string; content: string }>(sql`
+    select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
+  const named = projectsIn(projects);
+  return notes.flatMap(({ date, content }) =>
+    splitNoteLines(textoPlano(content)).map(({ text, ancestorTexts, startIdx }) => ({
+      kind: 'diario' as const,
+      id: `${date}:${startIdx}`,
+      name: text,
+      date,
+      minutes: ABOUT.line,
+      projects: [text, ...ancestorTexts].map(named).find((found) => found.length > 0) ?? [],
+    })),
+  );
+}
+
+function projectsIn(projects: readonly Project[]): (text: string) => number[] {
+  const ids = new Map(
+    projects.flatMap(({ id, nombre, aliases }) => [nombre, ...aliases].map((name) => [name, id])),
+  );
+  const find = nameFinder({ people: [], orgs: [], projects: [...ids.keys()] });
+  return (text) => [...new Set(find(text).flatMap(({ name }) => ids.get(name) ?? []))];
+}
+
+/** The lines of the last digest that name a project, as plain words. */
+async function lastDigest(
+  db: Database,
+  workspaceId: string,
+  projects: readonly Project[],
+): Promise<PanelDeProyectos['digest']> {
+  const digest = await db.maybe<{ fecha: string; content: string }>(sql`
+    select report_date as fecha, content from reports where workspace_id = ${workspaceId}
+    order by report_date desc, id desc limit 1`);
+  if (!digest) return null;
+  const named = projectsIn(projects);
+  const byProject: Record<string, string[]> = {};
+  for (const line of digest.content.split('\n')) {
+    if (line.startsWith('#')) continue;
+    const text = line
+      .replace(/^\s*[-*]\s+/, '')
+      .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
+      .trim();
+    for (const id of named(text)) {
+      byProject[id] ??= [];
+      byProject[id].push(text);
+    }
+  }
+  return { fecha: digest.fecha, por_tarjeta: byProject };
+}
+
+/** What the recaps tell of open tasks: that they seem to be done. */
+export async function panelReading(db: Database, workspaceId: string): Promise<LecturaDelPanel> {
+  return {
+    hechas: await db.many(sql`
+      select task_id as tarea_id, finding.title as por_que,
+        json_build_object('id', meetings.id, 'nombre', name) as reunion
+      from recap_findings finding
+      join meetings on meetings.id = meeting_id join tasks on tasks.id = task_id
+      where ${isOpen(workspaceId)} and meetings.deleted_at is null and kind = 'hito'
+        and not discarded
+      order by date desc, finding.id desc limit 200`),
+  };
+}
