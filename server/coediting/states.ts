@@ -1,6 +1,6 @@
 import * as Y from 'yjs';
 import { SHARED_TEXT } from '../../src/records/coediting';
-import { changeOfText } from '../../src/records/textChange';
+import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
 
 /**
  * One shared state out of parts that may have grown apart, so that everybody's edits survive. Throws
@@ -72,7 +72,7 @@ export function followText(
   const before = Y.encodeStateVector(doc);
   const shared = doc.getText(SHARED_TEXT);
   const current = shared.toString();
-  rewrite(shared, current === base ? content : withBothChanges(base, current, content));
+  rewrite(shared, withBothChanges(base, current, content));
   return { state: Y.encodeStateAsUpdate(doc), change: Y.encodeStateAsUpdate(doc, before) };
 }
 
@@ -80,39 +80,4 @@ function opened(parts: readonly Uint8Array[]): Y.Doc {
   const doc = new Y.Doc();
   for (const part of parts) Y.applyUpdate(doc, part);
   return doc;
-}
-
-/** Two people rewrite the same text, each in a copy of it; the shared text knows how to join the copies. */
-function withBothChanges(base: string, one: string, other: string): string {
-  const doc = new Y.Doc();
-  doc.getText(SHARED_TEXT).insert(0, base);
-  const start = Y.encodeStateAsUpdate(doc);
-  const copies = [one, other].map((text, index) => {
-    const copy = opened([start]);
-    // Where both wrote at the same place, the first one's words come first.
-    copy.clientID = index + 1;
-    rewrite(copy.getText(SHARED_TEXT), text);
-    return Y.encodeStateAsUpdate(copy);
-  });
-  return opened(copies).getText(SHARED_TEXT).toString();
-}
-
-/** Touches only what differs: line by line where there are as many, as when a speaker gets a name. */
-function rewrite(shared: Y.Text, text: string): void {
-  const before = shared.toString().split('\n');
-  const after = text.split('\n');
-  const pairs =
-    before.length === after.length
-      ? before.map((line, index) => [line, after[index] ?? ''] as const)
-      : [[before.join('\n'), text] as const];
-  shared.doc?.transact(() => {
-    let start = 0;
-    for (const [line, next] of pairs) {
-      const { at, removed, inserted } = changeOfText(line, next);
-      // In this order the new words keep the place of the old ones, whatever else is written there.
-      if (inserted) shared.insert(start + at, inserted);
-      if (removed) shared.delete(start + at + inserted.length, removed);
-      start += next.length + 1;
-    }
-  });
 }

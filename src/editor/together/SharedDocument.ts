@@ -1,10 +1,7 @@
-import * as Y from 'yjs';
-import { ServerFunctionError } from '../../backend/caller';
-import { documentYjsClaim, documentYjsGet, documentYjsSeed } from '../../backend/calls/documents';
-import { fromBase64, toBase64 } from '../../platform/base64';
-import { messageOf } from '../../platform/messageOf';
-import type { CoeditedType, CollabState } from '../../records/coediting';
-import { CollabProvider, type CollabUser, PERSIST } from './CollabProvider';
+import { documentYjsClaim, documentYjsSeed } from '../../backend/calls/documents';
+import { toBase64 } from '../../platform/base64';
+import type { CollabState } from '../../records/coediting';
+import { type SharedItem, SharedText } from './SharedText';
 import {
   blocksOf,
   changeFromOutside,
@@ -16,83 +13,18 @@ import {
 } from './sharedBlocks';
 import type { SharedSession } from './types';
 
-export interface TogetherView {
-  /**
-   * - loading: not to be seen yet
-   * - stored: the stored text can be read, but not written in
-   * - open
-   */
-  phase: 'loading' | 'stored' | 'open';
-  /** In "stored": what is stored, unless it is what the owner has. */
-  content: string | null;
-  /** In "stored": why nothing can be written, where that isn't the person's own right. */
-  reason: 'unreachable' | 'outdated' | null;
-  /** Changes have been waiting for so long that one should know. */
-  isUnsaved: boolean;
-}
-
-interface SharedItem {
-  entityType: CoeditedType;
-  entityId: number | string;
-  user: CollabUser;
-  canEdit: boolean;
-}
-
-const ASK_AGAIN_AFTER = 500;
-/** So long one looks at nothing. */
-const PATIENCE = 2_500;
 /** By then the owner has read the stored text itself. */
 const STEP_AFTER = 3_000;
-const TELL_AFTER = 2_500;
 
-/** One rich text that is open together with others, from asking for it until it is closed. */
-export class SharedDocument {
-  readonly doc = newText();
+/** A rich text that is open together with others. */
+export class SharedDocument extends SharedText {
   readonly fragment = blocksOf(this.doc);
-  readonly provider: CollabProvider;
-
-  private view: TogetherView = {
-    phase: 'loading',
-    content: null,
-    reason: null,
-    isUnsaved: false,
-  };
-  private readonly viewers = new Set<() => void>();
-  private readonly closing = new AbortController();
-  private unsavedTimer: ReturnType<typeof setTimeout> | undefined;
-  private refreshing: Promise<void> = Promise.resolve();
   private isReadable = true;
 
-  constructor(readonly item: SharedItem) {
-    this.provider = new CollabProvider(this.doc, item);
-  }
-
-  readonly subscribe = (draw: () => void) => {
-    this.viewers.add(draw);
-    return () => this.viewers.delete(draw);
-  };
-  readonly getView = () => this.view;
-
-  private show(change: Partial<TogetherView>) {
-    if (this.closing.signal.aborted) return;
-    this.view = { ...this.view, ...change };
-    for (const draw of this.viewers) draw();
-  }
-
-  /** Returns what closes it. */
-  open(): () => void {
-    const { provider } = this;
-    provider.onUnsaved = (count) => this.followUnsaved(count);
-    provider.onJoined = () => this.refresh();
-    provider.onExterno = () => void this.followOutside();
-    provider.isKnown = (change) => isKnownChange(change) || this.stop();
-    provider.connect();
-    this.load().catch((error) => console.error('[together]', error));
-    return () => {
-      this.closing.abort();
-      clearTimeout(this.unsavedTimer);
-      provider.destroy();
-    };
+  constructor(item: SharedItem) {
+    super(newText(), item);
+    this.provider.isKnown = (change) => isKnownChange(change) || this.stop();
+    this.provider.onExterno = () => void this.followOutside();
   }
 
   /**
@@ -109,48 +41,20 @@ export class SharedDocument {
     return () => clearTimeout(timer);
   }
 
-  private async load() {
-    const left = this.provider.canEdit ? await this.provider.unsaved.find() : null;
-    void this.pause(PATIENCE).then(() => {
-      if (this.view.phase === 'loading') this.show({ phase: 'stored', reason: 'unreachable' });
-    });
-    for (let tries = 1; !(await this.begin()); tries++) {
-      if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
-    }
-    if (left) this.take(left);
-    if (!isKnownText(this.doc)) return void this.stop();
-    this.show({ phase: 'open', reason: null });
-    if (left) this.provider.tellUnsaved();
-    this.refresh();
-  }
-
   /** Something in the text comes from a newer version of the application, and would be taken out of it. */
   private stop(): false {
     this.show({ phase: 'stored', reason: 'outdated' });
     return false;
   }
 
-  /** Takes the shared state. Where nobody has begun it yet, this page may; until then there is none. */
-  private async begin(): Promise<boolean> {
-    try {
-      const { state, content, read_only: isReadOnly } = await this.ask();
-      if (isReadOnly) this.provider.canEdit = false;
-      if (state) {
-        this.take(fromBase64(state));
-        return true;
-      }
-      if (this.provider.canEdit && this.isReadable && (await this.seed())) return true;
-      this.show({ phase: 'stored', content, reason: null });
-    } catch (error) {
-      console.warn('[together] no shared text yet:', messageOf(error));
-      const isRefused = error instanceof ServerFunctionError && error.status < 500;
-      this.show({ phase: 'stored', reason: isRefused ? null : 'unreachable' });
-    }
-    return false;
+  protected override prepare(): boolean {
+    return isKnownText(this.doc) || this.stop();
   }
 
-  private async seed(): Promise<boolean> {
+  /** Reads the stored text into the shared state, which one client alone may do. */
+  protected async beginState(): Promise<boolean> {
     const { entityId, entityType } = this.item;
+    if (!this.isReadable) return false;
     const claim = await documentYjsClaim(entityId, null, entityType);
     if (!claim.claimed) return false;
     const change = this.readStored(claim.content ?? '');
@@ -171,35 +75,12 @@ export class SharedDocument {
     }
   }
 
-  private ask(since?: string): Promise<CollabState> {
-    const { entityId, entityType } = this.item;
-    return documentYjsGet(entityId, null, entityType, since);
-  }
-
-  private take(change: Uint8Array) {
-    Y.applyUpdate(this.doc, change, PERSIST);
-  }
-
-  /** Asks for what was missed, and for texts that were written outside of the editors. */
-  private refresh() {
-    if (this.view.phase !== 'open') return;
-    this.refreshing = this.refreshing
-      .then(async () => {
-        while (await this.catchUp());
-      })
-      .catch((error) => console.warn('[BNE] escritura externa:', messageOf(error)));
-  }
-
-  /** Answers whether there may be more. */
-  private async catchUp(): Promise<boolean> {
-    if (this.closing.signal.aborted) return false;
-    const { state, ...found } = await this.ask(toBase64(Y.encodeStateVector(this.doc)));
-    const missed = state && fromBase64(state);
-    if (missed && !isKnownChange(missed)) return this.stop();
-    if (missed) this.take(missed);
-    const { outside, content, base = '' } = found;
+  protected override async followStored({
+    outside,
+    content,
+    base = '',
+  }: Omit<CollabState, 'state'>): Promise<boolean> {
     if (!outside || content === null || !this.provider.canEdit) return false;
-
     const isNews = !saysTheSame(this.doc, content);
     const change = isNews ? changeFromOutside(this.doc, { base, content }) : NOTHING;
     const { entityId, entityType } = this.item;
@@ -213,22 +94,6 @@ export class SharedDocument {
   private async followOutside() {
     if (this.item.entityType !== 'document' || !this.provider.canEdit) return;
     if (await this.pause(300 + Math.random() * 1_200)) this.refresh();
-  }
-
-  private followUnsaved(count: number) {
-    if (count === 0) {
-      clearTimeout(this.unsavedTimer);
-      this.unsavedTimer = undefined;
-      if (this.view.isUnsaved) this.show({ isUnsaved: false });
-    } else {
-      this.unsavedTimer ??= setTimeout(() => this.show({ isUnsaved: true }), TELL_AFTER);
-    }
-  }
-
-  /** Answers whether the text is still open then. */
-  private async pause(ms: number): Promise<boolean> {
-    await new Promise((resolve) => setTimeout(resolve, ms));
-    return !this.closing.signal.aborted;
   }
 }
 

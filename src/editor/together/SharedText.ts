@@ -1,0 +1,166 @@
+import * as Y from 'yjs';
+import { ServerFunctionError } from '../../backend/caller';
+import { documentYjsGet } from '../../backend/calls/documents';
+import { fromBase64, toBase64 } from '../../platform/base64';
+import { messageOf } from '../../platform/messageOf';
+import type { CoeditedType, CollabState } from '../../records/coediting';
+import { CollabProvider, type CollabUser, PERSIST } from './CollabProvider';
+
+export interface SharedItem {
+  entityType: CoeditedType;
+  entityId: number | string;
+  user: CollabUser;
+  canEdit: boolean;
+}
+
+export interface SharedView {
+  /**
+   * - loading: not to be seen yet
+   * - stored: the stored text can be read, but not written in
+   * - open
+   */
+  phase: 'loading' | 'stored' | 'open';
+  /** In "stored": what is stored, unless it is what the owner has. */
+  content: string | null;
+  /** In "stored": why nothing can be written, where that isn't the person's own right. */
+  reason: 'unreachable' | 'outdated' | null;
+  /** Changes have been waiting for so long that one should know. */
+  isUnsaved: boolean;
+}
+
+const ASK_AGAIN_AFTER = 500;
+/** So long one looks at nothing. */
+const PATIENCE = 2_500;
+const TELL_AFTER = 2_500;
+
+/** One text that is open together with others, from asking for it until it is closed. */
+export abstract class SharedText {
+  readonly provider: CollabProvider;
+
+  private view: SharedView = { phase: 'loading', content: null, reason: null, isUnsaved: false };
+  private readonly viewers = new Set<() => void>();
+  private isClosed = false;
+  private unsavedTimer: ReturnType<typeof setTimeout> | undefined;
+  private refreshing: Promise<void> = Promise.resolve();
+
+  constructor(
+    readonly doc: Y.Doc,
+    readonly item: SharedItem,
+  ) {
+    this.provider = new CollabProvider(doc, item);
+  }
+
+  readonly subscribe = (draw: () => void) => {
+    this.viewers.add(draw);
+    return () => this.viewers.delete(draw);
+  };
+  readonly getView = () => this.view;
+
+  protected show(change: Partial<SharedView>) {
+    if (this.isClosed) return;
+    this.view = { ...this.view, ...change };
+    for (const draw of this.viewers) draw();
+  }
+
+  /** Returns what closes it. */
+  open(): () => void {
+    const { provider } = this;
+    provider.onUnsaved = (count) => this.followUnsaved(count);
+    provider.onJoined = () => this.refresh();
+    provider.connect();
+    this.load().catch((error) => console.error('[together]', error));
+    return () => {
+      this.isClosed = true;
+      clearTimeout(this.unsavedTimer);
+      provider.destroy();
+    };
+  }
+
+  private async load() {
+    const left = this.provider.canEdit ? await this.provider.unsaved.find() : null;
+    void this.pause(PATIENCE).then(() => {
+      if (this.view.phase === 'loading') this.show({ phase: 'stored', reason: 'unreachable' });
+    });
+    for (let tries = 1; !(await this.begin()); tries++) {
+      if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
+    }
+    if (left) this.take(left);
+    if (!this.prepare()) return;
+    this.show({ phase: 'open', reason: null });
+    if (left) this.provider.tellUnsaved();
+    this.refresh();
+  }
+
+  /** Takes the shared state, if there is one. */
+  private async begin(): Promise<boolean> {
+    try {
+      const { state, content, read_only: isReadOnly } = await this.ask();
+      if (isReadOnly) this.provider.canEdit = false;
+      if (state) this.take(fromBase64(state));
+      if (state || (this.provider.canEdit && (await this.beginState()))) return true;
+      this.show({ phase: 'stored', content, reason: null });
+    } catch (error) {
+      console.warn('[together] no shared text yet:', messageOf(error));
+      const isRefused = error instanceof ServerFunctionError && error.status < 500;
+      this.show({ phase: 'stored', reason: isRefused ? null : 'unreachable' });
+    }
+    return false;
+  }
+
+  /** Begins a text that nobody has opened together yet. Answers whether it could. */
+  protected abstract beginState(): Promise<boolean>;
+
+  /** Before the text is shown. Answers whether all that is in it can be. */
+  protected prepare(): boolean {
+    return true;
+  }
+
+  protected ask(since?: string): Promise<CollabState> {
+    const { entityId, entityType } = this.item;
+    return documentYjsGet(entityId, null, entityType, since);
+  }
+
+  protected take(change: Uint8Array) {
+    Y.applyUpdate(this.doc, change, PERSIST);
+  }
+
+  /** Asks for what was missed. */
+  protected refresh() {
+    if (this.view.phase !== 'open') return;
+    this.refreshing = this.refreshing
+      .then(async () => {
+        while (!this.isClosed && (await this.catchUp()));
+      })
+      .catch((error) => console.warn('[BNE] escritura externa:', messageOf(error)));
+  }
+
+  /** Answers whether there may be more. */
+  private async catchUp(): Promise<boolean> {
+    const { state, ...found } = await this.ask(toBase64(Y.encodeStateVector(this.doc)));
+    const missed = state && fromBase64(state);
+    if (missed && this.provider.isKnown?.(missed) === false) return false;
+    if (missed) this.take(missed);
+    return this.followStored(found);
+  }
+
+  /** Brings in what was written outside of the editors. Answers whether there was something. */
+  protected async followStored(_found: Omit<CollabState, 'state'>): Promise<boolean> {
+    return false;
+  }
+
+  private followUnsaved(count: number) {
+    if (count > 0) {
+      this.unsavedTimer ??= setTimeout(() => this.show({ isUnsaved: true }), TELL_AFTER);
+      return;
+    }
+    clearTimeout(this.unsavedTimer);
+    this.unsavedTimer = undefined;
+    if (this.view.isUnsaved) this.show({ isUnsaved: false });
+  }
+
+  /** Answers whether the text is still open then. */
+  protected async pause(ms: number): Promise<boolean> {
+    await new Promise((resolve) => setTimeout(resolve, ms));
+    return !this.isClosed;
+  }
+}
