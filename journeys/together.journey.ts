@@ -130,10 +130,10 @@ it('a text isn’t written over while the service of shared texts is down', asyn
 });
 
 it('what was written without a connection is there again after the tab was closed', async () => {
-  const id = await makeDocument('<p>Plan</p>');
+  const id = await makeDocument('<p>Plan</p><p>Notas</p>');
   const one = await openDocument(ana, id);
   const two = await openDocument(beto, id);
-  await expect.poll(() => lines(one)).toEqual(['Plan']);
+  await expect.poll(() => lines(one)).toEqual(['Plan', 'Notas']);
   await theStage.stop();
   await writeBehind(one, 'Plan', ' de mayo');
   for (const word of ['uno', 'dos', 'tres']) {
@@ -151,10 +151,10 @@ it('what was written without a connection is there again after the tab was close
   expect(asked).toBe(true);
 
   await theStage.restart();
-  await writeBehind(two, 'Plan', ' (Beto)');
+  await writeBehind(two, 'Notas', ' de Beto');
   const again = await openDocument(ana, id);
-  const all = ['Plan de mayo (Beto)', 'uno', 'dos', 'tres'];
-  await expect.poll(async () => (await lines(again)).sort()).toEqual(all.sort());
+  const all = ['Plan de mayo', 'uno', 'dos', 'tres', 'Notas de Beto'];
+  await expect.poll(() => lines(again)).toEqual(all);
   await expect.poll(() => lines(two)).toEqual(await lines(again));
   await Promise.all([again.close(), two.close()]);
 });
