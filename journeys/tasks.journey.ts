@@ -88,3 +88,21 @@ it('what can not be saved goes back, and what was typed comes back', async () =>
   await row('Barrer').getByText('Barrer', { exact: true }).waitFor();
   await page.unroute('**/update-task*');
 });
+
+it('a line of a note stands among the tasks, and what is done to it goes into the note', async () => {
+  const day = { workspace_id, date: isoDay() };
+  await call(page, 'sync-note-lines', { ...day, lines: [{ text: 'Llamar al contador' }] });
+  await page.reload();
+  const line = row('Llamar al contador');
+  await line.getByText('Provisoria').waitFor();
+  await line.getByRole('button', { name: 'Marcar como hecho' }).click();
+  await line.getByRole('button', { name: 'Desmarcar' }).waitFor();
+  await page.reload();
+  await line.getByRole('button', { name: 'Desmarcar' }).waitFor();
+  await line.click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Descartar' }).click();
+  await line.waitFor({ state: 'hidden' });
+  await page.reload();
+  await row('Barrer').waitFor();
+  expect(await line.count()).toBe(0);
+});

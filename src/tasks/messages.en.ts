@@ -108,9 +108,11 @@ export default {
   // Rows and cards
   Agregar: 'Add',
   Provisoria: 'Provisional',
-  'Se tilda en la nota del día': "It is ticked in the day's note",
-  'Provisoria: se confirma al cerrar el día en la nota':
-    'Provisional: it is confirmed when the day is closed in the note',
+  'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)':
+    'Provisional: it is confirmed when the day is closed in the note (or tick it to mark it done)',
+  'Todavía no existe como tarea: confirmala primero': "It isn't a task yet: confirm it first",
+  'No se pudo guardar en la nota.': "Couldn't save it in the note.",
+  'No se pudo descartar.': "Couldn't dismiss it.",
   'Provisoria · se confirma al cerrar el día': 'Provisional · confirmed when the day is closed',
   'Ir a la nota del día: se confirma al cerrar ese día':
     "Go to the day's note: it is confirmed when that day is closed",

@@ -29,6 +29,9 @@ interface ColumnaProps {
   onEscribir: (isWriting: boolean) => void;
 }
 
+/** What a column takes: tasks, lines of notes, and another column that changes places with it. */
+const SE_SUELTA = 'tarea provisoria columna';
+
 export function Columna({
   columna,
   porEstado,
@@ -54,11 +57,11 @@ export function Columna({
       className={styles.column}
       style={{ '--group': color } as CSSProperties}
       aria-label={label}
-      data-suelta="tarea columna"
+      data-suelta={SE_SUELTA}
       data-apuntada={(apuntada && !isDragged) || undefined}
       data-arrastrada={isDragged || undefined}
       onDragOver={(event) => {
-        if (!draggedConceptIs(event.dataTransfer, 'tarea columna')) return;
+        if (!draggedConceptIs(event.dataTransfer, SE_SUELTA)) return;
         event.preventDefault();
         event.dataTransfer.dropEffect = 'move';
         if (!apuntada) onApuntar(true);

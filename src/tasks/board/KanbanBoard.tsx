@@ -23,9 +23,9 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
   const drop = (transfer: DataTransfer, target: string) => {
     setOver(null);
     const concept = getDraggedConcept(transfer);
-    if (concept?.tipo === 'columna') moverColumna(ids, String(concept.id), target);
+    if (concept?.tipo === 'columna') return moverColumna(ids, String(concept.id), target);
     const from = groupOf(concept?.desde);
-    if (concept?.tipo !== 'tarea' || from === target) return;
+    if (!concept || from === target) return;
     const task = buscar(concept.id);
     if (task) void onSoltar(task, from, target);
   };

@@ -1,23 +1,9 @@
-import {
-  CalendarDays,
-  Check,
-  Lock,
-  NotebookPen,
-  SquareArrowOutUpRight,
-  Users,
-  X,
-} from 'lucide-react';
-import { type CSSProperties, type DragEvent, memo, useEffect, useRef } from 'react';
+import { CalendarDays, Check, Lock, SquareArrowOutUpRight, Users, X } from 'lucide-react';
+import { type DragEvent, memo, useEffect, useRef } from 'react';
 import { ChipConIcono } from '../../entities/ChipConIcono';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { traducir } from '../../i18n';
-import {
-  esProvisoria,
-  estadoDeTarea,
-  type GhostTask,
-  type ScreenTask,
-  type Urgencia,
-} from '../../records/task';
+import { esProvisoria, estadoDeTarea, type ScreenTask, type Urgencia } from '../../records/task';
 import { esSoloLectura, herramientaDeTarea } from '../../records/taskReadOnly';
 import { isTaskUrgent } from '../../records/taskUrgency';
 import { BotonOpcionesDeTarea } from '../../taskPieces/BotonOpcionesDeTarea';
@@ -41,6 +27,7 @@ import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { setDraggedConcept } from '../../ui/drag';
 import { abrirRecap } from '../rows/abrirRecap';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import { TarjetaProvisoria } from './TarjetaProvisoria';
 import styles from './TaskCard.module.css';
 
 interface TaskCardProps {
@@ -60,7 +47,7 @@ export const TaskCard = memo(function TaskCard({
   const { abrirMenu, abrirEditor } = useTaskOverlays();
   const onPress = useClicks();
 
-  if (esProvisoria(task)) return <TarjetaProvisoria task={task} />;
+  if (esProvisoria(task)) return <TarjetaProvisoria task={task} columnaId={columnaId} />;
   const estado = estadoDeTarea(task);
   const isClosed = estado === 'done' || estado === 'cancelled';
   const isReadOnly = esSoloLectura(task);
@@ -101,7 +88,8 @@ export const TaskCard = memo(function TaskCard({
       <div className={styles.head}>
         <p className={styles.title}>
           <Marcas task={task} isUrgent={isUrgent} isClosed={isClosed} why={why} />
-          {herramienta && <MarcaDeHerramienta herramienta={herramienta} />} {task.title}
+          {herramienta && <MarcaDeHerramienta herramienta={herramienta} />}{' '}
+          <span>{task.title}</span>
         </p>
         {rutaExterna(task) && <span className={styles.path}>{rutaExterna(task)}</span>}
         <TaskDoneButton
@@ -221,38 +209,5 @@ function Herramientas({ task }: { task: ScreenTask }) {
       )}
       <BotonOpcionesDeTarea size={13} onAbrir={(rect) => abrirMenu(task, rect)} />
     </div>
-  );
-}
-
-function TarjetaProvisoria({ task }: { task: GhostTask }) {
-  const { abrirDia } = useTasksHost();
-  const { abrirMenu } = useTaskOverlays();
-  const look: CSSProperties = fondoDeFila({ provisoria: true });
-  return (
-    <article
-      className={styles.card}
-      style={look}
-      data-task-id={task.id}
-      data-estado={task.ghostDone ? 'done' : 'provisional'}
-      onContextMenu={(event) => {
-        event.preventDefault();
-        event.stopPropagation();
-        abrirMenu(task, { x: event.clientX, y: event.clientY });
-      }}
-    >
-      <button
-        type="button"
-        className={styles.provisional}
-        title={traducir('Ir a la nota del día: se confirma al cerrar ese día')}
-        onClick={() => abrirDia(task.ghostDate)}
-      >
-        <NotebookPen size={11} aria-hidden="true" />
-        {traducir('Provisoria · se confirma al cerrar el día')}
-      </button>
-      <p className={styles.title}>{task.title}</p>
-      <div className={styles.details}>
-        <ChipsDeEntidades task={task} />
-      </div>
-    </article>
   );
 }

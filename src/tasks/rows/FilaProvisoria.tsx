@@ -5,13 +5,15 @@ import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { classes } from '../../ui/classes';
-import { useTaskOverlays, useTasksHost } from '../screen/contexts';
+import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import { NombresSinFicha } from './NombresSinFicha';
 import styles from './TaskRow.module.css';
 
 /** A line of a daily note that becomes a task when its day is closed. */
 export function FilaProvisoria({ task }: { task: GhostTask }) {
   const { abrirDia } = useTasksHost();
   const { abrirMenu } = useTaskOverlays();
+  const { cambiarEstado } = useTaskActions();
   return (
     <article
       className={styles.row}
@@ -26,13 +28,15 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
     >
       <TaskDoneButton
         isConfirmed={task.ghostDone}
-        soloLectura
-        titulo={traducir('Se tilda en la nota del día')}
+        allowUndo
+        onConfirm={() => cambiarEstado(task, 'done')}
       />
       <button
         type="button"
         className={styles.body}
-        title={traducir('Provisoria: se confirma al cerrar el día en la nota')}
+        title={traducir(
+          'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)',
+        )}
         onClick={() => abrirDia(task.ghostDate)}
       >
         <span className={styles.line}>
@@ -47,6 +51,7 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
       </button>
       <span className={styles.details}>
         <ChipsDeEntidades task={task} />
+        <NombresSinFicha task={task} />
       </span>
     </article>
   );

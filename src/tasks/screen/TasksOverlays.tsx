@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
+import { relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
 import { MenuDeProvisoria } from '../../taskPieces/menu/MenuDeProvisoria';
@@ -25,24 +26,30 @@ interface TasksOverlaysProps {
 /** What is open over the tasks. */
 export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
   const { workspaceId } = useTasksHost();
-  const { vincular } = useTaskActions();
+  const { vincular, reasignar } = useTaskActions();
   switch (open?.que) {
     case 'menu':
       return <MenuAbierto {...{ ...open, onCerrar }} />;
     case 'entidad': {
       const { task, tipo, ancla } = open;
+      const dimension = dimensionDe(tipo);
+      // A line of a note has one of a kind.
+      const actual = esProvisoria(task)
+        ? (relacionadas(task, dimension)[0]?.id ?? null)
+        : undefined;
       return (
         <ElegirEntidad
-          {...{ tipo, ancla, workspaceId }}
+          {...{ tipo, ancla, workspaceId, actual }}
           contexto={{
             title: task.title,
             relatedEntities: task.related_entities,
-            excludeTaskId: task.id,
+            excludeTaskId: esProvisoria(task) ? null : task.id,
           }}
           onCerrar={onCerrar}
           onElegir={(entidad) => {
             onCerrar();
-            if (entidad) void vincular(task, dimensionDe(tipo), entidad);
+            if (entidad) void vincular(task, dimension, entidad);
+            else void reasignar(task, [{ dimension, de: null, a: null }]);
           }}
         />
       );
@@ -70,7 +77,7 @@ interface MenuAbiertoProps {
 function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
   const { clave } = useTasksData();
   const { workspaceId, abrirDia } = useTasksHost();
-  const { abrirEditor } = useTaskOverlays();
+  const { abrirEditor, elegirEntidad } = useTaskOverlays();
   const actions = useTaskActions();
   const task = useCurrentTask(opened);
   const isOnBoard = boardIdOf(clave ?? '') !== null;
@@ -80,7 +87,13 @@ function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
     return (
       <MenuDeProvisoria
         {...{ ancla, hecha: task.ghostDone, onCerrar }}
-        on={{ nota: () => abrirDia(task.ghostDate) }}
+        on={{
+          hecha: () => actions.cambiarEstado(task, 'done'),
+          mover: () => elegirEntidad(task, 'project', ancla),
+          asignar: () => elegirEntidad(task, 'person', ancla),
+          nota: () => abrirDia(task.ghostDate),
+          descartar: () => actions.descartar(task),
+        }}
       />
     );
   }

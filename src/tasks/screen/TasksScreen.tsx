@@ -3,6 +3,8 @@ import { traducir } from '../../i18n';
 import { useCreateActions } from '../editing/useCreateActions';
 import { useFieldActions } from '../editing/useFieldActions';
 import { useLinkActions } from '../editing/useLinkActions';
+import { useProvisionalActions } from '../editing/useProvisionalActions';
+import { useProvisorias } from '../store/useProvisorias';
 import { useTaskStore } from '../store/useTaskStore';
 import { BarraDeTareas } from './BarraDeTareas';
 import { CuerpoDeTareas } from './CuerpoDeTareas';
@@ -28,12 +30,15 @@ export function TasksScreen(props: TasksHost) {
   const view = useTaskView({ workspaceId, isScoped: alcance !== null });
   const [pedida, setPedida] = useTareaPedida();
   const store = useTaskStore(workspaceId, { conCerradas: needsClosed(view) || pedida !== null });
-  const data = useVisibleTasks(store, view, alcance);
+  const provisional = useProvisorias(workspaceId);
+  const data = useVisibleTasks(store, provisional.provisorias, view, alcance);
 
   const fields = useFieldActions(store);
   const links = useLinkActions(store, store.clave);
   const creation = useCreateActions(store, alcance);
-  const actions = useMemo(() => ({ ...fields, ...links, ...creation }), [fields, links, creation]);
+  const changes = useMemo(() => ({ ...fields, ...links, ...creation }), [fields, links, creation]);
+  const alike = useProvisionalActions(provisional, workspaceId, changes);
+  const actions = useMemo(() => ({ ...changes, ...alike }), [changes, alike]);
   const { open, cerrar, overlays } = useOverlayState();
   useMostrarPedida(pedida, setPedida, store, overlays);
   useTeclas(view, actions);

@@ -7,6 +7,7 @@ import type { Ancla } from '../../ui/kit';
 import type { CreateActions } from '../editing/useCreateActions';
 import type { FieldActions } from '../editing/useFieldActions';
 import type { LinkActions } from '../editing/useLinkActions';
+import type { ProvisionalActions } from '../editing/useProvisionalActions';
 import type { TaskStore } from '../store/types';
 import type { TaskView } from './useTaskView';
 
@@ -25,7 +26,7 @@ export interface TasksHost {
 }
 
 /** Every change that a task can take. Each shows at once and tells of its own failure. */
-export type TaskActions = FieldActions & LinkActions & CreateActions;
+export type TaskActions = FieldActions & LinkActions & CreateActions & ProvisionalActions;
 
 /** What opens over the tasks. There is one thing open at a time. */
 export interface TaskOverlays {

@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import { boardIdOf } from '../../backend/calls/tasks';
+import { type GhostTask, urgenciaDeFecha } from '../../records/task';
 import type { Alcance } from '../../taskPieces/scope';
 import { enriquecedor } from '../model/inference';
 import { tareasVisibles } from '../model/visibleTasks';
@@ -9,10 +11,16 @@ import type { TaskView } from './useTaskView';
 /** What the view and its filters let through of the tasks. */
 export function useVisibleTasks(
   store: TaskStore,
+  provisorias: readonly GhostTask[],
   { filtros, vista }: TaskView,
   alcance: Alcance | null,
 ): TasksData {
-  const { tareas, entidades } = store;
+  const { entidades, estado, clave, buscar } = store;
+  const isOwn = boardIdOf(clave ?? '') === null;
+  const tareas = useMemo(
+    () => (isOwn ? [...provisorias.map(conUrgencia), ...store.tareas] : store.tareas),
+    [isOwn, provisorias, store.tareas],
+  );
   const enrich = useMemo(() => enriquecedor(entidades), [entidades]);
   const rich = useMemo(
     () => (alcance ? tareas.filter(alcance.pasaTarea) : tareas).map(enrich),
@@ -23,5 +31,15 @@ export function useVisibleTasks(
     () => tareasVisibles(rich, filtros, { todosLosEstados: isByStatus }),
     [rich, filtros, isByStatus],
   );
-  return { ...store, visibles: visible };
+  return {
+    ...store,
+    estado: estado === 'vacio' && tareas.length > 0 ? 'listo' : estado,
+    buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
+    visibles: visible,
+  };
 }
+
+const conUrgencia = (task: GhostTask): GhostTask => ({
+  ...task,
+  urgency: urgenciaDeFecha(task.due_date) ?? 'sin_fecha',
+});

@@ -1,0 +1,64 @@
+import { NotebookPen } from 'lucide-react';
+import { traducir } from '../../i18n';
+import type { GhostTask } from '../../records/task';
+import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
+import { fondoDeFila } from '../../taskPieces/rowLook';
+import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
+import { setDraggedConcept } from '../../ui/drag';
+import { NombresSinFicha } from '../rows/NombresSinFicha';
+import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import styles from './TaskCard.module.css';
+
+interface TarjetaProvisoriaProps {
+  task: GhostTask;
+  columnaId: string;
+}
+
+/** A line of a daily note. Only the columns take it: for everybody else it is no task yet. */
+export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
+  const { abrirDia } = useTasksHost();
+  const { abrirMenu } = useTaskOverlays();
+  const { cambiarEstado } = useTaskActions();
+  return (
+    <article
+      className={styles.card}
+      style={fondoDeFila({ provisoria: true })}
+      data-task-id={task.id}
+      data-estado={task.ghostDone ? 'done' : 'provisional'}
+      data-arrastra="provisoria"
+      draggable
+      onDragStart={(event) => {
+        const concept = { tipo: 'provisoria', id: task.id, desde: `col:${columnaId}` };
+        setDraggedConcept(event.dataTransfer, concept);
+        event.dataTransfer.effectAllowed = 'move';
+      }}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        event.stopPropagation();
+        abrirMenu(task, { x: event.clientX, y: event.clientY });
+      }}
+    >
+      <button
+        type="button"
+        className={styles.provisional}
+        title={traducir('Ir a la nota del día: se confirma al cerrar ese día')}
+        onClick={() => abrirDia(task.ghostDate)}
+      >
+        <NotebookPen size={11} aria-hidden="true" />
+        {traducir('Provisoria · se confirma al cerrar el día')}
+      </button>
+      <div className={styles.head}>
+        <p className={styles.title}>{task.title}</p>
+        <TaskDoneButton
+          isConfirmed={task.ghostDone}
+          allowUndo
+          onConfirm={() => cambiarEstado(task, 'done')}
+        />
+      </div>
+      <div className={styles.details}>
+        <ChipsDeEntidades task={task} />
+        <NombresSinFicha task={task} />
+      </div>
+    </article>
+  );
+}
