@@ -84,7 +84,9 @@ function MentionOpener({ container, clic }: OpenerProps) {
     const { signal } = listening;
     element?.addEventListener('mousemove', onMove, { signal });
     element?.addEventListener('mouseleave', onLeave, { signal });
+    // Whoever types or selects is busy with the text.
     element?.addEventListener('keydown', () => set(null), { signal });
+    element?.addEventListener('mousedown', () => set(null), { signal });
     element?.addEventListener('click', onClick, { signal, capture: true });
     return () => listening.abort();
   }, [element, set]);
