@@ -132,4 +132,19 @@ export default {
   'Hay 1 tarea más abajo': 'There is 1 more task below',
   'Hay {{n}} tareas más abajo': 'There are {{n}} more tasks below',
   '{{n}} más': '{{n}} more',
+
+  // The history
+  'Historial de tareas': 'Task history',
+  'Completadas, canceladas, definiciones y milestones · reactivá lo que necesites':
+    'Completed, cancelled, definitions and milestones · reactivate what you need',
+  'No se pudo traer el historial': "Couldn't fetch the history",
+  'Sin registros': 'Nothing on record',
+  'Ver más': 'See more',
+  'Ver más ({{n}} restantes)': 'See more ({{n}} left)',
+  '¿Reactivar esta tarea?': 'Reactivate this task?',
+  Reactivar: 'Reactivate',
+  'Reactivar tarea': 'Reactivate task',
+  'No se pudo reabrir la tarea.': "Couldn't reopen the task.",
+  Decisión: 'Decision',
+  Completada: 'Completed',
 };

@@ -1,5 +1,6 @@
-import { ChevronDown, CircleDot, Flame } from 'lucide-react';
+import { ChevronDown, CircleDot, Flame, History } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { useFlags } from '../../backend/flags';
 import { traducir } from '../../i18n';
 import { LAYOUTS_POR_VISTA } from '../../records/board';
 import { Button, IconButton } from '../../ui/Button';
@@ -14,7 +15,8 @@ import { useHeaderCompacto } from './useHeaderCompacto';
 
 /** How the tasks are shown, which of them, and the way to a new one. */
 export function BarraDeTareas() {
-  const { nuevaTarea } = useTaskOverlays();
+  const { nuevaTarea, abrirHistorial } = useTaskOverlays();
+  const { showTasksWorkingLog } = useFlags();
   const { sincronizando } = useTasksData();
   const bar = useRef<HTMLElement>(null);
   const isCompact = useHeaderCompacto(bar);
@@ -30,6 +32,15 @@ export function BarraDeTareas() {
       <Extras />
       <i className={styles.divider} />
       <Buscador />
+      {showTasksWorkingLog && (
+        <IconButton
+          size="sm"
+          label={traducir('Historial de tareas')}
+          onClick={() => abrirHistorial()}
+        >
+          <History size={14} />
+        </IconButton>
+      )}
       <CreateMenuButton
         title={traducir('Nueva tarea')}
         label={traducir('Nueva tarea')}

@@ -13,6 +13,7 @@ import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { HistorialDeTareasModal } from '../history/HistorialDeTareasModal';
 import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
 import { EditorDeNueva, EditorDeTarea } from './EditorDeTarea';
 import { useCurrentTask } from './useCurrentTask';
@@ -26,6 +27,7 @@ interface TasksOverlaysProps {
 /** What is open over the tasks. */
 export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
   const { workspaceId } = useTasksHost();
+  const { recargar } = useTasksData();
   const { vincular, reasignar } = useTaskActions();
   switch (open?.que) {
     case 'menu':
@@ -58,6 +60,14 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
       return <EditorDeNueva inicial={open.inicial} onCerrar={onCerrar} />;
     case 'editor':
       return <EditorDeTarea {...{ ...open, onCerrar }} />;
+    case 'historial':
+      return (
+        <HistorialDeTareasModal
+          workspaceId={workspaceId}
+          onReactivada={() => void recargar()}
+          onClose={onCerrar}
+        />
+      );
     default:
       return null;
   }

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { fechaCorta, traducir } from '../../i18n';
+import type { Task } from '../../records/task';
+import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
+import { Button } from '../../ui/Button';
+import { BarraDePestanas, DialogoDeConfirmacion, EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import styles from './HistorialDeTareas.module.css';
+import { PESTANIAS_DE_HISTORIAL, type PestaniaDeHistorial } from './tabs';
+import { type Registro, useHistorial } from './useHistorial';
+
+interface HistorialDeTareasProps {
+  workspaceId: string;
+  /** A task is open again. */
+  onReactivada: () => void;
+}
+
+/** What the workspace has finished: tasks, decisions and milestones. */
+export function HistorialDeTareas({ workspaceId, onReactivada }: HistorialDeTareasProps) {
+  const [tab, setTab] = useState<PestaniaDeHistorial>('completed');
+  const { registros, estado, restantes, hayMas, trayendoMas, traerMas, recargar, reactivar } =
+    useHistorial(workspaceId, tab);
+  const [asking, setAsking] = useState<Task | null>(null);
+  return (
+    <div className={styles.history}>
+      <BarraDePestanas
+        tabs={PESTANIAS_DE_HISTORIAL}
+        value={tab}
+        onChange={setTab}
+        etiqueta={traducir('Historial de tareas')}
+      />
+      <div className={styles.list}>
+        {estado === 'cargando' && (
+          <div className={styles.waiting}>
+            <Spinner />
+          </div>
+        )}
+        {estado === 'fallo' && (
+          <EstadoVacio
+            title={traducir('No se pudo traer el historial')}
+            accionSecundaria={{
+              label: traducir('Probar de nuevo'),
+              onClick: () => void recargar(),
+            }}
+          />
+        )}
+        {estado === 'listo' && registros.length === 0 && (
+          <EstadoVacio title={traducir('Sin registros')} />
+        )}
+        {registros.map((registro) => (
+          <FilaDeRegistro
+            key={`${registro.clase}-${registro.item.id}`}
+            registro={registro}
+            onReactivar={tab === 'worklog' ? undefined : setAsking}
+          />
+        ))}
+        {hayMas && (
+          <Button block disabled={trayendoMas} onClick={() => void traerMas()}>
+            {trayendoMas ? traducir('Cargando…') : textoDeMas(restantes)}
+          </Button>
+        )}
+      </div>
+      <DialogoDeConfirmacion
+        isOpen={asking !== null}
+        tone="info"
+        title={traducir('¿Reactivar esta tarea?')}
+        message={asking?.title}
+        confirmLabel={traducir('Reactivar')}
+        onCancel={() => setAsking(null)}
+        onConfirm={async () => {
+          if (asking && (await reactivar(asking))) onReactivada();
+          setAsking(null);
+        }}
+      />
+    </div>
+  );
+}
+
+const textoDeMas = (restantes: number | null): string =>
+  restantes === null
+    ? traducir('Ver más')
+    : traducir('Ver más ({{n}} restantes)', { n: restantes });
+
+interface FilaDeRegistroProps {
+  registro: Registro;
+  onReactivar?: (task: Task) => void;
+}
+
+function FilaDeRegistro({ registro, onReactivar }: FilaDeRegistroProps) {
+  const { clase, item } = registro;
+  const { label, color } = insigniaDe(registro);
+  return (
+    <article className={styles.row}>
+      <header>
+        <span className={styles.badge} style={{ color }}>
+          {label}
+        </span>
+        {item.date && <time dateTime={item.date}>{fechaCorta(item.date)}</time>}
+        {clase === 'tarea' && onReactivar && (
+          <Button
+            size="sm"
+            variant="quiet"
+            title={traducir('Reactivar tarea')}
+            onClick={() => onReactivar(item)}
+          >
+            {traducir('Reactivar')}
+          </Button>
+        )}
+      </header>
+      <p>{item.title}</p>
+      <div className={styles.about}>
+        <ChipsDeEntidades task={item} />
+      </div>
+    </article>
+  );
+}
+
+const HITOS = new Set(['daily_note', 'recap_hito']);
+
+function insigniaDe({ clase, item }: Registro): { label: string; color: string } {
+  if (clase === 'decision') return { label: traducir('Decisión'), color: 'var(--purple)' };
+  if (item.status !== 'completed') return { label: traducir('Cancelada'), color: 'var(--red)' };
+  const isMilestone = HITOS.has(item.source_type ?? '');
+  return {
+    label: isMilestone ? 'Milestone' : traducir('Completada'),
+    color: 'var(--green)',
+  };
+}
