@@ -43,6 +43,7 @@ const callers = {
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
     generate-report refactor-daily-note ordenar-atlas generate-entity-wiki
+    correct-spelling generate-document-content process-handwritten rewrite-text
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -130,6 +131,9 @@ const special: Record<string, object> = {
   'analyze-screenshot': { source: null },
   'save-own-part': { content: 'x' },
   'refactor-daily-note': { content: 'x' },
+  'rewrite-text': { html: 'x', instruction: 'x' },
+  'process-handwritten': { type: 'document', image_base64: 'AA==', mime_type: 'image/png' },
+  'correct-spelling': { bloques: [], palabras: [] },
 };
 
 /** What the function answers, once for each of its methods. */

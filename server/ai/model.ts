@@ -25,15 +25,20 @@ export const ORDINARY_SECONDS = 50;
 
 export const hasModel = ({ aiUrl }: Pick<Settings, 'aiUrl'>): boolean => aiUrl !== null;
 
+/** Where there is no model, an answer that is told in pieces is refused before it begins. */
+export function requireModel({ aiUrl }: Pick<Settings, 'aiUrl'>): string {
+  return (
+    aiUrl ?? refuse(503, 'Este servidor no tiene modelo de lenguaje: falta AI_URL.', 'sin_modelo')
+  );
+}
+
 /** The answer of the language model, piece by piece. It is whole only when this ends without an error. */
 export async function* streamAnswer(
   settings: ModelSettings,
   question: Question,
 ): AsyncGenerator<string> {
-  const { aiUrl, aiKey, aiModel, aiPatienceSeconds } = settings;
-  if (!aiUrl) {
-    return refuse(503, 'Este servidor no tiene modelo de lenguaje: falta AI_URL.', 'sin_modelo');
-  }
+  const aiUrl = requireModel(settings);
+  const { aiKey, aiModel, aiPatienceSeconds } = settings;
   const silence = startSilence(aiPatienceSeconds);
   const limit = question.within ? AbortSignal.timeout(question.within * 1000) : null;
   const signals = [silence.signal, limit, question.signal].filter((signal) => signal != null);

@@ -180,6 +180,10 @@ export default {
   // Atlas
   'Todavía no hay nada escrito sobre esta entidad.': 'Nothing has been written about this yet.',
 
+  // Documents
+  'No hay nada adentro de este documento con qué escribirlo.':
+    'There is nothing inside this document to write it from.',
+
   // Speech
   'El modelo de voz todavía se está descargando.': 'The speech model is still being downloaded.',
   'La transcripción está saturada (429): el servidor no da abasto.':

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { unfenced } from './unfenced';
+
+async function* piecesOf(text: string, size: number) {
+  for (let at = 0; at < text.length; at += size) yield text.slice(at, at + size);
+}
+
+test.each([
+  ['```html\n<p>Hola</p>\n```', '<p>Hola</p>'],
+  ['\n```\n<p>Hola</p>\n```\n', '<p>Hola</p>'],
+  ['<p>Un `código` y `otro`</p>', '<p>Un `código` y `otro`</p>'],
+  ['a  b\n\nc', 'a  b\n\nc'],
+  ['``` ', ''],
+  ['', ''],
+])('%j reads %j, however it is cut', async (text, expected) => {
+  for (const size of [1, 2, 3, 5, 100]) {
+    let read = '';
+    for await (const piece of unfenced(piecesOf(text, size))) read += piece;
+    expect(read, `in pieces of ${size}`).toBe(expected);
+  }
+});

@@ -1,0 +1,43 @@
+import { type ModelSettings, streamAnswer } from '../../ai/model';
+import { unfenced } from '../../ai/unfenced';
+import { htmlInParts } from '../asHtml';
+
+interface Wish {
+  html: string;
+  instruction: string;
+  /** The text around it, where only a part is rewritten. */
+  around: string;
+  /** What was found in the workspace, to be worked in. */
+  found: Record<string, string>;
+  signal: AbortSignal;
+}
+
+const PART = 16_000;
+const AROUND = 8_000;
+
+/** Text in HTML as somebody wishes to have it, piece by piece. What is long is rewritten part by part. */
+export async function* rewritten(settings: ModelSettings, wish: Wish): AsyncGenerator<string> {
+  const { html, instruction, around, found, signal } = wish;
+  const parts = htmlInParts(html, PART);
+  for (const [index, part] of parts.entries()) {
+    const task = [
+      'Rewrite a text of a document as its author wishes. Answer with the new text alone, as HTML: p, h1 to h3, ul, ol, li, table, blockquote, strong, em, a. No styles, no comments, no word about what you did.',
+      'Keep its language, unless the wish says otherwise, and what the wish does not speak of. Keep elements with data-ref as they are.',
+      ...(parts.length > 1
+        ? [
+            `The text is long: this is part ${index + 1} of ${parts.length}. Rewrite this part alone.`,
+          ]
+        : []),
+      ...(Object.keys(found).length > 0
+        ? ['Complete it with what happened, as far as the material tells. Make nothing up.']
+        : []),
+      `The wish: ${instruction}`,
+    ].join('\n');
+    const material = {
+      'The text': part,
+      ...(around ? { 'The document that it stands in': around.slice(0, AROUND) } : {}),
+      ...found,
+    };
+    yield* unfenced(streamAnswer(settings, { task, material, signal }));
+  }
+}

@@ -1,0 +1,123 @@
+import type { Database } from '../../database/database';
+import { sql } from '../../database/sql';
+import { allows, can, type Right } from '../../rights';
+import type { Services } from '../../services';
+import { canOpen } from '../../sharing/rights';
+import { fileOf } from '../../storage/objects';
+import { contentAsHtml } from '../asHtml';
+import { fileText } from './fileText';
+
+export interface ChildDocument {
+  id: number;
+  name: string;
+  /** 1 lies right inside. */
+  depth: number;
+  content: string;
+  html: string;
+}
+
+export interface FiledRecap {
+  id: number;
+  name: string;
+  date: string;
+  summary: string;
+  /** Its proposals that nobody discarded or has done. */
+  actions: string[];
+}
+
+/** What lies inside a document, at every level. */
+export interface Surroundings {
+  documents: ChildDocument[];
+  recaps: FiledRecap[];
+  files: { name: string; text: string }[];
+  pictures: StoredPicture[];
+}
+
+export interface StoredPicture {
+  name: string;
+  /** Where it stands on the disk. */
+  path: string;
+  type: string;
+}
+
+export interface Included {
+  docs: boolean;
+  recaps: boolean;
+  files: boolean;
+}
+
+const MOST_FILES = 20;
+
+/** As much of it as the person may read: a document may be shared without what lies inside. */
+export async function surroundingsOf(
+  services: Services,
+  userId: string,
+  { id, workspaceId }: { id: number; workspaceId: string },
+  included: Included,
+): Promise<Surroundings> {
+  const { db } = services;
+  const inside = await db.many<ChildDocument>(sql`
+    with recursive tree as (
+      select documents.id, name, content, 0 as depth, array[]::float8[] as place
+      from documents where id = ${id}
+      union all
+      select documents.id, documents.name, documents.content, depth + 1,
+        place || array[documents."order", documents.id::float8]
+      from documents join tree on tree.id = parent_document_id
+      where deleted_at is null and depth < 20)
+    select id, name, content, depth from tree order by place limit 500`);
+  const isMember = await allows(can('read', workspaceId), { db, userId });
+  const readable = async <Item extends { id: number }>(
+    items: readonly Item[],
+    right: (id: number) => Right,
+  ) => {
+    if (isMember) return items;
+    const open = await Promise.all(items.map((item) => allows(right(item.id), { db, userId })));
+    return items.filter((_, index) => open[index]);
+  };
+  const documents = await readable(inside, (item) => canOpen('read', 'documents', item));
+  const folders = documents.map((document) => document.id);
+  const recaps = included.recaps ? await recapsIn(db, folders) : [];
+  return {
+    documents: included.docs
+      ? documents
+          .filter(({ depth }) => depth > 0)
+          .map((document) => ({ ...document, html: contentAsHtml(document.content) }))
+      : [],
+    recaps: [...(await readable(recaps, (item) => canOpen('read', 'meetings', item)))],
+    ...(included.files ? await filesIn(services, folders) : { files: [], pictures: [] }),
+  };
+}
+
+const recapsIn = (db: Database, folders: readonly number[]) =>
+  db.many<FiledRecap>(sql`
+    select id, name, date::date as date, coalesce(summary, '') as summary,
+      array(
+        select item.title from action_items item left join tasks on tasks.id = item.task_id
+        where item.meeting_id = meetings.id and not discarded
+          and (not accepted or status in ('pending', 'wip'))
+        order by item.id) as actions
+    from meetings
+    where parent_document_id = any(${folders}::bigint[]) and deleted_at is null
+    order by date limit 200`);
+
+async function filesIn(
+  services: Services,
+  folders: readonly number[],
+): Promise<Pick<Surroundings, 'files' | 'pictures'>> {
+  const stored = await services.db.many<{ name: string; file_path: string; type: string }>(sql`
+    select file_name as name, file_path, mime_type as type from document_files
+    where document_id = any(${folders}::bigint[]) order by id desc limit ${MOST_FILES}`);
+  const files: Surroundings['files'] = [];
+  const pictures: StoredPicture[] = [];
+  for (const { name, type, file_path } of stored) {
+    const path = fileOf(services, 'editor-assets', file_path);
+    if (/^image\/(?:png|jpeg|webp|gif)$/.test(type)) pictures.push({ name, path, type });
+    const text = await fileText(path, name).catch((error) => {
+      console.error('[documents] unreadable file', name, error);
+      return null;
+    });
+    if (text?.trim()) files.push({ name, text });
+  }
+  return { files, pictures };
+}

@@ -1,0 +1,75 @@
+import { addDays } from '../../../src/records/days';
+import { textoPlano } from '../../../src/records/lines/noteText';
+import { plegar } from '../../../src/records/search';
+import type { Database } from '../../database/database';
+import { sql } from '../../database/sql';
+import { digestByRules } from '../../reports/byRules';
+import { factsOf, type Range } from '../../reports/facts';
+
+/** What was found, by kind, as the page shows it beside the text that is being written. */
+export interface FoundInWorkspace
+  extends Record<'recaps' | 'notas' | 'tareas' | 'documentos', number> {
+  desde: string;
+  hasta: string;
+}
+
+/** How many days a wish speaks of. The first that fits counts. */
+const PERIODS: [words: RegExp, days: number][] = [
+  [/\b(?:hoy|today)\b/, 1],
+  [/\b(?:ayer|yesterday)\b/, 2],
+  [/\b(?:trimestre|quarter)\b/, 90],
+  [/\b(?:meses|months)\b/, 90],
+  [/\b(?:mes|month)\b/, 30],
+  [/\b(?:quincena|semana pasada|ultimas semanas|last week|fortnight)\b/, 14],
+];
+const LETTERS = 15_000;
+
+export function periodOf(wish: string, today: string): Range {
+  const text = plegar(wish);
+  const days = PERIODS.find(([words]) => words.test(text))?.[1] ?? 7;
+  return { from: addDays(today, 1 - days), to: today };
+}
+
+/** What the workspace knows of the days that a wish speaks of, for a model to draw on. */
+export async function whatHappened(
+  db: Database,
+  workspaceId: string,
+  range: Range,
+): Promise<{ found: FoundInWorkspace; material: Record<string, string> }> {
+  const facts = await factsOf(db, workspaceId, range);
+  const notes = await db.many<{ date: string; content: string }>(sql`
+    select date, content from daily_notes
+    where workspace_id = ${workspaceId} and date between ${range.from} and ${range.to}
+    order by date desc`);
+  const written = notes
+    .map(({ date, content }) => ({ date, text: textoPlano(content) }))
+    .filter(({ text }) => text);
+  const recaps = facts.meetings.filter(({ summary }) => summary);
+  return {
+    found: {
+      recaps: facts.meetings.length,
+      notas: written.length,
+      tareas: facts.done.length + facts.cancelled.length + facts.late.length + facts.next.length,
+      documentos: facts.documents.length,
+      desde: range.from,
+      hasta: range.to,
+    },
+    material: {
+      'Tasks, decisions and meetings': digestByRules({
+        facts,
+        range,
+        structure: 'by_project',
+        hasInstructions: false,
+        language: 'es',
+      }),
+      Recaps: recaps
+        .map(({ title, date, summary }) => `${date} ${title}\n${summary}`)
+        .join('\n\n')
+        .slice(0, LETTERS),
+      'Daily notes': written
+        .map(({ date, text }) => `${date}\n${text}`)
+        .join('\n\n')
+        .slice(0, LETTERS),
+    },
+  };
+}
