@@ -87,6 +87,9 @@ export default {
   // Groups
   'ver →': 'see →',
   'Sin tareas en esta categoría': 'No tasks in this category',
+  '{{n}} (principal)': '{{n}} (main)',
+  'Agregar a favoritos': 'Add to favourites',
+  'Remover de favoritos': 'Remove from favourites',
   Organizaciones: 'Organizations',
   Proyectos: 'Projects',
   Etiquetas: 'Tags',

@@ -1,11 +1,22 @@
+import type { ComponentType } from 'react';
 import { traducir } from '../../i18n';
+import type { VistaDeTareas } from '../../records/board';
 import { abrirIntegraciones } from '../../taskPieces/tools';
 import { EstadoVacio } from '../../ui/kit';
-import { EntityView } from '../views/EntityView';
+import { EntityView, ProjectsView } from '../views/EntityView';
 import { StatusView } from '../views/StatusView';
 import { UrgencyView } from '../views/UrgencyView';
 import { useTaskOverlays, useTasksData, useTaskViewState } from './contexts';
 import styles from './TasksScreen.module.css';
+
+const VISTAS: Record<VistaDeTareas, ComponentType> = {
+  urgency: UrgencyView,
+  status: StatusView,
+  grid: ProjectsView,
+  people: EntityView,
+  org: EntityView,
+  entity: EntityView,
+};
 
 /** The tasks in the view that was chosen, or why there are none. */
 export function CuerpoDeTareas() {
@@ -37,11 +48,10 @@ export function CuerpoDeTareas() {
       />
     );
   }
+  const Vista = VISTAS[vista];
   return (
     <div className={styles.body} data-layout={layout}>
-      {vista === 'urgency' && <UrgencyView />}
-      {vista === 'status' && <StatusView />}
-      {vista !== 'urgency' && vista !== 'status' && <EntityView />}
+      <Vista />
     </div>
   );
 }

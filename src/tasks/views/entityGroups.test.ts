@@ -14,7 +14,7 @@ const drawn = (groups: GrupoDeVista[]) =>
 const tasks = [task(1, ana, beto), task(2, beto, beto), task(3, caro), task(4), task(5, 'Ana')];
 
 test('a task stands once in every group that it belongs to; those without one come last', () => {
-  expect(drawn(agruparPorEntidad(tasks, 'persona', ['3']))).toEqual([
+  expect(drawn(agruparPorEntidad(tasks, 'persona', { favoritos: ['3'] }))).toEqual([
     ...['Caro 3', 'Ana 1', 'Beto 1,2', 'Sin asignar 4,5'],
   ]);
 });

@@ -1,12 +1,19 @@
 import type { ColsCfg, Dimension } from '../../records/board';
 import type { ScreenTask } from '../../records/task';
-import { relacionadas } from '../../records/taskRelations';
+import { type Relacionada, relacionadas } from '../../records/taskRelations';
 import { SIN_GRUPO } from '../model/vocabulary';
 
 export interface GrupoDeVista {
   id: string;
   name: string;
   tasks: ScreenTask[];
+}
+
+interface Agrupacion {
+  /** Ids of those that come first. */
+  favoritos?: readonly string[];
+  /** Whose group an entity belongs to, where that isn't its own. */
+  raizDe?: (entity: Relacionada) => { id: number | string; name: string };
 }
 
 /**
@@ -16,16 +23,16 @@ export interface GrupoDeVista {
 export function agruparPorEntidad(
   tasks: readonly ScreenTask[],
   dimension: Dimension,
-  favoritos: readonly string[] = [],
+  { favoritos = [], raizDe = (entity) => entity }: Agrupacion = {},
 ): GrupoDeVista[] {
   const groups = new Map<string, GrupoDeVista>();
   const none = SIN_GRUPO[dimension];
   for (const task of tasks) {
-    const entities = relacionadas(task, dimension);
+    const entities = relacionadas(task, dimension).map(raizDe);
     for (const { id, name } of entities.length > 0 ? entities : [none]) {
       const key = String(id);
       const group = groups.get(key) ?? { id: key, name, tasks: [] };
-      group.tasks.push(task);
+      if (group.tasks.at(-1) !== task) group.tasks.push(task);
       groups.set(key, group);
     }
   }
