@@ -1,4 +1,14 @@
 export default {
+  // What stands over an open item
+  Volver: 'Back',
+  Título: 'Title',
+  Ubicación: 'Location',
+  'Sin título': 'Untitled',
+  'Click para editar': 'Click to edit',
+  'Guardando...': 'Saving...',
+  Guardado: 'Saved',
+  'Error al guardar': "Couldn't save",
+
   // Entries of many menus
   'Mover a…': 'Move to…',
   'Proyecto u organización…': 'Project or organization…',

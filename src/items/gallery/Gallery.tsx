@@ -8,6 +8,7 @@ import { normalizarTablero, type Tablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
 import { Button } from '../../ui/Button';
 import { CompartirTableroModal, ShareDocumentModal, ShareRecapModal } from '../share';
+import { OpenItem } from './OpenItem';
 
 type Opened = { kind: 'document' | 'meeting'; id: number; name: string; received: boolean };
 
@@ -49,6 +50,7 @@ export function Gallery() {
   const close = () => setOpened(null);
   return (
     <main style={{ display: 'flex', flexWrap: 'wrap', gap: 8, padding: 24 }}>
+      <OpenItem documents={documents} />
       {items.map((item) => (
         <Button key={`${item.kind}${item.id}`} onClick={() => setOpened(item)}>
           {item.name || item.kind}

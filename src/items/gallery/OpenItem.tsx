@@ -1,0 +1,61 @@
+import { Copy, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import type { Document } from '../../records/document';
+import { documentTree } from '../../records/documentTree';
+import { IconButton } from '../../ui/Button';
+import {
+  BackButton,
+  Breadcrumbs,
+  EditableTitleBar,
+  SaveStatusPill,
+  useTitleEditing,
+} from '../header';
+
+/** What stands over an open document, as its section puts it together. */
+export function OpenItem({ documents }: { documents: readonly Document[] }) {
+  const tree = documentTree(documents);
+  const [openId, open] = useState<number | undefined>();
+  const document = tree.get(openId ?? documents.at(-1)?.id ?? '');
+  if (!document) return null;
+  return (
+    <section key={document.id} style={{ width: '100%', border: '1px solid var(--border-subtle)' }}>
+      <Bar name={document.name} />
+      <Breadcrumbs
+        ancestors={tree.path(document.parent_document_id)}
+        raiz={{ name: 'Docs' }}
+        actual={document.name}
+        onNavigate={open}
+      />
+    </section>
+  );
+}
+
+function Bar({ name }: { name: string }) {
+  const [shown, rename] = useState(name);
+  const editing = useTitleEditing(shown, async (wanted) => {
+    await new Promise((resolve) => setTimeout(resolve, 400));
+    if (wanted === 'no') throw new Error('Refused');
+    rename(wanted);
+  });
+  return (
+    <EditableTitleBar
+      title={shown}
+      {...editing}
+      leadingSlot={<BackButton />}
+      additionalControls={
+        <>
+          <SaveStatusPill state="saving" />
+          <SaveStatusPill state="saved" />
+          <SaveStatusPill state="error" />
+          <SaveStatusPill state="saved" variant="compact" />
+          <IconButton label="Duplicate" size="sm">
+            <Copy size={15} />
+          </IconButton>
+          <IconButton label="Delete" size="sm">
+            <Trash2 size={15} />
+          </IconButton>
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,24 @@
+import { ArrowLeft } from 'lucide-react';
+import { useLocation, useNavigate } from 'react-router';
+import { traducir } from '../../i18n';
+import { IconButton } from '../../ui/Button';
+
+interface BackButtonProps {
+  /** Where to go when the application has shown no page before this one. */
+  alternativa?: () => void;
+  /** Replaces all that the button does. */
+  onClick?: () => void;
+  title?: string;
+}
+
+export function BackButton({ alternativa, onClick, title = traducir('Volver') }: BackButtonProps) {
+  const navigate = useNavigate();
+  const { key } = useLocation();
+  const isFirstPage = !key || key === 'default';
+  const back = () => (isFirstPage ? alternativa?.() : navigate(-1));
+  return (
+    <IconButton label={title} size="sm" onClick={onClick ?? back}>
+      <ArrowLeft size={16} />
+    </IconButton>
+  );
+}

@@ -1,0 +1,45 @@
+import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
+import type { SaveState } from '../../backend/typedText';
+
+/**
+ * Renaming in an `EditableTitleBar`: Enter or leaving the field saves a new name, Escape keeps the old
+ * one. Where `rename` fails, by throwing, the field stays open with what was typed.
+ */
+export function useTitleEditing(name: string, rename: (name: string) => unknown) {
+  const [typed, setTyped] = useState<string | null>(null);
+  const [savingState, setSavingState] = useState<SaveState>('idle');
+  const isSaving = useRef(false);
+
+  async function save() {
+    const wanted = typed?.trim();
+    // Enter also takes the focus away.
+    if (isSaving.current) return;
+    if (!wanted || wanted === name) return setTyped(null);
+    isSaving.current = true;
+    setSavingState('saving');
+    try {
+      await rename(wanted);
+      setTyped(null);
+      setSavingState('idle');
+    } catch (error) {
+      console.error('Rename failed:', error);
+      setSavingState('error');
+    } finally {
+      isSaving.current = false;
+    }
+  }
+
+  return {
+    isEditing: typed !== null,
+    editingValue: typed ?? '',
+    savingState,
+    onTitleFocus: () => setTyped((current) => current ?? name),
+    onTitleChange: ({ target }: ChangeEvent<HTMLInputElement>) => setTyped(target.value),
+    onTitleBlur: () => void save(),
+    onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+      if (event.nativeEvent.isComposing) return;
+      if (event.key === 'Enter') void save();
+      if (event.key === 'Escape') setTyped(null);
+    },
+  };
+}
