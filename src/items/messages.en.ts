@@ -17,6 +17,15 @@ export default {
   Eliminar: 'Delete',
   'Eliminar…': 'Delete…',
 
+  // The document in which something lies
+  'Sin documento padre': 'No parent document',
+  '+ padre': '+ parent',
+  'Elegir documento padre': 'Choose parent document',
+  'Cambiar documento padre': 'Change parent document',
+  'Quitar documento padre': 'Remove parent document',
+  'Buscar documento...': 'Search documents...',
+  'Sin resultados': 'No results',
+
   // Filing something under a project
   'Mover «{{t}}» a…': 'Move “{{t}}” to…',
   'Ya está ahí': 'It is there already',

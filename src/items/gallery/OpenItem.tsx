@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
+import { ParentDocPicker } from '../folder';
 import {
   BackButton,
   Breadcrumbs,
@@ -25,8 +26,19 @@ export function OpenItem({ documents }: { documents: readonly Document[] }) {
         raiz={{ name: 'Docs' }}
         actual={document.name}
         onNavigate={open}
+        trailing={<Parent documents={documents} value={document.parent_document_id} />}
       />
     </section>
+  );
+}
+
+function Parent({ documents, value }: { documents: readonly Document[]; value: number | null }) {
+  const [parent, choose] = useState(String(value ?? ''));
+  return (
+    <>
+      <ParentDocPicker iconOnly {...{ documents }} value={parent} onChange={choose} />
+      <ParentDocPicker {...{ documents }} value={parent} onChange={choose} />
+    </>
   );
 }
 

@@ -1,0 +1,46 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { click, enter, press, render } from '../../ui/testing';
+import { ParentDocPicker } from './ParentDocPicker';
+
+const onChange = vi.fn();
+beforeEach(() => {
+  onChange.mockClear();
+  Element.prototype.scrollIntoView = () => {};
+});
+
+const documents = ['Clientes', 'Acme', 'Ventas', 'Anexos', 'Plano'].map((name, index) => ({
+  ...{ id: index + 1, name, parent_document_id: index || null },
+}));
+
+function open(value: string) {
+  const { container } = render(
+    <ParentDocPicker iconOnly {...{ documents, value, onChange }} placeholder="-" />,
+  );
+  click(container.querySelector('button') as HTMLElement);
+  const list = document.querySelector('[data-doc-search-pop]') as HTMLElement;
+  const rows = () => [...list.querySelectorAll('[role=option]')].map((row) => row.textContent);
+  return { container, list, rows, field: list.querySelector('input') as HTMLInputElement };
+}
+
+test('a folder is found with what lies up to three levels below it', () => {
+  const { field, rows } = open('');
+  enter(field, 'clien');
+  expect(rows()).toEqual([
+    ...['-', 'Clientes', 'ClientesAcme', 'Clientes › AcmeVentas'],
+    'Clientes › Acme › VentasAnexos',
+  ]);
+  press(field, 'ArrowDown');
+  press(field, 'Enter');
+  expect(onChange).toHaveBeenCalledExactlyOnceWith('2');
+  expect(document.querySelector('[data-doc-search-pop]')).toBeNull();
+});
+
+test('Enter on a search that finds nothing keeps the present choice', () => {
+  const { field, list } = open('2');
+  enter(field, 'nada');
+  press(field, 'Enter');
+  expect(onChange).not.toHaveBeenCalled();
+  click(list.querySelector('[role=option]') as HTMLElement);
+  expect(onChange).toHaveBeenCalledExactlyOnceWith('');
+});

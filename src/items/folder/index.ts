@@ -1,0 +1,1 @@
+export { ParentDocPicker, type ParentDocPickerProps } from './ParentDocPicker';
