@@ -43,7 +43,7 @@ const callers = {
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
     generate-report refactor-daily-note ordenar-atlas generate-entity-wiki
-    correct-spelling generate-document-content process-handwritten rewrite-text
+    reanalyze-web-clip correct-spelling generate-document-content process-handwritten rewrite-text
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -77,6 +77,7 @@ beforeAll(async () => {
     ana.call(name, { workspace_id: workspaceId, ...fields });
   await make('create-document');
   await make('create-canvas');
+  await make('save-web-clip', { source: 'captura', title: 'Tablero' });
   await make('create-meeting', { user_notes: '<p>✅ Llamar a Acme</p><p>📌 Acme sigue</p>' });
   await make('extract-recap-actionables', { meeting_id: 1 });
   await make('create-task', { title: 'Llamar' });
@@ -108,7 +109,7 @@ const fieldsFor = (action: string | undefined) => ({
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
   ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
   ...{ tablero: {}, include_tree: true },
-  ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1 },
+  ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1, clip_id: 1 },
   ...{ entity_id: 1, knowledge_entity_id: 1, from_entity_id: 1, to_entity_id: 1 },
   ...{ source_id: 1, target_id: 1, daily_note_id: 1, closure_id: 1, meeting_ids: [1, 1] },
   ...{ order: 1, date: '2027-01-01', title: 'x', name: 'x', file_name: 'x', cuerpo: 'x', q: 'x' },

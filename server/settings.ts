@@ -32,6 +32,8 @@ export interface Settings {
   speechModel: string | null;
   /** The engine's threads wait for each other by spinning: with more of them than free cores it all but stops. */
   speechThreads: number;
+  /** Pages of the server's own network may be saved as clips: for a company whose people trust each other. */
+  clipsFromOwnNetwork: boolean;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
@@ -76,6 +78,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
       'SPEECH_THREADS',
       Math.max(1, Math.min(4, availableParallelism() >> 1)),
     ),
+    clipsFromOwnNetwork: env.CLIPS_FROM_OWN_NETWORK === '1',
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),

@@ -1,5 +1,5 @@
 import type { EntityTypeKey } from '../../src/records/entity';
-import type { KnownNames } from '../../src/records/lines/names';
+import { type KnownNames, type NamedInText, nameFinder } from '../../src/records/lines/names';
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -40,4 +40,25 @@ export async function knownAtlas(db: Database, workspaceId: string): Promise<Kno
   }
   for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
   return { names, of: (name) => byName.get(normalizarNombre(name)) };
+}
+
+/**
+ * Finds whom and what of the atlas texts speak of, each once. "Portal" may be a project and "portal" is any, except
+ * `inAnyCase`: in quick notes nobody cares for capitals.
+ */
+export function entityFinder(
+  atlas: KnownAtlas,
+  { inAnyCase = false } = {},
+): (...texts: string[]) => KnownEntity[] {
+  const find = nameFinder(atlas.names);
+  const isMeant = ({ kind, name, at }: NamedInText, text: string) =>
+    inAnyCase || kind === 'labels' || name.includes(' ') || /\p{Lu}|\p{N}/u.test(text.charAt(at));
+  return (...texts) => {
+    const found = texts.flatMap((text) =>
+      find(text)
+        .filter((name) => isMeant(name, text))
+        .flatMap(({ name }) => atlas.of(name) ?? []),
+    );
+    return [...new Map(found.map((entity) => [entity.id, entity])).values()];
+  };
 }

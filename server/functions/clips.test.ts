@@ -1,16 +1,52 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { WebClip } from '../../src/records/clip';
+import { isPrivate } from '../clips/fetchPage';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { type FakeModel, startFakeModel } from '../testing/fakeModel';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { upload } from '../testing/uploads';
 
 let server: TestServer;
 let team: Team;
+let model: FakeModel;
+let site: Server;
+
+const PAGE = `<html><head><title>Sitio &mdash; Nota</title><meta property="og:title" content="El techo de la obra">
+  <meta name="author" content="Eva Sosa"><script>var a = "<p>no</p>";</script></head><body><nav>Inicio</nav>
+  <article><h1>El techo</h1><p>Acme termin&oacute; el techo de Obra Norte antes de que llegaran las lluvias.</p>
+  <a href="/mas">Más</a><a href="javascript:alert(1)">No</a></article><footer>Fin</footer></body></html>`;
 
 beforeAll(async () => {
-  server = await startTestServer();
+  site = createServer(({ url }, response) => {
+    if (url === '/viejo') return response.writeHead(302, { location: '/nota' }).end();
+    response.writeHead(url === '/nota' ? 200 : 404, { 'content-type': 'text/html' }).end(PAGE);
+  });
+  await new Promise<void>((ready) => site.listen(0, '127.0.0.1', ready));
+  model = await startFakeModel();
+  server = await startTestServer({ clipsFromOwnNetwork: true });
   team = await makeTeam(server);
 });
-afterAll(() => server.stop());
+afterAll(async () => {
+  await Promise.all([server.stop(), model.stop()]);
+  site.close();
+});
+
+const address = (path: string) => `http://127.0.0.1:${(site.address() as AddressInfo).port}${path}`;
+
+/** Saves a page, and waits until the server has read it. */
+async function savePage(on: TestServer, { ana, workspaceId }: Team, path: string) {
+  const input = { workspace_id: workspaceId, url: address(path) };
+  const { body } = await ana.call('save-web-clip', input);
+  expect(body.data).toMatchObject({ source: 'web', domain: '127.0.0.1', classified_at: null });
+  const stored = () =>
+    on.services.db.one<WebClip>(sql`select * from web_clips where id = ${body.data.id}`);
+  await vi.waitFor(async () => expect((await stored()).classified_at).not.toBeNull());
+  return stored();
+}
 
 test('a screenshot is kept with its picture by whoever may write', async () => {
   const { workspaceId, bruno, vera, zoe } = team;
@@ -26,4 +62,55 @@ test('a screenshot is kept with its picture by whoever may write', async () => {
   const elsewhere = url.replace(workspaceId, crypto.randomUUID());
   expect((await save(bruno, elsewhere)).status).toBe(403);
   expect((await save(bruno, 'https://example.com/pixel.png')).status).toBe(403);
+});
+
+test('a page is fetched, read and tied to what it speaks of', async () => {
+  const { workspaceId, ana } = team;
+  const project = await entity(server, workspaceId, 'Obra Norte', 'project');
+  const folder = await ana.call('create-document', {
+    workspace_id: workspaceId,
+    name: 'Obra norte',
+  });
+  const clip = await savePage(server, team, '/viejo');
+  expect(clip).toMatchObject({
+    title: 'El techo de la obra',
+    author: 'Eva Sosa',
+    summary_preview: 'Acme terminó el techo de Obra Norte antes de que llegaran las lluvias.',
+    suggested_document_id: folder.body.data.id,
+  });
+  expect(clip.content_html).toContain(`<a href="${address('/mas')}">`);
+  expect(clip.content_html).not.toMatch(/javascript|Inicio|var a/);
+  const again = await ana.call('reanalyze-web-clip', { clip_id: clip.id });
+  expect(again.body.data.entities).toMatchObject([{ id: project, name: 'Obra Norte' }]);
+});
+
+test('a page that nobody can read counts as read all the same', async () => {
+  expect(await savePage(server, team, '/falta')).toMatchObject({ title: '', content_html: null });
+});
+
+test('a model sums a page up and says what it is; its failure can be made good', async () => {
+  const clever = await startTestServer({ clipsFromOwnNetwork: true, aiUrl: model.url });
+  const people = await makeTeam(clever);
+  model.fails(500);
+  const clip = await savePage(clever, people, '/nota');
+  expect(clip.summary).toBeNull();
+  model.says(
+    '{"preview": "Un techo.", "summary": "Está listo.", "points": ["A"], "type": "Noticia"}',
+  );
+  const again = await people.ana.call('reanalyze-web-clip', { clip_id: clip.id });
+  expect(again.body.data.clip).toMatchObject({
+    ...{ summary_preview: 'Un techo.', summary: 'Está listo.', key_points: ['A'] },
+    clip_type_id: expect.any(Number),
+  });
+  await clever.stop();
+});
+
+test('nobody sees the pages of the own network unless that was allowed', async () => {
+  const strict = await startTestServer();
+  const clip = await savePage(strict, await makeTeam(strict), '/nota');
+  expect(clip).toMatchObject({ title: '', content_html: null });
+  await strict.stop();
+  const addresses = ['10.1.2.3', '169.254.169.254', '::1', '::ffff:127.0.0.1', 'fd00::1'];
+  expect(addresses.filter((each) => !isPrivate(each))).toEqual([]);
+  expect(['93.184.215.14', '2606:2800::1'].filter(isPrivate)).toEqual([]);
 });

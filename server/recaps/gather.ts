@@ -1,11 +1,11 @@
 import { classifyNote, classOf } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
-import { guessNames, type NamedInText, nameFinder } from '../../src/records/lines/names';
+import { guessNames } from '../../src/records/lines/names';
 import { textoPlano } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
 import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
-import type { KnownAtlas, KnownEntity } from '../atlas/known';
+import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import type { SpokenSentence } from './transcript';
 
 /** A sentence of a meeting with what can be told of it without understanding it. */
@@ -33,7 +33,7 @@ export function hear(
   atlas: KnownAtlas,
   date: string,
 ): HeardSentence[] {
-  const find = nameFinder(atlas.names);
+  const find = entityFinder(atlas);
   return sentences.map((sentence) => {
     const { text, speaker } = sentence;
     const folded = plegar(text);
@@ -42,10 +42,7 @@ export function hear(
       speaker: speaker && (atlas.of(speaker)?.canonical_name ?? speaker),
       cls: spokenClass(text, folded, date),
       dates: findDates(text, date),
-      entities: entitiesOf(
-        find(text).filter((name) => isMeant(name, text)),
-        atlas,
-      ),
+      entities: find(text),
       clarity: clarityOf({ folded, lower: text.toLowerCase() }),
       isNoted: false,
     };
@@ -57,18 +54,9 @@ function spokenClass(text: string, folded: string, date: string): SentenceClass 
   return PROMISE.test(folded) ? 'T' : classOf(text, date);
 }
 
-/** "Portal" may be a project, "portal" is any: a transcript writes names with a capital. */
-const isMeant = ({ kind, name, at }: NamedInText, text: string) =>
-  kind === 'labels' || name.includes(' ') || /\p{Lu}|\p{N}/u.test(text.charAt(at));
-
-function entitiesOf(names: readonly { name: string }[], atlas: KnownAtlas): KnownEntity[] {
-  const found = names.map(({ name }) => atlas.of(name)).filter((entity) => entity !== undefined);
-  return [...new Map(found.map((entity) => [entity.id, entity])).values()];
-}
-
 /** The sentences of what somebody noted down during the meeting. */
 export function readNotes(content: string, atlas: KnownAtlas, date: string): HeardSentence[] {
-  const find = nameFinder(atlas.names);
+  const find = entityFinder(atlas, { inAnyCase: true });
   const { sentences } = classifyNote({ text: textoPlano(content), date, known: atlas.names });
   return sentences.map(({ text, cls, dates, acc, ancestorTexts }) => ({
     text,
@@ -77,7 +65,7 @@ export function readNotes(content: string, atlas: KnownAtlas, date: string): Hea
     speaker: null,
     second: null,
     isAbout: false,
-    entities: entitiesOf([text, ...ancestorTexts].flatMap(find), atlas),
+    entities: find(text, ...ancestorTexts),
     clarity: acc ?? 2,
     isNoted: true,
   }));

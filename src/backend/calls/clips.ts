@@ -11,9 +11,25 @@ export interface CapturaDeClip {
   image_url?: string;
 }
 
-export async function saveWebClip(workspaceId: string, clip: CapturaDeClip, token?: Token) {
+/** A page, which the server fetches by itself. Without a title it takes the page's own. */
+export type PaginaDeClip = { url: string; title?: string };
+
+/** The clip as it stands before anybody has read it. */
+export async function saveWebClip(
+  workspaceId: string,
+  clip: CapturaDeClip | PaginaDeClip,
+  token?: Token,
+) {
   const fields = { workspace_id: workspaceId, ...clip };
   const saved = await callForData<WebClip>('save-web-clip', fields, token);
   notifyDataChanged('clip', workspaceId);
   return saved;
 }
+
+/** Has a clip read once more. */
+export const reanalyzeWebClip = (clipId: number | string, token?: Token) =>
+  callForData<{ clip: Partial<WebClip>; entities: NonNullable<WebClip['entities']> }>(
+    'reanalyze-web-clip',
+    { clip_id: clipId },
+    token,
+  );

@@ -1,0 +1,153 @@
+import { htmlATexto } from '../../src/records/html';
+
+/** What a page says about itself, and its own text without what stands around it. */
+export interface ReadPage {
+  title: string;
+  author: string | null;
+  publishedAt: string | null;
+  excerpt: string;
+  html: string;
+  text: string;
+}
+
+/** Never words of the page. */
+const WITHOUT_WORDS = ['script', 'style', 'noscript', 'template', 'iframe', 'svg', 'object'];
+/** What every page of a site has. */
+const AROUND = ['nav', 'header', 'footer', 'aside', 'form', 'button', 'select', 'dialog'];
+
+export function readPage(source: string, url: string): ReadPage {
+  const html = without(source, WITHOUT_WORDS);
+  const about = metaOf(html);
+  const body = without(
+    inside(html, 'article') ?? inside(html, 'main') ?? inside(html, 'body') ?? html,
+    AROUND,
+  );
+  const text = htmlATexto(body.replace(/<!--.*?-->/gs, ''))
+    .split('\n')
+    .map((line) => entities(line).replace(/\s+/g, ' ').trim())
+    .filter(Boolean)
+    .join('\n');
+  const published = about('article:published_time') || about('date');
+  return {
+    title:
+      about('og:title') ||
+      entities(htmlATexto(inside(html, 'title') ?? ''))
+        .replace(/\s+/g, ' ')
+        .trim(),
+    author: about('author') || about('article:author') || null,
+    publishedAt: Number.isNaN(Date.parse(published)) ? null : new Date(published).toISOString(),
+    excerpt: about('og:description') || about('description'),
+    html: withWholeAddresses(body, url),
+    text,
+  };
+}
+
+/** An HTML without elements of these names. Where nothing closes one, only its tag goes. */
+function without(html: string, names: readonly string[]): string {
+  const open = new RegExp(`<(${names.join('|')})(?=[\\s>/])[^>]*>`, 'gi');
+  // From one that nothing closes on, looking again would take for ever.
+  const unclosed = new Set<string>();
+  let kept = '';
+  let at = 0;
+  for (let match = open.exec(html); match; match = open.exec(html)) {
+    const name = match[1]?.toLowerCase() ?? '';
+    const end = unclosed.has(name) ? -1 : endOf(html, name, match.index);
+    if (end < 0) unclosed.add(name);
+    kept += html.slice(at, match.index);
+    at = end < 0 ? match.index + match[0].length : end;
+    open.lastIndex = at;
+  }
+  return kept + html.slice(at);
+}
+
+/** Where an element ends that begins at a place, those of its kind inside it included. */
+function endOf(html: string, name: string, from: number): number {
+  const tags = new RegExp(`<(/?)${name}(?=[\\s>/])[^>]*>`, 'gi');
+  tags.lastIndex = from;
+  let depth = 0;
+  for (let tag = tags.exec(html); tag; tag = tags.exec(html)) {
+    depth += tag[1] ? -1 : 1;
+    if (depth <= 0) return tag.index + tag[0].length;
+  }
+  return -1;
+}
+
+/** What stands in the first element of a name. */
+function inside(html: string, name: string): string | null {
+  const open = new RegExp(`<${name}(?=[\\s>])[^>]*>`, 'i').exec(html);
+  if (!open) return null;
+  const end = endOf(html, name, open.index);
+  const until = end < 0 ? html.length : html.lastIndexOf('<', end - 1);
+  return html.slice(open.index + open[0].length, until);
+}
+
+function metaOf(html: string): (name: string) => string {
+  const found = new Map<string, string>();
+  for (const [tag] of html.matchAll(/<meta\s[^>]*>/gi)) {
+    const attribute = (name: string) =>
+      new RegExp(`\\b${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`, 'i')
+        .exec(tag)
+        ?.slice(1)
+        .find(Boolean);
+    const name = (attribute('property') ?? attribute('name'))?.toLowerCase();
+    if (name && !found.has(name)) found.set(name, entities(attribute('content') ?? '').trim());
+  }
+  return (name) => found.get(name) ?? '';
+}
+
+/** The page is read elsewhere than where it stood. */
+const withWholeAddresses = (html: string, base: string) =>
+  html.replace(
+    /\b(src|href)\s*=\s*(?:"([^"]*)"|'([^']*)')/gi,
+    (all, name: string, one?: string, two?: string) => {
+      const address = (one ?? two ?? '').replaceAll('&amp;', '&').trim();
+      if (!URL.canParse(address, base)) return all;
+      const whole = new URL(address, base);
+      const isHarmless = /^(?:https?|mailto):$/.test(whole.protocol);
+      return isHarmless
+        ? `${name}="${whole.href.replaceAll('&', '&amp;').replaceAll('"', '%22')}"`
+        : '';
+    },
+  );
+
+const NAMED: Record<string, string> = {
+  quot: '"',
+  apos: "'",
+  nbsp: ' ',
+  laquo: '«',
+  raquo: '»',
+  ldquo: '“',
+  rdquo: '”',
+  lsquo: '‘',
+  rsquo: '’',
+  hellip: '…',
+  ndash: '–',
+  mdash: '—',
+  iquest: '¿',
+  iexcl: '¡',
+  copy: '©',
+  euro: '€',
+  amp: '&',
+  lt: '<',
+  gt: '>',
+};
+const ACCENTS: Record<string, string> = {
+  acute: '\u0301',
+  grave: '\u0300',
+  tilde: '\u0303',
+  uml: '\u0308',
+  circ: '\u0302',
+  cedil: '\u0327',
+};
+
+/** "&eacute;", "&#233;" and "&quot;" as the characters that they stand for. */
+const entities = (text: string) =>
+  text.replace(/&(?:#(x?)([\da-f]{1,6})|(\w{2,8}));/gi, (all, hex, code, name) => {
+    if (code) {
+      const point = Number.parseInt(code, hex ? 16 : 10);
+      return point > 0 && point <= 0x10ffff ? String.fromCodePoint(point) : '';
+    }
+    const [, letter = '', accent = ''] =
+      /^([a-z])(acute|grave|tilde|uml|circ|cedil)$/i.exec(name) ?? [];
+    return accent ? (letter + ACCENTS[accent]).normalize('NFC') : (NAMED[name] ?? all);
+  });
