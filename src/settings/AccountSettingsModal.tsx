@@ -1,5 +1,6 @@
 import { MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
 import { useState } from 'react';
+import { measuresHere } from '../backend/analytics';
 import type { VinculoDeMensajeria } from '../backend/messagingLink';
 import { useAuth } from '../backend/session';
 import { useWorkspace } from '../backend/workspace';
@@ -84,7 +85,7 @@ function Dialog({
         {active === 'messaging' && <Mensajeria autoVincular={autoVincular} />}
         {active === 'security' && (
           <>
-            <ConsentSetting />
+            {measuresHere() && <ConsentSetting />}
             <section className={styles.card}>
               <h3>{traducir('Eliminar cuenta')}</h3>
               <p>

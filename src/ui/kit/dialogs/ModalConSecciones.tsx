@@ -94,6 +94,7 @@ function Dialogo<Id extends string>({
           {items.filter(isSection).map(({ id, label, icon: Icon, badge }) => (
             <button
               key={id}
+              ref={isNarrow && id === active ? bringIntoView : undefined}
               type="button"
               className={styles.section}
               title={label}
@@ -111,6 +112,10 @@ function Dialogo<Id extends string>({
     </DialogFrame>
   );
 }
+
+/** In a strip that is longer than the window is wide. */
+const bringIntoView = (section: HTMLElement | null) =>
+  section?.scrollIntoView({ block: 'nearest', inline: 'center' });
 
 const isSection = <Id extends string>(
   item: SeccionDeModal<Id> | Vacio,
