@@ -13,6 +13,10 @@ export default {
   'Lo último que escribiste todavía no se guardó. Se guarda solo al reconectar.':
     'What you wrote last isn’t saved yet. It saves itself once the connection is back.',
   Alguien: 'Someone',
+  '1 falta de ortografía': '1 misspelt word',
+  '{{n}} faltas de ortografía': '{{n}} misspelt words',
+  'Corrigiendo…': 'Correcting…',
+  Corregir: 'Correct',
   'error desconocido': 'unknown error',
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useSuffixedEntities } from '../entities/useSuffixedEntities';
+import { setEntityWords } from '../spelling/entityWords';
 import type { RichTextEditorProps } from '../types';
 import type { EditorParts } from './useEditor';
 
@@ -22,6 +23,7 @@ export function useToolSettings(
   const offered = autocompleteEntities ?? knowledgeEntities;
   useEffect(() => tools.kbAutocomplete.setEntities(offered), [tools, offered]);
   useEffect(() => tools.kbAutocomplete.setEditable(!readOnly), [tools, readOnly]);
+  useEffect(() => setEntityWords(knowledgeEntities), [knowledgeEntities]);
   const marked = useSuffixedEntities(knowledgeEntities, workspaceId);
   useEffect(() => tools.kbEntityMark.setEntities(marked), [tools, marked]);
   useEffect(() => {

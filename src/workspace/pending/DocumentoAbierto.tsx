@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
 import type { RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
-import { RichTextEditor, useWorkspaceReferences } from '../../editor';
+import { RichTextEditor, type RichTextEditorHandle, useWorkspaceReferences } from '../../editor';
+import { FaltasDeOrtografia, type FaltasOptions } from '../../editor/spelling';
 import { traducir } from '../../i18n';
 import { colorDeNombre } from '../../ui/coloursByText';
 import { useTheme } from '../../ui/theme';
@@ -20,6 +21,8 @@ interface DocumentoAbiertoProps {
 /** A document to read and write. It saves itself. */
 export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
   const { getToken, user } = useAuth();
+  const editor = useRef<RichTextEditorHandle>(null);
+  const [isReady, setIsReady] = useState(false);
   const { theme, isDark } = useTheme();
   const { workspaceData } = useWorkspace();
   useWorkspaceReferences(workspaceId);
@@ -37,27 +40,49 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
   }
   if (!stored.data) return null;
   return (
-    <RichTextEditor
-      content={stored.data.content ?? ''}
-      onChange={guardar}
-      theme={theme}
-      isDark={isDark}
-      workspaceId={workspaceId}
-      documentId={id}
-      knowledgeEntities={workspaceData?.knowledge}
-      enableColumns
-      showSelectionStats
-      collab={{
-        enabled: true,
-        documentId: id,
-        canEdit: stored.data.shared_permission !== 'view',
-        user: {
-          name: user?.full_name || user?.email?.split('@')[0],
-          color: colorDeNombre(user?.id),
-        },
-      }}
-    />
+    <>
+      <RichTextEditor
+        ref={editor}
+        onReady={() => setIsReady(true)}
+        content={stored.data.content ?? ''}
+        onChange={guardar}
+        theme={theme}
+        isDark={isDark}
+        workspaceId={workspaceId}
+        documentId={id}
+        knowledgeEntities={workspaceData?.knowledge}
+        enableColumns
+        showSelectionStats
+        collab={{
+          enabled: true,
+          documentId: id,
+          canEdit: stored.data.shared_permission !== 'view',
+          user: {
+            name: user?.full_name || user?.email?.split('@')[0],
+            color: colorDeNombre(user?.id),
+          },
+        }}
+      />
+      {isReady && (
+        <Ortografia
+          editorRef={editor}
+          workspaceId={workspaceId}
+          documentId={id}
+          getToken={getToken}
+        />
+      )}
+    </>
   );
+}
+
+/** Hears of changes by itself, so that no letter draws the whole document anew. */
+function Ortografia(props: Omit<FaltasOptions, 'cambio'>) {
+  const [cambio, setCambio] = useState(0);
+  useEffect(
+    () => props.editorRef.current?.onChange(() => setCambio((count) => count + 1)),
+    [props.editorRef],
+  );
+  return <FaltasDeOrtografia {...props} cambio={cambio} />;
 }
 
 /** Saves the newest text once the typing pauses, and when the document is left. */

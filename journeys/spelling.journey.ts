@@ -1,0 +1,30 @@
+import { expect, it } from 'vitest';
+import { call } from './calls';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+it('misspelt words are counted, shown where they stand, and corrected in one step', async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  const workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  const device = await theStage.profile();
+  const page = await signIn(device, 'ana@example.com');
+  const content = '<p>La cancion es linda. Tenés razón.</p><p>Madrid es grande.</p>';
+  const { id } = await call(page, 'create-document', {
+    workspace_id: workspace,
+    name: 'x',
+    content,
+  });
+  await page.goto(`${theStage.url}/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+
+  const pill = page.locator('#qv-corner-stack').getByText('1 falta de ortografía');
+  await pill.hover();
+  const marked = () => page.evaluate(() => [...(CSS.highlights.get('qv-faltas') ?? [])].join());
+  await expect.poll(marked).toBe('cancion');
+  await page.getByRole('button', { name: 'Corregir' }).click();
+  await page.getByText('La canción es linda. Tenés razón.').waitFor();
+  await pill.waitFor({ state: 'detached' });
+  expect(device.errors).toEqual([]);
+});

@@ -1,0 +1,2 @@
+export { FaltasDeOrtografia } from './FaltasDeOrtografia';
+export type { FaltasOptions } from './useFaltas';
