@@ -24,6 +24,7 @@ const callers = {
     get-line-states get-provisional-tasks
     get-action-item-counts get-entity-suggestions get-own-part
     get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities generate-entity-overview panel-proyectos
+    app-assistant
     atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
     get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
     get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
@@ -43,7 +44,7 @@ const callers = {
     extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
     summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
     generate-report refactor-daily-note ordenar-atlas generate-entity-wiki
-    reanalyze-web-clip correct-spelling generate-document-content process-handwritten rewrite-text
+    clickup-sync jira-sync reanalyze-web-clip correct-spelling generate-document-content process-handwritten rewrite-text
     apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
     create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
     delete-completed-task delete-document delete-document-file delete-knowledge-entity
@@ -132,6 +133,7 @@ const special: Record<string, object> = {
   'analyze-screenshot': { source: null },
   'save-own-part': { content: 'x' },
   'refactor-daily-note': { content: 'x' },
+  'app-assistant': { texto: 'x' },
   'rewrite-text': { html: 'x', instruction: 'x' },
   'process-handwritten': { type: 'document', image_base64: 'AA==', mime_type: 'image/png' },
   'correct-spelling': { bloques: [], palabras: [] },

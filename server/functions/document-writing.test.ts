@@ -172,3 +172,12 @@ test('pages are read as blocks, captures as a title and a text, and odd words ar
   });
   expect(without.body.data).toBeNull();
 });
+
+test('a question about the workspace is answered from what stands in it', async () => {
+  const { ana, workspaceId } = await withTree(clever);
+  model.says('Se habló del techo.');
+  const question = { workspace_id: workspaceId, texto: '¿Qué documentos cambiaron hoy?' };
+  const { body } = await ana.call('app-assistant', question);
+  expect(body.data.respuestas).toEqual(['Se habló del techo.']);
+  expect(model.asked.at(-1)?.text).toContain('Costos');
+});
