@@ -6,6 +6,7 @@ import { gzipSync } from 'node:zlib';
 import { chromium, type Page } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../server/testing/server';
+import { editorAgainstTheBareOne } from './benchEditor';
 import { editUntilOthersSeeIt } from './benchTogether';
 import { ensureBuilt } from './build.mjs';
 import { ensureChromium } from './chromium.mjs';
@@ -76,6 +77,7 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await workspace.goto(`${url}/workspace`);
   await workspace.locator('#qv-main-content').waitFor();
   console.log(`before the workspace     ${await beforeWorkspace()} kB of JavaScript`);
+  await editorAgainstTheBareOne(context, person, url);
   await editUntilOthersSeeIt(context, person, url);
   await browser.close();
 }
