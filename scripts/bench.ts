@@ -77,7 +77,7 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await workspace.goto(`${url}/workspace`);
   await workspace.locator('#qv-main-content').waitFor();
   console.log(`before the workspace     ${await beforeWorkspace()} kB of JavaScript`);
-  await editorAgainstTheBareOne(context, person, url);
+  await editorAgainstTheBareOne(context);
   await editUntilOthersSeeIt(context, person, url);
   await browser.close();
 }

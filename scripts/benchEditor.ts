@@ -4,112 +4,80 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { BrowserContext, CDPSession, Page } from 'playwright-core';
 import { build } from 'vite';
-import type { TestPerson } from '../server/testing/server';
+import type { Shown } from './editorPage/main';
 
 const BLOCKS = 2_000;
-const KEYS = 150;
+const KEYS = 100;
 const KEY_EVERY_MS = 30;
 const SETTLED_MS = 1_500;
-
-/** The editor component as its makers give it, on a page of its own. */
-async function openBareEditor(context: BrowserContext): Promise<Page> {
-  const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-bare-editor-'));
-  await build({
-    configFile: false,
-    root: fileURLToPath(new URL('bareEditor', import.meta.url)),
-    logLevel: 'error',
-    build: { outDir, emptyOutDir: true },
-  });
-  const page = await context.newPage();
-  const site = 'http://bare.localhost';
-  await page.route(`${site}/**`, (route) =>
-    route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
-  );
-  await page.goto(`${site}/index.html`);
-  await rm(outDir, { recursive: true });
-  return page;
-}
+/** They take turns, so that whatever else the machine does falls on both. */
+const ROUNDS = 3;
 
 /**
- * A long document with names of the atlas in it, in the application and in the bare component. Counted is the
- * time that the page's thread works.
+ * A long text with names of the atlas in it: our editor with all its tools, against the bare component that it
+ * is built on. Counted is the time that the page's thread works.
  */
-export async function editorAgainstTheBareOne(
-  context: BrowserContext,
-  person: TestPerson,
-  url: string,
-) {
-  await fillWorkspace(person);
-  const app = await context.newPage();
-  await app.goto(`${url}/workspace?doc=1`);
-  await app.locator('.bn-editor').waitFor();
-  await app.getByRole('button', { name: /Volver|Back/ }).click();
-  const opened = await busy(app, async () => {
-    await app.getByRole('button', { name: 'Largo' }).click();
-    await app.getByText(lastLine).waitFor();
-  });
-  const typed = await keystroke(app);
-
-  const bare = await openBareEditor(context);
-  await show(bare, linesOf(3));
-  const openedBare = await busy(bare, () => show(bare, linesOf(BLOCKS)));
-  const typedBare = await keystroke(bare);
-
-  const line = (what: string, ours: number, theirs: number) =>
-    console.log(
-      `${what.padEnd(24)} ${ours.toFixed(1)} ms, ${(ours / theirs).toFixed(2)} times the bare component's ${theirs.toFixed(1)}`,
-    );
-  line(`a key among ${BLOCKS} blocks`, typed, typedBare);
-  line('  opening them', opened, openedBare);
-}
-
-const names = Array.from({ length: 60 }, (_, index) => `Proyecto ${index + 1}`);
-
-const linesOf = (count: number) =>
-  Array.from({ length: count }, (_, index) => {
-    const text = `Línea ${index + 1}: hablamos de ${names[index % names.length]} y quedó para mañana.`;
-    return { type: 'paragraph', content: [{ type: 'text', text, styles: {} }] };
-  });
-const lastLine = `Línea ${BLOCKS}:`;
-
-async function fillWorkspace(person: TestPerson) {
-  const terms = { documento: 'terminos', version: 'current' };
-  await person.call('registrar-consentimiento', terms);
-  const { body } = await person.call('get-user-workspaces', {}, 'GET');
-  const [{ id: workspace_id }] = body.data;
-  await person.call('update-workspace', { workspace_id, settings: { ws_type: 'work' } }, 'PUT');
-  const entities = names.map((canonical_name) => ({ canonical_name, type: 'project' }));
-  await person.call('upsert-knowledge', { workspace_id, entities });
-  for (const [name, count] of [
-    ['Breve', 3],
-    ['Largo', BLOCKS],
-  ] as const) {
-    const content = JSON.stringify(linesOf(count));
-    await person.call('create-document', { workspace_id, name, content });
+export async function editorAgainstTheBareOne(context: BrowserContext) {
+  const page = await openEditorPage(context);
+  const taken = { ours: [] as Taken[], bare: [] as Taken[] };
+  await measure(page, false);
+  for (let round = 0; round < ROUNDS; round++) {
+    taken.bare.push(await measure(page, true));
+    taken.ours.push(await measure(page, false));
   }
+  for (const [what, part] of [
+    [`a key among ${BLOCKS} blocks`, 'key'],
+    ['  opening them', 'opening'],
+  ] as const) {
+    const [ours, bare] = [taken.ours, taken.bare].map((all) =>
+      middleOf(all.map((one) => one[part])),
+    );
+    const times = ((ours ?? 0) / (bare ?? 1)).toFixed(2);
+    console.log(`${what.padEnd(24)} ${ours?.toFixed(1)} ms, ${times} times the bare component's`);
+  }
+  await page.close();
 }
 
-const show = (page: Page, blocks: object[]) =>
-  page.evaluate(async (shown) => {
-    (window as unknown as { show(blocks: object[]): void }).show(shown);
-    await new Promise(requestAnimationFrame);
-  }, blocks);
+interface Taken {
+  opening: number;
+  key: number;
+}
 
-/** What one letter costs in the middle of the text, beyond what the page does anyway. */
-async function keystroke(page: Page): Promise<number> {
+const middleOf = (numbers: number[]) =>
+  numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)] ?? 0;
+
+async function measure(page: Page, bare: boolean): Promise<Taken> {
+  const opening = await busy(page, () => show(page, { bare, blocks: lines, entities }), SETTLED_MS);
   await page.getByText(`Línea ${BLOCKS / 2}:`).click();
   await page.keyboard.press('End');
-  const idle = await busy(page, () => page.waitForTimeout(KEYS * KEY_EVERY_MS), 0);
-  const typing = await busy(
-    page,
-    () => page.keyboard.type('a'.repeat(KEYS), { delay: KEY_EVERY_MS }),
-    0,
+  // The side menu goes with the first one.
+  await page.keyboard.type('a');
+  const typing = await busy(page, () =>
+    page.keyboard.type('b'.repeat(KEYS), { delay: KEY_EVERY_MS }),
   );
-  return (typing - idle) / KEYS;
+  return { opening, key: typing / KEYS };
 }
 
-/** How long the page's thread worked, until it came to rest. */
-async function busy(page: Page, action: () => Promise<unknown>, settle = SETTLED_MS) {
+const entities = Array.from({ length: 60 }, (_, index) => ({
+  id: index + 1,
+  type: 'project' as const,
+  canonical_name: `Proyecto ${index + 1}`,
+}));
+
+const lines = Array.from({ length: BLOCKS }, (_, index) => {
+  const name = entities[index % entities.length]?.canonical_name;
+  const text = `Línea ${index + 1}: hablamos de ${name} y quedó para mañana.`;
+  return { type: 'paragraph' as const, content: [{ type: 'text' as const, text, styles: {} }] };
+});
+
+const show = (page: Page, shown: Shown) =>
+  page.evaluate(async (given) => {
+    (window as unknown as { show(shown: Shown): void }).show(given);
+    await new Promise(requestAnimationFrame);
+  }, shown);
+
+/** How long the page's thread worked. */
+async function busy(page: Page, action: () => Promise<unknown>, settle = 0): Promise<number> {
   const client = await page.context().newCDPSession(page);
   await client.send('Performance.enable');
   const before = await taskTime(client);
@@ -123,4 +91,23 @@ async function busy(page: Page, action: () => Promise<unknown>, settle = SETTLED
 async function taskTime(client: CDPSession): Promise<number> {
   const { metrics } = await client.send('Performance.getMetrics');
   return metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0;
+}
+
+/** A page that holds nothing but an editor, built like the application. */
+async function openEditorPage(context: BrowserContext): Promise<Page> {
+  const outDir = await mkdtemp(join(tmpdir(), 'quorvanelle-editor-'));
+  await build({
+    configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
+    root: fileURLToPath(new URL('editorPage', import.meta.url)),
+    logLevel: 'error',
+    build: { outDir, emptyOutDir: true },
+  });
+  const page = await context.newPage();
+  const site = 'http://editor.localhost';
+  await page.route(`${site}/**`, (route) =>
+    route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
+  );
+  await page.goto(`${site}/index.html`);
+  page.once('close', () => void rm(outDir, { recursive: true, force: true }));
+  return page;
 }

@@ -4,6 +4,7 @@ import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
 import type { RichTextEditorProps } from '../types';
+import { serialize } from './serialize';
 
 interface View {
   /** Shown above the text. */
@@ -81,7 +82,7 @@ export class TextSync implements SharedSession {
   report() {
     if (this.isLoading || this.view.isLocked || !this.owner.onChange) return;
     try {
-      this.last = JSON.stringify(this.editor.document);
+      this.last = serialize(this.editor.prosemirrorState.doc);
     } catch (error) {
       console.error('Error serializing editor:', error);
       return;

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
@@ -50,6 +50,7 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
   const listId = useId();
   useOverlay({ inside: panel, press: backdrop, onClose });
   useDialogFocus(panel);
+  useBlurredPage();
 
   const elegir = (fila: FilaDePaleta) => {
     onSelect(fila);
@@ -132,4 +133,13 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
       )}
     </Portal>
   );
+}
+
+/** Not by a rule on what the page has: each new element would have the styles of all others found anew. */
+function useBlurredPage() {
+  useLayoutEffect(() => {
+    const page = document.getElementById('root');
+    page?.classList.add(styles.behind ?? '');
+    return () => page?.classList.remove(styles.behind ?? '');
+  }, []);
 }

@@ -94,7 +94,7 @@ function Seccion({
         />
       )}
       {busqueda && <BuscadaDesdeAfuera seccion={busqueda} onBuscar={setTexto} />}
-      <div className={styles.column}>
+      <div className={styles.column} data-open={abierta ? '' : undefined}>
         {abierta ? (
           <FichaAbierta
             key={`${abierta.fuente} ${abierta.id}`}
