@@ -1,6 +1,7 @@
 import { createExtension } from '@blocknote/core';
 import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, DecorationSet } from 'prosemirror-view';
+import { mappingBetween } from '../drawing/redraw';
 import type { Slot } from '../slots';
 
 export interface AiSel extends Slot {
@@ -9,27 +10,39 @@ export interface AiSel extends Slot {
   clear(): void;
 }
 
-/** The selection that stays visible while the focus is elsewhere. Who sets it also clears it. */
+/** The selection that stays visible while the focus is elsewhere, on the same words whatever others write. */
 export function aiSel(): AiSel {
-  let range: { from: number; to: number } | null = null;
-  const plugin = new Plugin({
-    key: new PluginKey('aiSel'),
-    props: {
-      decorations({ doc }) {
-        if (!range || range.from >= range.to || range.to > doc.content.size) return null;
+  /** What was asked for since the text was last drawn. */
+  let wanted: { from: number; to: number } | null | undefined;
+  const key = new PluginKey<DecorationSet>('aiSel');
+  const plugin = new Plugin<DecorationSet>({
+    key,
+    state: {
+      init: () => DecorationSet.empty,
+      apply({ doc, docChanged }, drawn, { doc: before }) {
+        const asked = wanted;
+        wanted = undefined;
+        if (asked === undefined) {
+          const mapping = docChanged && mappingBetween(before, doc);
+          return mapping ? drawn.map(mapping, doc) : drawn;
+        }
+        if (!asked || asked.from >= asked.to || asked.to > doc.content.size) {
+          return DecorationSet.empty;
+        }
         return DecorationSet.create(doc, [
-          Decoration.inline(range.from, range.to, { class: 'ai-sel' }),
+          Decoration.inline(asked.from, asked.to, { class: 'ai-sel' }),
         ]);
       },
     },
+    props: { decorations: (state) => key.getState(state) },
   });
   return {
     extension: createExtension({ key: 'aiSel', prosemirrorPlugins: [plugin] }),
     set(from, to) {
-      range = { from, to };
+      wanted = { from, to };
     },
     clear() {
-      range = null;
+      wanted = null;
     },
   };
 }

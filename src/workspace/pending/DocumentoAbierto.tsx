@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { Sparkles } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
 import type { RowId } from '../../backend/events';
@@ -7,6 +8,8 @@ import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, type RichTextEditorHandle, useWorkspaceReferences } from '../../editor';
 import { FaltasDeOrtografia, type FaltasOptions } from '../../editor/spelling';
 import { traducir } from '../../i18n';
+import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
+import { Button } from '../../ui/Button';
 import { colorDeNombre } from '../../ui/coloursByText';
 import { useTheme } from '../../ui/theme';
 import styles from './SeccionPendiente.module.css';
@@ -32,6 +35,10 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
     gcTime: 0,
     refetchOnWindowFocus: false,
   });
+  const ai = useDocAi(
+    { workspaceId, documentId: Number(id), editor: () => editor.current, getToken },
+    stored.data?.name,
+  );
   const guardar = useGuardado((content) =>
     updateDocumentRequest(workspaceId, Number(id), { content }, getToken()),
   );
@@ -39,30 +46,41 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
     return <p className={styles.text}>{traducir('No se pudo leer lo que tiene escrito.')}</p>;
   }
   if (!stored.data) return null;
+  const canEdit = stored.data.shared_permission !== 'view';
   return (
-    <>
-      <RichTextEditor
-        ref={editor}
-        onReady={() => setIsReady(true)}
-        content={stored.data.content ?? ''}
-        onChange={guardar}
-        theme={theme}
-        isDark={isDark}
-        workspaceId={workspaceId}
-        documentId={id}
-        knowledgeEntities={workspaceData?.knowledge}
-        enableColumns
-        showSelectionStats
-        collab={{
-          enabled: true,
-          documentId: id,
-          canEdit: stored.data.shared_permission !== 'view',
-          user: {
-            name: user?.full_name || user?.email?.split('@')[0],
-            color: colorDeNombre(user?.id),
-          },
-        }}
-      />
+    <div className={styles.document}>
+      {canEdit && (
+        <Button size="sm" icon={<Sparkles size={13} />} onClick={ai.handleAiRewriteFullDoc}>
+          {traducir('IA')}
+        </Button>
+      )}
+      <div className={styles.sheet}>
+        <RichTextEditor
+          ref={editor}
+          onReady={() => setIsReady(true)}
+          content={stored.data.content ?? ''}
+          onChange={guardar}
+          onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}
+          theme={theme}
+          isDark={isDark}
+          workspaceId={workspaceId}
+          documentId={id}
+          knowledgeEntities={workspaceData?.knowledge}
+          enableColumns
+          showSelectionStats
+          collab={{
+            enabled: true,
+            documentId: id,
+            canEdit,
+            user: {
+              name: user?.full_name || user?.email?.split('@')[0],
+              color: colorDeNombre(user?.id),
+            },
+          }}
+        />
+        <GeneratedLayer ai={ai} />
+      </div>
+      <DocAiPanel ai={ai} />
       {isReady && (
         <Ortografia
           editorRef={editor}
@@ -71,7 +89,7 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
           getToken={getToken}
         />
       )}
-    </>
+    </div>
   );
 }
 

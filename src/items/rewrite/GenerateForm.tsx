@@ -1,0 +1,144 @@
+import { Sparkles } from 'lucide-react';
+import { useRef, useState } from 'react';
+import type { GenerationOptions } from '../../backend/calls/writing';
+import { traducir } from '../../i18n';
+import { DEFAULT_DOC_KIND, DOC_GENERATION_KINDS, type DocKind } from '../../records/docTemplates';
+import { Button } from '../../ui/Button';
+import { classes } from '../../ui/classes';
+import { TextArea } from '../../ui/Field';
+import { DocTypes } from './DocTypes';
+import styles from './rewrite.module.css';
+import type { DocAi } from './useDocAi';
+import { WorkspaceContextToggle } from './WorkspaceContextToggle';
+
+/** How much there is in the document to write it from. */
+export type ContextCounts = Record<'documentos' | 'recaps' | 'canvas' | 'archivos', number>;
+
+type Included = 'includeDocs' | 'includeRecaps' | 'includeCanvas' | 'includeFiles';
+
+/** Their names stay the same in every language. */
+const CONTEXT: [key: Included, label: string, count: keyof ContextCounts][] = [
+  ['includeDocs', 'Documentos hijos', 'documentos'],
+  ['includeRecaps', 'Recaps', 'recaps'],
+  ['includeCanvas', 'Canvas', 'canvas'],
+  ['includeFiles', 'Archivos adjuntos (PDF, Word, Excel, CSV, imágenes)', 'archivos'],
+];
+
+const DOC_LENGTHS = [
+  { id: 'concise', label: 'Conciso', words: '~200 palabras' },
+  { id: 'balanced', label: 'Balanceado', words: '~600 palabras' },
+  { id: 'full', label: 'Completo', words: traducir('Sin límite') },
+] as const;
+
+const FIRST_KIND = DOC_GENERATION_KINDS.find(({ id }) => id === DEFAULT_DOC_KIND) as DocKind;
+
+const FIRST_CHOICE = {
+  length: 'balanced' as GenerationOptions['length'],
+  kind: FIRST_KIND,
+  instruction: '',
+  includeDocs: true,
+  includeRecaps: true,
+  includeCanvas: true,
+  includeFiles: false,
+};
+
+interface GenerateFormProps {
+  ai: DocAi;
+  counts: ContextCounts;
+}
+
+/** What a document is to be written from, and how. */
+export function GenerateForm({ ai, counts }: GenerateFormProps) {
+  const { rewriting, generating } = ai;
+  const [choice, setChoice] = useState(FIRST_CHOICE);
+  const change = (fields: Partial<typeof FIRST_CHOICE>) =>
+    setChoice((current) => ({ ...current, ...fields }));
+  const isBusy = generating.written !== null;
+
+  /** The text that came with a kind gives way to that of the next one; what the person wrote stays. */
+  const preloaded = useRef('');
+  function choose(kind: DocKind) {
+    const brought = kind.instruction?.trim() ?? '';
+    const isOwn = choice.instruction.trim() !== '' && choice.instruction !== preloaded.current;
+    preloaded.current = brought;
+    change({ kind, ...(!isOwn && { instruction: brought }) });
+  }
+
+  function generate() {
+    if (isBusy) return;
+    const { kind, instruction, ...options } = choice;
+    ai.handleGenerate({
+      ...options,
+      template: kind.custom ? 'custom' : kind.id,
+      templateStructure: kind.structure ?? '',
+      instruction: instruction.trim(),
+      includeWorkspace: rewriting.useWorkspace,
+    });
+  }
+
+  return (
+    <>
+      <h3 className={styles.heading}>{traducir('Contexto a incluir')}</h3>
+      <div className={styles.switches}>
+        {CONTEXT.map(([key, label, count]) => (
+          <button
+            key={key}
+            type="button"
+            aria-pressed={choice[key]}
+            className={classes(styles.choice, choice[key] && styles.chosen)}
+            onClick={() => change({ [key]: !choice[key] })}
+          >
+            {counts[count] > 0 && <b>{counts[count]}</b>} {label}
+          </button>
+        ))}
+      </div>
+      <WorkspaceContextToggle
+        isOn={rewriting.useWorkspace}
+        disabled={isBusy}
+        onChange={rewriting.setUseWorkspace}
+      />
+      <h3 className={styles.heading}>{traducir('Extensión')}</h3>
+      <div className={styles.lengths}>
+        {DOC_LENGTHS.map(({ id, label, words }) => (
+          <button
+            key={id}
+            type="button"
+            aria-pressed={choice.length === id}
+            className={classes(styles.kind, choice.length === id && styles.chosen)}
+            onClick={() => change({ length: id })}
+          >
+            <strong>{label}</strong>
+            <span className={styles.help}>{words}</span>
+          </button>
+        ))}
+      </div>
+      <h3 className={styles.heading}>{traducir('Tipo')}</h3>
+      <DocTypes selected={choice.kind.id} onSelect={choose} />
+      <h3 className={styles.heading}>
+        {traducir('Instrucción adicional')} <small>{traducir('(opcional)')}</small>
+      </h3>
+      <TextArea
+        rows={2}
+        aria-label={traducir('Instrucción adicional')}
+        placeholder={traducir('Ej: Enfocate en los riesgos. Usá tono ejecutivo…')}
+        disabled={isBusy}
+        value={choice.instruction}
+        onChange={({ target }) => change({ instruction: target.value })}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && (event.metaKey || event.ctrlKey)) generate();
+        }}
+      />
+      {generating.error && (
+        <p role="alert" className={styles.error}>
+          {generating.error}
+        </p>
+      )}
+      <div className={styles.foot}>
+        <Button onClick={rewriting.dismiss}>{traducir('Cancelar')}</Button>
+        <Button variant="primary" busy={isBusy} icon={<Sparkles size={14} />} onClick={generate}>
+          {isBusy ? traducir('Generando…') : traducir('Generar')}
+        </Button>
+      </div>
+    </>
+  );
+}

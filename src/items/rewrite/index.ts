@@ -1,0 +1,3 @@
+export { DocAiPanel } from './DocAiPanel';
+export { GeneratedLayer } from './GeneratedLayer';
+export { type DocAi, useDocAi } from './useDocAi';

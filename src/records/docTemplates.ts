@@ -1,0 +1,118 @@
+import type { DocTemplate, WorkspaceSettings } from './workspace';
+
+/** A kind of document that the assistant can write. */
+export type DocKind = Omit<DocTemplate, 'structure'> & {
+  /** Made in this workspace, with a structure of its own. */
+  custom?: true;
+  structure?: string;
+  description?: string;
+};
+
+/** What the assistant is asked for, where nothing else is chosen. */
+export const DEFAULT_DOC_KIND = 'brief';
+
+/** The names of some stay the same in every language: the others, and all descriptions, are translated. */
+export const DOC_GENERATION_KINDS: readonly DocKind[] = [
+  {
+    id: 'brief',
+    emoji: '⚡',
+    label: 'Brief',
+    description: 'Puntos clave de cada documento hijo.',
+  },
+  {
+    id: 'unify',
+    emoji: '🔀',
+    label: 'Unificar',
+    description: 'Fusiona todo el árbol en un único doc.',
+  },
+  { id: 'outline', emoji: '📑', label: 'Índice', description: 'Estructura jerárquica del árbol.' },
+  {
+    id: 'actions',
+    emoji: '✅',
+    label: 'Acciones',
+    description: 'Tareas y compromisos de los hijos.',
+  },
+];
+
+const STUDY_KINDS: readonly DocKind[] = [
+  {
+    id: 'study_guide',
+    emoji: '📚',
+    label: 'Guía de estudio',
+    description: 'Conceptos, definiciones y qué conviene recordar.',
+  },
+  {
+    id: 'qa_review',
+    emoji: '🧠',
+    label: 'Preguntas de repaso',
+    description: 'Preguntas y respuestas para autoevaluarte.',
+  },
+];
+
+export const MAX_CUSTOM_DOC_TEMPLATES = 2;
+
+type Settings = Pick<WorkspaceSettings, 'ws_type' | 'doc_templates'> | null | undefined;
+
+/** What a workspace has of its own; older entries may lack a part. */
+export function customDocTemplates(settings: Settings): DocKind[] {
+  const stored: readonly Partial<DocTemplate>[] = Array.isArray(settings?.doc_templates)
+    ? settings.doc_templates
+    : [];
+  return stored
+    .filter((entry): entry is DocTemplate => Boolean(entry?.id && entry.label))
+    .slice(0, MAX_CUSTOM_DOC_TEMPLATES)
+    .map((entry) => ({ ...entry, emoji: entry.emoji || NEW_EMOJI, custom: true }));
+}
+
+export const docTemplatesFor = (settings: Settings): DocKind[] => [
+  ...(settings?.ws_type === 'study' ? STUDY_KINDS : []),
+  ...DOC_GENERATION_KINDS,
+  ...customDocTemplates(settings),
+];
+
+const NEW_EMOJI = '✨';
+
+/** A custom kind as it is being written; a new one has no id yet. */
+export type DocTemplateDraft = {
+  id?: string;
+  label: string;
+  structure: string;
+  instruction: string;
+};
+
+/** The list with a draft in it; null where the draft lacks its name or structure. */
+export function withDocTemplate(
+  list: readonly DocTemplate[],
+  draft: DocTemplateDraft,
+  now = Date.now(),
+): { list: DocTemplate[]; id: string } | null {
+  const label = draft.label.trim();
+  const structure = draft.structure.trim();
+  const instruction = draft.instruction.trim();
+  if (!label || !structure) return null;
+  const written = { label, structure, instruction };
+  const known = list.find(({ id }) => id === draft.id);
+  if (known) {
+    const changed = list.map((entry) => (entry === known ? { ...entry, ...written } : entry));
+    return { list: changed, id: known.id };
+  }
+  const made = { id: `doc_${now}`, emoji: NEW_EMOJI, ...written };
+  return { list: [...list, made].slice(-MAX_CUSTOM_DOC_TEMPLATES), id: made.id };
+}
+
+export const DEFAULT_DOC_STRUCTURE = `# [Título del documento]
+
+## De qué se trata
+[2-3 oraciones: qué cubre este documento y de qué material sale]
+
+## Estado actual
+- [Tema] — [dónde está parado, en una oración densa]
+
+## Definiciones y acuerdos
+→ [Qué quedó definido y de qué documento sale]
+
+## Puntos abiertos
+- [Lo que todavía no está resuelto]
+
+## Próximos pasos
+- [ ] [Acción concreta] — [Responsable] [fecha si aparece]`;
