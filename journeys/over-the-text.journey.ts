@@ -4,6 +4,7 @@ import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { boxOf } from './gallery';
 import { type Profile, stage } from './harness';
+import { openText, text } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -37,13 +38,8 @@ beforeAll(async () => {
 const makeDocument = async (content: string) =>
   (await call(home, 'create-document', { workspace_id: workspace, name: 'Acta', content })).id;
 
-async function openDocument(person: Profile, id: number): Promise<Page> {
-  const page = await person.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
-  await text(page).waitFor();
-  return page;
-}
+const openDocument = (person: Profile, id: number) => openText(person, workspace, id);
 
-const text = (page: Page) => page.locator('.bn-editor[contenteditable=true]');
 const line = (page: Page, words: string) =>
   text(page).locator('.bn-inline-content', { hasText: words });
 const names = (page: Page) => page.locator('.kb-entity-pill').allTextContents();

@@ -3,6 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
+import { lines, openText, text, writeBehind } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -39,33 +40,7 @@ async function makeDocument(content = ''): Promise<number> {
   return (await call(anaAtHome, 'create-document', fields)).id;
 }
 
-async function openDocument(person: Profile, id: number): Promise<Page> {
-  const page = await person.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
-  await text(page).waitFor();
-  return page;
-}
-
-const text = (page: Page) => page.locator('.bn-editor[contenteditable=true]');
-
-/** The lines of a text, without the empty ones and other people's cursors. */
-const lines = (page: Page) =>
-  text(page).evaluate((editor) =>
-    [...editor.querySelectorAll('.bn-inline-content')]
-      .map((line) => {
-        const copy = line.cloneNode(true) as HTMLElement;
-        for (const cursor of copy.querySelectorAll('.bn-collaboration-cursor__base'))
-          cursor.remove();
-        return copy.textContent ?? '';
-      })
-      .filter((line) => line.trim()),
-  );
-
-/** At the speed of a quick typist, behind a line that begins with some words. */
-async function writeBehind(page: Page, line: string, words: string) {
-  await text(page).getByText(line).click();
-  await page.keyboard.press('End');
-  await page.keyboard.type(words, { delay: 30 });
-}
+const openDocument = (person: Profile, id: number) => openText(person, workspace, id);
 
 const storedText = (id: number) =>
   theStage.server.services.db.one<{ content: string }>(

@@ -1,0 +1,118 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { startFakeModel } from '../server/testing/fakeModel';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { lines, openText, text, writeBehind } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const model = await startFakeModel({ pause: 15 });
+const theStage = stage({ aiUrl: model.url });
+afterAll(() => model.stop());
+
+let workspace: string;
+let ana: Profile;
+let beto: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  for (const name of ['ana', 'beto']) {
+    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
+  }
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  [ana, beto] = [await theStage.profile(), await theStage.profile()];
+  home = await signIn(ana, 'ana@example.com');
+  await signIn(beto, 'beto@example.com');
+});
+
+const makeDocument = async (name: string, content: string, parent?: number) => {
+  const fields = { workspace_id: workspace, name, content, parent_document_id: parent };
+  return (await call(home, 'create-document', fields)).id;
+};
+
+const openDocument = (person: Profile, id: number) => openText(person, workspace, id);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function ask(page: Page, wish: string) {
+  await page.getByPlaceholder('Qué querés hacer con este texto').fill(wish);
+  await button(page, 'Enviar').click();
+}
+
+it('only what was selected is written anew, whatever others write meanwhile', async () => {
+  model.says('<p>Dos, mejor <strong>dicho</strong><img src=x onerror="window.hurt = 1"></p>');
+  const id = await makeDocument('Acta', '<p>Uno</p><p>Dos</p><p>Tres</p>');
+  const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
+  await text(one).getByText('Dos').dblclick();
+  await button(one, 'Reescribir con IA').click();
+  await ask(one, 'Decilo mejor');
+  await writeBehind(two, 'Uno', ' y algo más');
+  await one.getByText('Diff ±').click();
+  await one.locator('mark', { hasText: 'mejor dicho' }).waitFor();
+  await button(one, 'Confirmar').click();
+  const changed = ['Uno y algo más', 'Dos, mejor dicho', 'Tres'];
+  await expect.poll(async () => (await lines(two)).slice(0, 3)).toEqual(changed);
+  expect(await one.evaluate(() => 'hurt' in window)).toBe(false);
+  await text(one).getByText('Tres').click();
+  await one.keyboard.press('Control+z');
+  await expect.poll(() => lines(two)).toEqual(['Uno y algo más', 'Dos', 'Tres']);
+  await Promise.all([one.close(), two.close()]);
+});
+
+it('what isn’t words survives a rewriting of the whole text', async () => {
+  const other = await makeDocument('Plan', '');
+  const id = await makeDocument(
+    'Todo',
+    `<h2>Acta</h2><p>Ver <span data-ref="doc" data-ref-id="${other}">Plan</span> y <strong>ya</strong></p>
+    <table><tbody><tr><td><p>a</p></td><td><p>b</p></td></tr></tbody></table>
+    <ul><li><input type="checkbox" checked><p>Hecho</p></li></ul>`,
+  );
+  const page = await openDocument(ana, id);
+  const shape = () =>
+    text(page).evaluate((editor) =>
+      [...editor.querySelectorAll('[data-content-type], [data-inline-content-type]')].map(
+        (element) =>
+          `${element.getAttribute('data-content-type') ?? element.getAttribute('data-inline-content-type')} ${element.textContent}`,
+      ),
+    );
+  const before = await shape();
+  model.says(({ text: asked }) => /The text:\n<(\w+)>\n(.*?)\n<\/\1>/s.exec(asked)?.[2] ?? '');
+  await button(page, 'IA').click();
+  await ask(page, 'Dejalo igual');
+  await button(page, 'Confirmar').click({ timeout: 10_000 });
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  expect((await shape()).filter((part) => part !== 'paragraph ')).toEqual(
+    before.filter((part) => part !== 'paragraph '),
+  );
+  await page.close();
+});
+
+it('a document is written anew at once or not at all', async () => {
+  const id = await makeDocument('Informe', '<p>Lo de antes</p>');
+  await makeDocument('Hijo', '<p>Material</p>', id);
+  const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
+  const generate = async () => {
+    await button(one, 'IA').click();
+    await button(one, 'Generar').first().click();
+    await button(one, 'Generar').last().click();
+  };
+  model.says(`<h1>Informe</h1><p>${'una frase larga que tarda '.repeat(12)}</p><p>Fin</p>`);
+  model.fails('cut');
+  await generate();
+  await one.locator('.ai-html-preview', { hasText: 'una frase' }).waitFor();
+  expect(await lines(two)).toEqual(['Lo de antes']);
+  await one.locator('.ai-html-preview').waitFor({ state: 'hidden' });
+  expect([await lines(one), await lines(two)]).toEqual([['Lo de antes'], ['Lo de antes']]);
+
+  await generate();
+  await expect.poll(async () => (await lines(two)).at(-1)).toBe('Fin');
+  await text(one).getByText('Fin').click();
+  await one.keyboard.press('Control+z');
+  await expect.poll(() => lines(two)).toEqual(['Lo de antes']);
+  await Promise.all([one.close(), two.close()]);
+});
