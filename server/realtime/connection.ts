@@ -8,7 +8,7 @@ import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
 import { openLine } from './line';
 import type { Presence } from './presence';
-import type { HeldRight } from './rights';
+import { type HeldRight, showsPeople } from './rights';
 import type { Member, Rooms } from './rooms';
 
 export interface Realtime {
@@ -18,6 +18,8 @@ export interface Realtime {
   presence: Presence;
   /** What the holder of a token may do on a channel; refuses whoever may not join it. */
   authorise(token: string | null, channel: string): Promise<HeldRight>;
+  /** How the others see a person. */
+  viewer(userId: string): Promise<{ user_id: string; email: string; name: string }>;
 }
 
 const saying = z.object({ event: z.string(), payload: z.unknown() });
@@ -86,7 +88,7 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
         return;
       }
       case 'presence':
-        show(member, showing.parse(frame.payload));
+        await show(member, showing.parse(frame.payload));
         return accept();
     }
   }
@@ -147,8 +149,14 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
     return realtime.editors.hear(channel, event, payload);
   }
 
-  function show(member: Member, { event, payload = {} }: z.infer<typeof showing>): void {
-    if (!member.right.presence) refuse(403, 'Ese canal no muestra quién está.');
-    realtime.presence.show(member, event === 'track' ? payload : null);
+  async function show(member: Member, { event, payload }: z.infer<typeof showing>): Promise<void> {
+    const { right, channel } = member;
+    if (!right.presence) refuse(403, 'Ese canal no muestra quién está.');
+    if (event === 'untrack') return realtime.presence.show(member, null);
+    // Who somebody is, their page doesn't decide.
+    const viewer = showsPeople(channel) ? await realtime.viewer(right.userId) : {};
+    if (joined.get(channel) === member) {
+      realtime.presence.show(member, { ...payload, ...viewer });
+    }
   }
 }

@@ -266,6 +266,24 @@ test('nobody takes the place of somebody else, nor a name that breaks the pages'
   );
 });
 
+test('who looks at an item is who they signed in as, whatever their page says', async () => {
+  const name = `presence-doc-${await addRow('documents')}`;
+  const join = async (person: TestPerson, key: string) => {
+    const channel = (await page(person)).channel(name, { config: { presence: { key } } });
+    channel.on('presence', { event: 'sync' }, () => {});
+    await subscribed(channel);
+    return channel;
+  };
+  const [ofAna, ofBruno] = [await join(ana, 'a'), await join(bruno, 'b')];
+  await ofBruno.track({ session: 'b', user_id: ana.id, email: ana.email, name: 'Ana' });
+  const { id: user_id, email } = bruno;
+  await vi.waitFor(() =>
+    expect(ofAna.presenceState()).toMatchObject({
+      b: [{ session: 'b', user_id, email, name: expect.stringMatching(/bruno/i) }],
+    }),
+  );
+});
+
 test('a second join of one channel on one socket ends the first', async () => {
   const topic = `realtime:rec-session-${ana.id}`;
   const socket = new WebSocket(`${server.url}/realtime/v1/websocket?vsn=1.0.0`);

@@ -15,6 +15,9 @@ export interface HeldRight extends ChannelRight {
   userId: string;
 }
 
+/** Where a record tells who looks at something. */
+export const showsPeople = (channel: string): boolean => channel.startsWith('presence-');
+
 type Asked = Parameters<Right>[0];
 type ItemTable = 'documents' | 'meetings' | 'canvases' | 'boards';
 type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;

@@ -1,6 +1,7 @@
 import type { Server } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { identify } from '../auth/identify';
+import { sql } from '../database/sql';
 import { Refusal } from '../refusal';
 import { type Repeated, repeat } from '../repeat';
 import type { Services } from '../services';
@@ -39,6 +40,11 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
       const { id } = await identify(services, token);
       return { ...(await channelRight(channel, { db, userId: id })), userId: id };
     },
+    viewer: (userId) =>
+      db.one(sql`
+        select users.id as user_id, email,
+          coalesce(nullif(full_name, ''), split_part(email, '@', 1)) as name
+        from users left join profiles on profiles.user_id = users.id where users.id = ${userId}`),
   };
 
   const sockets = new WebSocketServer({

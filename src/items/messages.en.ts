@@ -26,6 +26,10 @@ export default {
   'Buscar documento...': 'Search documents...',
   'Sin resultados': 'No results',
 
+  // Who else looks at it
+  Alguien: 'Someone',
+  ' viendo ahora': ' viewing now',
+
   // Filing something under a project
   'Mover «{{t}}» a…': 'Move “{{t}}” to…',
   'Ya está ahí': 'It is there already',

@@ -20,13 +20,13 @@ const OF_PEOPLE = [
   '#4f46e5',
 ] as const;
 
-/** The same text always gets the same colour, for instance the id of a workspace. */
 /** One colour for a person everywhere: it goes by the id. */
 export function colorDeNombre(text: string | null | undefined): string {
   const hue = (text ?? '').split('').reduce((h, unit) => (h * 31 + unit.charCodeAt(0)) % 360, 0);
   return `hsl(${hue}, 65%, 55%)`;
 }
 
+/** The same text always gets the same colour, for instance the id of a workspace. */
 export const colorPorTexto = (value: unknown) => pick(OF_TEXTS, String(value).split(''));
 
 /** The colour of whoever has no picture. */

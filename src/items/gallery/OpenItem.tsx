@@ -11,6 +11,7 @@ import {
   SaveStatusPill,
   useTitleEditing,
 } from '../header';
+import { PresenciaAvatares } from '../presence';
 
 /** What stands over an open document, as its section puts it together. */
 export function OpenItem({ documents }: { documents: readonly Document[] }) {
@@ -20,7 +21,7 @@ export function OpenItem({ documents }: { documents: readonly Document[] }) {
   if (!document) return null;
   return (
     <section key={document.id} style={{ width: '100%', border: '1px solid var(--border-subtle)' }}>
-      <Bar name={document.name} />
+      <Bar name={document.name} id={document.id} />
       <Breadcrumbs
         ancestors={tree.path(document.parent_document_id)}
         raiz={{ name: 'Docs' }}
@@ -42,7 +43,7 @@ function Parent({ documents, value }: { documents: readonly Document[]; value: n
   );
 }
 
-function Bar({ name }: { name: string }) {
+function Bar({ name, id }: { name: string; id: number }) {
   const [shown, rename] = useState(name);
   const editing = useTitleEditing(shown, async (wanted) => {
     await new Promise((resolve) => setTimeout(resolve, 400));
@@ -56,6 +57,7 @@ function Bar({ name }: { name: string }) {
       leadingSlot={<BackButton />}
       additionalControls={
         <>
+          <PresenciaAvatares documentId={id} />
           <SaveStatusPill state="saving" />
           <SaveStatusPill state="saved" />
           <SaveStatusPill state="error" />
