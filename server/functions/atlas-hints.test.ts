@@ -34,11 +34,11 @@ const shadows = async () => {
 };
 
 test('names that come back in recaps are in the atlas, unconfirmed, until somebody says what they are', async () => {
-  await recap('Ana: Ayer vimos con Renata Solís el contrato.');
+  await recap('Yo: Ayer vimos con Renata Solís el contrato.');
   expect(await shadows()).toEqual([]);
-  await recap('Ana: Le pregunté a Renata Solís por el contrato nuevo.');
+  await recap('Yo: Le pregunté a Renata Solís por el contrato nuevo.');
   expect(await shadows()).toMatchObject([{ canonical_name: 'Renata Solís', evidencia: 2 }]);
-  await recap('Ana: Quedó todo firmado con Renata Solís ayer.');
+  await recap('Yo: Quedó todo firmado con Renata Solís ayer.');
   const [renata] = await shadows();
   expect(renata).toMatchObject({ evidencia: 3, probable: true, occurrence_count: 3 });
   const tagged = () => ask('get-meeting-entities');
@@ -57,7 +57,7 @@ test('names that come back in recaps are in the atlas, unconfirmed, until somebo
 });
 
 test('a name that somebody deleted or dismissed stays away', async () => {
-  const say = () => recap('Ana: Vimos con Renata Solís y con Tomás Ferro el contrato.');
+  const say = () => recap('Yo: Vimos con Renata Solís y con Tomás Ferro el contrato.');
   await say();
   await say();
   const found = await shadows();

@@ -81,20 +81,26 @@ const TYPE_OF = { people: 'person', orgs: 'organization', projects: 'project' } 
 
 export function newNamesIn(sentences: readonly HeardSentence[], atlas: KnownAtlas): NewName[] {
   const found = new Map<string, NewName>();
-  for (const { text } of sentences) {
+  const note = (type: NewName['type'], name: string) => {
+    const key = plegar(name);
+    if (!atlas.of(name) && !found.has(key)) found.set(key, { type, name });
+  };
+  for (const { text, speaker } of sentences) {
+    if (speaker && isNamed(speaker)) note('person', speaker);
     for (const { kind, name } of guessNames(text)) {
-      const key = plegar(name);
-      if (kind === 'labels' || atlas.of(name) || found.has(key)) continue;
-      found.set(key, { type: TYPE_OF[kind], name });
+      if (kind !== 'labels') note(TYPE_OF[kind], name);
     }
   }
   return [...found.values()];
 }
 
+/** Whether somebody has said who a speaker is. */
+const isNamed = (speaker: string) => speaker !== 'Yo' && !speaker.startsWith('Speaker ');
+
 /** People whom the meeting names, as the atlas writes them where it knows them. */
 export function peopleIn(sentences: readonly HeardSentence[], atlas: KnownAtlas): string[] {
   const named = sentences.flatMap(({ speaker, entities }) => [
-    ...(speaker && speaker !== 'Yo' && !speaker.startsWith('Speaker ') ? [speaker] : []),
+    ...(speaker && isNamed(speaker) ? [speaker] : []),
     ...entities.filter(({ type }) => type === 'person').map((each) => each.canonical_name),
   ]);
   const others = newNamesIn(sentences, atlas).filter(({ type }) => type === 'person');

@@ -6,18 +6,23 @@ import { newNamesIn } from './gather';
 import type { RecapMaterial } from './material';
 
 /**
- * Tags a recap with everybody and everything of the atlas that it names, and remembers the names that the atlas
- * doesn't have. What somebody took off or dismissed stays off.
+ * Tags a recap with who speaks in it, and with everybody and everything of the atlas that it names. It remembers
+ * the names that the atlas doesn't have. What somebody took off or dismissed stays off.
  */
 export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void> {
   const { id, sentences, atlas, workspace_id: workspaceId } = recap;
-  const named = new Set(sentences.flatMap(({ entities }) => entities.map((entity) => entity.id)));
+  const speakers = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
+  const tagged = [
+    ...sentences.flatMap(({ entities }) => entities),
+    ...[...speakers].flatMap((name) => atlas.of(name) ?? []),
+  ];
   await db.run(sql`
     insert into meeting_entities (meeting_id, entity_id)
     select ${id}::bigint, entity.id from knowledge_entities entity
-    where entity.id = any(${[...named]}::bigint[]) and deleted_at is null and not exists (
-      select 1 from dismissed_entity_names dismissed
-      where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
+    where entity.id = any(${tagged.map((entity) => entity.id)}::bigint[]) and deleted_at is null
+      and not exists (
+        select 1 from dismissed_entity_names dismissed
+        where dismissed.workspace_id = ${workspaceId} and dismissed.name_key = entity.name_key)
     on conflict do nothing`);
 
   const names = newNamesIn(sentences, atlas);

@@ -1,4 +1,5 @@
 import type { AtlasPage } from '../../../src/records/atlas';
+import { classOf } from '../../../src/records/lines/classify';
 import { nameFinder } from '../../../src/records/lines/names';
 import { textoPlano } from '../../../src/records/lines/noteText';
 import { splitNoteLines, splitSentences } from '../../../src/records/lines/outline';
@@ -73,34 +74,60 @@ export async function articleMaterial(
 
 type Found = Omit<Source, 'n'>;
 
-const namesIn = ({ canonical_name, aliases }: EntityRow) =>
-  nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
+/** Words besides the name that a sentence needs to say anything. */
+const FEWEST = 3;
+
+/** Whether a sentence says something about the entity, and doesn't only name it. */
+function telling({ canonical_name, aliases }: EntityRow): (text: string) => boolean {
+  const find = nameFinder({ people: [canonical_name, ...aliases], orgs: [], projects: [] });
+  return (text) => {
+    const names = find(text);
+    const named = names.reduce((sum, { at, end }) => sum + wordsIn(text.slice(at, end)), 0);
+    return names.length > 0 && wordsIn(text) - named >= FEWEST;
+  };
+}
+
+const wordsIn = (text: string) => text.match(/[\p{L}\p{N}]+/gu)?.length ?? 0;
+
+/** The sentences of lines that say something about the entity, or that hang from one that names it. */
+const linesOn = (text: string, tells: (text: string) => boolean): string[] =>
+  splitNoteLines(text).flatMap((line) => {
+    const isBelow = line.ancestorTexts.some((above) => tells(`${above} ${line.text}`));
+    return splitSentences(line.text)
+      .map((sentence) => sentence.text)
+      .filter((sentence) => isBelow || tells(sentence));
+  });
 
 async function recapsOn(db: Database, entity: EntityRow): Promise<Found[]> {
   const recaps = await db.many<
     Pick<
       Meeting,
       'id' | 'name' | 'transcription' | 'transcription_diarized' | 'duration_minutes'
-    > & { day: string; user_notes: string | null }
+    > & { day: string; user_notes: string | null; is_only: boolean }
   >(sql`
     select id, name, date::date as day, transcription, transcription_diarized, duration_minutes,
-      user_notes
+      user_notes, ${entity.type} = 'project' and not exists (
+        select 1 from meeting_entities other join knowledge_entities on id = other.entity_id
+        where other.meeting_id = meetings.id and id <> ${entity.id} and type = 'project') as is_only
     from meetings join meeting_entities on meeting_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by date desc limit ${MOST.recaps}`);
-  const named = namesIn(entity);
-  return recaps.map((recap) => ({
-    source_type: 'meeting',
-    source_id: Number(recap.id),
-    title: recap.name ?? '',
-    date: recap.day,
-    sentences: [
-      ...sentencesIn(textoPlano(recap.user_notes ?? '')),
-      ...spokenSentences(recap).map(({ speaker, text }) =>
-        speaker ? `${speaker}: ${text}` : text,
-      ),
-    ].filter((sentence) => named(sentence).length > 0),
-  }));
+  const tells = telling(entity);
+  return recaps.map((recap) => {
+    // What the only project of a meeting is about was decided for it, whether it is named or not.
+    const isDecision = (text: string) => recap.is_only && classOf(text, recap.day) === 'D';
+    const spoken = spokenSentences(recap).filter(({ text }) => tells(text) || isDecision(text));
+    return {
+      source_type: 'meeting',
+      source_id: Number(recap.id),
+      title: recap.name ?? '',
+      date: recap.day,
+      sentences: [
+        ...linesOn(textoPlano(recap.user_notes ?? ''), tells),
+        ...spoken.map(({ speaker, text }) => (speaker ? `${speaker}: ${text}` : text)),
+      ],
+    };
+  });
 }
 
 async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
@@ -109,17 +136,17 @@ async function documentsOn(db: Database, entity: EntityRow): Promise<Found[]> {
     from documents join document_entities on document_id = id
     where entity_id = ${entity.id} and deleted_at is null
     order by updated_at desc limit ${MOST.documents}`);
-  const named = namesIn(entity);
+  const tells = telling(entity);
   return documents.map(({ id, name, day, content }) => {
-    const all = sentencesIn(textoPlano(content ?? ''));
-    const about = all.filter((sentence) => named(sentence).length > 0);
+    const text = textoPlano(content ?? '');
+    const about = linesOn(text, tells);
     return {
       source_type: 'document',
       source_id: id,
       title: name,
       date: day,
       // All of it is about the entity: its beginning tells as much.
-      sentences: about.length > 0 ? about : all.slice(0, 1),
+      sentences: about.length > 0 ? about : linesOn(text, () => true).slice(0, 1),
     };
   });
 }
@@ -132,20 +159,17 @@ async function notesOn(db: Database, workspaceId: string, entity: EntityRow): Pr
     select date, content from daily_notes
     where workspace_id = ${workspaceId} and (${join(mentions, ' or ')})
     order by date desc limit ${MOST.notes}`);
-  const named = namesIn(entity);
+  const tells = telling(entity);
   return notes
     .map(({ date, content }) => ({
       source_type: 'daily_note' as const,
       source_id: date,
       title: '',
       date,
-      sentences: sentencesIn(textoPlano(content)).filter((text) => named(text).length > 0),
+      sentences: linesOn(textoPlano(content), tells),
     }))
     .filter(({ sentences }) => sentences.length > 0);
 }
-
-const sentencesIn = (text: string): string[] =>
-  splitNoteLines(text).flatMap((line) => splitSentences(line.text).map((each) => each.text));
 
 async function companyOf(db: Database, id: number): Promise<string[]> {
   const company = await db.many<{ name: string }>(sql`

@@ -67,7 +67,8 @@ describe('without a model', () => {
     const input = { workspace_id: workspaceId, ...offered, action: 'dismiss' };
     await ana.call('apply-entity-suggestion', input);
     await ana.call('extract-recap-actionables', { meeting_id: ids[0] });
-    expect(await ask('get-entity-suggestions')).toEqual([]);
+    // Whoever speaks is a name, too.
+    expect(await ask('get-entity-suggestions')).toMatchObject([{ name: 'Ana' }]);
     const names = (await ask('get-meeting-entities')).map(({ name }: { name: string }) => name);
     expect(names).not.toContain('Acme');
   });
