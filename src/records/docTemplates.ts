@@ -11,7 +11,7 @@ export type DocKind = Omit<DocTemplate, 'structure'> & {
 /** What the assistant is asked for, where nothing else is chosen. */
 export const DEFAULT_DOC_KIND = 'brief';
 
-/** The names of some stay the same in every language: the others, and all descriptions, are translated. */
+/** Their names and descriptions are translated where they are shown. */
 export const DOC_GENERATION_KINDS: readonly DocKind[] = [
   {
     id: 'brief',

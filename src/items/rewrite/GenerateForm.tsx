@@ -16,18 +16,17 @@ export type ContextCounts = Record<'documentos' | 'recaps' | 'canvas' | 'archivo
 
 type Included = 'includeDocs' | 'includeRecaps' | 'includeCanvas' | 'includeFiles';
 
-/** Their names stay the same in every language. */
 const CONTEXT: [key: Included, label: string, count: keyof ContextCounts][] = [
-  ['includeDocs', 'Documentos hijos', 'documentos'],
-  ['includeRecaps', 'Recaps', 'recaps'],
-  ['includeCanvas', 'Canvas', 'canvas'],
-  ['includeFiles', 'Archivos adjuntos (PDF, Word, Excel, CSV, imágenes)', 'archivos'],
+  ['includeDocs', traducir('Documentos hijos'), 'documentos'],
+  ['includeRecaps', traducir('Recaps'), 'recaps'],
+  ['includeCanvas', traducir('Canvas'), 'canvas'],
+  ['includeFiles', traducir('Archivos adjuntos (PDF, Word, Excel, CSV, imágenes)'), 'archivos'],
 ];
 
 const DOC_LENGTHS = [
-  { id: 'concise', label: 'Conciso', words: '~200 palabras' },
-  { id: 'balanced', label: 'Balanceado', words: '~600 palabras' },
-  { id: 'full', label: 'Completo', words: traducir('Sin límite') },
+  { id: 'concise', label: traducir('Conciso'), words: traducir('~200 palabras') },
+  { id: 'balanced', label: traducir('Balanceado'), words: traducir('~600 palabras') },
+  { id: 'full', label: traducir('Completo'), words: traducir('Sin límite') },
 ] as const;
 
 const FIRST_KIND = DOC_GENERATION_KINDS.find(({ id }) => id === DEFAULT_DOC_KIND) as DocKind;

@@ -14,19 +14,19 @@ export const WORKSPACE_INTENT_PATTERN =
   /(\bsemana|\bstatus\b|\bnovedades\b|qu[eé] pas[oó]|\bcomplet[aáe]|\bactualiz|\bavances?\b|\brecaps?\b|\breuni[oó]n|\breuniones\b|\bcalendario\b|\bagenda\b|con (la )?info|con (los )?datos)/i;
 
 const COUNTED = [
-  ['recaps', 'recap', 'recaps'],
-  ['notas', 'día de Diario', 'días de Diario'],
-  ['tareas', 'tarea', 'tareas'],
-  ['eventos', 'evento', 'eventos'],
-  ['documentos', 'documento', 'documentos'],
-  ['pasajes', 'pasaje relacionado', 'pasajes relacionados'],
+  ['recaps', '{{n}} recap', '{{n}} recaps'],
+  ['notas', '{{n}} día de Diario', '{{n}} días de Diario'],
+  ['tareas', '{{n}} tarea', '{{n}} tareas'],
+  ['eventos', '{{n}} evento', '{{n}} eventos'],
+  ['documentos', '{{n}} documento', '{{n}} documentos'],
+  ['pasajes', '{{n}} pasaje relacionado', '{{n}} pasajes relacionados'],
 ] as const;
 
 /** "2 recaps · 1 tarea"; null where nothing was found. */
 export function summarizeSources(found: FoundSources | undefined): string | null {
   const pieces = COUNTED.flatMap(([key, one, many]) => {
-    const count = found?.[key];
-    return count ? `${count} ${count === 1 ? one : many}` : [];
+    const n = found?.[key];
+    return n ? traducir(n === 1 ? one : many, { n }) : [];
   });
   return pieces.join(' · ') || null;
 }
