@@ -8,20 +8,18 @@ const ROOMY = 900;
  */
 export function useHeaderCompacto(bar: RefObject<HTMLElement | null>): boolean {
   const [needed, setNeeded] = useState(0);
-  // After every drawing: the words in it may have changed.
+  // After every drawing there may be other words in it.
   useLayoutEffect(() => {
     const header = bar.current;
     if (!header) return;
-    const measure = () => {
+    const observer = new ResizeObserver(() => {
       const { clientWidth: width, scrollWidth: content } = header;
       setNeeded((before) => {
         if (width < before) return before;
         return width < ROOMY || content > width + 1 ? Math.max(ROOMY, content) : 0;
       });
-    };
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(header);
+    });
+    for (const part of [header, ...header.children]) observer.observe(part);
     return () => observer.disconnect();
   });
   return needed > 0;

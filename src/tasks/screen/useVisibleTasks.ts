@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import { type GhostTask, urgenciaDeFecha } from '../../records/task';
 import type { Alcance } from '../../taskPieces/scope';
@@ -27,16 +27,21 @@ export function useVisibleTasks(
     [tareas, alcance, enrich],
   );
   const isByStatus = vista === 'status';
-  const visible = useMemo(
-    () => tareasVisibles(rich, filtros, { todosLosEstados: isByStatus }),
-    [rich, filtros, isByStatus],
+  // Typing goes on while many rows are drawn.
+  const wanted = useDeferredValue(filtros);
+  const visibles = useMemo(
+    () => tareasVisibles(rich, wanted, { todosLosEstados: isByStatus }),
+    [rich, wanted, isByStatus],
   );
-  return {
-    ...store,
-    estado: estado === 'vacio' && tareas.length > 0 ? 'listo' : estado,
-    buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
-    visibles: visible,
-  };
+  return useMemo(
+    () => ({
+      ...store,
+      estado: estado === 'vacio' && tareas.length > 0 ? 'listo' : estado,
+      buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
+      visibles,
+    }),
+    [store, estado, tareas, buscar, visibles],
+  );
 }
 
 const conUrgencia = (task: GhostTask): GhostTask => ({

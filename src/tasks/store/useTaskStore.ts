@@ -41,14 +41,14 @@ export function useTaskStore(
 
   const isEmpty = tareas.length === 0;
   const withoutTasks = open.isError ? 'fallo' : open.isPending ? 'cargando' : 'vacio';
-  return {
-    ...operations,
-    workspaceId,
-    clave,
-    tareas,
-    entidades: tableroId ? (lectura?.entidades ?? NONE) : atlas,
-    estado: isEmpty ? withoutTasks : 'listo',
-    sincronizando: open.isFetching && !isEmpty,
-    recargar,
-  };
+  const estado = isEmpty ? withoutTasks : 'listo';
+  const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
+  const sincronizando = open.isFetching && !isEmpty;
+  return useMemo(
+    () => ({
+      ...operations,
+      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, recargar },
+    }),
+    [operations, workspaceId, clave, tareas, entidades, estado, sincronizando, recargar],
+  );
 }

@@ -5,29 +5,50 @@ import { NuevaTareaInput } from '../../taskPieces/NuevaTareaInput';
 import { draggedConceptInMemory, draggedConceptIs, getDraggedConcept } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
 import { TaskRow } from '../rows/TaskRow';
-import { useTaskActions, useTasksData } from '../screen/contexts';
+import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
+import { useTandas } from './useTandas';
 
 /** One section a group, with its tasks in rows. */
 export function ListaDeGrupos({ columnas, ...grupos }: GruposDeVista) {
+  const { filtros } = useTaskViewState();
+  const total = columnas.reduce((sum, { tasks }) => sum + tasks.length, 0);
+  const [limit, end] = useTandas(total, filtros.texto);
   if (columnas.length === 0) return <SinTareas />;
+
+  let room = limit;
+  const sections = [];
+  for (const columna of columnas) {
+    sections.push(<Seccion key={columna.id} columna={columna} limite={room} {...grupos} />);
+    room -= columna.tasks.length;
+    if (room <= 0) break;
+  }
   return (
     <div className={styles.list}>
-      {columnas.map((columna) => (
-        <Seccion key={columna.id} columna={columna} {...grupos} />
-      ))}
+      {sections}
+      <div ref={end} style={{ height: Math.max(0, total - limit) * ROW_HEIGHT }} />
     </div>
   );
 }
 
+/** About as much as rows take that aren't drawn yet. */
+const ROW_HEIGHT = 54;
+
+interface SeccionProps extends Omit<GruposDeVista, 'columnas'> {
+  columna: ColumnaDeVista;
+  /** How many of its rows are drawn. */
+  limite: number;
+}
+
 function Seccion({
   columna,
+  limite,
   onSoltar,
   textoDeNueva,
   onAbrir,
   plegables = false,
-}: Omit<GruposDeVista, 'columnas'> & { columna: ColumnaDeVista }) {
+}: SeccionProps) {
   const { buscar } = useTasksData();
   const { crearEnGrupo } = useTaskActions();
   const [isFolded, setFolded] = useState(false);
@@ -95,13 +116,13 @@ function Seccion({
       </header>
       {!isFolded && (
         <>
-          {tasks.map((task) => (
+          {tasks.slice(0, limite).map((task) => (
             <TaskRow key={task.id} task={task} source={id} />
           ))}
           {plegables && tasks.length === 0 && (
             <p className={styles.none}>{traducir('Sin tareas en esta categoría')}</p>
           )}
-          {nacimiento && (
+          {nacimiento && tasks.length <= limite && (
             <NuevaTareaInput
               variante="fila"
               placeholder={textoDeNueva(columna)}
