@@ -26,6 +26,20 @@ export default {
   'Buscar documento...': 'Search documents...',
   'Sin resultados': 'No results',
 
+  Mover: 'Move',
+  'Mover acá': 'Move here',
+  Memoria: 'Memory',
+  'Buscar una carpeta…': 'Search for a folder…',
+  'Borrar búsqueda': 'Clear search',
+  'Ningún documento con ese nombre.': 'No document by that name.',
+  'Este documento no tiene nada adentro todavía.': 'There is nothing in this document yet.',
+  'Todavía no hay documentos.': 'There are no documents yet.',
+  'Elegí una carpeta de la lista para ir hasta ahí': 'Choose a folder from the list to go there',
+  'Ya está acá': 'It is here already',
+  '«{{nombre}}»': '“{{nombre}}”',
+  'Va a quedar adentro de «{{nombre}}»': 'It will be in “{{nombre}}”',
+  'Va a quedar suelto en Memoria': 'It will be loose in Memory',
+
   // Who else looks at it
   Alguien: 'Someone',
   ' viendo ahora': ' viewing now',

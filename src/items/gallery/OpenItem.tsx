@@ -1,9 +1,11 @@
-import { Copy, Trash2 } from 'lucide-react';
+import { FolderInput } from 'lucide-react';
 import { useState } from 'react';
+import { moverItemACarpeta } from '../../backend/calls/folders';
+import { useAuth } from '../../backend/session';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
-import { ParentDocPicker } from '../folder';
+import { MoveItemDialog, ParentDocPicker } from '../folder';
 import {
   BackButton,
   Breadcrumbs,
@@ -17,11 +19,13 @@ import { PresenciaAvatares } from '../presence';
 export function OpenItem({ documents }: { documents: readonly Document[] }) {
   const tree = documentTree(documents);
   const [openId, open] = useState<number | undefined>();
+  const [isMoving, setMoving] = useState(false);
+  const { getToken } = useAuth();
   const document = tree.get(openId ?? documents.at(-1)?.id ?? '');
   if (!document) return null;
   return (
     <section key={document.id} style={{ width: '100%', border: '1px solid var(--border-subtle)' }}>
-      <Bar name={document.name} id={document.id} />
+      <Bar name={document.name} id={document.id} onMove={() => setMoving(true)} />
       <Breadcrumbs
         ancestors={tree.path(document.parent_document_id)}
         raiz={{ name: 'Docs' }}
@@ -29,6 +33,18 @@ export function OpenItem({ documents }: { documents: readonly Document[] }) {
         onNavigate={open}
         trailing={<Parent documents={documents} value={document.parent_document_id} />}
       />
+      {isMoving && (
+        <MoveItemDialog
+          item={{ ...document, type: 'document' }}
+          documents={documents}
+          onClose={() => setMoving(false)}
+          onMover={async (parent) => {
+            const item = { tipo: 'document', id: document.id };
+            await moverItemACarpeta(item, parent, document.workspace_id, getToken());
+            setMoving(false);
+          }}
+        />
+      )}
     </section>
   );
 }
@@ -43,7 +59,7 @@ function Parent({ documents, value }: { documents: readonly Document[]; value: n
   );
 }
 
-function Bar({ name, id }: { name: string; id: number }) {
+function Bar({ name, id, onMove }: { name: string; id: number; onMove: () => void }) {
   const [shown, rename] = useState(name);
   const editing = useTitleEditing(shown, async (wanted) => {
     await new Promise((resolve) => setTimeout(resolve, 400));
@@ -62,11 +78,8 @@ function Bar({ name, id }: { name: string; id: number }) {
           <SaveStatusPill state="saved" />
           <SaveStatusPill state="error" />
           <SaveStatusPill state="saved" variant="compact" />
-          <IconButton label="Duplicate" size="sm">
-            <Copy size={15} />
-          </IconButton>
-          <IconButton label="Delete" size="sm">
-            <Trash2 size={15} />
+          <IconButton label="Move" size="sm" onClick={onMove}>
+            <FolderInput size={15} />
           </IconButton>
         </>
       }
