@@ -126,9 +126,15 @@ it('what was written without a connection is there again after the tab was close
   expect(asked).toBe(true);
 
   await theStage.restart();
+  // He makes a heading of the line that she went on with, which pushes her words out of it.
+  await text(two).getByText('Plan').click();
+  await two.keyboard.press('Control+Alt+1');
   await writeBehind(two, 'Notas', ' de Beto');
+  const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
+  const all = ['Plan', 'uno', 'dos', 'tres', 'Notas de Beto', 'de mayo'];
+  await expect.poll(() => lines(two)).toEqual(all);
+  await home.close();
   const again = await openDocument(ana, id);
-  const all = ['Plan de mayo', 'uno', 'dos', 'tres', 'Notas de Beto'];
   await expect.poll(() => lines(again)).toEqual(all);
   await expect.poll(() => lines(two)).toEqual(await lines(again));
   await Promise.all([again.close(), two.close()]);

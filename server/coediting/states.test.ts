@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
-import { SHARED_TEXT } from '../../src/records/coediting';
-import { followText, joinHeard, joinStates } from './states';
+import { SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
+import { followText, join, joinHeard, joinStates } from './states';
 
 function stateWith(text: string): Uint8Array {
   const doc = new Y.Doc();
@@ -71,4 +71,44 @@ test.each([
   const { state, change } = followText(stateWith(mine), { base, content });
   expect(textOf(state)).toBe(both);
   expect(change.length).toBeLessThan(200);
+});
+
+/** A shared text of one line that others can write in, move or take out. */
+function lineOf(words: string) {
+  const doc = new Y.Doc();
+  const elements = ['blockGroup', 'blockContainer', 'paragraph'].map(
+    (name) => new Y.XmlElement(name),
+  );
+  const [group, block, line] = elements as [Y.XmlElement, Y.XmlElement, Y.XmlElement];
+  const text = new Y.XmlText(words);
+  line.insert(0, [text]);
+  block.insert(0, [line]);
+  group.insert(0, [block]);
+  doc.getXmlFragment(SHARED_BLOCKS).insert(0, [group]);
+  return { doc, text, group };
+}
+
+test('words that were written into a line while others took it out get a line of their own, once', () => {
+  const { doc, text, group } = lineOf('Plan');
+  const before = Y.encodeStateAsUpdate(doc);
+  const others = new Y.Doc();
+  Y.applyUpdate(others, before);
+  const theirs = others.getXmlFragment(SHARED_BLOCKS).firstChild as Y.XmlElement;
+  theirs.delete(0, 1);
+  const stored = Y.encodeStateAsUpdate(others);
+
+  for (const letter of ' de mayoo') text.insert(text.length, letter);
+  text.delete(text.length - 1, 1);
+  const first = join(stored, Y.encodeStateAsUpdate(doc));
+  const shown = (state: Uint8Array) => {
+    const opened = new Y.Doc();
+    Y.applyUpdate(opened, state);
+    return opened
+      .getXmlFragment(SHARED_BLOCKS)
+      .toString()
+      .replaceAll(/<[^>]*>/g, '|');
+  };
+  expect(shown(first.state)).toBe('|||de mayo|||');
+  expect(join(first.state, Y.encodeStateAsUpdate(doc)).change).toBe(null);
+  expect(group.length).toBe(1);
 });

@@ -1,6 +1,7 @@
 import * as Y from 'yjs';
 import { SHARED_TEXT } from '../../src/records/coediting';
 import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
+import { keepLostWords } from './lostWords';
 
 /**
  * One shared state out of parts that may have grown apart, so that everybody's edits survive. Throws
@@ -20,12 +21,13 @@ export interface Joined {
 export function join(stored: Uint8Array | null, sent: Uint8Array): Joined {
   if (!stored) return { state: joinStates([sent]), change: sent };
   const doc = opened([stored]);
-  let change: Uint8Array | null = null;
-  doc.on('update', (news) => {
-    change = news;
-  });
+  const news = missing(Y.encodeStateVector(doc), sent);
+  const changes: Uint8Array[] = [];
+  doc.on('update', (change) => changes.push(change));
   Y.applyUpdate(doc, sent);
-  return { state: change ? Y.encodeStateAsUpdate(doc) : stored, change };
+  keepLostWords(doc, news);
+  if (changes.length === 0) return { state: stored, change: null };
+  return { state: Y.encodeStateAsUpdate(doc), change: joinChanges(changes) };
 }
 
 /** What a state has and the one with that vector doesn't. */

@@ -11,6 +11,7 @@ import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { storedUser } from '../../backend/tokens';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { type CoeditedType, channelOfItem } from '../../records/coediting';
+import { sendLeftChanges } from './leftChanges';
 import { UnsavedChanges } from './UnsavedChanges';
 
 /** Marks a change that the backend has already. */
@@ -78,7 +79,7 @@ export class CollabProvider {
     window.addEventListener('pagehide', this.leavePage);
     this.seat = enterChannel(channelOfItem(this.entityType, this.entityId), {
       hear: (event, payload) => this.hear(event, payload as Partial<Record<string, string>>),
-      onJoined: () => this.join(),
+      onJoined: (isAgain) => this.join(isAgain),
       onLost: () => {
         this.isJoined = false;
       },
@@ -90,7 +91,7 @@ export class CollabProvider {
     if (!this.seat) return;
     if (this.unsaved.count > 0) {
       this.unsaved.store();
-      void this.saveSnapshot();
+      void this.saveSnapshot().then(sendLeftChanges);
     }
     clearTimeout(this.saveTimer);
     window.removeEventListener('pagehide', this.leavePage);
@@ -108,12 +109,24 @@ export class CollabProvider {
   off() {}
 
   /** Hands the whole state to the backend, which merges it into its own. */
-  async saveSnapshot(): Promise<void> {
+  saveSnapshot(): Promise<void> {
+    const { numbers = [] } = this.unsaved.all() ?? {};
+    return this.save(Y.encodeStateAsUpdate(this.doc), numbers);
+  }
+
+  /**
+   * Hands over what was written during a break. The backend tells the others, and also keeps those words
+   * whose place they have taken away meanwhile.
+   */
+  async saveUnsaved(): Promise<void> {
+    const missed = this.unsaved.all();
+    if (missed) await this.save(missed.bytes, missed.numbers);
+  }
+
+  private async save(state: Uint8Array, numbers: readonly number[]): Promise<void> {
     if (!this.canEdit) return;
-    const numbers = this.unsaved.all()?.numbers ?? [];
-    const state = toBase64(Y.encodeStateAsUpdate(this.doc));
     try {
-      await documentYjsSave(this.entityId, state, null, this.entityType);
+      await documentYjsSave(this.entityId, toBase64(state), null, this.entityType);
       this.unsaved.taken(numbers);
     } catch {
       this.saveLater(SAVE_AGAIN_AFTER);
@@ -128,16 +141,11 @@ export class CollabProvider {
     }, pause);
   }
 
-  /** Says again what the backend hasn't taken, as after a break. */
-  tellUnsaved() {
-    const missed = this.isJoined && this.unsaved.all();
-    if (missed) void this.say('update', { u: toBase64(missed.bytes) }, missed.numbers);
-    else this.saveLater(SAVE_AFTER);
-  }
-
-  private join() {
+  private join(isAgain: boolean) {
     this.isJoined = true;
-    this.tellUnsaved();
+    const missed = this.unsaved.all();
+    if (isAgain) void this.saveUnsaved();
+    else if (missed) void this.say('update', { u: toBase64(missed.bytes) }, missed.numbers);
     void this.say('sync-request', { v: toBase64(Y.encodeStateVector(this.doc)) });
     this.sayPresence([this.doc.clientID]);
     this.onJoined?.();

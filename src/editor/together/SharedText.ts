@@ -87,7 +87,7 @@ export abstract class SharedText {
     if (left) this.take(left);
     if (!this.prepare()) return;
     this.show({ phase: 'open', reason: null });
-    if (left) this.provider.tellUnsaved();
+    if (left) void this.provider.saveUnsaved();
     this.refresh();
   }
 

@@ -50,6 +50,9 @@ export const storeChange = (text: string, bytes: Uint8Array) =>
 export const storedChanges = (text: string): Promise<StoredChange[]> =>
   ask('readonly', (changes) => changes.index('text').getAll(text));
 
+export const allChanges = (): Promise<StoredChange[]> =>
+  ask('readonly', (changes) => changes.getAll());
+
 export async function forgetChanges(keys: readonly number[]): Promise<void> {
   for (const key of keys) await ask('readwrite', (changes) => changes.delete(key));
 }

@@ -11,6 +11,7 @@ import { useOfertaDeTour } from './useOfertas';
 import { useOtroWorkspace } from './useOtroWorkspace';
 import type { Pantalla } from './usePantalla';
 import { usePerfil } from './usePerfil';
+import { useTextosPendientes } from './useTextosPendientes';
 import { useVinculoDeChat } from './useVinculoDeChat';
 
 /** What goes on for as long as the screen is there, and shows nowhere by itself. */
@@ -31,6 +32,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     alEscape: cerrarMenus,
   });
   usePerfil();
+  useTextosPendientes();
   useOfertaDeTour(workspaceId);
   useMedicion(lugar);
   useSincronizarCalendarios({

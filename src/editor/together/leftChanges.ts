@@ -1,0 +1,36 @@
+import { ServerFunctionError } from '../../backend/caller';
+import { documentYjsSave } from '../../backend/calls/documents';
+import { storedUser } from '../../backend/tokens';
+import { toBase64 } from '../../platform/base64';
+import type { CoeditedType } from '../../records/coediting';
+import { allChanges, forgetChanges } from './storedChanges';
+
+const AGAIN_AFTER = 15_000;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * Hands over what closed texts left in this browser, so that the others needn't wait until they are opened
+ * here again. Tries until everything is taken.
+ */
+export async function sendLeftChanges(): Promise<void> {
+  clearTimeout(timer);
+  const mine = `${storedUser()?.id}/`;
+  const left = (await allChanges().catch(() => [])).filter(({ text }) => text.startsWith(mine));
+  if (left.length === 0) return;
+  const { mergeUpdates } = await import('yjs');
+  let isAnyLeft = false;
+  for (const text of new Set(left.map((change) => change.text))) {
+    const changes = left.filter((change) => change.text === text);
+    const [type = '', id = ''] = text.slice(mine.length).split('-');
+    const state = toBase64(mergeUpdates(changes.map(({ bytes }) => bytes)));
+    try {
+      await documentYjsSave(id, state, null, type as CoeditedType);
+      await forgetChanges(changes.map(({ key }) => key));
+    } catch (error) {
+      // Whoever may not write there any more, or a text that is gone, isn't asked about again and again.
+      isAnyLeft ||= !(error instanceof ServerFunctionError) || error.status >= 500;
+    }
+  }
+  if (isAnyLeft) timer = setTimeout(sendLeftChanges, AGAIN_AFTER);
+}
