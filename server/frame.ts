@@ -1,3 +1,5 @@
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 import { type ZodType, z } from 'zod';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { bearerOf, identify, type Person } from './auth/identify';
@@ -133,13 +135,28 @@ function answering<Input>(
         );
         for (const tell of toTell) tell();
         if (result instanceof Response) return result;
-        if (result instanceof TopLevel) return Response.json({ success: true, ...result.fields });
-        return Response.json({ success: true, data: result });
+        return await success(
+          request,
+          result instanceof TopLevel ? result.fields : { data: result },
+        );
       } catch (error) {
         return refusalReply(error, name);
       }
     },
   };
+}
+
+const gzipped = promisify(gzip);
+
+/** Lists shrink to a tenth. With short answers that would cost more than all the rest of the call. */
+async function success(request: Request, fields: Record<string, unknown>): Promise<Response> {
+  const body = Buffer.from(JSON.stringify({ success: true, ...fields }));
+  const headers = { 'content-type': 'application/json', vary: 'accept-encoding' };
+  const isShort = body.length < 2000;
+  if (isShort || !/\bgzip\b/.test(request.headers.get('accept-encoding') ?? '')) {
+    return new Response(body, { headers });
+  }
+  return new Response(await gzipped(body), { headers: { ...headers, 'content-encoding': 'gzip' } });
 }
 
 /** Query and body are one record: some functions take an id in the address of a DELETE, others in its body. */

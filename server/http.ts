@@ -47,8 +47,6 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.use('*', limitBodies(services));
   http.use('*', noteCallerAddress);
 
-  // The lists of a workspace shrink to a tenth.
-  http.use('/functions/v1/*', compress());
   http.all('/functions/v1/:name', ({ req }) =>
     callFunction(functions, services, req.param('name'), req.raw),
   );

@@ -60,7 +60,7 @@ export async function startServer(
   const pages = options.development ? await developmentPages(services) : null;
   const server = createServer((request, response) => {
     const path = (request.url ?? '/').split('?')[0] ?? '/';
-    if (!path.startsWith('/storage/')) limitTime(request);
+    if (request.method !== 'GET' && !path.startsWith('/storage/')) limitTime(request);
     return pages && !backendPath.test(path) ? pages(request, response) : answer(request, response);
   });
   server.requestTimeout = TIME_TO_SEND_A_FILE;
