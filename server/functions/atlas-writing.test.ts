@@ -1,21 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import { writeNews } from '../jobs/articles';
 import { entity } from '../testing/atlas';
-import { type FakeModel, startFakeModel } from '../testing/fakeModel';
-import { startTestServer, type TestServer } from '../testing/server';
+import { startPair } from '../testing/pair';
+import type { TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
-let model: FakeModel;
-let plain: TestServer;
-let clever: TestServer;
-beforeAll(async () => {
-  model = await startFakeModel();
-  [plain, clever] = await Promise.all([startTestServer(), startTestServer({ aiUrl: model.url })]);
-});
-afterAll(async () => {
-  await Promise.all([plain?.stop(), clever?.stop()]);
-  await model.stop();
-});
+const { model, plain, clever, stop } = await startPair();
+afterAll(stop);
 
 /** A workspace in which two recaps, a document and a note tell of Acme. */
 async function aboutAcme(server: TestServer) {

@@ -1,20 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import { eventsOf } from '../testing/events';
-import { type FakeModel, startFakeModel } from '../testing/fakeModel';
-import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { startPair } from '../testing/pair';
+import type { TestPerson, TestServer } from '../testing/server';
 import { makeTeam } from '../testing/team';
 
-let model: FakeModel;
-let plain: TestServer;
-let clever: TestServer;
-beforeAll(async () => {
-  model = await startFakeModel();
-  [plain, clever] = await Promise.all([startTestServer(), startTestServer({ aiUrl: model.url })]);
-});
-afterAll(async () => {
-  await Promise.all([plain?.stop(), clever?.stop()]);
-  await model.stop();
-});
+const { model, plain, clever, stop } = await startPair();
+afterAll(stop);
 
 /** A project with a document inside, one inside that, and a recap. */
 async function withTree(server: TestServer) {
@@ -57,6 +48,12 @@ async function withTree(server: TestServer) {
     user_notes: '<p>✅ Llamar al techista</p>',
   });
   await ana.call('extract-recap-actionables', { meeting_id: recap });
+  const content = {
+    elements: [{ type: 'text', text: 'Techo a dos aguas' }, { type: 'line' }],
+    appState: {},
+  };
+  const canvas = await make('create-canvas', { name: 'Corte', parent_document_id: plan });
+  await ana.call('update-canvas', { id: canvas, content }, 'PUT');
   const generate = (template: string, person: TestPerson = ana, fields = {}) =>
     eventsOf(server, person, 'generate-document-content', {
       workspace_id: workspaceId,
@@ -66,15 +63,15 @@ async function withTree(server: TestServer) {
     });
   const text = async (...given: Parameters<typeof generate>) =>
     (await generate(...given)).events.map((event) => event.text).join('');
-  return { ...team, root, plan, costs, recap, generate, text };
+  return { ...team, root, plan, costs, recap, canvas, generate, text };
 }
 
 test('an index, a merged text and a list of things to do need no model', async () => {
-  const { plan, costs, recap, generate, text } = await withTree(plain);
+  const { plan, costs, recap, canvas, generate, text } = await withTree(plain);
   const outline = await text('outline');
   expect(outline.replace(/<span data-ref="(\w+)" data-ref-id="(\d+)"[^>]*>/g, '<$1:$2>')).toBe(
     `<ul><li><doc:${plan}>Plan</span><ul><li>Etapas</li><li><doc:${costs}>Costos</span><ul><li>Total</li></ul></li></ul></li></ul>` +
-      `<h2>Recaps</h2><ul><li><recap:${recap}>Visita</span> · 01/03/2027</li></ul>`,
+      `<h2>Recaps</h2><ul><li><recap:${recap}>Visita</span> · 01/03/2027</li></ul><h2>Canvas</h2><ul><li><canvas:${canvas}>Corte</span></li></ul>`,
   );
   const merged = await text('unify', undefined, { include_recaps: false });
   expect(merged).toContain('<h1>Plan</h1><h2>Etapas</h2>');
@@ -109,7 +106,12 @@ test('a model gets what lies inside and writes the document in pieces', async ()
     '<h1>Obra</h1><p>Va bien.</p>',
   );
   const asked = model.asked.at(-1)?.text ?? '';
-  for (const words of ['Son 12 pesos.', 'Falta el techo', 'Above all of this: Corto']) {
+  for (const words of [
+    'Son 12 pesos.',
+    'Falta el techo',
+    'Techo a dos aguas',
+    'Above all of this: Corto',
+  ]) {
     expect(asked).toContain(words);
   }
 });

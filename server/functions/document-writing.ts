@@ -67,6 +67,7 @@ export const generateDocumentContent = serverFunction({
     template_structure: wish.default(''),
     include_docs: flag.default(true),
     include_recaps: flag.default(true),
+    include_canvas: flag.default(true),
     include_files: flag.default(false),
     include_workspace: flag.default(false),
   }),
@@ -86,6 +87,7 @@ export const generateDocumentContent = serverFunction({
       {
         docs: input.include_docs,
         recaps: input.include_recaps,
+        canvases: input.include_canvas,
         files: input.include_files && hasModel(settings),
       },
     );

@@ -44,6 +44,7 @@ export async function* documentByModel(
   const sources = [
     ...around.documents.map(({ name, html }) => ({ name, text: htmlATexto(html) })),
     ...around.recaps.map(({ name, date, summary }) => ({ name: `${date} ${name}`, text: summary })),
+    ...around.canvases,
     ...around.files,
     ...(await readPictures(settings, around, signal)),
   ].filter(({ text }) => text.trim());

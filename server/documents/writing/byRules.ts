@@ -14,7 +14,7 @@ export const RULES = {
 } satisfies Record<string, (around: Surroundings) => string>;
 
 /** What lies inside, with its headings, each name leading to its document. */
-function outline({ documents, recaps }: Surroundings): string {
+function outline({ documents, recaps, canvases }: Surroundings): string {
   const list = (items: readonly string[]) => (items.length > 0 ? `<ul>${items.join('')}</ul>` : '');
   const itemsFrom = (from: number, depth: number): string[] => {
     const items: string[] = [];
@@ -28,7 +28,16 @@ function outline({ documents, recaps }: Surroundings): string {
     }
     return items;
   };
-  return list(itemsFrom(0, 1)) + recapSection(recaps, (recap) => `<li>${dated(recap)}</li>`);
+  const section = (title: string, names: readonly string[]) =>
+    names.length > 0 ? `<h2>${title}</h2>${list(names.map((name) => `<li>${name}</li>`))}` : '';
+  return [
+    list(itemsFrom(0, 1)),
+    section('Recaps', recaps.map(dated)),
+    section(
+      'Canvas',
+      canvases.map(({ id, name }) => referenceAsHtml('canvas', id, name || 'Canvas')),
+    ),
+  ].join('');
 }
 
 /** Every document below the other, word for word, its headings one step lower than its name. */
@@ -78,9 +87,6 @@ const named = ({ id, name }: ChildDocument) => referenceAsHtml('doc', id, name |
 const dated = ({ id, name, date }: FiledRecap) =>
   `${referenceAsHtml('recap', id, name || 'Recap')} · ${shortDay(date)}`;
 const shortDay = (date: string) => date.split('-').reverse().join('/');
-
-const recapSection = (recaps: readonly FiledRecap[], line: (recap: FiledRecap) => string) =>
-  recaps.length > 0 ? `<h2>Recaps</h2><ul>${recaps.map(line).join('')}</ul>` : '';
 
 const level = (depth: number) => Math.min(3, Math.max(1, depth));
 

@@ -29,6 +29,7 @@ export interface FiledRecap {
 export interface Surroundings {
   documents: ChildDocument[];
   recaps: FiledRecap[];
+  canvases: { id: number; name: string; text: string }[];
   files: { name: string; text: string }[];
   pictures: StoredPicture[];
 }
@@ -43,6 +44,7 @@ export interface StoredPicture {
 export interface Included {
   docs: boolean;
   recaps: boolean;
+  canvases: boolean;
   files: boolean;
 }
 
@@ -85,6 +87,11 @@ export async function surroundingsOf(
           .map((document) => ({ ...document, html: contentAsHtml(document.content) }))
       : [],
     recaps: [...(await readable(recaps, (item) => canOpen('read', 'meetings', item)))],
+    canvases: [
+      ...(await readable(included.canvases ? await canvasesIn(db, folders) : [], (item) =>
+        canOpen('read', 'canvases', item),
+      )),
+    ],
     ...(included.files ? await filesIn(services, folders) : { files: [], pictures: [] }),
   };
 }
@@ -100,6 +107,18 @@ const recapsIn = (db: Database, folders: readonly number[]) =>
     from meetings
     where parent_document_id = any(${folders}::bigint[]) and deleted_at is null
     order by date limit 200`);
+
+/** What is written in drawings. */
+const canvasesIn = (db: Database, folders: readonly number[]) =>
+  db.many<Surroundings['canvases'][number]>(sql`
+    select id, name, coalesce((
+      select string_agg(element ->> 'text', E'\n')
+      from json_array_elements(case json_typeof(content -> 'elements')
+        when 'array' then content -> 'elements' else '[]' end) as element
+      where element ->> 'isDeleted' is distinct from 'true'), '') as text
+    from canvases
+    where parent_document_id = any(${folders}::bigint[]) and deleted_at is null
+    order by "order", id limit 100`);
 
 async function filesIn(
   services: Services,

@@ -1,4 +1,5 @@
-import { streamedCall } from './eventStream';
+import { traducir } from '../../i18n';
+import { CutStreamError, streamedCall } from './eventStream';
 import type { Token } from './request';
 
 /** Texts that the assistant writes while the page shows them. Aborting what is returned ends them in silence. */
@@ -109,7 +110,10 @@ function told(
     callbacks.onDone?.(whole);
   };
   listen().catch((error) => {
-    if (!cancel.signal.aborted) callbacks.onError?.(error);
+    if (cancel.signal.aborted) return;
+    const words = traducir('La respuesta del modelo de lenguaje se cortó. Probá de nuevo.');
+    const isCut = error instanceof CutStreamError;
+    callbacks.onError?.(isCut ? new Error(words, { cause: error }) : error);
   });
   return cancel;
 }

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { type Correccion, corregirOrtografia } from '../../backend/calls/documentWriting';
+import { type Correccion, corregirOrtografia } from '../../backend/calls/spelling';
 import type { RowId } from '../../backend/events';
 import type { RichTextEditorHandle } from '../types';
 import { acceptWord, checkWords, suggestFor } from './checker';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { generateDocumentContent, streamAiRewrite } from './documentWriting';
 import { CutStreamError } from './eventStream';
+import { type GenerationOptions, generateDocumentContent, streamAiRewrite } from './writing';
 
 let answer: () => AsyncGenerator<object>;
 vi.mock('./eventStream', async (original) => ({
@@ -33,12 +33,12 @@ test('a rewrite tells where it looks, then its pieces, then its end', async () =
     yield { text: '</p>' };
   };
   rewrite();
-  await vi.waitFor(() => expect(heard.at(-1)).toEqual(['done']));
+  await vi.waitFor(() => expect(heard.at(-1)).toEqual(['done', '<p>b</p>']));
   expect(heard).toEqual([
     ['context', { estado: 'buscando' }],
-    ['piece', '<p>b'],
-    ['piece', '</p>'],
-    ['done'],
+    ['piece', '<p>b', '<p>b'],
+    ['piece', '</p>', '<p>b</p>'],
+    ['done', '<p>b</p>'],
   ]);
 });
 
@@ -61,15 +61,16 @@ test('a generation ends with its whole text', async () => {
     yield { text: '<p>a' };
     yield { text: '</p>' };
   };
-  const options = { length: 'full', template: 'brief', instruction: '', templateStructure: '' };
-  const included = { includeDocs: true, includeRecaps: true, includeFiles: false };
-  generateDocumentContent(
-    'w',
-    7,
-    null,
-    { ...options, ...included, includeWorkspace: false },
-    { onChunk: hear('piece'), onDone: hear('done'), onError: hear('error') },
-  );
+  const options: GenerationOptions = {
+    ...{ length: 'full', template: 'brief', instruction: '', templateStructure: '' },
+    ...{ includeDocs: true, includeRecaps: true, includeCanvas: true },
+    ...{ includeFiles: false, includeWorkspace: false },
+  };
+  generateDocumentContent('w', 7, null, options, {
+    onChunk: hear('piece'),
+    onDone: hear('done'),
+    onError: hear('error'),
+  });
   await vi.waitFor(() => expect(heard).toHaveLength(3));
   expect(heard.slice(1)).toEqual([
     ['piece', '</p>', '<p>a</p>'],
