@@ -1,7 +1,11 @@
 import { expect, it } from 'vitest';
+import { countScripts } from '../scripts/countScripts';
 import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
 
-const { profile } = stage({ googleClientId: 'quorvanelle' });
+const theStage = stage({ googleClientId: 'quorvanelle' });
+const { profile } = theStage;
 
 it('the first frame already has the colours, size and language of the device', async () => {
   const ana = await profile();
@@ -81,4 +85,23 @@ it('the desktop application sends a sign-in with Google to the system browser', 
   expect(decodeURIComponent(String(await opened.jsonValue()))).toContain(
     '/auth/callback?app=escritorio',
   );
+});
+
+it('signing in and opening the workspace load little, whatever the sections weigh', async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  const ana = await theStage.profile();
+  const page = await ana.newPage();
+  const loaded = countScripts(page);
+  await page.goto(`${theStage.url}/login`);
+  await page.getByLabel('Email').waitFor();
+  expect(await loaded()).toBeLessThan(200);
+
+  const there = await signIn(ana, 'ana@example.com');
+  await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await there.close();
+  const workspace = await ana.newPage();
+  const loadedThere = countScripts(workspace);
+  await workspace.goto(`${theStage.url}/workspace?tab=files`);
+  await shows(workspace, 'Norte');
+  expect(await loadedThere()).toBeLessThan(400);
 });

@@ -2,14 +2,14 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
-import { chromium, type Page } from 'playwright-core';
+import { chromium } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../server/testing/server';
 import { editorAgainstTheBareOne } from './benchEditor';
 import { editUntilOthersSeeIt } from './benchTogether';
 import { ensureBuilt } from './build.mjs';
 import { ensureChromium } from './chromium.mjs';
+import { countScripts } from './countScripts';
 
 const REQUESTS = 3000;
 
@@ -80,16 +80,4 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await editorAgainstTheBareOne(context);
   await editUntilOthersSeeIt(context, person, url);
   await browser.close();
-}
-
-function countScripts(page: Page): () => Promise<string> {
-  const sizes: Promise<number>[] = [];
-  page.on('response', (response) => {
-    if (response.request().resourceType() !== 'script') return;
-    sizes.push(response.body().then((body) => gzipSync(body).length));
-  });
-  return async () => {
-    const all = await Promise.all(sizes);
-    return (all.reduce((sum, size) => sum + size, 0) / 1000).toFixed(0);
-  };
 }
