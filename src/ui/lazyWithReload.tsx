@@ -1,4 +1,4 @@
-import { type ComponentType, lazy } from 'react';
+import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
 import { UpdateFailedNotice } from './LoadingScreens';
 import { isChunkLoadError, tryChunkReload } from './reload';
 
@@ -39,6 +39,25 @@ export function lazyExport<Name extends string, Module extends Record<Name, Comp
     const module: Module | undefined = await load();
     return { default: module?.[name] as ComponentType<PropsOf<Module[Name]>> | undefined };
   }, options);
+}
+
+/** A dialog that is loaded when it first opens. From then on it keeps what it knows while closed. */
+export function lazyDialog<Name extends string, Module extends Record<Name, ComponentType<never>>>(
+  name: Name,
+  load: () => Promise<Module>,
+) {
+  const Dialog = lazyExport(name, load) as ComponentType<PropsOf<Module[Name]>>;
+  return (props: PropsOf<Module[Name]> & { open?: boolean }) => (
+    <OnceOpened open={props.open !== false}>
+      <Dialog {...props} />
+    </OnceOpened>
+  );
+}
+
+function OnceOpened({ open, children }: { open: boolean; children: ReactNode }) {
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open && !wasOpen) setWasOpen(true);
+  return wasOpen && <Suspense>{children}</Suspense>;
 }
 
 type PropsOf<Component> = Component extends ComponentType<infer Props> ? Props & object : never;

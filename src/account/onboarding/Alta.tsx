@@ -4,7 +4,7 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import type { WorkspaceRecord } from '../../records/workspace';
-import { AsistenteDeAlta, type CierreDeAlta } from './AsistenteDeAlta';
+import { AsistenteDeAlta, type CierreDeAlta } from '.';
 import { esAltaNueva } from './freshWorkspace';
 
 const TOUR_AFTER_MS = 900;

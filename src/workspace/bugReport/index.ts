@@ -1,1 +1,3 @@
-export { ReporteDeBug } from './ReporteDeBug';
+import { lazyDialog } from '../../ui/lazyWithReload';
+
+export const ReporteDeBug = lazyDialog('ReporteDeBug', () => import('./ReporteDeBug'));

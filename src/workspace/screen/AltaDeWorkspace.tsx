@@ -1,6 +1,6 @@
 import { useRef } from 'react';
+import { AsistenteDeAlta, type CierreDeAlta } from '../../account/onboarding';
 import { Alta } from '../../account/onboarding/Alta';
-import { AsistenteDeAlta, type CierreDeAlta } from '../../account/onboarding/AsistenteDeAlta';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import type { WorkspaceRecord } from '../../records/workspace';

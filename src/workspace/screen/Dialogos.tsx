@@ -1,10 +1,6 @@
-import { Suspense } from 'react';
-import { EliminarCuentaModal } from '../../account/deletion/EliminarCuentaModal';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { AccountSettingsModal } from '../../settings/AccountSettingsModal';
-import { WorkspaceSettingsModal } from '../../settings/WorkspaceSettingsModal';
-import { lazyExport } from '../../ui/lazyWithReload';
+import { lazyDialog } from '../../ui/lazyWithReload';
 import { PaletaDeComandos } from '../palette';
 import { DialogoPendiente } from '../pending/DialogoPendiente';
 import { AltaDeWorkspace } from './AltaDeWorkspace';
@@ -12,7 +8,19 @@ import { EliminarWorkspace } from './EliminarWorkspace';
 import { elegirDeLaPaleta } from './elegirDeLaPaleta';
 import type { Pantalla } from './usePantalla';
 
-const SharedModal = lazyExport('SharedModal', () => import('../../sharing/manager/SharedModal'));
+const AccountSettingsModal = lazyDialog(
+  'AccountSettingsModal',
+  () => import('../../settings/AccountSettingsModal'),
+);
+const WorkspaceSettingsModal = lazyDialog(
+  'WorkspaceSettingsModal',
+  () => import('../../settings/WorkspaceSettingsModal'),
+);
+const EliminarCuentaModal = lazyDialog(
+  'EliminarCuentaModal',
+  () => import('../../account/deletion/EliminarCuentaModal'),
+);
+const SharedModal = lazyDialog('SharedModal', () => import('../../sharing/manager/SharedModal'));
 
 /** What opens over the sections. */
 export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
@@ -72,14 +80,12 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
         onClose={() => cerrar('alta')}
       />
       {abiertos.compartidos && (
-        <Suspense>
-          <SharedModal
-            isOpen
-            tabInicial="withme"
-            workspaceId={workspaceId}
-            onClose={() => cerrar('compartidos')}
-          />
-        </Suspense>
+        <SharedModal
+          isOpen
+          tabInicial="withme"
+          workspaceId={workspaceId}
+          onClose={() => cerrar('compartidos')}
+        />
       )}
       {PENDIENTES.map(
         ([cual, nombre]) =>

@@ -1,14 +1,8 @@
-import { Suspense } from 'react';
-import { lazyExport } from '../../../ui/lazyWithReload';
+import { lazyDialog } from '../../../ui/lazyWithReload';
 
-const TuEnergiaModal = lazyExport('TuEnergiaModal', () => import('./TuEnergiaModal'));
+const TuEnergiaModal = lazyDialog('TuEnergiaModal', () => import('./TuEnergiaModal'));
 
 /** The energy dialog for any screen that offers it. */
 export function EnergyModalPortal({ open, onClose }: { open: boolean; onClose: () => void }) {
-  if (!open) return null;
-  return (
-    <Suspense fallback={null}>
-      <TuEnergiaModal onClose={onClose} />
-    </Suspense>
-  );
+  return open && <TuEnergiaModal onClose={onClose} />;
 }
