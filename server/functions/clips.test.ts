@@ -2,8 +2,9 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { WebClip } from '../../src/records/clip';
-import { isPrivate } from '../clips/fetchPage';
+import { fetchPage, isPrivate } from '../clips/fetchPage';
 import { sql } from '../database/sql';
+import { unreadClips } from '../jobs/clips';
 import { entity } from '../testing/atlas';
 import { type FakeModel, startFakeModel } from '../testing/fakeModel';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -88,6 +89,18 @@ test('a page that nobody can read counts as read all the same', async () => {
   expect(await savePage(server, team, '/falta')).toMatchObject({ title: '', content_html: null });
 });
 
+test('what a stopped server left unread is read later', async () => {
+  const { db } = server.services;
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into web_clips (workspace_id, source, title, content_md, created_at)
+    values (${team.workspaceId}, 'mail', 'Factura', 'Total 12', now() - interval '1 hour')
+    returning id`);
+  await unreadClips.run(server.services, new Date(), new AbortController().signal);
+  expect(
+    await db.one(sql`select summary_preview, classified_at from web_clips where id = ${id}`),
+  ).toEqual({ summary_preview: 'Total 12', classified_at: expect.any(String) });
+});
+
 test('a model sums a page up and says what it is; its failure can be made good', async () => {
   const clever = await startTestServer({ clipsFromOwnNetwork: true, aiUrl: model.url });
   const people = await makeTeam(clever);
@@ -110,6 +123,9 @@ test('nobody sees the pages of the own network unless that was allowed', async (
   const clip = await savePage(strict, await makeTeam(strict), '/nota');
   expect(clip).toMatchObject({ title: '', content_html: null });
   await strict.stop();
+  const named = address('/nota').replace('127.0.0.1', 'localhost');
+  const limits = { allowsPrivate: false, signal: AbortSignal.timeout(5000) };
+  await expect(fetchPage(named, limits)).rejects.toThrow('private');
   const addresses = ['10.1.2.3', '169.254.169.254', '::1', '::ffff:127.0.0.1', 'fd00::1'];
   expect(addresses.filter((each) => !isPrivate(each))).toEqual([]);
   expect(['93.184.215.14', '2606:2800::1'].filter(isPrivate)).toEqual([]);
