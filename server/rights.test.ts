@@ -55,7 +55,7 @@ const callers = {
     manage-publications:unpublish manage-shares:people manage-shares:set_tree manage-shares:share
     manage-shares:teams manage-shares:unshare manage-task-comments:crear manage-trash:purge
     manage-trash:restore manage-voiceprints:delete manage-voiceprints:upsert
-    merge-knowledge-entities merge-recaps move-document-file recap-documentos:quitar
+    merge-knowledge-entities merge-recaps move-document-file move-to-workspace recap-documentos:quitar
     register-document-file rename-document-file reopen-day-note rollback-task
     save-daily-note-summary save-web-clip untag-recap-entity update-board-task update-canvas
     update-document update-knowledge-entity update-meeting update-meeting-order update-task
@@ -129,6 +129,7 @@ const fieldsFor = (action: string | undefined) => ({
 /** Where one name means two things. */
 const special: Record<string, object> = {
   'upsert-knowledge': { entities: [] },
+  'move-to-workspace': { tipo: 'document' },
   'relate-action-item': { tipo: 'person' },
   'analyze-screenshot': { source: null },
   'save-own-part': { content: 'x' },

@@ -9,11 +9,11 @@ import { type Acting, noteHistory } from './history';
 import { otherNames } from './names';
 
 /** Whatever is tied to entities by a table of pairs, with the column of the other side. */
-const ties = [
+export const ties = [
   ...Object.values(filings),
-  { links: 'task_entities', id: 'task_id' },
-  { links: 'definition_entities', id: 'definition_id' },
-  { links: 'action_item_entities', id: 'item_id' },
+  { items: 'tasks', links: 'task_entities', id: 'task_id' },
+  { items: 'definitions', links: 'definition_entities', id: 'definition_id' },
+  { items: 'action_items', links: 'action_item_entities', id: 'item_id' },
 ];
 
 export interface Mergeable {

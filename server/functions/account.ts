@@ -6,6 +6,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { refuse } from '../refusal';
+import { returnFiles } from '../storage/moved';
 
 export const accountFlags = serverFunction({
   name: 'account-flags',
@@ -56,10 +57,13 @@ async function leaveWorkspaces(db: Database, userId: string): Promise<void> {
         on others.workspace_id = mine.workspace_id and others.user_id <> mine.user_id
       where mine.user_id = ${userId} and mine.role = 'owner'
       order by others.workspace_id, others.role = 'owner' desc, others.joined_at, others.user_id)`);
-  await db.run(sql`
-    delete from workspaces
+  const own = await db.many<{ id: string }>(sql`
+    select id from workspaces
     where id in (select workspace_id from workspace_members where user_id = ${userId})
       and not exists (
         select 1 from workspace_members
         where workspace_id = workspaces.id and user_id <> ${userId})`);
+  const gone = own.map(({ id }) => id);
+  await returnFiles(db, gone);
+  await db.run(sql`delete from workspaces where id = any(${gone})`);
 }

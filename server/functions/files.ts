@@ -10,7 +10,8 @@ import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { removeDiscarded } from '../storage/cleaning';
-import { assetPathOf, folderOf } from '../storage/names';
+import { filesOf } from '../storage/moved';
+import { assetPathOf } from '../storage/names';
 import { findObject, removeObjects } from '../storage/objects';
 import { requireRoom } from '../storage/quota';
 import { usageOf } from '../storage/usage';
@@ -172,8 +173,9 @@ function fileRecord(db: Database, id: number): Promise<DocumentFile> {
 
 /** The object that a path or public address means, which must lie in the workspace and be there. */
 async function requireStored(db: Database, workspaceId: string, address: string): Promise<string> {
-  const path = assetPathOf(address);
-  if (!path || folderOf(path) !== workspaceId) refuse(403, 'Ese archivo no es de este workspace.');
+  const [own] = await filesOf(db, workspaceId, [address]);
+  const path = own && assetPathOf(own);
+  if (!path) return refuse(403, 'Ese archivo no es de este workspace.');
   if (!(await findObject(db, 'editor-assets', path))) refuse(404, 'Ese archivo no está guardado.');
   return path;
 }

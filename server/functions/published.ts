@@ -6,7 +6,7 @@ import { referencesIn } from '../documents/references';
 import { publicFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
-import { assetPathOf, folderOf } from '../storage/names';
+import { filesOf } from '../storage/moved';
 import { signedAddress } from '../storage/signing';
 
 interface Publication {
@@ -47,9 +47,10 @@ export const getSharedDocument = publicFunction({
     );
     if (!item) return notFound();
 
-    const files = referencesIn(item.content)
-      .map(({ target }) => target)
-      .filter((address) => folderOf(assetPathOf(address) ?? '') === published.workspace_id);
+    const shown = referencesIn(item.content).flatMap(({ kind, target }) =>
+      kind === 'url' ? target : [],
+    );
+    const files = await filesOf(db, published.workspace_id, shown);
     const signed = files.map((address) => [address, signedAddress(services, request, address)]);
     return topLevel({ ...item, documents, signed: Object.fromEntries(signed) });
   },

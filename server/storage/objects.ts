@@ -17,6 +17,7 @@ export interface StoredObject {
   mime_type: string;
   size: number;
   owner: string | null;
+  workspace_id: string | null;
 }
 
 export interface NewObject extends Space {
@@ -42,7 +43,7 @@ export function findObject(
   path: string,
 ): Promise<StoredObject | null> {
   return db.maybe(sql`
-    select mime_type, size, owner from stored_objects where bucket = ${bucket} and path = ${path}`);
+    select mime_type, size, owner, workspace_id from stored_objects where bucket = ${bucket} and path = ${path}`);
 }
 
 /** Receives an object beside its place and moves it there when it is whole. */

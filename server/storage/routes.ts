@@ -32,8 +32,9 @@ export function storageRoutes(services: Services): Hono {
   routes.delete('/object/editor-assets/:folder/:name', async ({ req }) => {
     const { folder, path } = assetOf(req.param());
     const user = await identify(services, bearerOf(req.raw));
-    if (folder !== SHARED) await can('write', folder)({ db: services.db, userId: user.id });
     const object = await findObject(services.db, 'editor-assets', path);
+    const workspace = object?.workspace_id ?? folder;
+    if (folder !== SHARED) await can('write', workspace)({ db: services.db, userId: user.id });
     if (!object) refuse(404, 'Ese archivo no existe.');
     if (folder === SHARED && object.owner !== user.id)
       refuse(403, 'Ese archivo es de otra persona.');

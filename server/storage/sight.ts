@@ -4,19 +4,33 @@ import { refuse } from '../refusal';
 import { allows, roleIn } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
+import { filesOf, workspacesWith } from './moved';
 import { SHARED } from './names';
 
-/**
- * Which of a workspace's files a person may look at, by their public addresses: all of them as a
- * member, else those in the workspace's documents and recaps that were shared with this person.
- */
+/** Which files of a workspace's folder a person may look at, by their public addresses. */
 export async function visibleTo(
+  db: Database,
+  userId: string,
+  folder: string,
+  addresses: readonly string[],
+): Promise<readonly string[]> {
+  if (folder === SHARED || (await roleIn(db, userId, folder))) return addresses;
+  const visible = new Set(await shownTo(db, userId, folder, addresses));
+  for (const workspaceId of await workspacesWith(db, folder, addresses)) {
+    const there = await filesOf(db, workspaceId, addresses);
+    for (const address of await shownTo(db, userId, workspaceId, there)) visible.add(address);
+  }
+  return visible.size > 0 ? [...visible] : refuse(403, 'No tenés acceso a esos archivos.');
+}
+
+/** All of a workspace's files as a member, else those in its documents and recaps that were shared. */
+async function shownTo(
   db: Database,
   userId: string,
   workspaceId: string,
   addresses: readonly string[],
-): Promise<readonly string[]> {
-  if (workspaceId === SHARED || (await roleIn(db, userId, workspaceId))) return addresses;
+): Promise<Iterable<string>> {
+  if (await roleIn(db, userId, workspaceId)) return addresses;
   const documents = await db.many<{ id: number; shows: string[] }>(sql`
     with places as (
       select document_id, target as address from document_references where kind = 'url'
@@ -38,5 +52,5 @@ export async function visibleTo(
       on strpos(concat(notes, user_notes, summary), address) > 0
     where id = any(${recaps})`);
   for (const { address } of shown) visible.add(address);
-  return visible.size > 0 ? [...visible] : refuse(403, 'No tenés acceso a esos archivos.');
+  return visible;
 }

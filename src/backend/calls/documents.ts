@@ -82,6 +82,17 @@ export const moveDocument = (
   token?: Token,
 ) => updateDocumentRequest(workspaceId, id, { parent_document_id: parentId }, token);
 
+/** With everything that lies in it. */
+export async function moveDocumentToWorkspace(
+  id: number,
+  workspaceId: string,
+  token?: Token,
+): Promise<void> {
+  const fields = { tipo: 'document', id, workspace_id: workspaceId };
+  await callServerFunction('move-to-workspace', fields, token);
+  notifyDataChanged(['document', 'meeting', 'canvas', 'file', 'clip']);
+}
+
 /** To the trash. */
 export async function deleteDocumentRequest(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };

@@ -41,6 +41,17 @@ export async function createMeeting(workspaceId: string, fields: MeetingFields, 
   return created;
 }
 
+/** With all that belongs to it. It leaves its folder, which stays where it is. */
+export async function moveMeetingToWorkspace(
+  id: number | string,
+  workspaceId: string,
+  token?: Token,
+): Promise<void> {
+  const fields = { tipo: 'recap', id, workspace_id: workspaceId };
+  await callServerFunction('move-to-workspace', fields, token);
+  notifyDataChanged('meeting');
+}
+
 const TEXTS = {
   notes: 'meeting',
   user_notes: 'meeting_usernotes',

@@ -7,6 +7,7 @@ import { useWorkspace } from '../../backend/workspace';
 import { normalizarTablero, type Tablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
 import { Button } from '../../ui/Button';
+import { RecapMenu, type RecapMenuProps } from '../menu';
 import { CompartirTableroModal, ShareDocumentModal, ShareRecapModal } from '../share';
 import { OpenItem } from './OpenItem';
 
@@ -24,6 +25,7 @@ export function Gallery() {
     enabled: Boolean(workspaceId),
   });
   const [opened, setOpened] = useState<Opened | null>(null);
+  const [menu, setMenu] = useState<RecapMenuProps['menu']>(null);
   const [board, setBoard] = useState<Tablero | null>(null);
   if (!isAuthenticated || !workspaceId) return <p>Sign in on this address first.</p>;
 
@@ -52,7 +54,15 @@ export function Gallery() {
     <main style={{ display: 'flex', flexWrap: 'wrap', gap: 8, padding: 24 }}>
       <OpenItem documents={documents} />
       {items.map((item) => (
-        <Button key={`${item.kind}${item.id}`} onClick={() => setOpened(item)}>
+        <Button
+          key={`${item.kind}${item.id}`}
+          onClick={() => setOpened(item)}
+          onContextMenu={(event) => {
+            const recap = meetings.find(({ id }) => item.kind === 'meeting' && id === item.id);
+            event.preventDefault();
+            if (recap) setMenu({ recap, ancla: { x: event.clientX, y: event.clientY } });
+          }}
+        >
           {item.name || item.kind}
         </Button>
       ))}
@@ -61,6 +71,7 @@ export function Gallery() {
           {each.nombre}
         </Button>
       ))}
+      <RecapMenu menu={menu} onCerrar={() => setMenu(null)} />
       <ShareDocumentModal
         isOpen={opened?.kind === 'document'}
         documentId={opened?.id ?? 0}

@@ -4,6 +4,12 @@ import type { AccionDeMenu, Icono } from '../../ui/kit';
 
 /** Entries that the menus of many kinds of items share. */
 
+/** An entry for what a caller can do. What it can't isn't offered. */
+export const entrada = (
+  run: (() => unknown) | undefined,
+  look: Omit<AccionDeMenu, 'onClick'>,
+): AccionDeMenu | null => (run ? { ...look, onClick: () => void run() } : null);
+
 interface Destinos<Workspace> {
   /** Opens the choice of a project or organization, such as `abrir` of `useElegirDestino`. */
   alElegirEntidad?: (() => void) | undefined;

@@ -15,7 +15,7 @@ import {
   UserPlus,
 } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { itemEliminar } from '../../items/menu/entries';
+import { entrada, itemEliminar } from '../../items/menu/entries';
 import { esBacklog, estadoDeTarea, type Herramienta, type ScreenTask } from '../../records/task';
 import { isTaskUrgent } from '../../records/taskUrgency';
 import type { AccionDeMenu, Icono } from '../../ui/kit';
@@ -90,24 +90,20 @@ export function accionesDeTarea({
   origen,
   iconoOrigen = SquareArrowOutUpRight,
 }: DatosDeMenu): (AccionDeMenu | null)[] {
-  const entry = (
-    run: (() => unknown) | undefined,
-    look: Omit<AccionDeMenu, 'onClick'>,
-  ): AccionDeMenu | null => (run ? { ...look, onClick: () => void run() } : null);
   const toggle = (
     run: ((on: boolean) => unknown) | undefined,
     activo = false,
     look: Omit<AccionDeMenu, 'onClick'>,
-  ) => entry(run && (() => run(!activo)), { ...look, activo });
+  ) => entrada(run && (() => run(!activo)), { ...look, activo });
   const { posponer, fecha } = on;
 
   return [
-    entry(on.editar, { key: 'editar', label: traducir('Editar'), Icono: Pencil, grupo: 'abrir' }),
-    entry(on.verEnTareas, {
+    entrada(on.editar, { key: 'editar', label: traducir('Editar'), Icono: Pencil, grupo: 'abrir' }),
+    entrada(on.verEnTareas, {
       ...{ key: 'verEnTareas', label: traducir('Ver en Tareas'), grupo: 'abrir' },
       Icono: SquareArrowOutUpRight,
     }),
-    entry(on.origen, {
+    entrada(on.origen, {
       ...{ key: 'origen', grupo: 'abrir', Icono: iconoOrigen },
       label: origen ? `${traducir('Ir al origen')}: ${origen}` : traducir('Ir al origen'),
     }),
@@ -122,7 +118,7 @@ export function accionesDeTarea({
       ...{ key: 'descartar', label: traducir('Cancelada'), Icono: Ban, grupo: 'estado' },
     }),
     herramienta
-      ? entry(on.estadoExterno, {
+      ? entrada(on.estadoExterno, {
           ...{ key: 'estadoExterno', grupo: 'estado', Icono: CircleDotDashed },
           label: traducir('Estado en {{nombre}}…', { nombre: nombreDeHerramienta(herramienta) }),
         })
@@ -150,11 +146,11 @@ export function accionesDeTarea({
         }
       : null,
 
-    entry(on.mover, {
+    entrada(on.mover, {
       ...{ key: 'mover', label: traducir('Mover a…'), Icono: FolderInput, grupo: 'mover' },
       mantenerAbierto: true,
     }),
-    entry(on.devolver, {
+    entrada(on.devolver, {
       ...{ key: 'devolver', label: traducir('Devolver'), Icono: Undo2, grupo: 'mover' },
     }),
     itemEliminar({

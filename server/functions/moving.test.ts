@@ -1,0 +1,129 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { removeDiscarded } from '../storage/cleaning';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestServer } from '../testing/server';
+import { changesOf, makeTeam, type Team } from '../testing/team';
+import { signedFor, upload } from '../testing/uploads';
+
+let server: TestServer;
+/** Ana and Bruno work here. */
+let team: Team;
+/** Ana works here with Zoe, who knows nothing of the other workspace. */
+let client: string;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+  const { body } = await team.ana.call('create-workspace', { name: 'Cliente' });
+  client = body.data.id;
+  await addMember(team.zoe.id, 'editor');
+  await addMember(team.bruno.id, 'viewer');
+});
+afterAll(() => server.stop());
+
+const addMember = (userId: string, role: string) =>
+  server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${client}, ${userId}, ${role})`);
+
+async function call(name: string, input: object, method?: string) {
+  const { status, body } = await team.ana.call(name, { ...input }, method);
+  expect([status, body.error]).toEqual([200, undefined]);
+  return body.data;
+}
+const make = async (name: string, fields: object): Promise<number> =>
+  (await call(name, { workspace_id: team.workspaceId, ...fields })).id;
+const move = (tipo: string, id: number, to = client) =>
+  call('move-to-workspace', { tipo, id, workspace_id: to });
+const listed = async (workspace_id: string) => {
+  const documents = await call('get-documents-with-associations', { workspace_id }, 'GET');
+  const meetings = await call('get-meetings', { workspace_id, light: 1 }, 'GET');
+  return [...documents, ...meetings].map(({ name }) => name).sort();
+};
+
+test('a folder goes with everything in it, and its pictures open where it went', async () => {
+  const picture = await upload(server, team.ana, team.workspaceId);
+  const content = `<p>Hola</p><img src="${picture.url}">`;
+  const folder = await make('create-document', { name: 'Acme', content });
+  const inside = await make('create-document', { name: 'Anexo', parent_document_id: folder });
+  await make('create-meeting', { name: 'Semanal', parent_document_id: inside });
+  await make('create-document', { name: 'Copia', content });
+  await call('manage-publications', { action: 'publish', kind: 'document', id: folder });
+  const slug = (await call('manage-publications', { action: 'get', kind: 'document', id: folder }))
+    .slug;
+  await call('document-yjs', { action: 'claim', entity_type: 'document', entity_id: inside });
+  const changes = changesOf(server, client);
+
+  await move('document', folder);
+  expect(await listed(team.workspaceId)).toEqual(['Copia']);
+  expect(await listed(client)).toEqual(['Acme', 'Anexo', 'Semanal']);
+  expect(changes.map(({ tabla, op }) => `${tabla} ${op}`)).toEqual([
+    ...['documents INSERT', 'meetings INSERT'],
+  ]);
+  expect(await signedFor(team.zoe, team.workspaceId, picture.url)).toContain('token=');
+  expect((await server.call('get-shared-document', { slug }, 'GET')).body.signed).toHaveProperty([
+    picture.url,
+  ]);
+  const { db } = server.services;
+  expect(
+    await db.many(sql`
+      select workspace_id from coedited_states
+      union select workspace_id from publications
+      union select workspace_id from stored_objects`),
+  ).toEqual([{ workspace_id: client }]);
+});
+
+test('a recap takes its tasks along, and knows its people by name in the other atlas', async () => {
+  const { workspaceId } = team;
+  const here = await entity(server, workspaceId, 'Acme', 'organization');
+  await entity(server, workspaceId, 'Beta', 'project');
+  const there = await entity(server, client, 'Acme', 'organization');
+  const user_notes = '<p>✅ Mandar la propuesta a Acme</p><p>✅ Llamar a Beta</p>';
+  const recap = await make('create-meeting', { name: 'Con Acme', user_notes });
+  const other = await make('create-task', { title: 'Otra' });
+  await call('extract-recap-actionables', { meeting_id: recap });
+  await call('associate-item-entity', {
+    ...{ workspace_id: workspaceId, tipo: 'recap', id: recap, entity_id: here },
+  });
+  const leftovers = () => call('get-recap-leftovers', { meeting_id: recap }, 'GET');
+  const [first, second] = (await leftovers()).rows;
+  await call('accept-action-item', { actionable_id: first.actionable_id });
+  await server.services.db.run(sql`
+    update action_items set accepted = true, task_id = ${other} where id = ${second.actionable_id}`);
+
+  await move('recap', recap);
+  const { rows } = await leftovers();
+  expect(rows).toMatchObject([
+    { accepted: true, org: { id: there } },
+    { accepted: false, task_id: null, project: null },
+  ]);
+  const tasks = await call('get-tasks', { workspace_id: client }, 'GET');
+  expect(JSON.stringify(tasks)).toContain('Mandar la propuesta');
+  const tagged = await call('get-meeting-entities', { workspace_id: client });
+  expect(tagged.items).toEqual([
+    { meeting_id: recap, id: there, type: 'organization', name: 'Acme' },
+  ]);
+});
+
+test('it takes the right to write in both workspaces', async () => {
+  const { bruno, zoe, ana } = team;
+  const document = await make('create-document', { name: 'Quieto' });
+  const tries = [bruno, zoe].map((person) =>
+    person.call('move-to-workspace', { tipo: 'document', id: document, workspace_id: client }),
+  );
+  expect((await Promise.all(tries)).map(({ status }) => status)).toEqual([403, 403]);
+  const nowhere = { tipo: 'document', id: document, workspace_id: 'nowhere' };
+  expect((await ana.call('move-to-workspace', nowhere)).status).toBe(403);
+  expect(await listed(team.workspaceId)).toContain('Quieto');
+});
+
+test('a copy that stayed keeps its pictures when the other workspace is deleted', async () => {
+  const picture = await upload(server, team.ana, team.workspaceId);
+  const content = `<img src="${picture.url}">`;
+  await make('create-document', { name: 'Original', content });
+  await move('document', await make('create-document', { name: 'Copia', content }));
+  await call('delete-workspace', { workspace_id: client }, 'DELETE');
+  await removeDiscarded(server.services);
+  const address = await signedFor(team.bruno, team.workspaceId, picture.url);
+  expect((await fetch(address ?? '')).status).toBe(200);
+});

@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { DOCUMENTS, useRows } from '../../backend/lists';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { MoveItemDialog } from '../folder';
+import { useElegirDestino } from '../move/useElegirDestino';
+import { ShareRecapModal } from '../share';
+import { type FilaDeRecap, type ManejadoresDeItem, recapMenuItems } from './itemMenus';
+import type { ListaDeRecaps } from './useCambiarRecap';
+import { useMoverRecap } from './useMoverRecap';
+
+export interface RecapMenuProps {
+  /** The menu shows while this is set. What it opened stays until it is closed itself. */
+  menu: { ancla: Ancla; recap: FilaDeRecap } | null;
+  onCerrar: () => void;
+  /** Replaces what the menu does by itself; undefined takes an entry away. */
+  on?: ManejadoresDeItem;
+  /** The list that shows the recap, where that isn't the workspace's own. */
+  lista?: ListaDeRecaps | null;
+  seleccionado?: boolean;
+  workspaceId?: string | null;
+  /** Offers the moves alone. */
+  soloMover?: boolean;
+}
+
+/** What can be done with a recap, wherever it shows. */
+export function RecapMenu({
+  menu,
+  onCerrar,
+  on,
+  lista = null,
+  seleccionado,
+  workspaceId,
+  soloMover = false,
+}: RecapMenuProps) {
+  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const workspace = workspaceId ?? selectedWorkspaceId ?? '';
+  const mover = useMoverRecap(workspace, lista);
+  const { abrir: elegir, elemento } = useElegirDestino(workspace);
+  const [inFolders, setInFolders] = useState<FilaDeRecap | null>(null);
+  const [shared, setShared] = useState<FilaDeRecap | null>(null);
+  const { rows: documents } = useRows(DOCUMENTS, inFolders && workspace);
+
+  /** What others shared stays where it is; who may write in it may invite to it. */
+  function manejadores(recap: FilaDeRecap): ManejadoresDeItem {
+    const isOwn = !recap.shared;
+    const canPatch = isOwn && (!lista || lista.parchear);
+    const canLeave = isOwn && (!lista || lista.quitar);
+    return {
+      abrir: () => sendWindowEvent('qv:chat-open-recap', { id: recap.id }),
+      verEnCalendario: () => verEnCalendario(recap),
+      ...(canPatch && {
+        moverAEntidad: (entidad) => mover.aEntidad(recap, entidad),
+        moverACarpeta: () => setInFolders(recap),
+      }),
+      ...(canLeave && { moverAWorkspace: (target) => mover.aWorkspace(recap, target) }),
+      ...((isOwn || recap.shared_permission === 'edit') && { compartir: () => setShared(recap) }),
+      ...on,
+    };
+  }
+
+  function acciones({ ancla, recap }: NonNullable<typeof menu>) {
+    const items = recapMenuItems({
+      ...{ recap, seleccionado, workspaces: userWorkspaces, workspaceActual: workspace },
+      on: manejadores(recap),
+      elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: recap.name }),
+    });
+    if (!soloMover) return items;
+    const moves = items.find((item) => item?.key === 'mover');
+    return moves?.submenu ?? [moves];
+  }
+
+  return (
+    <>
+      {menu && (
+        <MenuDeOpciones
+          forma="lista"
+          ancla={menu.ancla}
+          etiqueta={traducir('Opciones del recap')}
+          acciones={acciones(menu)}
+          onCerrar={onCerrar}
+        />
+      )}
+      {elemento}
+      {inFolders && (
+        <MoveItemDialog
+          item={{ ...inFolders, type: 'recap' }}
+          documents={documents}
+          onClose={() => setInFolders(null)}
+          onMover={(folderId) => {
+            setInFolders(null);
+            void mover.aCarpeta(inFolders, folderId);
+          }}
+        />
+      )}
+      {shared && (
+        <ShareRecapModal
+          isOpen
+          meetingId={shared.id}
+          meetingName={shared.name || traducir('Sin título')}
+          canPublish={!shared.shared}
+          onClose={() => setShared(null)}
+        />
+      )}
+    </>
+  );
+}
+
+function verEnCalendario({ created_at, date }: FilaDeRecap) {
+  const ts = Date.parse(created_at || date || '');
+  if (!Number.isNaN(ts)) sendWindowEvent('qv:goto-calendar', { ts });
+}
