@@ -47,8 +47,6 @@ type Handwritten = { name?: string; mode: string };
 export type WindowEvents = {
   // Session and data
   'qv:token-renovado': string;
-  /** The page is about to load itself anew. Whoever has text that isn't saved yet hands over its saving. */
-  'qv:page-reloading': { esperar: (guardado: Promise<unknown>) => void };
   'qv:data-changed': DataChangedDetail;
   'qv:consent-open': undefined;
   'qv:files-updated': OfWorkspace;

@@ -1,4 +1,4 @@
-import { sendWindowEvent } from '../backend/windowEvents';
+import { flushTypedTexts } from '../backend/typedText';
 import { traducir } from '../i18n';
 import { isRecordingActive, skipLeaveConfirm } from '../platform/recordingGuard';
 import { sessionJson, writeSessionJson } from '../platform/storage';
@@ -62,12 +62,9 @@ const RECORDING_QUESTION =
 const SAVING_MS = 5_000;
 
 /** Waits for what is being written, but not for a server that doesn't answer. */
-async function typedTextSaved(): Promise<void> {
-  const saves: Promise<unknown>[] = [];
-  sendWindowEvent('qv:page-reloading', { esperar: (guardado) => saves.push(guardado) });
-  if (saves.length === 0) return;
+function typedTextSaved(): Promise<unknown> {
   const tooLong = new Promise((resolve) => setTimeout(resolve, SAVING_MS));
-  await Promise.race([Promise.allSettled(saves), tooLong]);
+  return Promise.race([flushTypedTexts(), tooLong]);
 }
 
 function recentReloads(now: number): number[] {

@@ -1,6 +1,8 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { parsearBloques } from '../../records/richContent';
 import type { PartialRichBlock, RichEditor } from '../schema';
+import { readablePart } from '../stored/readable';
 import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
 import type { RichTextEditorProps } from '../types';
@@ -73,8 +75,19 @@ export class TextSync implements SharedSession {
     } catch (error) {
       console.error('[BNE] load error:', error);
       this.show({ notice: noticeOf(error), isLocked: true });
+      this.showReadablePart(content);
     } finally {
       this.isLoading = false;
+    }
+  }
+
+  /** For the eyes alone: the text stays locked. */
+  private showReadablePart(content: string) {
+    try {
+      const part = readablePart(parsearBloques(content) ?? [], this.editor.schema);
+      replaceWithoutHistory(this.editor, part.length > 0 ? part : [{ type: 'paragraph' }]);
+    } catch {
+      // Then the notice alone stands there.
     }
   }
 

@@ -6,7 +6,7 @@ import { idiomaActual } from '../../i18n';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { simplePasteHandler } from '../input/simplePasteHandler';
-import { columnsSchema, type RichEditor, richContentSchema } from '../schema';
+import { type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
 import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
@@ -39,7 +39,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const tools = createTools();
   const uploads = new Uploads();
   const options = {
-    schema: enableColumns ? columnsSchema : richContentSchema,
+    schema: richContentSchema,
     extensions: [
       ...Object.values(tools).map(({ extension }) => extension),
       filesAsChips,

@@ -11,21 +11,18 @@ import { columnSpecs } from '../columns/columnSpecs';
 import { ownBlockSpecs } from './blockSpecs';
 import { inlineSpecs } from './inlineSpecs';
 
-/** What every rich text can hold, wherever it is read or written. */
+/**
+ * What a rich text can hold, wherever it is read or written. Blocks side by side are part of it also where
+ * nobody can make them: a text must not depend on the editor that shows it.
+ */
 export const richContentSchema = BlockNoteSchema.create({
-  blockSpecs: { ...defaultBlockSpecs, ...ownBlockSpecs },
-  inlineContentSpecs: { ...defaultInlineContentSpecs, ...inlineSpecs },
-});
-
-/** The same with blocks side by side. */
-export const columnsSchema = BlockNoteSchema.create({
   blockSpecs: { ...defaultBlockSpecs, ...ownBlockSpecs, ...columnSpecs },
   inlineContentSpecs: { ...defaultInlineContentSpecs, ...inlineSpecs },
 });
 
-export type RichBlocks = typeof columnsSchema.blockSchema;
-export type RichInlines = typeof columnsSchema.inlineContentSchema;
-export type RichStyles = typeof columnsSchema.styleSchema;
+export type RichBlocks = typeof richContentSchema.blockSchema;
+export type RichInlines = typeof richContentSchema.inlineContentSchema;
+export type RichStyles = typeof richContentSchema.styleSchema;
 
 /** The framework's editor with everything that a text of ours can hold. */
 export type RichEditor = BlockNoteEditor<RichBlocks, RichInlines, RichStyles>;

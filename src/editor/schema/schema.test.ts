@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { BlockNoteEditor } from '@blocknote/core';
 import { expect, test } from 'vitest';
-import { columnsSchema } from '.';
+import { richContentSchema } from '.';
 
 const line = (...content: object[]) => ({ type: 'paragraph', content });
 const column = (width: number, text: string) => ({
@@ -28,7 +28,7 @@ const own = [
 ];
 
 test('own content comes back from the HTML that it is written as', () => {
-  const editor = BlockNoteEditor.create({ schema: columnsSchema });
+  const editor = BlockNoteEditor.create({ schema: richContentSchema });
   editor.replaceBlocks(editor.document, own as never);
   const html = editor.blocksToHTMLLossy();
   expect(editor.tryParseHTMLToBlocks(html)).toMatchObject(own);
@@ -37,6 +37,6 @@ test('own content comes back from the HTML that it is written as', () => {
 });
 
 test('what the framework fills a gap with is an empty line', () => {
-  const { nodes } = BlockNoteEditor.create({ schema: columnsSchema }).pmSchema;
+  const { nodes } = BlockNoteEditor.create({ schema: richContentSchema }).pmSchema;
   expect(nodes.column?.createAndFill()?.firstChild?.firstChild?.type.name).toBe('paragraph');
 });

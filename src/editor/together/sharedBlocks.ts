@@ -7,7 +7,7 @@ import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
 import { mergeBlocks } from '../../records/mergeContents';
 import { type Bloque, parsearBloques } from '../../records/richContent';
 import { isEmptyLine } from '../input/insertBlocks';
-import { columnsSchema, type PartialRichBlock, type RichEditor } from '../schema';
+import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
 import { PERSIST } from './CollabProvider';
 import { keepWhole } from './keepWhole';
@@ -20,7 +20,7 @@ let reader: RichEditor | null = null;
 /** An editor that nobody sees. It knows everything that a text can hold. */
 function hiddenEditor(): RichEditor {
   if (reader) return reader;
-  const options = { schema: columnsSchema, _headless: true };
+  const options = { schema: richContentSchema, _headless: true };
   reader = BlockNoteEditor.create(options) as unknown as RichEditor;
   keepWhole(reader.pmSchema);
   return reader;

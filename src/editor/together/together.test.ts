@@ -5,7 +5,7 @@ import { afterEach, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
-import { columnsSchema, type RichBlock, type RichEditor } from '../schema';
+import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { holdCursor } from './holdCursor';
 import { keepWhole } from './keepWhole';
 import { blocksOf } from './sharedBlocks';
@@ -30,7 +30,7 @@ function peer(clientID: number): Peer {
   doc.clientID = clientID;
   Y.applyUpdate(doc, fromBase64(FIRST_BLOCKS));
   const collaboration = { fragment: blocksOf(doc), user: { name: '', color: '#000000' } };
-  const options = withCollaboration({ schema: columnsSchema, collaboration });
+  const options = withCollaboration({ schema: richContentSchema, collaboration });
   const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
   keepWhole(editor.pmSchema);
   shareLines(doc, editor.pmSchema);

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { Sparkles } from 'lucide-react';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
 import type { RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
@@ -13,8 +13,7 @@ import { Button } from '../../ui/Button';
 import { colorDeNombre } from '../../ui/coloursByText';
 import { useTheme } from '../../ui/theme';
 import styles from './SeccionPendiente.module.css';
-
-const QUIET_MS = 800;
+import { useGuardado } from './useGuardado';
 
 interface DocumentoAbiertoProps {
   id: RowId;
@@ -39,7 +38,7 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
     { workspaceId, documentId: Number(id), editor: () => editor.current, getToken },
     stored.data?.name,
   );
-  const guardar = useGuardado((content) =>
+  const guardar = useGuardado(`documento-${id}`, stored.data?.content, (content) =>
     updateDocumentRequest(workspaceId, Number(id), { content }, getToken()),
   );
   if (stored.isError) {
@@ -101,33 +100,4 @@ function Ortografia(props: Omit<FaltasOptions, 'cambio'>) {
     [props.editorRef],
   );
   return <FaltasDeOrtografia {...props} cambio={cambio} />;
-}
-
-/** Saves the newest text once the typing pauses, and when the document is left. */
-function useGuardado(save: (content: string) => Promise<unknown>) {
-  const waiting = useRef<{ content: string; timer: number }>(undefined);
-  const flush = useEffectEvent(() => {
-    if (!waiting.current) return;
-    const { content, timer } = waiting.current;
-    clearTimeout(timer);
-    waiting.current = undefined;
-    save(content).catch((error) => {
-      console.error('[Docs] save:', error);
-      waiting.current ??= { content, timer: window.setTimeout(flushNow.current, 5 * QUIET_MS) };
-    });
-  });
-  const flushNow = useRef(() => {});
-  useEffect(() => {
-    const now = () => flush();
-    flushNow.current = now;
-    window.addEventListener('pagehide', now);
-    return () => {
-      window.removeEventListener('pagehide', now);
-      now();
-    };
-  }, []);
-  return (content: string) => {
-    clearTimeout(waiting.current?.timer);
-    waiting.current = { content, timer: window.setTimeout(flushNow.current, QUIET_MS) };
-  };
 }

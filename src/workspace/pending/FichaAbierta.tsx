@@ -4,6 +4,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
+import { DiaAbierto } from './DiaAbierto';
 import { DocumentoAbierto } from './DocumentoAbierto';
 import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
 import styles from './SeccionPendiente.module.css';
@@ -49,6 +50,9 @@ export function FichaAbierta({
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
       {ficha && fuente === 'documento' && (
         <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} />
+      )}
+      {ficha && fuente === 'dia' && (
+        <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
       )}
       {ficha && texto && (
         <p className={styles.text}>

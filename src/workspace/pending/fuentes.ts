@@ -1,4 +1,3 @@
-import { getDailyNote } from '../../backend/calls/days';
 import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
@@ -67,8 +66,6 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
   /** Every day exists; today's is the one to begin with. */
   dia: {
     lista: () => [fichaDeDia(isoDay())],
-    texto: async (id, workspaceId, token) =>
-      lineas((await getDailyNote(String(id), workspaceId, token))?.content),
   },
 };
 

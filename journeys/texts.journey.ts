@@ -1,0 +1,190 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+const today = new Date().toISOString().slice(0, 10);
+
+let workspace: string;
+let ana: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  ana = await theStage.profile();
+  home = await signIn(ana, 'ana@example.com');
+});
+
+const text = (page: Page) => page.locator('.bn-editor');
+
+async function openNote(content?: string): Promise<Page> {
+  if (content !== undefined) {
+    await call(home, 'write-daily-note', { workspace_id: workspace, date: today, content });
+  }
+  const page = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
+  await page.getByRole('main').getByRole('list').getByRole('button').first().click();
+  await text(page).waitFor();
+  return page;
+}
+
+const storedNote = async () =>
+  (
+    await theStage.server.services.db.one<{ content: string }>(
+      sql`select content from daily_notes where date = ${today}`,
+    )
+  ).content;
+
+const storedBlocks = async () =>
+  (JSON.parse(await storedNote()) as { type: string; content?: { text?: string }[] }[]).map(
+    ({ type, content }) => `${type}: ${content?.map((item) => item.text ?? '⧉').join('')}`,
+  );
+
+it('a stored text is never written over by opening it, and keeps its lines', async () => {
+  const html = '<p>Uno</p><p></p><p>dos</p>';
+  let page = await openNote(html);
+  await text(page).getByText('dos').click();
+  await page.keyboard.press('Control+z');
+  await page.waitForTimeout(2_500);
+  expect(await storedNote()).toBe(html);
+
+  for (const letter of ['a', 'b', 'c']) {
+    await page.keyboard.press('End');
+    await page.keyboard.type(letter);
+    await expect.poll(storedNote).toContain(`${letter}"`);
+    await page.close();
+    page = await openNote();
+    await text(page).getByText('dos').click();
+  }
+  expect(await storedBlocks()).toEqual([
+    'paragraph: Uno',
+    'paragraph: \u200b',
+    'paragraph: dosabc',
+    'paragraph: ',
+  ]);
+  await page.close();
+});
+
+it('a text that holds something unknown can be read, but not lost', async () => {
+  const unknown = JSON.stringify([
+    { type: 'paragraph', content: [{ type: 'text', text: 'Lo de siempre', styles: {} }] },
+    { type: 'holograma', props: { de: 'mañana' } },
+  ]);
+  const page = await openNote(unknown);
+  await page.getByRole('alert').getByText('No se pudo cargar el documento').waitFor();
+  await text(page).getByText('Lo de siempre').click();
+  await page.keyboard.type('x');
+  await page.waitForTimeout(2_500);
+  expect(await storedNote()).toBe(unknown);
+  await page.close();
+});
+
+it('a line is declared anew with all that stands in it, and a table becomes lines', async () => {
+  const chip = { type: 'docref', props: { docId: '1', title: 'Plan' } };
+  const styled = { type: 'text', text: 'hoy', styles: { bold: true } };
+  const line = [{ type: 'text', text: '✅ Usar ', styles: {} }, chip, styled];
+  const page = await openNote(JSON.stringify([{ type: 'paragraph', content: line }]));
+  await text(page).getByText('hoy').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' /decisión');
+  await page.getByRole('option', { name: 'Decisión' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('mismo');
+  await expect.poll(storedBlocks).toContain('paragraph: 📌 Usar ⧉hoy mismo');
+
+  await page.keyboard.press('Enter');
+  await paste(page, {
+    'text/html': '<table><tr><td>Ana</td><td></td><td>3</td></tr><tr><td>Luis</td></tr></table>',
+    'text/plain': 'Ana\t\t3\nLuis',
+  });
+  await expect.poll(storedBlocks).toContain('paragraph: Luis');
+  expect(await storedBlocks()).toContain('paragraph: Ana · 3');
+  await page.close();
+});
+
+const paste = (
+  page: Page,
+  types: Record<string, string>,
+  files: { name: string; type: string }[] = [],
+) =>
+  page.evaluate(
+    async ([types, files]) => {
+      const clipboardData = new DataTransfer();
+      for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data);
+      for (const { name, type } of files) {
+        const canvas = new OffscreenCanvas(30, 20);
+        canvas.getContext('2d')?.fillRect(0, 0, 30, 20);
+        clipboardData.items.add(new File([await canvas.convertToBlob()], name, { type }));
+      }
+      const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+      document.activeElement?.dispatchEvent(event);
+    },
+    [types, files] as const,
+  );
+
+async function openDocument(content = '') {
+  const { id } = await call(home, 'create-document', {
+    workspace_id: workspace,
+    name: 'Acta',
+    content,
+  });
+  const page = await ana.open(`/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+  await page.locator('.bn-editor[contenteditable=true]').click();
+  const stored = async () =>
+    (
+      await theStage.server.services.db.one<{ content: string }>(
+        sql`select content from documents where id = ${id}`,
+      )
+    ).content;
+  return { page, stored };
+}
+
+it('a diagram shows its words, and stays as wide as it was dragged', async () => {
+  const { page, stored } = await openDocument();
+  await page.keyboard.type('/diagrama');
+  await page.getByRole('option', { name: 'Diagrama Mermaid' }).waitFor();
+  await page.keyboard.press('Enter');
+  const source = page.getByLabel('Texto del diagrama');
+  await source.fill('```mermaid\ngraph TD\n  A[Inicio] --> B{¿Seguimos?}\n```');
+  await source.press('Control+Enter');
+  const drawing = page.locator('.bn-editor svg[id^=qv-diagram]');
+  await drawing.getByText('¿Seguimos?').waitFor();
+
+  const box = await drawing.boundingBox();
+  const edge = await page.getByTitle('Redimensionar', { exact: true }).boundingBox();
+  if (!box || !edge) throw new Error('nothing is drawn');
+  const from = { x: edge.x + 4, y: edge.y + 4 };
+  await page.mouse.move(from.x, from.y);
+  await page.mouse.down();
+  await page.mouse.move(from.x + 400.4 - box.width, from.y, { steps: 4 });
+  await page.mouse.up();
+  await expect.poll(stored).toContain('"width":400');
+  expect(await stored()).toContain('"code":"graph TD\\n  A[Inicio] --> B{¿Seguimos?}"');
+  await page.close();
+});
+
+it('pasted files are stored, and shown by addresses that open', async () => {
+  const { page, stored } = await openDocument();
+  await paste(page, {}, [{ name: 'Informe.pdf', type: 'application/pdf' }]);
+  await page.getByTitle('Informe.pdf').waitFor();
+  await paste(page, {}, [{ name: 'foto.png', type: 'image/png' }]);
+  await expect.poll(stored).toMatch(/"type":"image".*\/object\/public\/editor-assets\//);
+  await page.reload();
+  const opened = page.evaluate(
+    () =>
+      new Promise((resolve) =>
+        window.addEventListener('qv:open-file', (event) => resolve((event as CustomEvent).detail)),
+      ),
+  );
+  await page.getByTitle('Informe.pdf').click();
+  expect(await opened).toMatchObject({ name: 'Informe.pdf', url: expect.stringContaining('.pdf') });
+  const image = page.locator('.bn-editor img[src*="/object/sign/"]');
+  expect(
+    await image.evaluate((img: HTMLImageElement) => img.decode().then(() => img.naturalWidth)),
+  ).toBe(30);
+  await page.close();
+});

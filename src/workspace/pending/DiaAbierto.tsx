@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query';
+import { getDailyNote, writeDailyNote } from '../../backend/calls/days';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import { RichTextEditor } from '../../editor';
+import { traducir } from '../../i18n';
+import { useTheme } from '../../ui/theme';
+import styles from './SeccionPendiente.module.css';
+import { useGuardado } from './useGuardado';
+
+interface DiaAbiertoProps {
+  fecha: string;
+  workspaceId: string;
+}
+
+/** The note of a day, to read and write. */
+export function DiaAbierto({ fecha, workspaceId }: DiaAbiertoProps) {
+  const { getToken } = useAuth();
+  const { theme, isDark } = useTheme();
+  const { workspaceData } = useWorkspace();
+  const stored = useQuery({
+    queryKey: ['seccion-pendiente', workspaceId, 'nota', fecha],
+    queryFn: async () => (await getDailyNote(fecha, workspaceId, getToken()))?.content ?? '',
+    gcTime: 0,
+    refetchOnWindowFocus: false,
+  });
+  const guardar = useGuardado(`dia-${workspaceId}-${fecha}`, stored.data, (content) =>
+    writeDailyNote(fecha, workspaceId, content, getToken()),
+  );
+  if (stored.isError) {
+    return <p className={styles.text}>{traducir('No se pudo leer lo que tiene escrito.')}</p>;
+  }
+  if (stored.data === undefined) return null;
+  return (
+    <RichTextEditor
+      simple
+      content={stored.data}
+      onChange={guardar}
+      theme={theme}
+      isDark={isDark}
+      workspaceId={workspaceId}
+      knowledgeEntities={workspaceData?.knowledge}
+    />
+  );
+}
