@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getDailyNote, writeDailyNote } from '../../backend/calls/days';
 import { useAuth } from '../../backend/session';
+import { openTypedText } from '../../backend/typedText';
 import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor } from '../../editor';
 import { traducir } from '../../i18n';
@@ -18,13 +19,18 @@ export function DiaAbierto({ fecha, workspaceId }: DiaAbiertoProps) {
   const { getToken } = useAuth();
   const { theme, isDark } = useTheme();
   const { workspaceData } = useWorkspace();
+  const clave = `dia-${workspaceId}-${fecha}`;
   const stored = useQuery({
     queryKey: ['seccion-pendiente', workspaceId, 'nota', fecha],
-    queryFn: async () => (await getDailyNote(fecha, workspaceId, getToken()))?.content ?? '',
+    // With what an earlier page could not save any more.
+    queryFn: async () => {
+      const note = await getDailyNote(fecha, workspaceId, getToken());
+      return openTypedText(clave, note?.content ?? '').value;
+    },
     gcTime: 0,
     refetchOnWindowFocus: false,
   });
-  const guardar = useGuardado(`dia-${workspaceId}-${fecha}`, stored.data, (content) =>
+  const guardar = useGuardado(clave, stored.data, (content) =>
     writeDailyNote(fecha, workspaceId, content, getToken()),
   );
   if (stored.isError) {
