@@ -47,7 +47,7 @@ it('a screenshot becomes a document with what is written in it', async () => {
   const READING = '**/functions/v1/process-handwritten';
   await page.route(READING, (route) =>
     route.fulfill({
-      json: { success: true, data: { titulo: 'Tablero\n del norte', texto: 'Uno\n\nDos' } },
+      json: { success: true, data: { titulo: 'Tablero\n del norte', texto: '# Uno\n\nDos' } },
     }),
   );
   const asked = page.waitForRequest(READING);
@@ -65,9 +65,9 @@ it('a screenshot becomes a document with what is written in it', async () => {
   const [image, ...lines] = JSON.parse(document.content);
   expect(document.name).toBe('Tablero del norte');
   expect(image).toMatchObject({ type: 'image', props: { previewWidth: 512 } });
-  expect(lines.map((line: { content: { text: string }[] }) => line.content[0]?.text)).toEqual([
-    'Uno',
-    'Dos',
+  expect(lines).toMatchObject([
+    { type: 'heading', content: [{ text: 'Uno' }] },
+    { type: 'paragraph', content: [{ text: 'Dos' }] },
   ]);
 });
 

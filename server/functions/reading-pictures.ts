@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { bloquesDeMarkdown } from '../../src/records/markdown';
-import type { Bloque } from '../../src/records/richContent';
+import { conIds } from '../../src/records/richContent';
 import { askModel, askModelFor } from '../ai/model';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
@@ -34,13 +34,6 @@ export const processHandwritten = serverFunction({
       ...question,
       task: 'Transcribe this page, word for word, as Markdown: headings, lists, boxes and tables as they are drawn. Nothing but the text; [?] for what nobody could read.',
     });
-    return { content: JSON.stringify(withIds(bloquesDeMarkdown(markdown))) };
+    return { content: JSON.stringify(conIds(bloquesDeMarkdown(markdown), randomUUID)) };
   },
 });
-
-const withIds = (blocks: readonly Bloque[]): Bloque[] =>
-  blocks.map((block) => ({
-    id: randomUUID(),
-    ...block,
-    children: withIds(block.children ?? []),
-  }));

@@ -10,6 +10,14 @@ export interface Bloque {
   children?: Bloque[];
 }
 
+/** The same with the ids by which an editor tells its blocks apart. */
+export const conIds = (blocks: readonly Bloque[], newId: () => string): Bloque[] =>
+  blocks.map((block) => ({
+    id: newId(),
+    ...block,
+    children: conIds(block.children ?? [], newId),
+  }));
+
 /** The blocks of a stored rich text, or null where it is HTML, also HTML that merely begins with "[". */
 export function parsearBloques(body: string): Bloque[] | null {
   const text = body.trim();

@@ -3,6 +3,8 @@ import { saveWebClip } from '../../../backend/calls/clips';
 import { createDocumentRequest, updateDocumentRequest } from '../../../backend/calls/documents';
 import type { RowId } from '../../../backend/events';
 import { newUuid } from '../../../platform/uuid';
+import { bloquesDeMarkdown } from '../../../records/markdown';
+import { conIds } from '../../../records/richContent';
 import { archivoDe, type Captura } from './captura';
 import type { DestinoDeCaptura } from './destinos';
 
@@ -26,7 +28,8 @@ export const GUARDAR: Record<DestinoDeCaptura, (pedido: Pedido) => Promise<RowId
     const created = await createDocumentRequest(workspaceId, titulo, '[]', token);
     if (!created?.id) throw new Error(NOT_SAVED);
     const { file_url: url } = await upload(pedido, created.id);
-    const content = JSON.stringify([imageBlock(url, captura.nombre), ...paragraphs(texto)]);
+    const written = conIds(bloquesDeMarkdown(texto), newUuid);
+    const content = JSON.stringify([imageBlock(url, captura.nombre), ...written]);
     const saved = await updateDocumentRequest(workspaceId, created.id, { content }, token);
     if (!saved) throw new Error(NOT_SAVED);
     return created.id;
@@ -63,15 +66,3 @@ const imageBlock = (url: string, caption: string) => ({
   props: { url, caption, textAlignment: 'left', previewWidth: 512 },
   children: [],
 });
-
-const paragraphs = (texto: string) =>
-  texto
-    .split('\n')
-    .filter((line) => line.trim())
-    .map((text) => ({
-      id: newUuid(),
-      type: 'paragraph',
-      props: {},
-      content: [{ type: 'text', text, styles: {} }],
-      children: [],
-    }));
