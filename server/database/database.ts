@@ -76,6 +76,7 @@ export function databaseOn(driver: Driver): Database {
 /** PostgreSQL type numbers whose texts both drivers read alike. */
 export const typeParsers: Record<number, (text: string) => unknown> = {
   20: Number, // int8
+  1016: (text) => JSON.parse(`[${text.slice(1, -1).toLowerCase()}]`), // int8[]
   1082: (text) => text, // date: a calendar day, not a moment
   1114: (text) => new Date(`${text}Z`).toISOString(), // timestamp
   1184: (text) => new Date(text).toISOString(), // timestamptz
