@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { broadcastBoardChange, onBoardChange } from './boardChannel';
 
-type Channel = { name: string; isOpen: boolean; hear: (() => void) | null };
+type Channel = { name: string; isOpen: boolean; hear: ((message: object) => void) | null };
 
 /** The library: one channel of each name, and removing one removes whatever has that name. */
 const library = vi.hoisted(() => ({
@@ -21,7 +21,7 @@ vi.mock('./client', () => ({
         name,
         isOpen: false,
         hear: null,
-        on(_type: string, _filter: object, hear: () => void) {
+        on(_type: string, _filter: object, hear: (message: object) => void) {
           channel.hear = hear;
           return channel;
         },
@@ -32,8 +32,10 @@ vi.mock('./client', () => ({
             follow('SUBSCRIBED');
           }, 20);
         },
-        send: async ({ payload }: { payload: unknown }) =>
-          library.sent.push({ name, isOpen: channel.isOpen, payload }),
+        async send({ payload }: { payload: unknown }) {
+          library.sent.push({ name, isOpen: channel.isOpen, payload });
+          return 'ok';
+        },
       };
       library.opened += 1;
       library.open.set(name, channel);
@@ -74,7 +76,7 @@ test('who looks at the board goes on hearing after an own change', async () => {
   void broadcastBoardChange('42', 'token');
   await pass(200);
   expect([library.sent.length, library.opened]).toEqual([1, 1]);
-  library.open.get('board-42')?.hear?.();
+  library.open.get('board-42')?.hear?.({ event: 'cambio', payload: {} });
   expect(heard).toHaveBeenCalledTimes(1);
   stop();
   await pass(200);

@@ -1,4 +1,5 @@
 import type { RealtimeChannel } from '@supabase/supabase-js';
+import type { Token } from './calls/request';
 import { backendClient } from './client';
 import { storedAccessToken } from './tokens';
 
@@ -14,6 +15,8 @@ export interface ChannelMember {
 
 /** What a member does on its channel. */
 export interface ChannelSeat {
+  /** Resolves when the channel is open, at the latest after so many milliseconds. */
+  joined(patience: number): Promise<void>;
   /** Answers whether the backend took it. */
   say(event: string, payload: object): Promise<boolean>;
   /** The backend doesn't echo what this page says: to the others in it, it is said directly. */
@@ -36,8 +39,12 @@ interface PageChannel {
 export const PAGE_ID: string =
   globalThis.crypto?.randomUUID?.() ?? `s-${Math.random().toString(36).slice(2)}-${Date.now()}`;
 
-/** So long an empty channel stays open, for whoever comes back. */
-const LINGER = 30_000;
+interface Options {
+  /** In place of the stored one. */
+  token?: Token;
+  /** So long an empty channel stays open, for whoever comes back. */
+  linger?: number;
+}
 
 const channels = new Map<string, PageChannel>();
 
@@ -45,8 +52,12 @@ const channels = new Map<string, PageChannel>();
 let leaving: Promise<unknown> = Promise.resolve();
 
 /** A channel shows who is there from its opening on, or never: all of its members want that, or none. */
-export function enterChannel(name: string, member: ChannelMember): ChannelSeat {
-  const page = channels.get(name) ?? open(name, Boolean(member.onPresence));
+export function enterChannel(
+  name: string,
+  member: ChannelMember,
+  { token, linger = 30_000 }: Options = {},
+): ChannelSeat {
+  const page = channels.get(name) ?? open(name, Boolean(member.onPresence), token);
   clearTimeout(page.closing);
   page.members.add(member);
   if (page.isJoined) queueMicrotask(() => page.members.has(member) && member.onJoined?.(false));
@@ -54,6 +65,7 @@ export function enterChannel(name: string, member: ChannelMember): ChannelSeat {
     onChannel((channel) => page.members.has(member) && tellPresence(channel, [member]));
   }
   return {
+    joined: (patience) => whenJoined(page, patience),
     async say(event, payload) {
       const channel = await page.channel;
       return (await channel.send({ type: 'broadcast', event, payload })) === 'ok';
@@ -70,7 +82,7 @@ export function enterChannel(name: string, member: ChannelMember): ChannelSeat {
       page.members.delete(member);
       if (page.members.size > 0) return;
       clearTimeout(page.closing);
-      page.closing = setTimeout(() => close(name, page), LINGER);
+      page.closing = setTimeout(() => close(name, page), linger);
     },
   };
 
@@ -80,15 +92,31 @@ export function enterChannel(name: string, member: ChannelMember): ChannelSeat {
   }
 }
 
+async function whenJoined(page: PageChannel, patience: number): Promise<void> {
+  if (page.isJoined) return;
+  await new Promise<void>((resolve) => {
+    const waiting: ChannelMember = {
+      hear() {},
+      onJoined: done,
+    };
+    function done() {
+      page.members.delete(waiting);
+      resolve();
+    }
+    page.members.add(waiting);
+    setTimeout(done, patience);
+  });
+}
+
 function tellPresence(channel: RealtimeChannel, members: Iterable<ChannelMember>) {
   const records = Object.values(channel.presenceState()).flat();
   for (const member of members) member.onPresence?.(records);
 }
 
-function open(name: string, withPresence: boolean): PageChannel {
+function open(name: string, withPresence: boolean, token: Token): PageChannel {
   const page: PageChannel = {
     members: new Set(),
-    channel: leaving.then(() => join(name, page, withPresence)),
+    channel: leaving.then(() => join(name, page, withPresence, token)),
     isJoined: false,
     wasJoined: false,
   };
@@ -107,9 +135,10 @@ async function join(
   name: string,
   page: PageChannel,
   withPresence: boolean,
+  given: Token,
 ): Promise<RealtimeChannel> {
   const client = await backendClient();
-  const token = storedAccessToken();
+  const token = given || storedAccessToken();
   if (token) await client.realtime.setAuth(token);
   const config = {
     broadcast: { self: false, ack: true },

@@ -1,6 +1,7 @@
 import { documentYjsClaim, documentYjsSeed } from '../../backend/calls/documents';
 import { toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
+import { serialize } from '../area/serialize';
 import { type SharedItem, SharedText } from './SharedText';
 import {
   blocksOf,
@@ -34,9 +35,11 @@ export class SharedDocument extends SharedText {
   keepOwnerInStep(session: SharedSession): () => void {
     if (!this.provider.canEdit) return () => {};
     const timer = setTimeout(() => {
+      const content = session.content();
+      if (content === serialize(session.editor.prosemirrorState.doc)) return;
       // What can't be read is left alone.
-      const isRead = session.blocksOf(session.content()) !== null;
-      if (isRead && !saysTheSame(this.doc, session.content())) session.report();
+      const isRead = session.blocksOf(content) !== null;
+      if (isRead && !saysTheSame(this.doc, content)) session.report();
     }, STEP_AFTER);
     return () => clearTimeout(timer);
   }

@@ -29,6 +29,7 @@ vi.mock('../../backend/pageChannel', () => ({
         return true;
       },
       tellPage() {},
+      joined: async () => {},
       show() {},
       leave: () => backend.members.delete(member),
     };
