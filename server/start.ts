@@ -72,7 +72,7 @@ export async function startServer(
 
   const realtime = startRealtime(server, services);
   const cleaning = startCleaning(services);
-  const following = followOutsideWrites(db, channels);
+  followOutsideWrites(services);
   const jobs = startJobs(services);
 
   const { port } = server.address() as AddressInfo;
@@ -84,7 +84,6 @@ export async function startServer(
       await realtime.close();
       await finished;
       await cleaning.stop();
-      await following.stop();
       await services.editors.settled();
       await services.speech.stop();
       await jobs.stop();

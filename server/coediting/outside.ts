@@ -3,6 +3,7 @@ import type { CoeditedType } from '../../src/records/coediting';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import type { Channels } from '../realtime/channels';
+import type { Services } from '../services';
 import { channelOf, coeditedTypes, type Item, texts } from './items';
 import { followOutsideTexts } from './transcripts';
 
@@ -25,26 +26,14 @@ interface Change {
  * Tells open editors of texts that something else wrote. It goes by what the workspace is told of changed
  * rows, so that whoever writes a text needn't know who edits it.
  */
-export function followOutsideWrites(
-  db: Database,
-  channels: Channels,
-): { stop(): Promise<unknown> } {
-  let telling: Promise<unknown> = Promise.resolve();
-  const stop = channels.listen((channel, _event, payload) => {
+export function followOutsideWrites({ db, channels, background }: Services): void {
+  channels.listen((channel, _event, payload) => {
     if (!channel.startsWith('ws-cambios-')) return;
     const { tabla, op, filas } = payload as Change;
     const types = coeditedTypes.filter((type) => texts[type].table === tabla);
     if (op !== 'UPDATE' || types.length === 0) return;
-    telling = telling
-      .then(() => tellEditors(db, channels, types, filas))
-      .catch((error) => console.error('[co-editing]', error));
+    background.run('co-editing', () => tellEditors(db, channels, types, filas));
   });
-  return {
-    stop() {
-      stop();
-      return telling;
-    },
-  };
 }
 
 async function tellEditors(
