@@ -15,6 +15,7 @@ export { EstadoVacio, SinTareas } from './EstadoVacio';
 export { estiloDeTarjeta } from './estiloDeTarjeta';
 export { AyudaRapida } from './help/AyudaRapida';
 export * from './icons';
+export { ItemDeMenu } from './menu/ItemDeMenu';
 export { MenuDeOpciones, type MenuDeOpcionesProps } from './menu/MenuDeOpciones';
 export type { Ancla } from './menu/placement';
 export type { AccionDeMenu, AvisoDeMenu, Icono, Vacio } from './menu/types';
