@@ -33,7 +33,7 @@ const column = (name: string) => page.getByRole('region', { name });
 
 async function view(name: string) {
   await page.getByTitle('Cómo se organizan las tareas').click();
-  await page.getByRole('menuitem', { name, exact: true }).click();
+  await page.getByRole('complementary').getByRole('button', { name, exact: true }).click();
 }
 
 it('a task is written, changed and done, and stays so', async () => {

@@ -1,2 +1,3 @@
 export { InvitacionesPendientes } from './invitations/InvitacionesPendientes';
+export { useListado } from './listas';
 export { BotonCompartidosDeBarra } from './manager/BotonCompartidosDeBarra';

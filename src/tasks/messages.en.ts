@@ -150,4 +150,123 @@ export default {
   'No se pudo reabrir la tarea.': "Couldn't reopen the task.",
   Decisión: 'Decision',
   Completada: 'Completed',
+
+  // Filters
+  Filtros: 'Filters',
+  'Limpiar todo': 'Clear all',
+  'Quitar {{n}}': 'Remove {{n}}',
+  'Qué se ve': 'What is shown',
+  'Ver sólo las que te van a avisar a una hora': 'See only those that will remind you at some hour',
+  'Mostrar también las del backlog (escondidas por defecto)':
+    'Show those of the backlog too (hidden by default)',
+  Todos: 'All',
+  Hechos: 'Done',
+  organizaciones: 'organizations',
+  proyectos: 'projects',
+  urgencias: 'urgencies',
+  'Fecha límite': 'Due date',
+  'Con fecha': 'With a date',
+
+  // Saved boards
+  'Sin nombre': 'No name',
+  editado: 'edited',
+  'editado, sin guardar': 'edited, not saved',
+  'Acotar el tablero a un proyecto, una persona, una organización o una etiqueta':
+    'Narrow the board to a project, a person, an organization or a tag',
+  'Columnas del tablero': "The board's columns",
+  'Compartir este tablero': 'Share this board',
+  Vistas: 'Views',
+  compartido: 'shared',
+  'Por momento y estado': 'By time and status',
+  'Por entidad del Atlas': 'By entity of the Atlas',
+  'Editar tablero': 'Edit board',
+  'Guardar tablero': 'Save board',
+  'Administrar tableros…': 'Manage boards…',
+  'Una pantalla de tareas entera, guardada con nombre.':
+    'A whole tasks screen, saved under a name.',
+  'Todavía no tenés ninguno. Empezá por una plantilla o creá uno en blanco.':
+    'You have none yet. Start from a template or make a blank one.',
+  'Tablero nuevo': 'New board',
+  '(copia)': '(copy)',
+  Plantillas: 'Templates',
+  'Empezar de una combinación ya armada': 'Start from a ready-made combination',
+  'Se crean como tuyas: después las editás como cualquier otro.':
+    'They become yours: afterwards you edit them like any other.',
+  Duplicar: 'Duplicate',
+  'Una copia de este tablero, para cambiarle lo poco que cambie':
+    'A copy of this board, to change the little that differs',
+  'Compartir este tablero con otra persona': 'Share this board with somebody else',
+  'Guardar y ver': 'Save and see',
+  '¿Eliminar tablero?': 'Delete the board?',
+  'Sale de la lista ahora y se borra cuando guardes. Si cerrás con Cancelar, queda como estaba.':
+    'It leaves the list now and is deleted when you save. If you close with Cancel, it stays as it was.',
+  Urgentes: 'Urgent ones',
+  'Sólo lo urgente, por urgencia, en kanban.': 'Only what is urgent, by urgency, as a kanban.',
+  Vencimientos: 'Due dates',
+  'Lo que vence, en lista, sin el backlog ni lo cerrado.':
+    'What is due, as a list, without the backlog or what is closed.',
+  'En marcha': 'Under way',
+  'El kanban por estado, acotado a lo que está en marcha.':
+    'The kanban by status, narrowed to what is under way.',
+  Equipo: 'Team',
+  'Una columna por persona, con las que fijes aunque estén vacías.':
+    'One column a person, with those that you pin even while they are empty.',
+  'Ese tablero dejó de estar compartido con vos': "That board isn't shared with you any more",
+  'Sin condiciones, «{{n}}» mostraría todas las tareas del espacio: quienes lo tienen siguen viendo lo de antes.':
+    'Without conditions “{{n}}” would show every task of the workspace: those who have it go on seeing what they saw.',
+  '«{{n}}» se guardó acá, pero quienes lo tienen siguen viendo lo de antes.':
+    '“{{n}}” was saved here, but those who have it go on seeing what they saw.',
+
+  'Tus cambios a este tablero todavía no les llegan a tus invitados: con las condiciones nuevas les compartiría tareas de {{herramientas}}. Las verían, pero no las podrían editar con tu cuenta.':
+    "Your changes to this board don't reach your guests yet: with the new conditions it would share tasks of {{herramientas}} with them. They would see them, but couldn't edit them with your account.",
+  'Compartirlas y guardar': 'Share them and save',
+  'Guardar sin incluirlas': 'Save without them',
+  'Este tablero compartido ahora trae tareas de {{herramientas}}. Tus invitados las ven, pero no pueden editarlas con tu cuenta: sólo con la suya y si allá tienen permiso.':
+    "This shared board now brings tasks of {{herramientas}}. Your guests see them, but can't edit them with your account: only with their own, and if they may there.",
+  'No incluirlas': "Don't include them",
+
+  // What a saved board is
+  'Nombre del tablero': "The board's name",
+  'Es lo que vas a ver en el desplegable de la barra.':
+    "It is what you will see in the bar's list.",
+  Visualización: 'Layout',
+  'Agrupar por': 'Group by',
+  'Lo que arma las columnas (o las filas).': 'What makes the columns (or the rows).',
+  'pasa a': 'becomes',
+  'Adentro de cada fila': 'Inside each row',
+  'Cómo se parte cada fila por dentro. Sólo en Gantt.': 'How each row is split. Only as a Gantt.',
+  'El tablero abre mirando sólo esa fila.': 'The board opens on that row alone.',
+  'Acotar a': 'Narrow to',
+  'Saca de la vista lo que no sea de esa entidad. Las columnas no se mueven.':
+    "Takes out of sight what isn't about that entity. The columns stay where they are.",
+  'Columnas fijas': 'Pinned columns',
+  'Las que se ven siempre, aunque no tengan ni una tarea.':
+    'Those always shown, even without a single task.',
+  'Mostrar las que tienen tareas': 'Show those with tasks',
+  'Automáticas + las que fijes': 'Automatic ones + those you pin',
+  'Sólo las que fijes': 'Only those you pin',
+  'Buscar para fijar…': 'Search to pin…',
+  'No hay entidades de este tipo en el Atlas.': 'There are no entities of this kind in the Atlas.',
+  'Cómo abre': 'How it opens',
+  'El arranque: esto se puede seguir tocando arriba sin salirte del tablero.':
+    'The start: all this can still be changed above without leaving the board.',
+  'En el tablero por estado estos tres no son tareas de más: son la columna.':
+    "On a board by status these three aren't more tasks: they are the column.",
+  'Éstos SUMAN lo que por defecto no se lista.': "These ADD what isn't listed by default.",
+
+  // Which tasks enter it
+  Condiciones: 'Conditions',
+  'Qué tareas entran, combinando entidades con Y y O.':
+    'Which tasks enter, by entities combined with AND and OR.',
+  'Sin condiciones: el tablero muestra todas las tareas del espacio.':
+    'No conditions: the board shows every task of the workspace.',
+  Condición: 'Condition',
+  Grupo: 'Group',
+  'Quitar el grupo': 'Remove the group',
+  'Arrastrá para mover o anidar': 'Drag to move or nest',
+  Donde: 'Where',
+  'Cambia cómo se combinan TODAS las condiciones de este grupo':
+    'Changes how ALL conditions of this group combine',
+  'Elegí una entidad…': 'Choose an entity…',
+  'Nada acá': 'Nothing here',
 };

@@ -15,7 +15,7 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const id = workspaceId ?? '';
-  const { data, isPending, isError, isFetching, refetch } = useQuery<Row[]>({
+  const { data, isPending, isError, error, isFetching, refetch } = useQuery<Row[]>({
     queryKey: rowsKey(list, id),
     queryFn: async () => {
       const rows = await list.read(id, getToken());
@@ -51,5 +51,5 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
     [client, list, id],
   );
-  return { rows, isPending, isError, isFetching, refetch, change };
+  return { rows, isPending, isError, error, isFetching, refetch, change };
 }

@@ -50,6 +50,7 @@ export const FilaDeOpciones = <Id extends string>({
 
 interface BotonMarcaProps {
   label: string;
+  title?: string;
   color?: string;
   icono?: ReactNode;
   activa: boolean;
@@ -58,6 +59,7 @@ interface BotonMarcaProps {
 
 export const BotonMarca = ({
   label,
+  title,
   color = 'var(--blue)',
   icono,
   activa,
@@ -66,6 +68,7 @@ export const BotonMarca = ({
   <button
     type="button"
     aria-pressed={activa}
+    title={title}
     className={styles.mark}
     style={{ '--mark': color } as CSSProperties}
     onClick={() => onCambiar(!activa)}

@@ -6,7 +6,7 @@ import { EstadoVacio } from '../../ui/kit';
 import { EntityView, ProjectsView } from '../views/EntityView';
 import { StatusView } from '../views/StatusView';
 import { UrgencyView } from '../views/UrgencyView';
-import { useTaskOverlays, useTasksData, useTaskViewState } from './contexts';
+import { useTaskOverlays, useTasksBoards, useTasksData, useTaskViewState } from './contexts';
 import styles from './TasksScreen.module.css';
 
 const VISTAS: Record<VistaDeTareas, ComponentType> = {
@@ -23,7 +23,8 @@ export function CuerpoDeTareas() {
   const { vista, layout } = useTaskViewState();
   const { estado, recargar } = useTasksData();
   const { nuevaTarea } = useTaskOverlays();
-  if (estado === 'cargando') return <Esqueleto />;
+  const { esperando } = useTasksBoards();
+  if (estado === 'cargando' || esperando) return <Esqueleto />;
   if (estado === 'fallo') {
     return (
       <EstadoVacio

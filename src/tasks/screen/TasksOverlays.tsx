@@ -1,6 +1,7 @@
 import { boardIdOf } from '../../backend/calls/tasks';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { traducir } from '../../i18n';
+import { CompartirTableroModal } from '../../items/share';
 import type { Dimension } from '../../records/board';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
@@ -13,9 +14,11 @@ import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { PanelDeTableros } from '../boards/PanelDeTableros';
 import { HistorialDeTareasModal } from '../history/HistorialDeTareasModal';
 import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
 import { EditorDeNueva, EditorDeTarea } from './EditorDeTarea';
+import { PanelDeFiltros } from './PanelDeFiltros';
 import { useCurrentTask } from './useCurrentTask';
 import type { Abierto } from './useOverlayState';
 
@@ -65,6 +68,19 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
         <HistorialDeTareasModal
           workspaceId={workspaceId}
           onReactivada={() => void recargar()}
+          onClose={onCerrar}
+        />
+      );
+    case 'filtros':
+      return <PanelDeFiltros onCerrar={onCerrar} />;
+    case 'tableros':
+      return <PanelDeTableros seleccion={open.seleccion} onCerrar={onCerrar} />;
+    case 'compartir':
+      return (
+        <CompartirTableroModal
+          isOpen
+          tablero={open.tablero}
+          workspaceId={workspaceId}
           onClose={onCerrar}
         />
       );

@@ -1,24 +1,29 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
-import { useCreateActions } from '../editing/useCreateActions';
-import { useFieldActions } from '../editing/useFieldActions';
-import { useLinkActions } from '../editing/useLinkActions';
-import { useProvisionalActions } from '../editing/useProvisionalActions';
+import { esRecibido } from '../../records/board';
+import { BarraDeTareas } from '../bar/BarraDeTareas';
+import { AvisoCambiosSinCompartir } from '../boards/AvisoCambiosSinCompartir';
+import { PanelDeVistas } from '../boards/PanelDeVistas';
+import { useTableroAbierto } from '../boards/useTableroAbierto';
+import { useTableros } from '../boards/useTableros';
+import { useActions } from '../editing/useActions';
 import { useProvisorias } from '../store/useProvisorias';
 import { useTaskStore } from '../store/useTaskStore';
-import { BarraDeTareas } from './BarraDeTareas';
 import { CuerpoDeTareas } from './CuerpoDeTareas';
 import {
   TaskActionsContext,
   TaskOverlaysContext,
+  TasksBoardsContext,
   TasksDataContext,
   type TasksHost,
   TasksHostContext,
   TaskViewContext,
+  useTasksBoards,
 } from './contexts';
 import { TasksOverlays } from './TasksOverlays';
 import styles from './TasksScreen.module.css';
 import { useOverlayState } from './useOverlayState';
+import { useSincronia } from './useSincronia';
 import { useMostrarPedida, useTareaPedida } from './useTareaPedida';
 import { useTaskView } from './useTaskView';
 import { useTeclas } from './useTeclas';
@@ -27,21 +32,29 @@ import { useVisibleTasks } from './useVisibleTasks';
 /** Everything about the tasks of one workspace: what its parts share is made here, once. */
 export function TasksScreen(props: TasksHost) {
   const { workspaceId, alcance, abrirEntidad, abrirDia } = props;
-  const view = useTaskView({ workspaceId, isScoped: alcance !== null });
+  const sincronia = useSincronia(workspaceId, alcance !== null);
+  const view = useTaskView({ workspaceId, sincronia });
+  const boards = useTableros(workspaceId, sincronia);
+  const open = useTableroAbierto(view, boards);
   const [pedida, setPedida] = useTareaPedida();
-  const store = useTaskStore(workspaceId, { conCerradas: needsClosed(view) || pedida !== null });
-  const provisional = useProvisorias(workspaceId);
-  const data = useVisibleTasks(store, provisional.provisorias, view, alcance);
 
-  const fields = useFieldActions(store);
-  const links = useLinkActions(store, store.clave);
-  const creation = useCreateActions(store, alcance);
-  const changes = useMemo(() => ({ ...fields, ...links, ...creation }), [fields, links, creation]);
-  const alike = useProvisionalActions(provisional, workspaceId, changes);
-  const actions = useMemo(() => ({ ...changes, ...alike }), [changes, alike]);
-  const { open, cerrar, overlays } = useOverlayState();
-  useMostrarPedida(pedida, setPedida, store, overlays);
+  const store = useTaskStore(workspaceId, {
+    tableroId: open.recibido?.id ?? null,
+    conCerradas: needsClosed(view) || pedida !== null,
+  });
+  const provisorias = useProvisorias(workspaceId);
+  const condiciones = open.tablero && !esRecibido(open.tablero) ? open.tablero.condiciones : null;
+  const data = useVisibleTasks(store, provisorias.provisorias, view, { alcance, condiciones });
+  const actions = useActions({ store, provisorias, workspaceId, alcance });
+
+  const overlays = useOverlayState();
+  useMostrarPedida(pedida, setPedida, store, overlays.abrir);
   useTeclas(view, actions);
+  useLostBoard(store.perdido, () => {
+    boards.olvidarRecibido();
+    view.aplicarTablero(null);
+  });
+
   const host = useMemo(
     () => ({ workspaceId, alcance, abrirEntidad, abrirDia }),
     [workspaceId, alcance, abrirEntidad, abrirDia],
@@ -50,19 +63,36 @@ export function TasksScreen(props: TasksHost) {
     <TasksHostContext value={host}>
       <TasksDataContext value={data}>
         <TaskViewContext value={view}>
-          <TaskActionsContext value={actions}>
-            <TaskOverlaysContext value={overlays}>
-              <div className={styles.screen}>
-                <h1 className={styles.name}>{traducir('Tasks')}</h1>
-                <BarraDeTareas />
-                <CuerpoDeTareas />
-              </div>
-              <TasksOverlays open={open} onCerrar={cerrar} />
-            </TaskOverlaysContext>
-          </TaskActionsContext>
+          <TasksBoardsContext value={{ ...boards, ...open }}>
+            <TaskActionsContext value={actions}>
+              <TaskOverlaysContext value={overlays.abrir}>
+                <Pantalla />
+                <TasksOverlays open={overlays.abierto} onCerrar={overlays.cerrar} />
+              </TaskOverlaysContext>
+            </TaskActionsContext>
+          </TasksBoardsContext>
         </TaskViewContext>
       </TasksDataContext>
     </TasksHostContext>
+  );
+}
+
+/** The panel with the boards is a drawer: it folds as soon as something is chosen in it. */
+function Pantalla() {
+  const [isOpen, setOpen] = useState(false);
+  const button = useRef<HTMLButtonElement>(null);
+  const toggle = () => setOpen(!isOpen);
+  const { conGente, recibido } = useTasksBoards();
+  return (
+    <div className={styles.frame}>
+      <h1 className={styles.name}>{traducir('Tasks')}</h1>
+      <PanelDeVistas abierto={isOpen} onAlternar={toggle} boton={button} />
+      <div className={styles.screen}>
+        <BarraDeTareas panelAbierto={isOpen} onPanel={toggle} botonDelPanel={button} />
+        {conGente && !recibido && <AvisoCambiosSinCompartir boardId={conGente} />}
+        <CuerpoDeTareas />
+      </div>
+    </div>
   );
 }
 
@@ -72,3 +102,10 @@ const needsClosed = ({ vista, layout, filtros }: ReturnType<typeof useTaskView>)
   filtros.hechas ||
   filtros.canceladas ||
   filtros.estado === 'completed';
+
+function useLostBoard(isLost: boolean, onLost: () => void) {
+  const leave = useEffectEvent(onLost);
+  useEffect(() => {
+    if (isLost) leave();
+  }, [isLost]);
+}

@@ -1,13 +1,13 @@
 import { createContext, useContext } from 'react';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
+import type { Tablero } from '../../records/board';
 import type { ScreenTask } from '../../records/task';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Alcance } from '../../taskPieces/scope';
 import type { Ancla } from '../../ui/kit';
-import type { CreateActions } from '../editing/useCreateActions';
-import type { FieldActions } from '../editing/useFieldActions';
-import type { LinkActions } from '../editing/useLinkActions';
-import type { ProvisionalActions } from '../editing/useProvisionalActions';
+import type { TableroAbierto } from '../boards/useTableroAbierto';
+import type { Tableros } from '../boards/useTableros';
+import type { TaskActions } from '../editing/useActions';
 import type { TaskStore } from '../store/types';
 import type { TaskView } from './useTaskView';
 
@@ -25,9 +25,6 @@ export interface TasksHost {
   abrirDia: (date: string) => void;
 }
 
-/** Every change that a task can take. Each shows at once and tells of its own failure. */
-export type TaskActions = FieldActions & LinkActions & CreateActions & ProvisionalActions;
-
 /** What opens over the tasks. There is one thing open at a time. */
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
@@ -40,6 +37,10 @@ export interface TaskOverlays {
   /** The statuses that the task can take in its outside tool. */
   elegirEstadoExterno: (task: ScreenTask, ancla: Ancla) => void;
   abrirHistorial: () => void;
+  abrirFiltros: () => void;
+  /** On a board, by its id, or on a new one out of the present screen, as "nuevo". */
+  administrarTableros: (seleccion: string | null) => void;
+  compartirTablero: (board: Tablero) => void;
 }
 
 export interface TasksData extends TaskStore {
@@ -50,10 +51,16 @@ export interface TasksData extends TaskStore {
   visibles: readonly ScreenTask[];
 }
 
+/** The saved boards, and the one that is open. */
+export type TasksBoards = Tableros & TableroAbierto;
+
+export type { TaskActions };
+
 export const TasksHostContext = createContext<TasksHost | null>(null);
 export const TasksDataContext = createContext<TasksData | null>(null);
 export const TaskViewContext = createContext<TaskView | null>(null);
 export const TaskActionsContext = createContext<TaskActions | null>(null);
+export const TasksBoardsContext = createContext<TasksBoards | null>(null);
 export const TaskOverlaysContext = createContext<TaskOverlays | null>(null);
 
 const inside = <Value>(value: Value | null): Value => {
@@ -65,4 +72,5 @@ export const useTasksHost = () => inside(useContext(TasksHostContext));
 export const useTasksData = () => inside(useContext(TasksDataContext));
 export const useTaskViewState = () => inside(useContext(TaskViewContext));
 export const useTaskActions = () => inside(useContext(TaskActionsContext));
+export const useTasksBoards = () => inside(useContext(TasksBoardsContext));
 export const useTaskOverlays = () => inside(useContext(TaskOverlaysContext));

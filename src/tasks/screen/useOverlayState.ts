@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
+import type { Tablero } from '../../records/board';
 import type { ScreenTask } from '../../records/task';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Ancla } from '../../ui/kit';
@@ -12,11 +13,14 @@ export type Abierto =
   | { que: 'nueva'; inicial?: EdicionDeTarea }
   | { que: 'entidad'; task: ScreenTask; tipo: TipoDeSelector; ancla: Ancla }
   | { que: 'estadoExterno'; task: ScreenTask; ancla: Ancla }
-  | { que: 'historial' };
+  | { que: 'historial' }
+  | { que: 'filtros' }
+  | { que: 'tableros'; seleccion: string | null }
+  | { que: 'compartir'; tablero: Tablero };
 
 export function useOverlayState() {
-  const [open, setOpen] = useState<Abierto | null>(null);
-  const overlays = useMemo(
+  const [abierto, setOpen] = useState<Abierto | null>(null);
+  const abrir = useMemo(
     (): TaskOverlays => ({
       abrirMenu: (task, ancla) => setOpen({ que: 'menu', task, ancla }),
       abrirEditor: (task, inicial) => setOpen({ que: 'editor', task, inicial }),
@@ -24,10 +28,13 @@ export function useOverlayState() {
       elegirEntidad: (task, tipo, ancla) => setOpen({ que: 'entidad', task, tipo, ancla }),
       elegirEstadoExterno: (task, ancla) => setOpen({ que: 'estadoExterno', task, ancla }),
       abrirHistorial: () => setOpen({ que: 'historial' }),
+      abrirFiltros: () => setOpen({ que: 'filtros' }),
+      administrarTableros: (seleccion) => setOpen({ que: 'tableros', seleccion }),
+      compartirTablero: (tablero) => setOpen({ que: 'compartir', tablero }),
     }),
     [],
   );
   /** Leaves alone what was opened in its place. */
-  const cerrar = () => setOpen((now) => (now === open ? null : now));
-  return { open, cerrar, overlays };
+  const cerrar = () => setOpen((now) => (now === abierto ? null : now));
+  return { abierto, cerrar, abrir };
 }

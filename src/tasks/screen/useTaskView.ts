@@ -1,9 +1,10 @@
-import { useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { writeText } from '../../platform/storage';
 import {
   type ColsCfg,
   DIMENSION_DE_VISTA,
+  esRecibido,
   type LayoutDeTareas,
   layoutDeVista,
   normalizarColumnas,
@@ -12,6 +13,7 @@ import {
   type Tablero,
   type VistaDeTareas,
 } from '../../records/board';
+import { guardarTableroActivo, leerTableroActivo } from '../boards/stored';
 import { estadosDeFiltros, type Filtros, filtrosDeEstados, SIN_FILTROS } from '../model/filters';
 import { subgrupoEfectivo } from '../model/vocabulary';
 import { moveColumn, orderColumns } from './columnOrder';
@@ -24,6 +26,7 @@ import {
   leerPreferencias,
   type PreferenciasDeVista,
 } from './preferences';
+import type { SincroniaDeVista } from './useSincronia';
 
 /** The screen in the form in which a board is saved. */
 export type PantallaComoTablero = Pick<
@@ -73,27 +76,33 @@ export interface TaskView {
   /** Takes the screen to a board, or out of the one that is open, leaving it as it looks. */
   aplicarTablero: (tablero: Tablero | null) => void;
   pantalla: () => PantallaComoTablero;
-
-  /** What the server keeps too, and how to take over what it has. */
-  preferencias: PreferenciasDeVista;
-  cambiarPreferencias: (cambio: Partial<PreferenciasDeVista>) => void;
 }
 
 interface Options {
   workspaceId: string;
-  /** It shows one project or workstream, and has preferences of its own. */
-  isScoped: boolean;
+  /** Null where it shows one project or workstream, and has preferences of its own. */
+  sincronia: SincroniaDeVista | null;
 }
 
 /** For one workspace: another one has a screen of its own. */
-export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
+export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
+  const isScoped = sincronia === null;
   const [preferencias, setPreferencias] = useState(() => leerPreferencias(workspaceId, isScoped));
   const [gustos, setGustos] = useState(() => leerGustos(isScoped));
   const [filtros, setFiltros] = useState<Filtros>(() => ({ ...SIN_FILTROS, ...gustos.ver }));
   const [fila, setFila] = useState<Tablero['fila']>(null);
   const [grupo, setGrupo] = useState<string | null>(null);
-  const [tableroId, setTableroId] = useState<string | null>(null);
+  const [tableroId, setTableroId] = useState(() =>
+    isScoped ? null : leerTableroActivo(workspaceId),
+  );
+  /** The columns of a board that somebody else shares: they don't become the user's own. */
+  const [prestadas, setPrestadas] = useState<ColsCfg | null>(null);
   const [tour, setTour] = useState(false);
+  const reread = useEffectEvent(() => {
+    setPreferencias(leerPreferencias(workspaceId, isScoped));
+    setTableroId(leerTableroActivo(workspaceId));
+  });
+  useEffect(() => sincronia?.alRecibir(() => reread()), [sincronia]);
 
   const vista = tour ? 'status' : preferencias.viewMode;
   const layout = tour ? 'trello' : layoutDeVista(vista, preferencias.viewLayouts[vista]);
@@ -102,6 +111,13 @@ export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
   const cambiarPreferencias = (cambio: Partial<PreferenciasDeVista>) => {
     setPreferencias((before) => ({ ...before, ...cambio }));
     guardarPreferencias(workspaceId, isScoped, cambio);
+    sincronia?.cambio(...(Object.keys(cambio) as (keyof PreferenciasDeVista)[]));
+  };
+  const activar = (id: string | null) => {
+    if (id === tableroId) return;
+    setTableroId(id);
+    guardarTableroActivo(workspaceId, id);
+    sincronia?.cambio('tableroActivo');
   };
   const cambiarGustos = (cambio: Partial<GustosDelEquipo>, stored = true) => {
     setGustos((before) => ({ ...before, ...cambio }));
@@ -118,18 +134,21 @@ export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
     viewLayouts: { ...preferencias.viewLayouts, [chosen]: next },
   });
   const salir = () => {
-    setTableroId(null);
+    activar(null);
+    setPrestadas(null);
     setFila(null);
   };
 
   const orderKey = `${workspaceId}:${vista}`;
   const order = preferencias.colOrder[orderKey];
   const columnas = useMemo(
-    () => normalizarColumnas(preferencias.colsCfg[vista]),
-    [preferencias.colsCfg, vista],
+    () => prestadas ?? normalizarColumnas(preferencias.colsCfg[vista]),
+    [prestadas, preferencias.colsCfg, vista],
   );
-  const elegirColumnas = (next: ColsCfg) =>
-    cambiarPreferencias({ colsCfg: { ...preferencias.colsCfg, [vista]: next } });
+  const elegirColumnas = (next: ColsCfg) => {
+    if (prestadas) setPrestadas(next);
+    else cambiarPreferencias({ colsCfg: { ...preferencias.colsCfg, [vista]: next } });
+  };
   const subgrupo = subgrupoEfectivo(vista, gustos.subgrupo);
 
   return {
@@ -182,14 +201,16 @@ export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
     aplicarTablero(tablero) {
       if (!tablero) return salir();
       const { backlog, hechas, canceladas } = tablero.estados;
-      setTableroId(tablero.id);
+      const isReceived = esRecibido(tablero);
+      activar(tablero.id);
+      setPrestadas(isReceived ? normalizarColumnas(tablero.columnas) : null);
       setGrupo(null);
       setFila(tablero.fila);
       setFiltros(filtrosDeEstados(tablero.estados));
       cambiarPreferencias({
         viewMode: tablero.vista,
         ...withLayout(tablero.vista, tablero.layout),
-        ...(tablero.columnas && DIMENSION_DE_VISTA[tablero.vista]
+        ...(tablero.columnas && !isReceived && DIMENSION_DE_VISTA[tablero.vista]
           ? { colsCfg: { ...preferencias.colsCfg, [tablero.vista]: tablero.columnas } }
           : {}),
       });
@@ -201,7 +222,5 @@ export function useTaskView({ workspaceId, isScoped }: Options): TaskView {
       ...{ vista, layout, subgrupo, fila, recorte: gustos.recorte, columnas },
       estados: { ...estadosDeFiltros(filtros), ...(vista === 'status' ? gustos.columnas : {}) },
     }),
-    preferencias,
-    cambiarPreferencias,
   };
 }

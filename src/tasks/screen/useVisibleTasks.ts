@@ -1,19 +1,29 @@
 import { useDeferredValue, useMemo } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
-import { type GhostTask, urgenciaDeFecha } from '../../records/task';
+import type { CondicionDeTablero } from '../../records/board';
+import { cumpleCondiciones } from '../../records/conditions';
+import { type GhostTask, type ScreenTask, urgenciaDeFecha } from '../../records/task';
+import { entidadesDeTarea } from '../../records/taskRelations';
 import type { Alcance } from '../../taskPieces/scope';
 import { enriquecedor } from '../model/inference';
 import { tareasVisibles } from '../model/visibleTasks';
+import { fueCreadaAqui } from '../store/temporaryIds';
 import type { TaskStore } from '../store/types';
 import type { TasksData } from './contexts';
 import type { TaskView } from './useTaskView';
+
+interface Limites {
+  alcance: Alcance | null;
+  /** Of the own board that is open. */
+  condiciones: CondicionDeTablero | null;
+}
 
 /** What the view and its filters let through of the tasks. */
 export function useVisibleTasks(
   store: TaskStore,
   provisorias: readonly GhostTask[],
   { filtros, vista }: TaskView,
-  alcance: Alcance | null,
+  { alcance, condiciones }: Limites,
 ): TasksData {
   const { entidades, estado, clave, buscar } = store;
   const isOwn = boardIdOf(clave ?? '') === null;
@@ -22,10 +32,18 @@ export function useVisibleTasks(
     [isOwn, provisorias, store.tareas],
   );
   const enrich = useMemo(() => enriquecedor(entidades), [entidades]);
-  const rich = useMemo(
-    () => (alcance ? tareas.filter(alcance.pasaTarea) : tareas).map(enrich),
-    [tareas, alcance, enrich],
-  );
+  // Judged by what is stored, like the server does for others: a guess lets nothing in.
+  const rich = useMemo(() => {
+    const enters = (task: ScreenTask) =>
+      (!alcance || alcance.pasaTarea(task)) &&
+      (!condiciones || cumpleCondiciones(condiciones, entidadesDeTarea(task)));
+    const isLimited = alcance !== null || condiciones !== null;
+    // What was written just now must not vanish from under the hands.
+    const inside = isLimited
+      ? tareas.filter((task) => enters(task) || fueCreadaAqui(task.id))
+      : tareas;
+    return inside.map(enrich);
+  }, [tareas, alcance, condiciones, enrich]);
   const isByStatus = vista === 'status';
   // Typing goes on while many rows are drawn.
   const wanted = useDeferredValue(filtros);

@@ -23,6 +23,10 @@ export function esperarId(temporary: string, creation: Promise<{ id: number | st
 export const idDelServidor = async (id: number | string): Promise<number | string> =>
   underWay.get(String(id)) ?? id;
 
+/** It was made on this page, a moment ago or earlier. */
+export const fueCreadaAqui = (id: number | string): boolean =>
+  underWay.has(String(id)) || [...known.values()].includes(String(id));
+
 export const esLaMisma = (a: number | string, b: number | string): boolean =>
   currentId(a) === currentId(b);
 

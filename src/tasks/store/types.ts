@@ -49,6 +49,8 @@ export interface TaskStore extends TaskOperations {
   entidades: readonly KnowledgeEntity[];
   /** "vacio" only once the server has said so. */
   estado: 'cargando' | 'fallo' | 'vacio' | 'listo';
+  /** The board that somebody shared can't be seen any more. */
+  perdido: boolean;
   /** A reading is under way while tasks are shown. */
   sincronizando: boolean;
   recargar: () => Promise<unknown>;

@@ -1,4 +1,5 @@
 import { useCallback, useMemo } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
 import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
 import type { KnowledgeEntity } from '../../records/entity';
 import { unirTareas } from './changes';
@@ -44,11 +45,15 @@ export function useTaskStore(
   const estado = isEmpty ? withoutTasks : 'listo';
   const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
   const sincronizando = open.isFetching && !isEmpty;
+  const perdido = tableroId !== null && isGone(open.error);
   return useMemo(
     () => ({
       ...operations,
-      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, recargar },
+      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, perdido, recargar },
     }),
-    [operations, workspaceId, clave, tareas, entidades, estado, sincronizando, recargar],
+    [operations, workspaceId, clave, tareas, entidades, estado, sincronizando, perdido, recargar],
   );
 }
+
+const isGone = (error: unknown): boolean =>
+  error instanceof ServerFunctionError && (error.status === 403 || error.status === 404);

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { getWorkspaceRelations } from '../../backend/calls/atlas';
+import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { normalizarTipoDeEntidad } from '../../records/entity';
 import { relacionadas } from '../../records/taskRelations';
@@ -12,11 +13,18 @@ export function useFamilias(): Familias {
   const { workspaceId } = useTasksHost();
   const { entidades, tareas } = useTasksData();
   const { getToken } = useAuth();
-  const { data: relations } = useQuery({
+  const { data: relations, refetch } = useQuery({
     queryKey: ['relaciones del atlas', workspaceId],
     queryFn: () => getWorkspaceRelations(workspaceId, getToken()),
     staleTime: 0,
   });
+  useEffect(
+    () =>
+      eventBus.on('workspace:relations:changed', (told) => {
+        if (told.workspaceId === workspaceId) void refetch();
+      }),
+    [workspaceId, refetch],
+  );
   return useMemo(() => {
     const projects = new Set([
       ...entidades

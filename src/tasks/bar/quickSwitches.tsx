@@ -1,94 +1,19 @@
-import { ChevronDown, CircleDot, Flame, History } from 'lucide-react';
-import { useRef, useState } from 'react';
-import { useFlags } from '../../backend/flags';
+import { CircleDot, Flame } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { LAYOUTS_POR_VISTA } from '../../records/board';
-import { Button, IconButton } from '../../ui/Button';
-import { CreateMenuButton } from '../../ui/CreateMenuButton';
-import { MenuDeOpciones } from '../../ui/kit';
-import { CHIPS_DE_ESTADO, LAYOUTS, VISTAS_DE_TAREAS, vistaDe } from '../model/vocabulary';
+import { IconButton } from '../../ui/Button';
+import { CHIPS_DE_ESTADO, LAYOUTS, LAYOUTS_OFRECIDOS } from '../model/vocabulary';
+import { useTaskViewState } from '../screen/contexts';
+import type { EstadosExtra } from '../screen/preferences';
 import styles from './BarraDeTareas.module.css';
-import { Buscador } from './Buscador';
-import { useTaskOverlays, useTasksData, useTaskViewState } from './contexts';
-import type { EstadosExtra } from './preferences';
-import { useHeaderCompacto } from './useHeaderCompacto';
 
-/** How the tasks are shown, which of them, and the way to a new one. */
-export function BarraDeTareas() {
-  const { nuevaTarea, abrirHistorial } = useTaskOverlays();
-  const { showTasksWorkingLog } = useFlags();
-  const { sincronizando } = useTasksData();
-  const bar = useRef<HTMLElement>(null);
-  const isCompact = useHeaderCompacto(bar);
-  return (
-    <header ref={bar} className={styles.bar} data-compacta={isCompact || undefined}>
-      <ElegirVista />
-      {sincronizando && <i className={styles.syncing} title={traducir('Sincronizando…')} />}
-      <div className={styles.rest} />
-      <ElegirLayout />
-      <i className={styles.divider} />
-      <FiltrosRapidos />
-      <i className={styles.divider} />
-      <Extras />
-      <i className={styles.divider} />
-      <Buscador />
-      {showTasksWorkingLog && (
-        <IconButton
-          size="sm"
-          label={traducir('Historial de tareas')}
-          onClick={() => abrirHistorial()}
-        >
-          <History size={14} />
-        </IconButton>
-      )}
-      <CreateMenuButton
-        title={traducir('Nueva tarea')}
-        label={traducir('Nueva tarea')}
-        compact={isCompact}
-        onClick={() => nuevaTarea()}
-      />
-    </header>
-  );
-}
-
-function ElegirVista() {
-  const { vista, elegirVista } = useTaskViewState();
-  const [ancla, setAncla] = useState<DOMRect | null>(null);
-  const { label, Icono, color } = vistaDe(vista);
-  return (
-    <>
-      <Button
-        size="sm"
-        aria-haspopup="menu"
-        aria-expanded={ancla !== null}
-        title={traducir('Cómo se organizan las tareas')}
-        icon={<Icono size={14} color={color} />}
-        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
-      >
-        {label}
-        <ChevronDown size={12} aria-hidden="true" />
-      </Button>
-      <MenuDeOpciones
-        forma="lista"
-        ancla={ancla}
-        etiqueta={traducir('Cómo se organizan las tareas')}
-        acciones={VISTAS_DE_TAREAS.map(({ key, grupo, ...entry }) => ({
-          ...{ key, grupo, label: entry.label, Icono: entry.Icono, activo: key === vista },
-          onClick: () => elegirVista(key),
-        }))}
-        onCerrar={() => setAncla(null)}
-      />
-    </>
-  );
-}
-
-function ElegirLayout() {
+/** List, board or timeline, of those that the view can be. */
+export function Layouts() {
   const { vista, layout, elegirLayout } = useTaskViewState();
   return (
     <div className={styles.layouts}>
       {LAYOUTS_POR_VISTA[vista].map((key) => {
-        // There is no timeline yet.
-        if (key === 'timeline') return null;
+        if (!LAYOUTS_OFRECIDOS.includes(key)) return null;
         const { label, Icono } = LAYOUTS[key];
         return (
           <IconButton
@@ -106,7 +31,7 @@ function ElegirLayout() {
   );
 }
 
-function FiltrosRapidos() {
+export function FiltrosRapidos() {
   const { filtros, filtrar } = useTaskViewState();
   const { wip, urgente } = filtros;
   const all = traducir('Ver todas de nuevo');
@@ -161,7 +86,7 @@ const TITULOS: Record<
 };
 
 /** What lists leave out otherwise; in the status view, its columns. */
-function Extras() {
+export function Extras() {
   const { vista, filtros, columnasDeEstado, alternarExtra } = useTaskViewState();
   const isByStatus = vista === 'status';
   const shown = isByStatus ? columnasDeEstado : filtros;

@@ -2,8 +2,8 @@ import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { useSectionSearch } from '../../ui/kit';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
-import { useTasksData, useTaskViewState } from './contexts';
 
 /** Finds tasks by their titles and by what they are about. Cmd+F leads here. */
 export function Buscador() {
@@ -54,6 +54,7 @@ export function Buscador() {
           </span>
           <button
             type="button"
+            className={styles.clear}
             aria-label={traducir('Borrar la búsqueda')}
             onClick={() => filtrar({ texto: '' })}
           >

@@ -1,0 +1,107 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+const ANA = 'ana@example.com';
+const ZOE = 'zoe@example.com';
+
+let ana: Page;
+let zoe: Page;
+let norte: string;
+let sur: string;
+
+beforeAll(async () => {
+  await Promise.all([ANA, ZOE].map((email) => confirmedAccount(theStage, email, { terms: true })));
+  norte = await makeWorkspace(theStage, ANA, 'Norte');
+  sur = await makeWorkspace(theStage, ZOE, 'Sur');
+  ana = await signIn(await theStage.profile(), ANA);
+  zoe = await signIn(await theStage.profile(), ZOE);
+});
+
+const tasksOf = async (page: Page, workspace: string, name: string) => {
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace}`);
+  await shows(page, name);
+};
+const row = (page: Page, title: string) =>
+  page.locator('[data-task-id]').filter({ hasText: title });
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).first().click();
+
+it('a board is saved with its conditions, and is there on another device', async () => {
+  const [portal] = await call<{ id: number }[]>(ana, 'upsert-knowledge', {
+    workspace_id: norte,
+    entities: [{ canonical_name: 'Portal', type: 'project' }],
+  });
+  const projects = [{ id: portal?.id }];
+  const make = (title: string, related_entities: object = {}) =>
+    call(ana, 'create-task', { workspace_id: norte, title, related_entities });
+  await make('Dibujar la portada', { projects });
+  await make('Regar las plantas');
+
+  await tasksOf(ana, norte, 'Norte');
+  await row(ana, 'Regar').waitFor();
+  await ana.getByTitle('Cómo se organizan las tareas').click();
+  await press(ana, 'Guardar tablero');
+  await ana.keyboard.type('El portal');
+  await press(ana, 'Condición');
+  await ana.getByText('Elegí una entidad…').click();
+  await ana.getByRole('option', { name: /Portal/ }).click();
+  await press(ana, 'Guardar y ver');
+  await row(ana, 'Regar').waitFor({ state: 'hidden' });
+  await row(ana, 'Dibujar').waitFor();
+  // Left at once: it is sent all the same.
+  await ana.getByRole('navigation').getByRole('button', { name: 'Calendar' }).click();
+
+  const other = await signIn(await theStage.profile(), ANA);
+  await expect
+    .poll(async () => {
+      await tasksOf(other, norte, 'Norte');
+      await row(other, 'Dibujar').waitFor();
+      return other.getByRole('button', { name: 'El portal' }).count();
+    })
+    .toBe(1);
+  await row(other, 'Regar').waitFor({ state: 'hidden' });
+  await other.close();
+});
+
+it('whoever gets a board works on its tasks, and sees nothing else', async () => {
+  await tasksOf(ana, norte, 'Norte');
+  await press(ana, 'Compartir este tablero');
+  await ana.getByPlaceholder('email de la persona').fill(ZOE);
+  await ana.getByRole('dialog').getByRole('button', { name: 'Compartir', exact: true }).click();
+  await ana.getByRole('dialog').getByText('sin aceptar').waitFor();
+  await ana.keyboard.press('Escape');
+
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: string }>(sql`select id from boards`);
+  const placed = { recurso: 'board', recurso_id: id, workspace_id: sur };
+  await call(zoe, 'manage-shares', { action: 'place', ...placed });
+  await tasksOf(zoe, sur, 'Sur');
+  await zoe.getByTitle('Cómo se organizan las tareas').click();
+  await zoe
+    .getByRole('complementary')
+    .getByRole('button', { name: /El portal/ })
+    .click();
+  await row(zoe, 'Dibujar').waitFor();
+  expect(await row(zoe, 'Regar').count()).toBe(0);
+
+  // What she does there is done for Ana too, and what she writes belongs on the board.
+  await row(zoe, 'Dibujar').getByRole('button', { name: 'Marcar como hecho' }).click();
+  await row(zoe, 'Dibujar').waitFor({ state: 'hidden' });
+  await zoe.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
+  await zoe.keyboard.type('Elegir colores');
+  await zoe.keyboard.press('Control+Enter');
+  await row(zoe, 'Elegir colores').waitFor();
+  await tasksOf(ana, norte, 'Norte');
+  await row(ana, 'Elegir colores').waitFor();
+  await row(ana, 'Dibujar').waitFor({ state: 'hidden' });
+
+  await db.run(sql`delete from boards where id = ${id}`);
+  await tasksOf(zoe, sur, 'Sur');
+  await zoe.getByText('Sin tareas todavía').waitFor();
+});

@@ -1,0 +1,118 @@
+import { ChevronRight, Funnel, History, UserPlus } from 'lucide-react';
+import { type Ref, useRef } from 'react';
+import { useFlags } from '../../backend/flags';
+import { traducir } from '../../i18n';
+import { PresenciaAvatares } from '../../items/presence';
+import { BotonCompartidosDeBarra } from '../../sharing';
+import { IconButton } from '../../ui/Button';
+import { CreateMenuButton } from '../../ui/CreateMenuButton';
+import { activeFilterCount } from '../model/filters';
+import {
+  useTaskOverlays,
+  useTasksBoards,
+  useTasksData,
+  useTasksHost,
+  useTaskViewState,
+} from '../screen/contexts';
+import styles from './BarraDeTareas.module.css';
+import { BotonDeTablero } from './BotonDeTablero';
+import { Buscador } from './Buscador';
+import { ChipsDeFiltros } from './ChipsDeFiltros';
+import { ElegirColumnas } from './ElegirColumnas';
+import { Extras, FiltrosRapidos, Layouts } from './quickSwitches';
+import { RecorteDeEstado } from './RecorteDeEstado';
+import { useHeaderCompacto } from './useHeaderCompacto';
+
+interface BarraDeTareasProps {
+  /** The panel with the boards is open. */
+  panelAbierto: boolean;
+  onPanel: () => void;
+  botonDelPanel: Ref<HTMLButtonElement>;
+}
+
+/** How the tasks are shown, which of them, and the way to a new one. */
+export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeTareasProps) {
+  const { workspaceId } = useTasksHost();
+  const { vista } = useTaskViewState();
+  const { sincronizando } = useTasksData();
+  const { conGente } = useTasksBoards();
+  const bar = useRef<HTMLElement>(null);
+  const isCompact = useHeaderCompacto(bar);
+  return (
+    <header ref={bar} className={styles.bar} data-compacta={isCompact || undefined}>
+      {conGente && <PresenciaAvatares presenceKey={`board-${conGente}`} />}
+      <BotonDeTablero ref={botonDelPanel} abierto={panelAbierto} onClick={onPanel} />
+      {vista === 'status' && (
+        <>
+          <ChevronRight size={12} aria-hidden="true" className={styles.step} />
+          <RecorteDeEstado />
+        </>
+      )}
+      {sincronizando && <i className={styles.syncing} title={traducir('Sincronizando…')} />}
+      <ChipsDeFiltros />
+      <Layouts />
+      <ElegirColumnas />
+      <i className={styles.divider} />
+      <FiltrosRapidos />
+      <i className={styles.divider} />
+      <Extras />
+      <i className={styles.divider} />
+      <Buscador />
+      <Ventanas />
+      <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
+      <Nueva isCompact={isCompact} />
+    </header>
+  );
+}
+
+/** What opens over the tasks. */
+function Ventanas() {
+  const { filtros } = useTaskViewState();
+  const { tablero, recibido } = useTasksBoards();
+  const { abrirFiltros, abrirHistorial, compartirTablero } = useTaskOverlays();
+  const { showTasksWorkingLog } = useFlags();
+  const count = activeFilterCount(filtros);
+  return (
+    <>
+      <IconButton
+        size="sm"
+        label={traducir('Filtros')}
+        className={styles.filters}
+        onClick={() => abrirFiltros()}
+      >
+        <Funnel size={14} />
+        {count > 0 && <b>{count}</b>}
+      </IconButton>
+      {tablero && !recibido && (
+        <IconButton
+          size="sm"
+          label={traducir('Compartir este tablero')}
+          onClick={() => compartirTablero(tablero)}
+        >
+          <UserPlus size={14} />
+        </IconButton>
+      )}
+      {showTasksWorkingLog && (
+        <IconButton
+          size="sm"
+          label={traducir('Historial de tareas')}
+          onClick={() => abrirHistorial()}
+        >
+          <History size={14} />
+        </IconButton>
+      )}
+    </>
+  );
+}
+
+function Nueva({ isCompact }: { isCompact: boolean }) {
+  const { nuevaTarea } = useTaskOverlays();
+  return (
+    <CreateMenuButton
+      title={traducir('Nueva tarea')}
+      label={traducir('Nueva tarea')}
+      compact={isCompact}
+      onClick={() => nuevaTarea()}
+    />
+  );
+}

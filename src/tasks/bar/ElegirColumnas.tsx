@@ -1,0 +1,79 @@
+import { Columns3Cog } from 'lucide-react';
+import { type RefObject, useRef, useState } from 'react';
+import { esDeTipo } from '../../entities/picker/kinds';
+import { traducir } from '../../i18n';
+import { DIMENSION_DE_VISTA, ofreceColumnas } from '../../records/board';
+import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
+import { IconButton } from '../../ui/Button';
+import { useDialogFocus } from '../../ui/dialogFocus';
+import { boxOf } from '../../ui/floating';
+import { LAYERS } from '../../ui/layers';
+import { useOverlay } from '../../ui/overlays';
+import { Portal } from '../../ui/Portal';
+import { usePosicionFlotante } from '../../ui/posicionFlotante';
+import { ColumnasFijas } from '../boards/ColumnasFijas';
+import { vistaDe } from '../model/vocabulary';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
+import styles from './BarraDeTareas.module.css';
+
+/** Which entities have a column on a board by entity. */
+export function ElegirColumnas() {
+  const { vista, layout } = useTaskViewState();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setOpen] = useState(false);
+  if (!ofreceColumnas({ vista, layout })) return null;
+  return (
+    <>
+      <IconButton
+        ref={button}
+        size="sm"
+        label={traducir('Columnas del tablero')}
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
+        <Columns3Cog size={14} />
+      </IconButton>
+      {isOpen && <Menu button={button} onCerrar={() => setOpen(false)} />}
+    </>
+  );
+}
+
+interface MenuProps {
+  button: RefObject<HTMLButtonElement | null>;
+  onCerrar: () => void;
+}
+
+function Menu({ button, onCerrar }: MenuProps) {
+  const { entidades } = useTasksData();
+  const { vista, columnas, elegirColumnas } = useTaskViewState();
+  const menu = useRef<HTMLDivElement>(null);
+  const [anchor] = useState(() => button.current && boxOf(button.current));
+  const [place, style] = usePosicionFlotante(anchor, { alinear: 'derecha' });
+  useOverlay({ inside: [menu, button], press: 'pass', onClose: onCerrar });
+  useDialogFocus(menu);
+  const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
+  return (
+    <Portal>
+      <div
+        ref={(box) => {
+          menu.current = box;
+          place(box);
+        }}
+        role="dialog"
+        aria-label={traducir('Columnas del tablero')}
+        tabIndex={-1}
+        className={styles.columns}
+        style={{ ...style, zIndex: LAYERS.popupMenu }}
+      >
+        <p>
+          {traducir('Columnas')} · {vistaDe(vista).label}
+        </p>
+        <ColumnasFijas
+          entidades={entidades.filter((entity) => esDeTipo(entity, TIPO_DE_DIMENSION[dimension]))}
+          columnas={columnas}
+          onCambiar={elegirColumnas}
+        />
+      </div>
+    </Portal>
+  );
+}

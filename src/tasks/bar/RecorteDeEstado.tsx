@@ -1,0 +1,46 @@
+import { Funnel } from 'lucide-react';
+import { useMemo } from 'react';
+import { traducir } from '../../i18n';
+import { DIMENSIONES } from '../../records/board';
+import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
+import { useTheme } from '../../ui/theme';
+import { elegida, opcionesDe, valorDe } from '../boards/entityOptions';
+import { esGrupoVacio } from '../model/vocabulary';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
+import { agruparPorEntidad } from '../views/entityGroups';
+
+/** The one entity to which the view by status is narrowed. */
+export function RecorteDeEstado() {
+  const { theme } = useTheme();
+  const { visibles } = useTasksData();
+  const { recorte, recortar } = useTaskViewState();
+  const options = useMemo(
+    () =>
+      DIMENSIONES.flatMap((dimension) =>
+        opcionesDe(
+          dimension,
+          agruparPorEntidad(visibles, dimension)
+            .filter(({ id }) => !esGrupoVacio(id))
+            .map(({ id, name, tasks }) => ({ id, name, count: tasks.length })),
+        ),
+      ),
+    [visibles],
+  );
+  return (
+    <SelectorDeOpciones
+      theme={theme}
+      opciones={options}
+      valor={valorDe(recorte)}
+      vacio={{ label: traducir('Todo'), icon: <Funnel size={13} /> }}
+      title={traducir(
+        'Acotar el tablero a un proyecto, una persona, una organización o una etiqueta',
+      )}
+      ancho="auto"
+      anchoMenu={240}
+      estilo={LOOK}
+      onChange={(value) => recortar(elegida(value, options))}
+    />
+  );
+}
+
+const LOOK = { maxWidth: 180, fontSize: 12, fontWeight: 500 } as const;

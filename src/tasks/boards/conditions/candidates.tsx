@@ -1,0 +1,35 @@
+import { useMemo } from 'react';
+import { ICONOS_DE_TIPO } from '../../../entities/types';
+import type { KnowledgeEntity } from '../../../records/entity';
+import { normalizarTipoDeEntidad } from '../../../records/entity';
+import type { ScreenTask } from '../../../records/task';
+import { entidadesDeTarea } from '../../../records/taskRelations';
+import type { Opcion } from '../../../ui/ListaDeOpciones';
+
+/** What a condition can name: the whole atlas, those that most tasks are about first. */
+export function useCandidatas(
+  entities: readonly KnowledgeEntity[],
+  tasks: readonly ScreenTask[],
+): Opcion<string>[] {
+  return useMemo(() => {
+    const counts = new Map<string, number>();
+    for (const task of tasks) {
+      for (const id of entidadesDeTarea(task)) counts.set(id, (counts.get(id) ?? 0) + 1);
+    }
+    const weightOf = ({ id }: KnowledgeEntity) => counts.get(String(id)) ?? 0;
+    return [...entities]
+      .sort(
+        (a, b) =>
+          weightOf(b) - weightOf(a) || a.canonical_name.localeCompare(b.canonical_name, 'es'),
+      )
+      .map((entity) => {
+        const Icono = ICONOS_DE_TIPO[normalizarTipoDeEntidad(entity.type ?? entity.entity_type)];
+        return {
+          id: String(entity.id),
+          label: entity.canonical_name,
+          icon: Icono && <Icono size={13} />,
+          count: weightOf(entity) || undefined,
+        };
+      });
+  }, [entities, tasks]);
+}

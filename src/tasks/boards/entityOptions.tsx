@@ -1,0 +1,31 @@
+import { ICONOS_DE_TIPO } from '../../entities/types';
+import type { Dimension } from '../../records/board';
+import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
+import type { Opcion } from '../../ui/ListaDeOpciones';
+
+export interface EntidadElegida {
+  dim: Dimension;
+  id: string;
+  nombre: string;
+}
+
+/** Entities of several kinds in one list: their ids name the dimension too. */
+export function opcionesDe(
+  dim: Dimension,
+  entities: readonly { id: number | string; name: string; count?: number }[],
+): Opcion<string>[] {
+  const Icono = ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dim]];
+  return entities.map(({ id, name, count }) => ({
+    ...{ id: `${dim}:${id}`, label: name, icon: <Icono size={13} />, count },
+  }));
+}
+
+export const valorDe = (chosen: Pick<EntidadElegida, 'dim' | 'id'> | null): string | null =>
+  chosen && `${chosen.dim}:${chosen.id}`;
+
+export function elegida(value: string, options: readonly Opcion<string>[]): EntidadElegida | null {
+  const at = value.indexOf(':');
+  if (at < 0) return null;
+  const nombre = options.find(({ id }) => id === value)?.label ?? '';
+  return { dim: value.slice(0, at) as Dimension, id: value.slice(at + 1), nombre };
+}
