@@ -53,6 +53,12 @@ export default {
   'Va a quedar adentro de «{{nombre}}»': 'It will be in “{{nombre}}”',
   'Va a quedar suelto en Memoria': 'It will be loose in Memory',
 
+  // Taking a text out of the application
+  Exportar: 'Export',
+  'Copiar texto': 'Copy text',
+  '✓ Copiado': '✓ Copied',
+  'ZIP completo': 'Full ZIP',
+
   // Who else looks at it
   Alguien: 'Someone',
   ' viendo ahora': ' viewing now',

@@ -60,5 +60,6 @@ test('a preview shows text as text, without what is nested', () => {
 test.each([
   [written, 'List<String>\nver\ndentro'],
   ['<h1>Uno</h1><p>dos&eacute;<br>tres</p><p></p><p></p><p></p><p>4</p>', 'Uno\ndosé\ntres\n\n4'],
+  ['<p>R&amp;D, ho<b>la</b></p><table><tr><td>a</td><td>b</td></tr></table>', 'R&D, hola\na\nb'],
   ['', ''],
 ])('%s is copied as %j', (content, plain) => expect(contentToPlainText(content)).toBe(plain));

@@ -23,7 +23,7 @@ function lineOf({ type, props, content }: Bloque): string {
   return level ? `<h${level}>${words}</h${level}>` : `<p>${words}</p>`;
 }
 
-const LINE_ENDS = 'p, h1, h2, h3, h4, h5, h6, li, div, blockquote, br';
+const LINE_ENDS = 'p, h1, h2, h3, h4, h5, h6, li, td, th, div, blockquote, pre, br';
 
 /** The words of a stored text, in lines. */
 export function contentToPlainText(content: string | null | undefined): string {

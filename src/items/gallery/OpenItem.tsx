@@ -1,10 +1,15 @@
+import { useQuery } from '@tanstack/react-query';
 import { FolderInput } from 'lucide-react';
 import { useState } from 'react';
+import { getDocument } from '../../backend/calls/documents';
 import { moverItemACarpeta } from '../../backend/calls/folders';
 import { useAuth } from '../../backend/session';
+import { RichTextEditor } from '../../editor';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
+import { useTheme } from '../../ui/theme';
+import { ExportMenu } from '../export';
 import { MoveItemDialog, ParentDocPicker } from '../folder';
 import {
   BackButton,
@@ -15,17 +20,28 @@ import {
 } from '../header';
 import { PresenciaAvatares } from '../presence';
 
-/** What stands over an open document, as its section puts it together. */
+/** An open document as its section puts it together; "#7" opens the one with this id. */
 export function OpenItem({ documents }: { documents: readonly Document[] }) {
   const tree = documentTree(documents);
-  const [openId, open] = useState<number | undefined>();
+  const [openId, open] = useState(Number(window.location.hash.slice(1)) || undefined);
   const [isMoving, setMoving] = useState(false);
   const { getToken } = useAuth();
   const document = tree.get(openId ?? documents.at(-1)?.id ?? '');
+  const { data } = useQuery({
+    queryKey: ['gallery text', document?.id],
+    queryFn: () => getDocument(document?.id ?? 0, getToken()),
+    enabled: document !== undefined,
+  });
+  const { theme, isDark } = useTheme();
   if (!document) return null;
   return (
     <section key={document.id} style={{ width: '100%', border: '1px solid var(--border-subtle)' }}>
-      <Bar name={document.name} id={document.id} onMove={() => setMoving(true)} />
+      <Bar
+        name={document.name}
+        id={document.id}
+        text={data?.content}
+        onMove={() => setMoving(true)}
+      />
       <Breadcrumbs
         ancestors={tree.path(document.parent_document_id)}
         raiz={{ name: 'Docs' }}
@@ -33,6 +49,17 @@ export function OpenItem({ documents }: { documents: readonly Document[] }) {
         onNavigate={open}
         trailing={<Parent documents={documents} value={document.parent_document_id} />}
       />
+      <div data-text="" style={{ height: 240, overflow: 'auto' }}>
+        {data && (
+          <RichTextEditor
+            content={data.content ?? ''}
+            onChange={() => {}}
+            {...{ theme, isDark }}
+            workspaceId={document.workspace_id}
+            documentId={document.id}
+          />
+        )}
+      </div>
       {isMoving && (
         <MoveItemDialog
           item={{ ...document, type: 'document' }}
@@ -59,7 +86,14 @@ function Parent({ documents, value }: { documents: readonly Document[]; value: n
   );
 }
 
-function Bar({ name, id, onMove }: { name: string; id: number; onMove: () => void }) {
+interface BarProps {
+  name: string;
+  id: number;
+  text: string | undefined;
+  onMove: () => void;
+}
+
+function Bar({ name, id, text, onMove }: BarProps) {
   const [shown, rename] = useState(name);
   const editing = useTitleEditing(shown, async (wanted) => {
     await new Promise((resolve) => setTimeout(resolve, 400));
@@ -78,6 +112,11 @@ function Bar({ name, id, onMove }: { name: string; id: number; onMove: () => voi
           <SaveStatusPill state="saved" />
           <SaveStatusPill state="error" />
           <SaveStatusPill state="saved" variant="compact" />
+          <ExportMenu
+            title={name}
+            htmlContent={text}
+            getContainer={() => document.querySelector<HTMLElement>('[data-text]')}
+          />
           <IconButton label="Move" size="sm" onClick={onMove}>
             <FolderInput size={15} />
           </IconButton>

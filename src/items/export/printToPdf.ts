@@ -1,0 +1,88 @@
+import { signImagesIn } from '../../backend/assets';
+import { LIGHT_PALETTE } from '../../ui/theme';
+import { paletteVariables } from '../../ui/theme/palettes';
+import './print.css';
+
+const ROOT = '_qv_print_root';
+
+/** So long pictures that don't come hold up the printing. */
+const PATIENCE = 5_000;
+
+/** What a printed page has no use for. */
+const SCREEN_ONLY =
+  'button, input, textarea, [role="menu"], [data-no-print], .intel-badge, .collaboration-cursor__base';
+
+/**
+ * Prints a text, or saves it as a PDF: a copy of the element that shows it, or else the text itself, alone
+ * on a white page. It is gone again once the print dialog has been answered.
+ */
+export async function printToPdf(
+  title: string,
+  html: string,
+  container: HTMLElement | null | undefined,
+): Promise<void> {
+  document.getElementById(ROOT)?.remove();
+  const shown = container ? copyOf(container) : await readable(html);
+  const root = document.createElement('div');
+  root.id = ROOT;
+  root.dataset.theme = 'light';
+  for (const [name, value] of Object.entries(paletteVariables(LIGHT_PALETTE))) {
+    root.style.setProperty(name, value);
+  }
+  const heading = document.createElement('h1');
+  heading.textContent = title;
+  heading.style.marginLeft = `${container ? indentOf(container) : 0}px`;
+  const page = document.createElement('div');
+  page.append(heading, shown);
+  root.append(page);
+  document.body.append(root);
+
+  await picturesIn(root);
+  await new Promise(requestAnimationFrame);
+  const before = document.title;
+  // The browser offers it as the name of the file.
+  if (title) document.title = title;
+  // Some browsers go on while their dialog is still open.
+  window.addEventListener('afterprint', restore, { once: true });
+  window.print();
+
+  function restore() {
+    document.title = before;
+    root.remove();
+  }
+}
+
+function copyOf(container: HTMLElement): HTMLElement {
+  const copy = container.cloneNode(true) as HTMLElement;
+  for (const element of copy.querySelectorAll(SCREEN_ONLY)) element.remove();
+  // The last one is what an empty line shows its placeholder by.
+  for (const name of ['spell-error', 'ai-sel', 'ProseMirror-trailingBreak']) {
+    for (const marked of copy.querySelectorAll(`.${name}`)) marked.classList.remove(name);
+  }
+  return copy;
+}
+
+async function readable(html: string): Promise<HTMLElement> {
+  const { sanitizeHtml } = await import('../../ui/sanitizeHtml');
+  const text = document.createElement('div');
+  text.innerHTML = sanitizeHtml(html);
+  await signImagesIn(text);
+  return text;
+}
+
+/** How far the text begins from the edge of what holds it, so that the title stands over it. */
+function indentOf(container: HTMLElement): number {
+  const leftOf = (element: Element) => element.getBoundingClientRect();
+  const edge = [container, ...container.children].map(leftOf).find(({ width }) => width > 0);
+  const paragraph = container.querySelector('p');
+  if (!paragraph) return 0;
+  return Math.max(0, Math.round(leftOf(paragraph).left - (edge?.left ?? 0)));
+}
+
+async function picturesIn(root: HTMLElement): Promise<void> {
+  const pictures = [...root.querySelectorAll('img')];
+  // One that waits to be scrolled to would never come.
+  for (const picture of pictures) picture.loading = 'eager';
+  const all = Promise.allSettled(pictures.map((picture) => picture.decode()));
+  await Promise.race([all, new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
+}
