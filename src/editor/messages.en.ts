@@ -17,6 +17,8 @@ export default {
   '{{n}} faltas de ortografía': '{{n}} misspelt words',
   'Corrigiendo…': 'Correcting…',
   Corregir: 'Correct',
+  'Error al cargar el documento.': 'The document could not be shown.',
+  'Error al cargar el documento: {{error}}': 'The document could not be shown: {{error}}',
   'error desconocido': 'unknown error',
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',

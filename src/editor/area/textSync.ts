@@ -70,11 +70,15 @@ export class TextSync implements SharedSession {
     this.last = content;
     this.isLoading = true;
     try {
-      replaceWithoutHistory(this.editor, storedToBlocks(content, this.editor));
+      const blocks = storedToBlocks(content, this.editor);
+      replaceWithoutHistory(this.editor, blocks);
+      if (this.editor.document.length < Math.min(2, blocks.length)) {
+        throw new Unreadable(traducir('Error al cargar el documento.'));
+      }
       this.show({ notice: null, isLocked: false });
     } catch (error) {
       console.error('[BNE] load error:', error);
-      this.show({ notice: noticeOf(error), isLocked: true });
+      this.show({ notice: noticeOf(error, content), isLocked: true });
       this.showReadablePart(content);
     } finally {
       this.isLoading = false;
@@ -140,9 +144,10 @@ function replaceWithoutHistory(editor: RichEditor, blocks: PartialRichBlock[]) {
   });
 }
 
-function noticeOf(error: unknown): string {
-  if (error instanceof Unreadable) return error.message;
-  return traducir('No se pudo cargar el documento: {{error}}', {
-    error: messageOf(error) || traducir('error desconocido'),
-  });
+function noticeOf(failure: unknown, content: string): string {
+  if (failure instanceof Unreadable) return failure.message;
+  const error = messageOf(failure) || traducir('error desconocido');
+  return parsearBloques(content)
+    ? traducir('No se pudo cargar el documento: {{error}}', { error })
+    : traducir('Error al cargar el documento: {{error}}', { error });
 }

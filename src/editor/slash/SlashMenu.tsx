@@ -2,6 +2,7 @@ import { SuggestionMenuController } from '@blocknote/react';
 import { LAYERS } from '../../ui/layers';
 import { estadoDeMensajeria, textoDeCanalesDeAviso } from '../reminderHint';
 import type { RichEditor } from '../schema';
+import styles from './SlashMenu.module.css';
 import { SlashMenuList } from './SlashMenuList';
 import { slashMenuItems } from './slashMenuItems';
 
@@ -27,5 +28,5 @@ export function SlashMenu({ editor, simple }: SlashMenuProps) {
 
 const FLOATING = {
   useFloatingOptions: { strategy: 'fixed' as const },
-  elementProps: { style: { zIndex: LAYERS.editorToolbar } },
+  elementProps: { className: styles.floating, style: { zIndex: LAYERS.editorToolbar } },
 };
