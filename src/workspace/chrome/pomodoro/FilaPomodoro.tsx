@@ -34,6 +34,7 @@ export function FilaPomodoro() {
       ref={row}
       className={classes(styles.row, pausado && styles.paused)}
       aria-label="Pomodoro"
+      data-fase={pomodoro.fase}
       style={{ '--phase': color } as CSSProperties}
     >
       <div className={styles.head}>
