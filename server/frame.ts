@@ -42,6 +42,7 @@ interface Declaration<Input> {
 export interface ServerFunction {
   name: string;
   method: string;
+  input: ZodType;
   answer(services: Services, request: Request): Promise<Response>;
 }
 
@@ -124,6 +125,7 @@ function answering<Input>(
   return {
     name,
     method,
+    input: declaration.input,
     async answer(services, request) {
       try {
         const input = readAs(declaration.input, await readInput(request));

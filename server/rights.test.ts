@@ -1,73 +1,18 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { z } from 'zod';
 import { sql } from './database/sql';
+import type { ServerFunction } from './frame';
 import { loadFunctions } from './registry';
+import { type Caller, callers } from './testing/callers';
 import { startTestServer, type TestPerson, type TestServer } from './testing/server';
 import { makeTeam, type Team } from './testing/team';
 
-/** Who may call each named function; behind some, the one of its actions that is meant. */
-const callers = {
-  anybody: `
-    auth-login auth-logout auth-mfa-verify auth-oauth-callback auth-refresh auth-signup
-    auth-signup-callback estado-del-alta get-shared-document registrar-apertura
-    resend-confirmation-email send-magic-link`,
-  /** What is the person's own, or where the answer and not the call depends on who asks. */
-  signedIn: `
-    account-flags auth-mfa create-workspace delete-account get-shares:with_me get-user-profile
-    get-user-workspaces huella-de-voz link-entity-user:pending_for_me manage-shares:suggest
-    manage-teams:list messaging-link pomodoro-log pomodoro-state registrar-consentimiento
-    registrar-origen registrar-plataforma report-bug revoke-api-token update-user-profile
-    upload-avatar
-    speech-state`,
-  /** What takes a form instead of JSON, or asks for another right with each method, has its own tests. */
-  elsewhere: 'transcribe-audio sugerir-jerarquia',
-  readers: `
-    get-line-states get-provisional-tasks
-    get-action-item-counts get-entity-suggestions get-own-part
-    get-recap-leftovers save-own-part candidatas-de-sombra suggest-entities generate-entity-overview panel-proyectos
-    app-assistant
-    atlas-historial create-api-token document-yjs:get find-similar-tasks get-all-files
-    get-associated-classes get-associated-instances get-atlas-graph-edges get-atlas-page
-    get-canvas get-canvases get-completed-tasks get-daily-note get-definitions get-document
-    get-document-entities get-document-files get-document-references get-documents-by-entity
-    get-documents-with-associations get-entity-dossier get-entity-insights get-entity-relations
-    get-entity-tasks get-knowledge get-knowledge-tags get-last-report get-meeting
-    get-meeting-entities get-meetings get-note-closure-content get-shares:tree
-    get-shares:workspace get-storage-usage get-task-detail get-tasks get-working-log get-workspace
-    get-workspace-entities get-workspace-members get-workspace-prefs get-workspace-relations
-    link-entity-user:list_workspace_links list-api-tokens manage-boards:own manage-boards:tasks
-    manage-document-collaborators:set_placement manage-file-crop:get manage-publications:list
-    manage-task-comments:listar manage-trash:list manage-voiceprints:list palette-names
-    palette-search process-tasks recap-documentos:listar set-workspace-prefs sign-assets vistazo`,
-  writers: `
-    refresh-note-lines resolve-note-segment:done sync-note-lines
-    accept-action-item close-finding-task discard-action-item discard-recap-finding
-    extract-recap-actionables relate-action-item relate-recap-finding replace-recap-person
-    summarize-meeting unaccept-action-item analyze-screenshot infer-speaker-names merge-speakers
-    generate-report refactor-daily-note ordenar-atlas generate-entity-wiki
-    clickup-sync jira-sync reanalyze-web-clip correct-spelling generate-document-content process-handwritten rewrite-text
-    apply-entity-suggestion:accept associate-document-entity associate-item-entity close-day-note
-    create-canvas create-completed-tasks create-document create-meeting create-task delete-canvas
-    delete-completed-task delete-document delete-document-file delete-knowledge-entity
-    delete-meeting delete-report delete-workspace dissociate-document-entity document-yjs:save
-    duplicate-canvas link-entity-user:invite link-entity-user:unlink manage-boards:create_task
-    manage-boards:decide manage-boards:save manage-boards:summary manage-entity-relation
-    manage-file-crop:set manage-publications:get manage-publications:publish
-    manage-publications:unpublish manage-shares:people manage-shares:set_tree manage-shares:share
-    manage-shares:teams manage-shares:unshare manage-task-comments:crear manage-trash:purge
-    manage-trash:restore manage-voiceprints:delete manage-voiceprints:upsert
-    merge-knowledge-entities merge-recaps move-document-file move-to-workspace recap-documentos:quitar
-    register-document-file rename-document-file reopen-day-note rollback-task
-    save-daily-note-summary save-web-clip untag-recap-entity update-board-task update-canvas
-    update-document update-knowledge-entity update-meeting update-meeting-order update-task
-    update-task-relations update-workspace upsert-knowledge write-daily-note`,
-};
-
-const listed = (names: string) => names.trim().split(/\s+/);
 const functions = await loadFunctions();
 
 let server: TestServer;
 let team: Team;
 let boardId: string;
+let sharingTeam: string;
 
 /** One thing of each kind, all with the id 1: each is the first of its table. */
 beforeAll(async () => {
@@ -96,6 +41,9 @@ beforeAll(async () => {
     insert into boards (workspace_id, owner_id, pref_id) values (${workspaceId}, ${ana.id}, 'a')
     returning id`);
   boardId = board.id;
+  await make('manage-task-comments', { action: 'crear', task_id: 1, cuerpo: 'Hola' });
+  const { body } = await make('manage-teams', { action: 'create', nombre: 'Ventas' });
+  sharingTeam = body.data.team.id;
 });
 afterAll(() => server.stop());
 
@@ -103,6 +51,7 @@ afterAll(() => server.stop());
 const fieldsFor = (action: string | undefined) => ({
   workspace_id: team.workspaceId,
   board_id: boardId,
+  team_id: sharingTeam,
   ...{ action, accion: action },
   ...{ segment_id: 1, lines: [], dates: [] },
   ...{ transcript: 'x', image: 'AA==', second: 1 },
@@ -126,60 +75,70 @@ const fieldsFor = (action: string | undefined) => ({
   },
 });
 
-/** Where one name means two things. */
-const special: Record<string, object> = {
-  'upsert-knowledge': { entities: [] },
-  'move-to-workspace': { tipo: 'document' },
-  'relate-action-item': { tipo: 'person' },
-  'analyze-screenshot': { source: null },
-  'save-own-part': { content: 'x' },
-  'refactor-daily-note': { content: 'x' },
-  'app-assistant': { texto: 'x' },
-  'rewrite-text': { html: 'x', instruction: 'x' },
-  'process-handwritten': { type: 'document', image_base64: 'AA==', mime_type: 'image/png' },
-  'correct-spelling': { bloques: [], palabras: [] },
-};
-
-/** What the function answers, once for each of its methods. */
-async function answers(entry: string, person?: TestPerson): Promise<number[]> {
-  const [name = '', action] = entry.split(':');
-  const replies = (functions.get(name) ?? []).map(({ method }) =>
-    server.call(name, { ...fieldsFor(action), ...special[name] }, method, person?.token),
-  );
-  return (await Promise.all(replies)).map(({ status }) => status);
+/** What a function takes for its action; empty where it takes a call without one. */
+function actionsOf({ input }: ServerFunction): string[] {
+  const actionsIn = ({ anyOf, oneOf, allOf, properties }: JsonSchema): string[] => {
+    const parts = anyOf ?? oneOf ?? allOf;
+    if (parts) return parts.flatMap(actionsIn);
+    const { const: only, enum: some = [] } = properties?.action ?? properties?.accion ?? {};
+    const named = [only, ...some].filter((action) => typeof action === 'string');
+    return named.length > 0 ? named : [''];
+  };
+  return actionsIn(z.toJSONSchema(input, { io: 'input', unrepresentable: 'any' }) as JsonSchema);
 }
 
-test('it is stated here who may call each function', () => {
-  const stated = Object.values(callers)
-    .flatMap(listed)
-    .map((entry) => entry.split(':')[0]);
-  const missing = [...functions.keys()].filter((name) => !stated.includes(name));
-  expect(missing, 'add these to `callers` in server/rights.test.ts').toEqual([]);
+interface JsonSchema {
+  anyOf?: JsonSchema[];
+  oneOf?: JsonSchema[];
+  allOf?: JsonSchema[];
+  properties?: Record<string, { const?: unknown; enum?: unknown[] }>;
+}
+
+/** Every call that the server takes, as "name" or "name:action", with the methods that it comes by. */
+const calls = new Map<string, string[]>();
+for (const each of [...functions.values()].flat()) {
+  for (const action of new Set(actionsOf(each))) {
+    const call = action ? `${each.name}:${action}` : each.name;
+    calls.set(call, [...(calls.get(call) ?? []), each.method]);
+  }
+}
+
+test('it is stated who may call each function, and each of its actions', () => {
+  const stated = Object.keys(callers).sort();
+  expect([...calls.keys()].sort(), 'see server/testing/callers').toEqual(stated);
 });
 
-test('strangers get nothing, readers change nothing, and members read everything', async () => {
-  const { zoe, vera } = team;
-  const readers = listed(callers.readers);
-  const writers = listed(callers.writers);
-  const refusals: [
-    who: string,
-    person: TestPerson | undefined,
-    entries: string[],
-    status: number,
-  ][] = [
-    ['nobody signed in', undefined, [...readers, ...writers], 401],
-    ['a stranger', zoe, [...readers, ...writers], 403],
-    ['a reader', vera, writers, 403],
-  ];
+test('nobody gets what is not theirs, and members read everything', async () => {
+  const { zoe, vera, bruno } = team;
   const surprises: string[] = [];
-  for (const [who, person, entries, status] of refusals) {
-    for (const entry of entries) {
-      const given = await answers(entry, person);
-      if (given.some((each) => each !== status)) surprises.push(`${entry}, ${who}: ${given}`);
+
+  const oneOf =
+    (...right: number[]) =>
+    (status: number) =>
+      right.includes(status);
+  async function ask(
+    who: string,
+    person: TestPerson | null,
+    kinds: Caller[],
+    isRight: (status: number) => boolean,
+  ) {
+    for (const [call, stated] of Object.entries(callers)) {
+      const [caller, fields = {}] = [stated].flat() as [Caller, object?];
+      if (!kinds.includes(caller)) continue;
+      const [name = '', action] = call.split(':');
+      for (const method of calls.get(call) ?? []) {
+        const given = { ...fieldsFor(action), ...fields };
+        const { status } = await server.call(name, given, method, person?.token);
+        if (!isRight(status)) surprises.push(`${method} ${call}, ${who}: ${status}`);
+      }
     }
   }
-  for (const entry of readers) {
-    if ((await answers(entry, vera)).includes(403)) surprises.push(`${entry}, a reader: refused`);
+  await ask('nobody signed in', null, ['signedIn', 'readers', 'writers', 'owner'], oneOf(401));
+  await ask('a stranger', zoe, ['readers', 'writers'], oneOf(403));
+  await ask('a reader', vera, ['writers'], oneOf(403));
+  for (const person of [zoe, vera, bruno]) {
+    await ask(`not the owner, ${person.email}`, person, ['owner'], oneOf(403, 404));
   }
+  await ask('a reader', vera, ['readers'], (status) => status !== 403);
   expect(surprises).toEqual([]);
 });

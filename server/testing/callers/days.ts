@@ -1,0 +1,25 @@
+import type { Callers } from '.';
+
+export default {
+  'close-day-note': 'writers',
+  'delete-report': 'writers',
+  'generate-report': 'writers',
+  'get-daily-note': 'readers',
+  'get-definitions': 'readers',
+  'get-last-report': 'readers',
+  'get-line-states': 'readers',
+  'get-note-closure-content': 'readers',
+  'get-provisional-tasks': 'readers',
+  'refactor-daily-note': ['writers', { content: 'x' }],
+  'refresh-note-lines': 'writers',
+  'reopen-day-note': 'writers',
+  'resolve-note-segment:dismiss': 'writers',
+  'resolve-note-segment:done': 'writers',
+  'resolve-note-segment:rang': 'writers',
+  'resolve-note-segment:set_day': ['writers', { due_date: null }],
+  'resolve-note-segment:undone': 'writers',
+  'resolve-note-segment:update': ['writers', { payload: {} }],
+  'save-daily-note-summary': 'writers',
+  'sync-note-lines': 'writers',
+  'write-daily-note': 'writers',
+} satisfies Callers;

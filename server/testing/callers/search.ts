@@ -1,0 +1,7 @@
+import type { Callers } from '.';
+
+export default {
+  'app-assistant': ['readers', { texto: 'x' }],
+  'palette-names': 'readers',
+  'palette-search': 'readers',
+} satisfies Callers;
