@@ -13,13 +13,15 @@ export function daysBetween(from: string, to: string): number | null {
 }
 
 /** The day that lies so many calendar days after another one. */
-export function addDays(day: string, days: number): string {
-  return new Date(((dayNumber(day) ?? Number.NaN) + days) * DAY).toISOString().slice(0, 10);
-}
+export const addDays = (day: string, days: number): string =>
+  dayAt((dayNumber(day) ?? Number.NaN) + days);
 
 const DAY = 86_400_000;
 
-function dayNumber(day: string): number | null {
+export const dayAt = (number: number): string => new Date(number * DAY).toISOString().slice(0, 10);
+
+/** Its place in the calendar, on which no time zone has a say; null for what is no day. */
+export function dayNumber(day: string): number | null {
   const time = Date.parse(`${day}T00:00:00Z`);
   const exists = !Number.isNaN(time) && new Date(time).toISOString().startsWith(day);
   return exists ? time / DAY : null;

@@ -14,6 +14,7 @@ import {
   useTasksHost,
   useTaskViewState,
 } from '../screen/contexts';
+import { ControlesDeTimeline } from '../timeline/ControlesDeTimeline';
 import styles from './BarraDeTareas.module.css';
 import { BotonDeTablero } from './BotonDeTablero';
 import { Buscador } from './Buscador';
@@ -33,7 +34,7 @@ interface BarraDeTareasProps {
 /** How the tasks are shown, which of them, and the way to a new one. */
 export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeTareasProps) {
   const { workspaceId } = useTasksHost();
-  const { vista } = useTaskViewState();
+  const { vista, layout } = useTaskViewState();
   const { sincronizando } = useTasksData();
   const { conGente } = useTasksBoards();
   const bar = useRef<HTMLElement>(null);
@@ -42,6 +43,12 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
     <header ref={bar} className={styles.bar} data-compacta={isCompact || undefined}>
       {conGente && <PresenciaAvatares presenceKey={`board-${conGente}`} />}
       <BotonDeTablero ref={botonDelPanel} abierto={panelAbierto} onClick={onPanel} />
+      {layout === 'timeline' && (
+        <>
+          <ChevronRight size={12} aria-hidden="true" className={styles.step} />
+          <ControlesDeTimeline />
+        </>
+      )}
       {vista === 'status' && (
         <>
           <ChevronRight size={12} aria-hidden="true" className={styles.step} />

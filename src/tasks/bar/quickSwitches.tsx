@@ -2,7 +2,7 @@ import { CircleDot, Flame } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { LAYOUTS_POR_VISTA } from '../../records/board';
 import { IconButton } from '../../ui/Button';
-import { CHIPS_DE_ESTADO, LAYOUTS, LAYOUTS_OFRECIDOS } from '../model/vocabulary';
+import { CHIPS_DE_ESTADO, LAYOUTS } from '../model/vocabulary';
 import { useTaskViewState } from '../screen/contexts';
 import type { EstadosExtra } from '../screen/preferences';
 import styles from './BarraDeTareas.module.css';
@@ -13,7 +13,6 @@ export function Layouts() {
   return (
     <div className={styles.layouts}>
       {LAYOUTS_POR_VISTA[vista].map((key) => {
-        if (!LAYOUTS_OFRECIDOS.includes(key)) return null;
         const { label, Icono } = LAYOUTS[key];
         return (
           <IconButton

@@ -27,7 +27,6 @@ import { useTheme } from '../../ui/theme';
 import {
   CHIPS_DE_ESTADO,
   LAYOUTS,
-  LAYOUTS_OFRECIDOS,
   opcionesSubnivel,
   SUBNIVEL_META,
   VIEWS_BY_ENTITY,
@@ -202,7 +201,7 @@ function Layouts({ tablero: { vista, layout }, onCambiar }: AjustesDeTableroProp
     LAYOUTS_POR_VISTA[vista].includes(wanted) ? vista : (vistasDeLayout(wanted)[0] ?? vista);
   return (
     <div className={styles.segments}>
-      {LAYOUTS_OFRECIDOS.map((key) => {
+      {(Object.keys(LAYOUTS) as LayoutDeTareas[]).map((key) => {
         const { label, ayuda, Icono } = LAYOUTS[key];
         return (
           <button

@@ -84,7 +84,7 @@ function MisTableros({ onElegir }: ConEleccion) {
 
 function Vistas({ onElegir }: ConEleccion) {
   const { tablero } = useTasksBoards();
-  const { vista, layout, elegirVista } = useTaskViewState();
+  const { vista, layout, layoutDe, elegirVista } = useTaskViewState();
   const isGantt = vista === 'grid' && layout === 'timeline';
   const entries = (views: typeof VIEWS_MAIN) =>
     views.map(({ key, label, Icono, color }) => (
@@ -93,14 +93,29 @@ function Vistas({ onElegir }: ConEleccion) {
         {...{ label, Icono, color }}
         activa={!tablero && key === vista && !isGantt}
         onClick={() => {
-          elegirVista(key);
+          // The timeline by project has an entry of its own.
+          const isTimeline = key === 'grid' && layoutDe(key) === 'timeline';
+          elegirVista(key, isTimeline ? 'trello' : undefined);
           onElegir();
         }}
       />
     ));
   return (
     <>
-      <Grupo titulo={traducir('Por momento y estado')}>{entries(VIEWS_MAIN)}</Grupo>
+      <Grupo titulo={traducir('Por momento y estado')}>
+        {entries(VIEWS_MAIN)}
+        <ItemDeMenu
+          Icono={LAYOUTS.timeline.Icono}
+          label={LAYOUTS.timeline.label}
+          sub={traducir('Por proyecto')}
+          color="var(--purple)"
+          activa={!tablero && isGantt}
+          onClick={() => {
+            elegirVista('grid', 'timeline');
+            onElegir();
+          }}
+        />
+      </Grupo>
       <Grupo titulo={traducir('Por entidad del Atlas')}>{entries(VIEWS_BY_ENTITY)}</Grupo>
     </>
   );

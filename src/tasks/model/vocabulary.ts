@@ -207,9 +207,6 @@ export const LAYOUTS: Record<LayoutDeTareas, { label: string; ayuda: string; Ico
     },
   };
 
-/** There is no timeline yet. */
-export const LAYOUTS_OFRECIDOS: readonly LayoutDeTareas[] = ['list', 'trello'];
-
 /** A saved board in one line. */
 export function resumenDeTablero(tablero: Tablero): string {
   const n = contarCondiciones(tablero);

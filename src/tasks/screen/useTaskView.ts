@@ -38,6 +38,8 @@ export type PantallaComoTablero = Pick<
 export interface TaskView {
   vista: VistaDeTareas;
   layout: LayoutDeTareas;
+  /** How another view would show its tasks. */
+  layoutDe: (vista: VistaDeTareas) => LayoutDeTareas;
   /** Also leaves the group that was open, and the open board. */
   elegirVista: (vista: VistaDeTareas, layout?: LayoutDeTareas) => void;
   elegirLayout: (layout: LayoutDeTareas) => void;
@@ -60,6 +62,9 @@ export interface TaskView {
   /** The one row that the timeline shows. */
   fila: Tablero['fila'];
   elegirFila: (fila: Tablero['fila']) => void;
+  /** Where the toolbar leaves room for the choice of that row. */
+  ranura: HTMLElement | null;
+  ponerRanura: (place: HTMLElement | null) => void;
   /** The group that is shown by itself, by its id. */
   grupo: string | null;
   abrirGrupo: (grupo: string | null) => void;
@@ -91,6 +96,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const [gustos, setGustos] = useState(() => leerGustos(isScoped));
   const [filtros, setFiltros] = useState<Filtros>(() => ({ ...SIN_FILTROS, ...gustos.ver }));
   const [fila, setFila] = useState<Tablero['fila']>(null);
+  const [ranura, ponerRanura] = useState<HTMLElement | null>(null);
   const [grupo, setGrupo] = useState<string | null>(null);
   const [tableroId, setTableroId] = useState(() =>
     isScoped ? null : leerTableroActivo(workspaceId),
@@ -105,7 +111,8 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   useEffect(() => sincronia?.alRecibir(() => reread()), [sincronia]);
 
   const vista = tour ? 'status' : preferencias.viewMode;
-  const layout = tour ? 'trello' : layoutDeVista(vista, preferencias.viewLayouts[vista]);
+  const layoutDe = (other: VistaDeTareas) => layoutDeVista(other, preferencias.viewLayouts[other]);
+  const layout = tour ? 'trello' : layoutDe(vista);
   useWindowEvents({ 'qv:tasks-set-view': (wanted) => setTour(wanted === 'status') });
 
   const cambiarPreferencias = (cambio: Partial<PreferenciasDeVista>) => {
@@ -154,6 +161,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   return {
     vista,
     layout,
+    layoutDe,
     elegirVista(next, nextLayout) {
       salir();
       setGrupo(null);
@@ -181,6 +189,8 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     recortar: (next) => cambiarGustos({ recorte: next }),
     fila,
     elegirFila: setFila,
+    ranura,
+    ponerRanura,
     grupo,
     abrirGrupo: setGrupo,
     columnas,

@@ -1,22 +1,27 @@
+import { getCssZoom } from '../../platform/detect';
+
 /** Scrolls what lies under a dragged thing while the pointer is near one of its edges. */
 const EDGE = 56;
 const LARGEST_STEP = 22;
 /** A native drag that left the window sends no more positions. */
 const NATIVE_LIFE_MS = 250;
 
-type Axis = 'x' | 'y';
+export type Axis = 'x' | 'y';
 type Position = { x: number; y: number };
 
 let position: Position | null = null;
 let positionAt = 0;
 let frame = 0;
 let following = false;
+/** The only direction in which the drag under way may scroll. */
+let onlyAxis: Axis | null = null;
 let lastMove: PointerEvent | null = null;
 const synthetic = new WeakSet<Event>();
 
 /** For drags that follow the pointer instead of the browser's own. */
-export function startPointerAutoScroll(): void {
+export function startPointerAutoScroll(axis: Axis | null = null): void {
   if (following) return;
+  onlyAxis = axis;
   following = true;
   window.addEventListener('pointermove', onPointerMove, true);
 }
@@ -26,6 +31,7 @@ export function stopAutoScroll(): void {
   cancelAnimationFrame(frame);
   frame = 0;
   following = false;
+  onlyAxis = null;
   lastMove = null;
   window.removeEventListener('pointermove', onPointerMove, true);
 }
@@ -61,6 +67,7 @@ function scrollFrame() {
 }
 
 function scrollAlong(axis: Axis, under: Element | null, at: Position): boolean {
+  if (onlyAxis && axis !== onlyAxis) return false;
   const found = autoScrollTarget(under, at, axis);
   if (!found) return false;
   const offset = axis === 'y' ? 'scrollTop' : 'scrollLeft';
@@ -114,19 +121,23 @@ function isScrollableAxis(element: Element, axis: Axis): boolean {
 }
 
 function measure(element: Element, axis: Axis, page: Element | null) {
-  const box =
-    element === page
-      ? { left: 0, top: 0, right: window.innerWidth, bottom: window.innerHeight }
-      : element.getBoundingClientRect();
+  const isPage = element === page;
+  const box = isPage
+    ? { left: 0, top: 0, right: window.innerWidth, bottom: window.innerHeight }
+    : element.getBoundingClientRect();
+  // What sticks to an edge covers what scrolls: the edge that counts lies behind it.
+  const { scrollPaddingTop, scrollPaddingLeft } = getComputedStyle(element);
+  const covered = (padding: string) =>
+    isPage ? 0 : (Number.parseFloat(padding) || 0) * getCssZoom();
   return axis === 'y'
     ? {
-        start: box.top,
+        start: box.top + covered(scrollPaddingTop),
         end: box.bottom,
         offset: element.scrollTop,
         largest: element.scrollHeight - element.clientHeight,
       }
     : {
-        start: box.left,
+        start: box.left + covered(scrollPaddingLeft),
         end: box.right,
         offset: element.scrollLeft,
         largest: element.scrollWidth - element.clientWidth,

@@ -1,4 +1,9 @@
-import { autoScrollOnDragOver, startPointerAutoScroll, stopAutoScroll } from './autoScroll';
+import {
+  type Axis,
+  autoScrollOnDragOver,
+  startPointerAutoScroll,
+  stopAutoScroll,
+} from './autoScroll';
 import { draggedConceptInMemory, listOf, rememberDraggedConcept } from './concept';
 import './markers.css';
 
@@ -25,9 +30,9 @@ export function installDragMarkers(target: EventTarget = window): () => void {
 }
 
 /** Starts a drag that follows the pointer instead of the browser's own. */
-export function beginConceptDrag(kind: string): void {
+export function beginConceptDrag(kind: string, axis: Axis | null = null): void {
   document.documentElement.dataset.arrastrando = kind;
-  startPointerAutoScroll();
+  startPointerAutoScroll(axis);
 }
 
 /** Ends any drag, native or not. */

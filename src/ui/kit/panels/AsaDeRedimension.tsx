@@ -3,12 +3,18 @@ import styles from './AsaDeRedimension.module.css';
 
 interface AsaDeRedimensionProps {
   onMouseDown: (event: MouseEvent) => void;
+  onDoubleClick?: () => void;
   side?: 'left' | 'right';
   title?: string;
 }
 
 /** The edge by which a panel is made wider; it lies on the side of its nearest positioned parent. */
-export function AsaDeRedimension({ onMouseDown, side = 'right', title }: AsaDeRedimensionProps) {
+export function AsaDeRedimension({
+  onMouseDown,
+  onDoubleClick,
+  side = 'right',
+  title,
+}: AsaDeRedimensionProps) {
   return (
     <div
       className={styles.handle}
@@ -16,6 +22,7 @@ export function AsaDeRedimension({ onMouseDown, side = 'right', title }: AsaDeRe
       title={title}
       aria-hidden="true"
       onMouseDown={onMouseDown}
+      onDoubleClick={onDoubleClick}
     />
   );
 }

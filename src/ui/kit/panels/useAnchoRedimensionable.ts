@@ -55,5 +55,10 @@ export function useAnchoRedimensionable({
     document.addEventListener('mouseup', onUp);
   };
 
-  return { width, setWidth, onResizeMouseDown };
+  const resetWidth = () => {
+    setWidth(defaultWidth);
+    writeText(storageKey, String(defaultWidth));
+  };
+
+  return { width, setWidth, onResizeMouseDown, resetWidth };
 }

@@ -1,0 +1,72 @@
+import { esLaMisma } from '../store/temporaryIds';
+import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
+import type { ArrastreDeTimeline, Lugar } from './drag';
+import { FilaDeColumna } from './FilaDeColumna';
+import { FilaDeGrupo } from './FilaDeGrupo';
+import { FilaDeTarea } from './FilaDeTarea';
+import { FilaNueva } from './FilaNueva';
+import type { Linea } from './lines';
+import { TODO } from './rows';
+
+export interface AccionesDeColumna {
+  plegadas: readonly string[];
+  alPlegar: (colId: string) => void;
+  /** The only column that is shown. */
+  fijada: string | null;
+  alFijar: (colId: string | null) => void;
+  alEscribirNueva: (colId: string) => void;
+  /** With an empty title for none. */
+  alCrear: (col: ColumnaDeVista, title: string) => void;
+  onRenombrar: GruposDeVista['onRenombrar'];
+}
+
+interface LineaDeTimelineProps extends AccionesDeColumna {
+  linea: Linea;
+  arrastre: ArrastreDeTimeline | null;
+  /** The line in which somebody writes. */
+  escrita: string | null;
+}
+
+export function LineaDeTimeline({ linea, arrastre, escrita, ...acciones }: LineaDeTimelineProps) {
+  const { clave, y, fila } = linea;
+  const target = arrastre?.eje === 'y' && !arrastre.soltado ? arrastre.destino : null;
+  const isTarget = ({ colId, grupoId }: Lugar) =>
+    target?.colId === colId && target.grupoId === grupoId;
+
+  switch (linea.tipo) {
+    case 'col':
+      return (
+        <FilaDeColumna
+          {...{ y, fila, ...acciones }}
+          apuntada={isTarget({ colId: fila.col.id, grupoId: TODO })}
+        />
+      );
+    case 'nueva':
+      return (
+        <FilaNueva
+          {...{ y, inicial: linea.texto }}
+          onCerrar={(title) => acciones.alCrear(fila.col, title)}
+        />
+      );
+    case 'grupo': {
+      const place = { colId: fila.col.id, grupoId: linea.grupo.id };
+      return <FilaDeGrupo {...{ y, grupo: linea.grupo, fila }} apuntada={isTarget(place)} />;
+    }
+    case 'tarea': {
+      const { item, grupo } = linea;
+      const dragged = arrastre && esLaMisma(arrastre.task.id, item.task.id) ? arrastre : null;
+      // Once the change shows in the task itself, that is what counts.
+      const isShown = dragged && (!dragged.soltado || dragged.task === item.task);
+      return (
+        <FilaDeTarea
+          {...{ clave, y, item }}
+          colId={fila.col.id}
+          grupoId={grupo.id}
+          honda={grupo.nombre !== null}
+          arrastre={isShown ? dragged : null}
+          editando={escrita === clave}
+        />
+      );
+    }
+  }
+}

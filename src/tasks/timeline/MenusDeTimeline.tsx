@@ -1,0 +1,83 @@
+import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
+import { traducir } from '../../i18n';
+import type { KnowledgeEntity } from '../../records/entity';
+import { estadoDeTarea } from '../../records/task';
+import { herramientaDeTarea } from '../../records/taskReadOnly';
+import { relacionadas } from '../../records/taskRelations';
+import { tieneEstadoExterno } from '../../taskPieces/outsideStatus';
+import { STATUS_CONFIG } from '../../taskPieces/states';
+import { nombreDeHerramienta } from '../../taskPieces/tools';
+import { MenuDeOpciones } from '../../ui/kit';
+import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import type { Abierto } from './context';
+
+interface MenusDeTimelineProps {
+  abierto: Abierto | null;
+  onCerrar: () => void;
+}
+
+/** What a row opens: the choice of a status, of whoever has it in charge, or of a project. */
+export function MenusDeTimeline({ abierto, onCerrar }: MenusDeTimelineProps) {
+  if (!abierto) return null;
+  return abierto.que === 'estado' ? (
+    <MenuDeEstado {...abierto} onCerrar={onCerrar} />
+  ) : (
+    <ElegirVinculo {...abierto} que={abierto.que} onCerrar={onCerrar} />
+  );
+}
+
+type Props<Que> = Abierto & { que: Que; onCerrar: () => void };
+
+function MenuDeEstado({ task, ancla, onCerrar }: Props<Abierto['que']>) {
+  const { cambiarEstado } = useTaskActions();
+  const { elegirEstadoExterno } = useTaskOverlays();
+  const herramienta = tieneEstadoExterno(task) ? (herramientaDeTarea(task) ?? 'clickup') : null;
+  const current = estadoDeTarea(task);
+  return (
+    <MenuDeOpciones
+      forma="lista"
+      ancla={ancla}
+      etiqueta={traducir('Estado de la tarea')}
+      acciones={[
+        ...STATUS_CONFIG.map(({ key, label, Icono }) => ({
+          ...{ key, label, Icono, grupo: 'estado', activo: key === current },
+          onClick: () => void cambiarEstado(task, key),
+        })),
+        herramienta && {
+          key: 'externo',
+          grupo: 'externo',
+          label: traducir('Estado en {{nombre}}', { nombre: nombreDeHerramienta(herramienta) }),
+          onClick: () => elegirEstadoExterno(task, ancla),
+        },
+      ]}
+      onCerrar={onCerrar}
+    />
+  );
+}
+
+function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyecto'>) {
+  const { workspaceId } = useTasksHost();
+  const { reasignar } = useTaskActions();
+  const isPerson = que === 'persona';
+  const project = relacionadas(task, 'proyecto')[0]?.id ?? null;
+  const choose = (entity: KnowledgeEntity | null) => {
+    onCerrar();
+    const a = entity && { id: entity.id, name: entity.canonical_name };
+    // Whoever had it in charge may go on taking part in it.
+    const de = isPerson || project === null ? null : String(project);
+    void reasignar(task, [{ dimension: que, de, a }]);
+  };
+  return (
+    <ElegirEntidad
+      {...{ workspaceId, ancla, onCerrar }}
+      tipo={isPerson ? 'person' : 'project'}
+      actual={isPerson ? (task.assignee_entity_id ?? null) : project}
+      contexto={{
+        title: task.title,
+        relatedEntities: task.related_entities,
+        excludeTaskId: task.ghost ? null : task.id,
+      }}
+      onElegir={choose}
+    />
+  );
+}

@@ -1,0 +1,49 @@
+import { Rows3 } from 'lucide-react';
+import { traducir } from '../../i18n';
+import type { Dimension } from '../../records/board';
+import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
+import { useTheme } from '../../ui/theme';
+import type { ColumnaDeVista } from '../views/columns';
+
+const TODAS: Record<Dimension, string> = {
+  proyecto: traducir('Todos los proyectos'),
+  persona: traducir('Todas las personas'),
+  org: traducir('Todas las organizaciones'),
+  etiqueta: traducir('Todas las etiquetas'),
+};
+
+interface SelectorDeFilaProps {
+  nivel: Dimension;
+  columnas: readonly ColumnaDeVista[];
+  fijada: string | null;
+  alFijar: (colId: string | null) => void;
+}
+
+/** The choice of the only row that is shown. */
+export function SelectorDeFila({ nivel, columnas, fijada, alFijar }: SelectorDeFilaProps) {
+  const { theme } = useTheme();
+  return (
+    <SelectorDeOpciones
+      theme={theme}
+      opciones={columnas.map(({ id, label, tasks }) => ({ id, label, count: tasks.length }))}
+      valor={fijada}
+      vacio={{ label: TODAS[nivel] }}
+      iconoFijo={<Rows3 size={13} />}
+      title={traducir('Ver una sola fila')}
+      etiqueta={traducir('Ver una sola fila')}
+      umbral={4}
+      anchoMenu={252}
+      estilo={{
+        maxWidth: 200,
+        ...(fijada === null
+          ? {}
+          : {
+              borderColor: 'var(--blue)',
+              background: 'var(--blueSoft)',
+              color: 'var(--blue-text)',
+            }),
+      }}
+      onChange={(id) => alFijar(id || null)}
+    />
+  );
+}

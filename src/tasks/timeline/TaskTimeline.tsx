@@ -1,0 +1,150 @@
+import { type CSSProperties, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { traducir } from '../../i18n';
+import { DIMENSION_DE_VISTA } from '../../records/board';
+import { isoDay } from '../../records/days';
+import { AsaDeRedimension, useAnchoRedimensionable } from '../../ui/kit';
+import { useTaskActions, useTaskViewState } from '../screen/contexts';
+import type { GruposDeVista } from '../views/columns';
+import { AvisoDeArrastre } from './AvisoDeArrastre';
+import { ESCALAS_TIMELINE } from './axis';
+import { type Abierto, type Timeline, TimelineContext } from './context';
+import { EncabezadoDeFechas } from './EncabezadoDeFechas';
+import { type AccionesDeColumna, LineaDeTimeline } from './LineaDeTimeline';
+import { claveDeNueva, lineasDelTimeline, type Nueva } from './lines';
+import { MenusDeTimeline } from './MenusDeTimeline';
+import { PieDeTimeline } from './PieDeTimeline';
+import { Posicion } from './position';
+import { Rejilla } from './Rejilla';
+import { SelectorDeFila } from './SelectorDeFila';
+import styles from './TaskTimeline.module.css';
+import { useArrastre } from './useArrastre';
+import { useFilas } from './useFilas';
+import { useGuardarArrastre } from './useGuardarArrastre';
+import { useLineasVisibles } from './useLineasVisibles';
+import { useMedidas } from './useMedidas';
+import { useNavegacion } from './useNavegacion';
+
+const MENOS_NOMBRES = 140;
+
+/** The groups of a view over time: a band of rows for each, and a lane for every task. */
+export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
+  const { vista, subgrupo, fila, elegirFila, ranura } = useTaskViewState();
+  const { crearEnGrupo } = useTaskActions();
+  const nivel = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
+  const hoy = isoDay();
+  const grid = useRef<HTMLDivElement>(null);
+  const { ancho, alto } = useMedidas(grid);
+  const nombres = useAnchoRedimensionable({
+    ...{ storageKey: 'qv_tl_etiqueta', min: MENOS_NOMBRES, max: 620, defaultWidth: 300 },
+  });
+  // On a narrow screen the lanes keep half of it.
+  const anchoDeNombres = Math.min(nombres.width, Math.max(MENOS_NOMBRES, ancho / 2));
+
+  const { filas, nombreDePersona } = useFilas(columnas, nivel);
+  const [posicion] = useState(() => new Posicion(() => grid.current));
+  const { arrastre, agarrar, etiqueta } = useArrastre({
+    ...{ grid, posicion, ...useGuardarArrastre({ nivel, filas }) },
+  });
+  const dragged = arrastre?.tramo ?? null;
+  const tramos = useMemo(
+    () => [dragged, ...filas.flatMap(({ tramo, tramoTotal }) => [tramo, tramoTotal])],
+    [filas, dragged],
+  );
+  const navegacion = useNavegacion({
+    ...{ grid, posicion, tramos, hoy, ancho: ancho - anchoDeNombres },
+  });
+  const { eje, escala, anchoDeCarril } = navegacion;
+
+  const [plegadas, setPlegadas] = useState<readonly string[]>([]);
+  /** The line whose title is being written. */
+  const [escrita, escribirEn] = useState<string | null>(null);
+  const [nueva, setNueva] = useState<Nueva | null>(null);
+  const [abierto, abrir] = useState<Abierto | null>(null);
+  const lineas = useMemo(
+    () => lineasDelTimeline(filas, { plegadas, nueva }),
+    [filas, plegadas, nueva],
+  );
+  const { visibles, alDesplazar } = useLineasVisibles({
+    ...{ grid, alto, lineas: lineas.lista, fija: escrita ?? claveDeNueva(nueva) },
+  });
+
+  const conResponsable = nivel !== 'persona' && subgrupo !== 'persona';
+  const { minimo } = ESCALAS_TIMELINE[escala];
+  const timeline = useMemo(
+    (): Timeline => ({
+      ...{ eje, minimo, hoy, conResponsable, nombreDePersona },
+      ...{ agarrar, abrir, escribirEn },
+    }),
+    [eje, minimo, hoy, conResponsable, nombreDePersona, agarrar],
+  );
+  const acciones: AccionesDeColumna = {
+    ...{ plegadas, onRenombrar, fijada: fila?.id ?? null },
+    alFijar(id) {
+      const col = columnas.find((each) => each.id === id);
+      elegirFila(col ? { id: col.id, nombre: col.label } : null);
+    },
+    alPlegar: (id) =>
+      setPlegadas((ids) => (ids.includes(id) ? ids.filter((each) => each !== id) : [...ids, id])),
+    alEscribirNueva: (colId) => setNueva({ colId, texto: '' }),
+    async alCrear({ id: colId, nacimiento }, texto) {
+      setNueva(null);
+      // What could not be created comes back into its field.
+      if (texto && nacimiento && !(await crearEnGrupo(texto, nacimiento))) {
+        setNueva({ colId, texto });
+      }
+    },
+  };
+  const isEmpty = filas.every(({ col }) => col.tasks.length === 0);
+
+  return (
+    <TimelineContext value={timeline}>
+      <section
+        className={styles.timeline}
+        style={
+          { '--nombres': `${anchoDeNombres}px`, '--carril': `${anchoDeCarril}px` } as CSSProperties
+        }
+        data-arrastre={arrastre && !arrastre.soltado ? arrastre.modo : undefined}
+      >
+        {ranura && createPortal(<SelectorDeFila {...{ nivel, columnas, ...acciones }} />, ranura)}
+        <div
+          ref={grid}
+          className={styles.grid}
+          onScroll={() => {
+            alDesplazar();
+            navegacion.alDesplazar();
+          }}
+          onWheel={() => posicion.detener()}
+          onPointerDownCapture={() => posicion.tomar()}
+        >
+          <EncabezadoDeFechas {...{ eje, escala, hoy }} />
+          <div className={styles.rows} style={{ height: lineas.alto }}>
+            <div className={styles.column} />
+            <div className={styles.lanes}>
+              <Rejilla {...{ eje, escala, hoy }} />
+            </div>
+            {visibles.map((linea) => (
+              <LineaDeTimeline key={linea.clave} {...{ linea, arrastre, escrita, ...acciones }} />
+            ))}
+          </div>
+        </div>
+        <div className={styles.edge}>
+          <AsaDeRedimension
+            title={traducir(
+              'Arrastrá para ensanchar la columna · doble clic vuelve al ancho de fábrica',
+            )}
+            onMouseDown={nombres.onResizeMouseDown}
+            onDoubleClick={nombres.resetWidth}
+          />
+        </div>
+        {isEmpty && <p className={styles.empty}>{traducir('No hay tareas en esta vista.')}</p>}
+        <AvisoDeArrastre {...{ arrastre, etiqueta }} />
+        <PieDeTimeline
+          {...navegacion}
+          sinFecha={filas.reduce((sum, { sinFecha }) => sum + sinFecha, 0)}
+        />
+      </section>
+      <MenusDeTimeline abierto={abierto} onCerrar={() => abrir(null)} />
+    </TimelineContext>
+  );
+}
