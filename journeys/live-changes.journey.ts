@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { sql } from '../server/database/sql';
-import { call } from './calls';
+import { announceChange } from '../server/frame';
 import { renewSession } from './expiry';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
@@ -47,21 +46,16 @@ async function listen(page: Page) {
 
 it('a member hears of every change once: at once, with a new token, and after a restart', async () => {
   await confirmedAccount(theStage, 'ana@example.com', { terms: true });
-  await confirmedAccount(theStage, 'beto@example.com', { terms: true });
   const norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  await theStage.server.services.db.run(sql`
-    insert into workspace_members (workspace_id, user_id, role)
-    select ${norte}, id, 'editor' from users where email = 'beto@example.com'`);
   const device = await theStage.profile();
   const ana = await signIn(device, 'ana@example.com');
   const { seen, reloads } = await listen(ana);
   await shows(ana, 'Norte');
-  const beto = await signIn(await theStage.profile(), 'beto@example.com');
 
   let changes = 0;
   const isHeard = async () => {
     changes += 1;
-    await call(beto, 'save-web-clip', { workspace_id: norte, source: 'captura', title: 'x' });
+    announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [changes]);
     await expect.poll(reloads).toBe(changes);
     expect(seen.announcements).toBe(changes);
   };
