@@ -54,4 +54,33 @@ export default {
   'en tareas parecidas': 'in similar tasks',
   'por el tema': 'by its subject',
   'lo que más usás': 'what you use most',
+
+  // Another name for an entity
+  'Renombrar persona': 'Rename person',
+  'Renombrar etiqueta': 'Rename tag',
+  'Es un refactor: el nombre se actualiza en todos los lugares donde aparece (Diario, recaps, accionables, tareas, documentos y wiki). El nombre viejo queda como alias.':
+    'It is a refactoring: the name changes everywhere it appears (Daily, recaps, action items, tasks, documents and wiki). The old name stays as an alias.',
+  'Sólo cambiar el nombre': 'Only change the name',
+  'Lo que ya está vinculado a esta persona —recaps, documentos, tareas— sigue con ella. Lo escrito queda como está.':
+    'What is linked to this person already —recaps, documents, tasks— stays with them. What was written stays as it is.',
+  'Cambiar el nombre y reescribir el pasado': 'Change the name and rewrite the past',
+  'Cada «{{viejo}}» escrito en el Diario, los recaps, los accionables, las tareas, los documentos y la wiki pasa a decir «{{nuevo}}», y «{{viejo}}» queda como alias.':
+    'Each “{{viejo}}” written in the Daily, the recaps, the action items, the tasks, the documents and the wiki will say “{{nuevo}}”, and “{{viejo}}” stays as an alias.',
+  'Usalo sólo si todos los «{{viejo}}» son esta persona: si hay otro, sus menciones también van a pasar a decir «{{nuevo}}».':
+    'Use it only if every “{{viejo}}” is this person: if there is another one, their mentions will say “{{nuevo}}” too.',
+  'Se pierden los enlaces de lo escrito: las menciones de «{{viejo}}» en notas y recaps dejan de apuntar a esta persona. Está bien si «{{viejo}}» puede ser más de una persona.':
+    "The links of what was written get lost: mentions of “{{viejo}}” in notes and recaps don't point to this person any more. That is fine if “{{viejo}}” may be more than one person.",
+  'Ya existe «{{nombre}}»: las dos se juntan en una.':
+    '“{{nombre}}” exists already: the two become one.',
+  'Renombrar y reescribir': 'Rename and rewrite',
+  'Cambiar el nombre': 'Change the name',
+  'Renombrar en todo': 'Rename everywhere',
+  'Renombrar en todo el workspace': 'Rename in the whole workspace',
+  'Enter para seguir · se cambia en las notas y en las relaciones':
+    'Enter to go on · it changes in the notes and in the relations',
+  'Ese nombre ya existía: se juntaron las dos': 'That name existed already: the two became one',
+  Renombrado: 'Renamed',
+  'Renombrado · 1 nota actualizada': 'Renamed · 1 note updated',
+  'Renombrado · {{n}} notas actualizadas': 'Renamed · {{n}} notes updated',
+  'No se pudo renombrar': "Couldn't rename it",
 };

@@ -108,7 +108,8 @@ export function usePosicionFlotante(
       left: place?.left ?? 0,
       maxHeight: `calc(100 * var(--vh) - ${2 * margen}px)`,
       overflowY: 'auto',
-      visibility: place ? undefined : 'hidden',
+      // Not hidden: it may take the focus before it has its place.
+      opacity: place ? undefined : 0,
     },
   ];
 }

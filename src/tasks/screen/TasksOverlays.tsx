@@ -1,5 +1,6 @@
 import { boardIdOf } from '../../backend/calls/tasks';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
+import { RenombrarEntidad } from '../../entities/rename/RenombrarEntidad';
 import { traducir } from '../../i18n';
 import { CompartirTableroModal } from '../../items/share';
 import type { Dimension } from '../../records/board';
@@ -63,6 +64,13 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
       return <EditorDeNueva inicial={open.inicial} onCerrar={onCerrar} />;
     case 'editor':
       return <EditorDeTarea {...{ ...open, onCerrar }} />;
+    case 'renombrar':
+      return (
+        <RenombrarEntidad
+          {...{ ...open, workspaceId, onCerrar }}
+          onRenombrada={() => void recargar()}
+        />
+      );
     case 'historial':
       return (
         <HistorialDeTareasModal

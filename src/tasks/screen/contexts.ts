@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
 import type { Tablero } from '../../records/board';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { ScreenTask } from '../../records/task';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Alcance } from '../../taskPieces/scope';
@@ -36,6 +37,8 @@ export interface TaskOverlays {
   elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla) => void;
   /** The statuses that the task can take in its outside tool. */
   elegirEstadoExterno: (task: ScreenTask, ancla: Ancla) => void;
+  /** Of the atlas, in the whole workspace. */
+  renombrarEntidad: (entity: KnowledgeEntity, ancla: Ancla) => void;
   abrirHistorial: () => void;
   abrirFiltros: () => void;
   /** On a board, by its id, or on a new one out of the present screen, as "nuevo". */

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
 import type { Tablero } from '../../records/board';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { ScreenTask } from '../../records/task';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Ancla } from '../../ui/kit';
@@ -13,6 +14,7 @@ export type Abierto =
   | { que: 'nueva'; inicial?: EdicionDeTarea }
   | { que: 'entidad'; task: ScreenTask; tipo: TipoDeSelector; ancla: Ancla }
   | { que: 'estadoExterno'; task: ScreenTask; ancla: Ancla }
+  | { que: 'renombrar'; entidad: KnowledgeEntity; ancla: Ancla }
   | { que: 'historial' }
   | { que: 'filtros' }
   | { que: 'tableros'; seleccion: string | null }
@@ -27,6 +29,7 @@ export function useOverlayState() {
       nuevaTarea: (inicial) => setOpen({ que: 'nueva', inicial }),
       elegirEntidad: (task, tipo, ancla) => setOpen({ que: 'entidad', task, tipo, ancla }),
       elegirEstadoExterno: (task, ancla) => setOpen({ que: 'estadoExterno', task, ancla }),
+      renombrarEntidad: (entidad, ancla) => setOpen({ que: 'renombrar', entidad, ancla }),
       abrirHistorial: () => setOpen({ que: 'historial' }),
       abrirFiltros: () => setOpen({ que: 'filtros' }),
       administrarTableros: (seleccion) => setOpen({ que: 'tableros', seleccion }),

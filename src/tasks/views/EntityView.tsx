@@ -1,11 +1,17 @@
 import { useMemo } from 'react';
+import { boardIdOf } from '../../backend/calls/tasks';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Dimension } from '../../records/board';
 import { relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { SIN_GRUPO, vistaDe } from '../model/vocabulary';
-import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
+import {
+  useTaskActions,
+  useTaskOverlays,
+  useTasksData,
+  useTaskViewState,
+} from '../screen/contexts';
 import { BotonDeFavorito } from './BotonDeFavorito';
 import type { ColumnaDeVista } from './columns';
 import { agruparPorEntidad, conColumnasFijas } from './entityGroups';
@@ -42,7 +48,8 @@ export const EntityView = () => <PorEntidad familias={null} />;
 export const ProjectsView = () => <PorEntidad familias={useFamilias()} />;
 
 function PorEntidad({ familias }: { familias: Familias | null }) {
-  const { visibles, entidades } = useTasksData();
+  const { visibles, entidades, clave } = useTasksData();
+  const { renombrarEntidad } = useTaskOverlays();
   const { vista, layout, columnas: config, grupo, abrirGrupo } = useTaskViewState();
   const { reasignar } = useTaskActions();
   const [favoritos] = useFavoritos();
@@ -80,6 +87,12 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
       </GrupoAbierto>
     );
   }
+  // The atlas of a board that somebody shares is theirs.
+  const isOwn = boardIdOf(clave ?? '') === null;
+  const rename = ({ id }: ColumnaDeVista, at: { x: number; y: number }) => {
+    const entity = entidades.find((each) => String(each.id) === id);
+    if (entity) renombrarEntidad(entity, at);
+  };
   const columnas = shown.map(
     ({ id, name, tasks }): ColumnaDeVista => ({
       ...{ id, tasks, label: name, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
@@ -92,6 +105,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
     <GruposDeTareas
       columnas={columnas}
       onAbrir={({ id }) => abrirGrupo(id)}
+      onRenombrar={isOwn ? rename : undefined}
       textoDeNueva={({ id, label }) =>
         id === none.id ? TEXTOS[dimension].ninguna : TEXTOS[dimension].de(label)
       }
