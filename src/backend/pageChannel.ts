@@ -1,4 +1,5 @@
 import type { RealtimeChannel } from '@supabase/supabase-js';
+import { newUuid } from '../platform/uuid';
 import type { Token } from './calls/request';
 import { backendClient } from './client';
 import { storedAccessToken } from './tokens';
@@ -36,8 +37,7 @@ interface PageChannel {
 }
 
 /** Names this page among those on a channel: two tabs of one person are two. */
-export const PAGE_ID: string =
-  globalThis.crypto?.randomUUID?.() ?? `s-${Math.random().toString(36).slice(2)}-${Date.now()}`;
+export const sesionDePresencia = newUuid();
 
 interface Options {
   /** In place of the stored one. */
@@ -143,7 +143,7 @@ async function join(
   const config = {
     broadcast: { self: false, ack: true },
     private: true,
-    ...(withPresence ? { presence: { key: PAGE_ID } } : {}),
+    ...(withPresence ? { presence: { key: sesionDePresencia } } : {}),
   };
   const channel = client.channel(name, { config });
   channel.on('broadcast', { event: '*' }, ({ event, payload }) => {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type ChannelMember, PAGE_ID } from '../../backend/pageChannel';
+import { type ChannelMember, sesionDePresencia } from '../../backend/pageChannel';
 import { AuthContext } from '../../backend/session/AuthContext';
 import type { AuthContextValue } from '../../backend/session/types';
 import { render } from '../../ui/testing';
@@ -39,13 +39,15 @@ test('whoever looks at an item shows it, and sees the others until they look els
   const member = page.members.get('presence-doc-7');
   member?.onJoined?.(false);
   expect(page.shown).toMatchObject([
-    { user_id: 'abc', session: PAGE_ID, name: 'ana', color: 'hsl(234, 65%, 55%)' },
+    { user_id: 'abc', session: sesionDePresencia, name: 'ana', color: 'hsl(234, 65%, 55%)' },
   ]);
 
   const others = ['Zoe', 'bruno', '', 'Eva', 'Iván', 'Olga'].map((name, index) => ({
     ...{ session: `${index}`, user_id: `${index}`, name, email: 'x@example.com' },
   }));
-  act(() => member?.onPresence?.([{ session: PAGE_ID, name: 'Ana' }, { name: 'x' }, ...others]));
+  act(() =>
+    member?.onPresence?.([{ session: sesionDePresencia, name: 'Ana' }, { name: 'x' }, ...others]),
+  );
   const viewers = container.querySelector('[role=img]') as HTMLElement;
   expect(viewers.textContent).toBe('ZBXE+2');
   expect(viewers.title).toMatch(/^Zoe, bruno, x@example.com, Eva, Iván, Olga /);

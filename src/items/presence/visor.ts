@@ -1,4 +1,4 @@
-import { PAGE_ID } from '../../backend/pageChannel';
+import { sesionDePresencia } from '../../backend/pageChannel';
 import type { AuthUser } from '../../backend/session/types';
 import { traducir } from '../../i18n';
 import { colorDeNombre } from '../../ui/coloursByText';
@@ -16,7 +16,7 @@ export interface PresenciaDeVisor {
 
 export const visorDe = ({ id, email = '', full_name: name }: AuthUser): PresenciaDeVisor => ({
   user_id: id,
-  session: PAGE_ID,
+  session: sesionDePresencia,
   email,
   name: name || email.split('@')[0] || traducir('Alguien'),
   color: colorDeNombre(id),
@@ -25,7 +25,7 @@ export const visorDe = ({ id, email = '', full_name: name }: AuthUser): Presenci
 
 /** Everybody but this page. */
 export const otrosVisores = (records: readonly object[]): PresenciaDeVisor[] =>
-  (records as PresenciaDeVisor[]).filter(({ session }) => session && session !== PAGE_ID);
+  (records as PresenciaDeVisor[]).filter(({ session }) => session && session !== sesionDePresencia);
 
 export function inicialDeVisor({ name, email }: Pick<PresenciaDeVisor, 'name' | 'email'>): string {
   const [first = '?'] = name || email || '?';
