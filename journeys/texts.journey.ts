@@ -188,3 +188,34 @@ it('pasted files are stored, and shown by addresses that open', async () => {
   ).toBe(30);
   await page.close();
 });
+
+it('what is marked is what is replaced, whatever stands and is written around it', async () => {
+  const chip = { type: 'docref', props: { docId: '1', title: 'Plan' } };
+  const text = (words: string, styles = {}) => ({ type: 'text', text: words, styles });
+  const { page, stored } = await openDocument(
+    JSON.stringify([
+      { type: 'paragraph', content: [chip, text(' es el plan')] },
+      { type: 'paragraph', content: [text('un '), text('PLAN', { bold: true })] },
+      { type: 'paragraph', content: [text('aaab')] },
+    ]),
+  );
+  const count = page.getByRole('search').getByRole('status');
+  await page.keyboard.press('Control+h');
+  await page.getByPlaceholder('Buscar…').fill('plan');
+  await expect.poll(() => count.textContent()).toBe('1 / 2');
+  await page.getByPlaceholder('Buscar…').press('Enter');
+
+  await page.locator('.bn-editor').getByText('es el').click();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('antes ');
+  await page.getByPlaceholder('Reemplazar por…').fill('mapa');
+  await page.getByPlaceholder('Reemplazar por…').press('Enter');
+  await expect.poll(stored).toContain('{"type":"text","text":"mapa","styles":{"bold":true}}');
+  expect(await stored()).toContain(' es el plan');
+
+  await page.getByPlaceholder('Buscar…').fill('aa');
+  await page.getByPlaceholder('Reemplazar por…').fill('');
+  await page.getByRole('button', { name: 'Todos (2)' }).click();
+  await expect.poll(stored).toContain('"text":"ab"');
+  await page.close();
+});

@@ -23,6 +23,16 @@ export default {
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',
 
+  'Anterior (Shift+Enter)': 'Previous (Shift+Enter)',
+  'Siguiente (Enter)': 'Next (Enter)',
+  'Buscar y reemplazar (⌘H)': 'Find and replace (⌘H)',
+  Replace: 'Replace',
+  'Reemplazar por…': 'Replace with…',
+  'Reemplazar este (Enter)': 'Replace this one (Enter)',
+  Reemplazar: 'Replace',
+  'Reemplazar todos': 'Replace all',
+  'Todos ({{total}})': 'All ({{total}})',
+
   palabra: 'word',
   palabras: 'words',
   carácter: 'character',

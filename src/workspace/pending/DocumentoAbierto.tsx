@@ -6,6 +6,7 @@ import type { RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, type RichTextEditorHandle, useWorkspaceReferences } from '../../editor';
+import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { FaltasDeOrtografia, type FaltasOptions } from '../../editor/spelling';
 import { traducir } from '../../i18n';
 import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
@@ -16,12 +17,14 @@ import styles from './SeccionPendiente.module.css';
 import { useGuardado } from './useGuardado';
 
 interface DocumentoAbiertoProps {
+  /** The section is on the screen. */
+  isActive: boolean;
   id: RowId;
   workspaceId: string;
 }
 
 /** A document to read and write. It saves itself. */
-export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
+export function DocumentoAbierto({ id, workspaceId, isActive }: DocumentoAbiertoProps) {
   const { getToken, user } = useAuth();
   const editor = useRef<RichTextEditorHandle>(null);
   const [isReady, setIsReady] = useState(false);
@@ -41,6 +44,11 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
   const guardar = useGuardado(`documento-${id}`, stored.data?.content, (content) =>
     updateDocumentRequest(workspaceId, Number(id), { content }, getToken()),
   );
+  const find = useFindReplace({
+    target: () => ({ editor: editor.current }),
+    isActive,
+    textKey: id,
+  });
   if (stored.isError) {
     return <p className={styles.text}>{traducir('No se pudo leer lo que tiene escrito.')}</p>;
   }
@@ -53,6 +61,7 @@ export function DocumentoAbierto({ id, workspaceId }: DocumentoAbiertoProps) {
           {traducir('IA')}
         </Button>
       )}
+      <FindReplaceBar find={find} canReplace={canEdit} />
       <div className={styles.sheet}>
         <RichTextEditor
           ref={editor}

@@ -15,6 +15,8 @@ interface FichaAbiertaProps {
   ficha: Ficha | null;
   isLoading: boolean;
   workspaceId: string;
+  /** The section is on the screen. */
+  isActive: boolean;
   onCerrar: () => void;
 }
 
@@ -23,6 +25,7 @@ export function FichaAbierta({
   ficha,
   isLoading,
   workspaceId,
+  isActive,
   onCerrar,
 }: FichaAbiertaProps) {
   const { getToken } = useAuth();
@@ -49,7 +52,7 @@ export function FichaAbierta({
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
       {ficha && fuente === 'documento' && (
-        <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} />
+        <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} isActive={isActive} />
       )}
       {ficha && fuente === 'dia' && (
         <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />

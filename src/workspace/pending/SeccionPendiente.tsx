@@ -102,6 +102,7 @@ function Seccion({
             ficha={ficha}
             isLoading={isFetching}
             workspaceId={workspaceId}
+            isActive={isActive}
             onCerrar={cerrar}
           />
         ) : (

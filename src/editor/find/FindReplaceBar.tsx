@@ -1,0 +1,116 @@
+import { ChevronDown, ChevronUp, Replace, Search, X } from 'lucide-react';
+import type { KeyboardEvent } from 'react';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import styles from './FindReplaceBar.module.css';
+import type { FindReplace } from './useFindReplace';
+
+interface FindReplaceBarProps {
+  find: FindReplace;
+  /** Whether the text can be changed. */
+  canReplace: boolean;
+}
+
+/** Stands over a text while something is looked for in it. */
+export function FindReplaceBar({ find, canReplace }: FindReplaceBarProps) {
+  const { findQuery, findTotal, findIdx, findReplace, navigateFind } = find;
+  if (!find.findOpen) return null;
+  const count = findTotal > 0 ? `${findIdx + 1} / ${findTotal}` : '0';
+  return (
+    <search ref={find.barRef} className={styles.bar}>
+      <div className={styles.row}>
+        <Search size={13} aria-hidden="true" />
+        <input
+          ref={find.findInputRef}
+          value={findQuery}
+          placeholder={traducir('Buscar…')}
+          aria-label={traducir('Buscar…')}
+          aria-invalid={findQuery !== '' && findTotal === 0}
+          onChange={(event) => find.setFindQuery(event.target.value)}
+          onKeyDown={onEnter((event) => navigateFind(event.shiftKey ? -1 : 1))}
+        />
+        <span role="status" className={styles.count}>
+          {findQuery && count}
+        </span>
+        <IconButton
+          title={traducir('Anterior (Shift+Enter)')}
+          disabled={findTotal === 0}
+          onClick={() => navigateFind(-1)}
+        >
+          <ChevronUp size={14} />
+        </IconButton>
+        <IconButton
+          title={traducir('Siguiente (Enter)')}
+          disabled={findTotal === 0}
+          onClick={() => navigateFind(1)}
+        >
+          <ChevronDown size={14} />
+        </IconButton>
+        {canReplace && (
+          <button
+            type="button"
+            className={styles.toggle}
+            title={traducir('Buscar y reemplazar (⌘H)')}
+            aria-pressed={findReplace}
+            onClick={() => find.setFindReplace(!findReplace)}
+          >
+            {traducir('Replace')}
+          </button>
+        )}
+        <IconButton title={traducir('Cerrar (Esc)')} onClick={find.closeFindBar}>
+          <X size={14} />
+        </IconButton>
+      </div>
+      {canReplace && findReplace && <ReplaceRow find={find} />}
+    </search>
+  );
+}
+
+function ReplaceRow({ find }: Pick<FindReplaceBarProps, 'find'>) {
+  const isIdle = find.findTotal === 0;
+  return (
+    <div className={styles.row}>
+      <Replace size={13} aria-hidden="true" />
+      <input
+        value={find.replaceQuery}
+        placeholder={traducir('Reemplazar por…')}
+        aria-label={traducir('Reemplazar por…')}
+        onChange={(event) => find.setReplaceQuery(event.target.value)}
+        onKeyDown={onEnter(find.replaceCurrentMatch)}
+      />
+      <Button
+        size="sm"
+        disabled={isIdle}
+        title={traducir('Reemplazar este (Enter)')}
+        onClick={find.replaceCurrentMatch}
+      >
+        {traducir('Reemplazar')}
+      </Button>
+      <Button
+        size="sm"
+        disabled={isIdle}
+        title={traducir('Reemplazar todos')}
+        onClick={find.replaceAllMatches}
+      >
+        {traducir('Todos ({{total}})', { total: find.findTotal })}
+      </Button>
+    </div>
+  );
+}
+
+const onEnter = (action: (event: KeyboardEvent) => void) => (event: KeyboardEvent) => {
+  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  action(event);
+};
+
+interface IconButtonProps {
+  title: string;
+  disabled?: boolean;
+  onClick: () => void;
+  children: React.ReactNode;
+}
+
+const IconButton = ({ title, ...rest }: IconButtonProps) => (
+  <button type="button" title={title} aria-label={title} className={styles.icon} {...rest} />
+);

@@ -1,0 +1,170 @@
+import type { Node } from 'prosemirror-model';
+import { pageRange } from '../drawing/pageRange';
+import { mappingBetween } from '../drawing/redraw';
+import type { RichEditor } from '../schema';
+import { clearHighlights, highlight } from './highlights';
+import { type Match, matchesIn, occurrences, withoutOverlaps } from './matches';
+import { scrollRangeIntoView } from './scrollRangeIntoView';
+
+/** What is searched: the text of an editor, or whatever an element of the page shows. */
+export interface FindTarget {
+  editor?: RichEditor | null;
+  element?: HTMLElement | null;
+}
+
+interface View {
+  findTotal: number;
+  /** The current one, from 0. */
+  findIdx: number;
+}
+
+interface Found {
+  range: Range;
+  /** Absent in a text that can't be changed. */
+  match?: Match;
+}
+
+const NOTHING: View = { findTotal: 0, findIdx: 0 };
+
+/** Finds a text, marks it in the page, and replaces it. What is marked is what is replaced: there is one list. */
+export class Finder {
+  target: () => FindTarget = () => ({});
+
+  private view = NOTHING;
+  private query = '';
+  private readonly viewers = new Set<() => void>();
+  private found: Found[] = [];
+  /** The text that was searched, and the place in it from which the current one was counted. */
+  private doc: Node | null = null;
+  private place = 0;
+
+  readonly subscribe = (draw: () => void) => {
+    this.viewers.add(draw);
+    return () => this.viewers.delete(draw);
+  };
+  readonly getView = () => this.view;
+
+  search(query: string) {
+    this.query = query;
+    this.look(() => 0);
+    this.scroll();
+  }
+
+  /** After the text changed. The current one stays, or gives way to the next. */
+  searchAgain() {
+    const { findIdx } = this.view;
+    const doc = this.editor?.prosemirrorState.doc;
+    if (!doc || !this.doc) {
+      this.look(() => findIdx);
+      return;
+    }
+    const place = mappingBetween(this.doc, doc)?.map(this.place) ?? this.place;
+    this.look((found) => firstFrom(found, place));
+  }
+
+  navigate(delta: number) {
+    const { findIdx, findTotal } = this.view;
+    if (findTotal === 0) return;
+    this.point((findIdx + delta + findTotal) % findTotal);
+    this.scroll();
+  }
+
+  replaceCurrent(replacement: string) {
+    // Others may have written since the last search.
+    this.searchAgain();
+    const match = this.found[this.view.findIdx]?.match;
+    if (!match) return;
+    this.replace([match], replacement);
+    const next = match.from + replacement.length;
+    this.look((found) => firstFrom(found, next));
+    this.scroll();
+  }
+
+  replaceAll(replacement: string) {
+    this.searchAgain();
+    const matches = this.found.flatMap(({ match }) => match ?? []);
+    this.replace(withoutOverlaps(matches), replacement);
+    this.search(this.query);
+  }
+
+  clear() {
+    this.found = [];
+    this.doc = null;
+    clearHighlights();
+    this.show(NOTHING);
+  }
+
+  private get editor() {
+    const { editor } = this.target();
+    return editor?.prosemirrorView ? editor : null;
+  }
+
+  private look(choose: (found: readonly Found[]) => number) {
+    const { editor } = this;
+    this.doc = editor?.prosemirrorState.doc ?? null;
+    this.found = editor ? foundInText(editor, this.query) : foundInPage(this.target(), this.query);
+    const findTotal = this.found.length;
+    this.view = { ...this.view, findTotal };
+    this.point(Math.max(0, Math.min(choose(this.found), findTotal - 1)));
+  }
+
+  private point(findIdx: number) {
+    const current = this.found[findIdx];
+    this.place = current?.match?.from ?? 0;
+    highlight(
+      this.found.map(({ range }) => range),
+      current?.range,
+    );
+    this.show({ findIdx });
+  }
+
+  private scroll() {
+    const current = this.found[this.view.findIdx];
+    if (current) scrollRangeIntoView(current.range);
+  }
+
+  /** In one change, from the end on, so that places before keep their meaning. */
+  private replace(matches: readonly Match[], replacement: string) {
+    const { editor } = this;
+    if (!editor?.isEditable || matches.length === 0) return;
+    editor.transact((change) => {
+      for (const { from, to } of matches.toReversed()) change.insertText(replacement, from, to);
+    });
+  }
+
+  private show(change: Partial<View>) {
+    this.view = { ...this.view, ...change };
+    for (const draw of this.viewers) draw();
+  }
+}
+
+function firstFrom(found: readonly Found[], place: number): number {
+  const index = found.findIndex(({ match }) => match && match.from >= place);
+  return index < 0 ? found.length - 1 : index;
+}
+
+const isShown = ({ range }: Found) => range.getClientRects().length > 0;
+
+function foundInText(
+  { prosemirrorView: view, prosemirrorState }: RichEditor,
+  query: string,
+): Found[] {
+  return matchesIn(prosemirrorState.doc, query)
+    .map((match) => ({ match, range: pageRange(view, match) }))
+    .filter(isShown);
+}
+
+function foundInPage({ element }: FindTarget, query: string): Found[] {
+  if (!element || !query) return [];
+  const found: Found[] = [];
+  const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    for (const at of occurrences(node.nodeValue ?? '', query)) {
+      const range = document.createRange();
+      range.setStart(node, at);
+      range.setEnd(node, at + query.length);
+      found.push({ range });
+    }
+  }
+  return found.filter(isShown);
+}
