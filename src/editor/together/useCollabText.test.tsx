@@ -3,36 +3,30 @@ import { act, useEffect, useRef, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
-import type { ChannelMember, ChannelSeat } from '../../backend/pageChannel';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { SHARED_TEXT } from '../../records/coediting';
 import { useCollabText } from './useCollabText';
 
-/** The backend: it answers with the shared text, hears every change and passes it on. */
+/** The backend: it answers with the shared text and hears every change, but never tells a page its own. */
 const backend = vi.hoisted(() => ({
-  members: new Set<ChannelMember>(),
   answers: Promise.resolve(),
   state: null as Uint8Array | null,
 }));
 
-vi.mock('../../backend/pageChannel', () => ({
-  enterChannel(_name: string, member: ChannelMember): ChannelSeat {
-    backend.members.add(member);
-    queueMicrotask(() => member.onJoined?.(false));
-    return {
-      async say(event, payload) {
-        const { u } = payload as { u?: string };
-        if (event === 'update' && u) {
-          backend.state = Y.mergeUpdates([backend.state ?? new Uint8Array([0, 0]), fromBase64(u)]);
+vi.mock('../../backend/client', () => ({
+  async backendClient() {
+    const channel = {
+      on: () => channel,
+      subscribe: (follow: (status: string) => void) => queueMicrotask(() => follow('SUBSCRIBED')),
+      async send({ event, payload }: { event: string; payload: { u?: string } }) {
+        if (event === 'update' && payload.u) {
+          const change = fromBase64(payload.u);
+          backend.state = Y.mergeUpdates([backend.state ?? new Uint8Array([0, 0]), change]);
         }
-        for (const other of backend.members) if (other !== member) other.hear(event, payload);
-        return true;
+        return 'ok';
       },
-      tellPage() {},
-      joined: async () => {},
-      show() {},
-      leave: () => backend.members.delete(member),
     };
+    return { realtime: { setAuth: async () => {} }, channel: () => channel };
   },
 }));
 vi.mock('../../backend/calls/documents', () => ({
@@ -48,7 +42,6 @@ beforeEach(() => {
   const doc = new Y.Doc();
   doc.getText(SHARED_TEXT).insert(0, 'Speaker A: 👋\nSpeaker B: chau');
   Object.assign(backend, { state: Y.encodeStateAsUpdate(doc), answers: Promise.resolve() });
-  backend.members.clear();
 });
 afterEach(() => document.body.replaceChildren());
 
@@ -89,7 +82,7 @@ async function open(name: string, canEdit = true): Promise<Person> {
 
 const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
 
-test('what one changes reaches the others, with the place where they are', async () => {
+test('two views of one text in a page keep in step, with the place where the other one is', async () => {
   const [ana, beto] = [await open('Ana'), await open('Beto')];
   await settled();
   ana.area.setSelectionRange(5, 5);
