@@ -4,6 +4,8 @@ export interface Mala {
   bien: string | null;
 }
 
+export type SpellWorkerMessage = ToSpellWorker | FromSpellWorker;
+
 export type ToSpellWorker =
   | { tipo: 'cargar'; urls: Record<'esAff' | 'esDic' | 'enAff' | 'enDic', string> }
   /** Which of the words are wrong. */

@@ -1,10 +1,10 @@
 import { loadModule } from 'hunspell-asm';
 import { accentedForm, type Dictionaries, isRight, suggestion } from './judge';
-import type { FromSpellWorker, ToSpellWorker } from './messages';
+import type { SpellWorkerMessage, ToSpellWorker } from './messages';
 
 let dictionaries: Dictionaries | null = null;
 
-const answer = (message: FromSpellWorker) => self.postMessage(message);
+const answer = (message: SpellWorkerMessage) => self.postMessage(message);
 
 self.addEventListener('message', async ({ data }: MessageEvent<ToSpellWorker>) => {
   if (data.tipo === 'cargar') {

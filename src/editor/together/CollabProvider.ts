@@ -18,12 +18,24 @@ import { UnsavedChanges } from './UnsavedChanges';
 export const PERSIST = 'persist';
 
 const SAVE_AFTER = 2_500;
+/** Also for somebody who types without a pause, while nobody hears them. */
+const SAVE_WITHIN = 10_000;
 const SAVE_AGAIN_AFTER = 5_000;
 
 /** Saves made right after an editor closes still hold what it showed. */
 const LAST_SAVES = 30_000;
 
 export type CollabUser = { name: string; color: string };
+
+/** What editors tell each other, in base64. */
+interface CollabMessage {
+  /** Of "update" and "sync-reply": a change of the document. */
+  u?: string;
+  /** Of "awareness": who is where. */
+  a?: string;
+  /** Of "sync-request": what the one who asks has already. */
+  v?: string;
+}
 
 interface ProviderOptions {
   entityId: number | string;
@@ -41,7 +53,7 @@ export class CollabProvider {
   /** The stored text was written by something other than an editor. */
   onExterno: (() => void) | null = null;
   /** The channel is open, so that nothing is missed from now on. */
-  onJoined: (() => void) | null = null;
+  onReunido: (() => void) | null = null;
   /** Somebody else's change is about to come in. */
   onBeforeChange: (() => void) | null = null;
   /** Whether the editor can show what is in a change. Others aren't taken. */
@@ -55,6 +67,7 @@ export class CollabProvider {
   private seat: ChannelSeat | null = null;
   private isJoined = false;
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
+  private saveBy = 0;
   private endSaves: (() => void) | null = null;
 
   constructor(
@@ -70,7 +83,7 @@ export class CollabProvider {
     this.unsaved = new UnsavedChanges(name, (count) => this.onUnsaved?.(count));
   }
 
-  /** Opens the channel, also after `destroy`. */
+  /** Opens the channel. */
   connect(): this {
     if (this.seat) return this;
     this.endSaves = editTogether(this.entityType, this.entityId);
@@ -78,7 +91,7 @@ export class CollabProvider {
     this.awareness.on('update', this.tellAwareness);
     window.addEventListener('pagehide', this.leavePage);
     this.seat = enterChannel(channelOfItem(this.entityType, this.entityId), {
-      hear: (event, payload) => this.hear(event, payload as Partial<Record<string, string>>),
+      hear: (event, payload) => this.hear(event, payload as CollabMessage),
       onJoined: (isAgain) => this.join(isAgain),
       onLost: () => {
         this.isJoined = false;
@@ -91,13 +104,14 @@ export class CollabProvider {
     if (!this.seat) return;
     if (this.unsaved.count > 0) {
       this.unsaved.store();
-      void this.saveSnapshot().then(sendLeftChanges);
+      void this.saveUnsaved().then(sendLeftChanges);
     }
     clearTimeout(this.saveTimer);
     window.removeEventListener('pagehide', this.leavePage);
     this.doc.off('update', this.tellChange);
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'destroy');
     this.awareness.off('update', this.tellAwareness);
+    this.awareness.destroy();
     this.seat.leave();
     this.seat = null;
     this.isJoined = false;
@@ -137,6 +151,7 @@ export class CollabProvider {
     clearTimeout(this.saveTimer);
     if (!this.seat) return;
     this.saveTimer = setTimeout(() => {
+      this.saveBy = Date.now() + SAVE_WITHIN;
       if (this.unsaved.count > 0) void this.saveSnapshot();
     }, pause);
   }
@@ -148,7 +163,7 @@ export class CollabProvider {
     else if (missed) void this.say('update', { u: toBase64(missed.bytes) }, missed.numbers);
     void this.say('sync-request', { v: toBase64(Y.encodeStateVector(this.doc)) });
     this.sayPresence([this.doc.clientID]);
-    this.onJoined?.();
+    this.onReunido?.();
   }
 
   private async say(event: string, payload: object, numbers: readonly number[] = []) {
@@ -160,9 +175,10 @@ export class CollabProvider {
     if (origin === this || origin === PERSIST || !this.canEdit) return;
     const payload = { u: toBase64(bytes) };
     const number = this.unsaved.add(bytes);
+    if (this.unsaved.count === 1) this.saveBy = Date.now() + SAVE_WITHIN;
     this.seat?.tellPage('update', payload);
     if (this.isJoined) void this.say('update', payload, [number]);
-    this.saveLater(SAVE_AFTER);
+    this.saveLater(Math.min(SAVE_AFTER, this.saveBy - Date.now()));
   };
 
   private readonly tellAwareness = (
@@ -186,7 +202,7 @@ export class CollabProvider {
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };
 
-  private hear(event: string, { u, a, v }: Partial<Record<string, string>>) {
+  private hear(event: string, { u, a, v }: CollabMessage) {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;

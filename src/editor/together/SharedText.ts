@@ -66,7 +66,7 @@ export abstract class SharedText {
   open(): () => void {
     const { provider } = this;
     provider.onUnsaved = (count) => this.followUnsaved(count);
-    provider.onJoined = () => this.refresh();
+    provider.onReunido = () => this.refresh();
     provider.connect();
     this.load().catch((error) => console.error('[together]', error));
     return () => {
