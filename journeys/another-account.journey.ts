@@ -81,6 +81,7 @@ it('a sign-out holds against a renewal that is answered late, and forgets the pe
   await page.getByLabel('Email').fill('a');
   expect(await page.evaluate(() => Object.keys(localStorage).sort())).toEqual([
     'lastWorkspaceId',
+    'qv_compartidos_visto',
     'yaEntroAlgunaVez',
   ]);
 });
