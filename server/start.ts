@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
 import { createBackground } from './background';
+import { followTasks } from './boards/following';
 import { hearEditors } from './coediting/listening';
 import { followOutsideWrites } from './coediting/outside';
 import type { OpenDatabase } from './database/database';
@@ -73,6 +74,7 @@ export async function startServer(
   const realtime = startRealtime(server, services);
   const cleaning = startCleaning(services);
   followOutsideWrites(services);
+  followTasks(services);
   const jobs = startJobs(services);
 
   const { port } = server.address() as AddressInfo;

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { nuevaHoja, nuevoGrupo } from '../../../src/records/conditions';
 import { sql } from '../../database/sql';
 import { entity } from '../../testing/atlas';
+import { listenTo, openPage } from '../../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../../testing/server';
 import { makeTeam, type Team } from '../../testing/team';
 
@@ -65,6 +66,11 @@ test('a shared board is a live rule and nothing more', async () => {
     seen.data.entidades.map((each: { canonical_name: string }) => each.canonical_name),
   ).toEqual(['Portal', 'Sitio']);
   expect((await boards(zoe, 'create_task', { ...board, title: 'x' })).status).toBe(403);
+
+  const heard = await listenTo(await openPage(server, zoe), `board-${board.board_id}`);
+  await create('Otra del portal', [portal]);
+  await expect.poll(() => heard).toMatchObject([{ event: 'cambio' }]);
+  expect(titles(await boards(zoe, 'tasks', board))).toContain('Otra del portal');
 
   // What somebody adds there stays there, whatever it takes to be let in.
   await share(board.board_id, { user_id: zoe.id, permission: 'edit' });

@@ -127,7 +127,6 @@ export const manageBoards = serverFunction({
           about.map((entity) => ({ id: entity })),
         );
         announce('tasks', 'INSERT', [id]);
-        changed(input.board_id);
         return readTask(db, id);
       }
     }
