@@ -101,9 +101,11 @@ export type TableroRecibido = Tablero & {
 export const esRecibido = (tablero: Tablero | TableroRecibido): tablero is TableroRecibido =>
   'compartido' in tablero;
 
-/** The ids of shared boards are UUIDs, which this never gives. */
 export const nuevoIdDeTablero = () =>
   `tablero-${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
+
+/** The id of a board that somebody else shares: a UUID, which no own one has. */
+export const esIdDeRecibido = (id: string): boolean => /^[\da-f-]{36}$/i.test(id);
 
 /**
  * A board out of whatever was stored or received, with all its fields and no others. It is also the

@@ -51,7 +51,15 @@ export default {
   'Tarea eliminada para siempre': 'Task deleted for good',
 
   // The bar
-  'Sincronizando…': 'Syncing…',
+  'Syncing…': 'Syncing…',
+  'sin filtros': 'no filters',
+  'Línea de tiempo': 'Timeline',
+  'Probá otras vistas 👀': 'Try other views 👀',
+  'Además de la lista, podés ver tus tareas en': 'Besides the list, you can see your tasks as a',
+  ' o ': ' or a ',
+  'y arrastrarlas por estado. Se cambia justo acá arriba 👆':
+    'and drag them by status. You change it right up here 👆',
+  'Probar Kanban': 'Try Kanban',
   'Cómo se organizan las tareas': 'How the tasks are arranged',
   'Ver todas de nuevo': 'See them all again',
   'Filtrar urgentes (se suman a las WIP)': 'Filter urgent ones (together with WIP)',
@@ -206,6 +214,9 @@ export default {
   'Lo que vence, en lista, sin el backlog ni lo cerrado.':
     'What is due, as a list, without the backlog or what is closed.',
   'En marcha': 'Under way',
+  Cronograma: 'Schedule',
+  'Línea de tiempo por proyecto, abierta por persona adentro.':
+    'A timeline by project, split by person inside.',
   'El kanban por estado, acotado a lo que está en marcha.':
     'The kanban by status, narrowed to what is under way.',
   Equipo: 'Team',
@@ -269,4 +280,20 @@ export default {
     'Changes how ALL conditions of this group combine',
   'Elegí una entidad…': 'Choose an entity…',
   'Nada acá': 'Nothing here',
+
+  // What lives in outside tools
+  'Se cayó la conexión con {{nombre}}: una tarea queda en sólo lectura hasta que la vuelvas a conectar.':
+    'The connection with {{nombre}} is down: one task can only be read until you connect it again.',
+  'Se cayó la conexión con {{nombre}}: {{n}} tareas quedan en sólo lectura hasta que la vuelvas a conectar.':
+    'The connection with {{nombre}} is down: {{n}} tasks can only be read until you connect it again.',
+  'Volver a conectar {{nombre}}': 'Connect {{nombre}} again',
+  'La conexión con {{nombre}} del dueño del tablero está caída: las tareas nuevas quedan sólo en Quorvanelle.':
+    "The {{nombre}} connection of the board's owner is down: new tasks stay in Quorvanelle only.",
+  'Las tareas que escribas quedan sólo en Quorvanelle. Para crearlas también en {{donde}}, conectá tu cuenta de {{nombre}}.':
+    'The tasks you write stay in Quorvanelle only. To create them in {{donde}} too, connect your {{nombre}} account.',
+  'Conectar mi cuenta de {{nombre}}': 'Connect my {{nombre}} account',
+  'Crear las tareas nuevas también en {{donde}}, con tu cuenta de {{nombre}}':
+    'Create new tasks in {{donde}} too, with your {{nombre}} account',
+  'Creada también en {{nombre}}, con tu cuenta': 'Created in {{nombre}} too, with your account',
+  'Quedó sólo en Quorvanelle: {{motivo}}': 'It stayed in Quorvanelle only: {{motivo}}',
 };

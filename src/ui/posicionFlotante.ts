@@ -16,8 +16,8 @@ interface Tamano {
 export interface OpcionesFlotantes {
   /** Under the anchor (over it where there is more room), or beside it. */
   lado?: 'abajo' | 'costado';
-  /** The edge that the popover shares with its anchor. */
-  alinear?: 'izquierda' | 'derecha';
+  /** The edge that the popover shares with its anchor, or its middle. */
+  alinear?: 'izquierda' | 'centro' | 'derecha';
   separacion?: number;
   /** Space kept free at the edges of the window. */
   margen?: number;
@@ -52,10 +52,12 @@ export function posicionFlotante(
   const below = ancla.bottom + separacion;
   const roomBelow = ventana.alto - margen - ancla.bottom;
   const goesBelow = below + alto <= ventana.alto - margen || roomBelow >= ancla.top - margen;
-  return place(
-    goesBelow ? below : ancla.top - separacion - alto,
-    alinear === 'derecha' ? ancla.right - ancho : ancla.left,
-  );
+  const left = {
+    izquierda: ancla.left,
+    centro: (ancla.left + ancla.right - ancho) / 2,
+    derecha: ancla.right - ancho,
+  };
+  return place(goesBelow ? below : ancla.top - separacion - alto, left[alinear]);
 }
 
 /**

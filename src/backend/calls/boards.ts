@@ -65,9 +65,17 @@ export const traerTareasDelTablero = (boardId: string, localDate: string, token?
     entidades: KnowledgeEntity[];
   }>('tasks', { board_id: boardId, local_date: localDate }, token);
 
+/** What became of a new task in the outside tool where it was to be created as well. */
+export type EnHerramienta = { herramienta: Herramienta; ok: boolean; error?: string | null };
+
 /** The task is about whatever it takes to be on the board. */
 export const crearTareaEnTablero = (
   boardId: string,
-  fields: Pick<Task, 'title' | 'description' | 'due_date'>,
+  fields: Pick<Task, 'title' | 'description' | 'due_date'> & { crear_en_herramienta?: true },
   token?: Token,
-) => boards<Task>('create_task', { board_id: boardId, ...fields }, token);
+) =>
+  boards<Task & { enHerramienta?: EnHerramienta }>(
+    'create_task',
+    { board_id: boardId, ...fields },
+    token,
+  );

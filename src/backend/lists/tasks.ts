@@ -57,8 +57,11 @@ async function readBoard(boardId: string, token: string | null): Promise<ScreenT
 }
 
 /** Null until the tasks of the board have been read. */
+export const lecturaDeTablero = (boardId: string | null): LecturaDeTablero | null =>
+  (boardId && readings.get(boardId)) || null;
+
 export const useLecturaDeTablero = (boardId: string | null): LecturaDeTablero | null =>
-  useSyncExternalStore(subscribe, () => (boardId && readings.get(boardId)) || null);
+  useSyncExternalStore(subscribe, () => lecturaDeTablero(boardId));
 
 function subscribe(listener: () => void): () => void {
   listeners.add(listener);

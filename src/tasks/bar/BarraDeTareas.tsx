@@ -55,7 +55,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
           <RecorteDeEstado />
         </>
       )}
-      {sincronizando && <i className={styles.syncing} title={traducir('Sincronizando…')} />}
+      {sincronizando && <i className={styles.syncing} title={traducir('Syncing…')} />}
       <ChipsDeFiltros />
       <Layouts />
       <ElegirColumnas />

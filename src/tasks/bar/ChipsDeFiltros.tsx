@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { traducir } from '../../i18n';
-import { URGENCY_CONFIG } from '../../taskPieces/states';
+import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
 import { type Filtros, SIN_FILTROS } from '../model/filters';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
@@ -12,15 +12,17 @@ interface Chip {
   color: string;
 }
 
-/** The filters that have no button of their own in the bar, with a way to take each off. */
+/** The filters that narrow the list, with a way to take each off. */
 export function ChipsDeFiltros() {
   const { filtros, filtrar } = useTaskViewState();
   const { entidades } = useTasksData();
   const nameOf = (id: string) =>
     entidades.find((entity) => String(entity.id) === id)?.canonical_name ?? id;
+  const chips = chipsDe(filtros, nameOf);
   return (
     <div className={styles.chips}>
-      {chipsDe(filtros, nameOf).map(({ key, label, color }) => (
+      {chips.length === 0 && <em>{traducir('sin filtros')}</em>}
+      {chips.map(({ key, label, color }) => (
         <span key={key} className={styles.chip} style={{ '--chip': color } as CSSProperties}>
           <span>{label}</span>
           <button
@@ -39,7 +41,8 @@ export function ChipsDeFiltros() {
 }
 
 export function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[] {
-  const { estado, recordatorios, personas, organizaciones, proyectos, urgencias, fecha } = filtros;
+  const { estado, recordatorios, backlog, urgencias, fecha } = filtros;
+  const { personas, organizaciones, proyectos } = filtros;
   const urgencia = URGENCY_CONFIG.find(({ key }) => key === urgencias[0])?.label ?? '';
   const several = (ids: readonly string[], one: string, many: string) =>
     ids.length === 1 ? one : `${ids.length} ${many}`;
@@ -52,6 +55,7 @@ export function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[
     recordatorios && {
       ...{ key: 'recordatorios', label: traducir('Recordatorios'), color: 'var(--blue)' },
     },
+    backlog && { key: 'backlog', label: traducir('Backlog'), color: COLOR_BACKLOG },
     personas.length > 0 && {
       key: 'personas',
       label: several(personas, nameOf(personas[0] ?? ''), traducir('personas')),

@@ -28,10 +28,12 @@ export function ElegirColumnas() {
         ref={button}
         size="sm"
         label={traducir('Columnas del tablero')}
+        className={styles.named}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
       >
         <Columns3Cog size={14} />
+        <span className={styles.word}>{traducir('Columnas')}</span>
       </IconButton>
       {isOpen && <Menu button={button} onCerrar={() => setOpen(false)} />}
     </>

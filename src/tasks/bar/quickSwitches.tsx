@@ -1,4 +1,5 @@
 import { CircleDot, Flame } from 'lucide-react';
+import { useRef } from 'react';
 import { traducir } from '../../i18n';
 import { LAYOUTS_POR_VISTA } from '../../records/board';
 import { IconButton } from '../../ui/Button';
@@ -6,26 +7,32 @@ import { CHIPS_DE_ESTADO, LAYOUTS } from '../model/vocabulary';
 import { useTaskViewState } from '../screen/contexts';
 import type { EstadosExtra } from '../screen/preferences';
 import styles from './BarraDeTareas.module.css';
+import { PistaDeVistas } from './PistaDeVistas';
 
 /** List, board or timeline, of those that the view can be. */
 export function Layouts() {
   const { vista, layout, elegirLayout } = useTaskViewState();
+  const frame = useRef<HTMLDivElement>(null);
   return (
-    <div className={styles.layouts}>
+    <div ref={frame} className={styles.layouts}>
       {LAYOUTS_POR_VISTA[vista].map((key) => {
-        const { label, Icono } = LAYOUTS[key];
+        const { Icono } = LAYOUTS[key];
+        const label = key === 'timeline' ? traducir('Línea de tiempo') : LAYOUTS[key].label;
         return (
           <IconButton
             key={key}
             size="sm"
             label={label}
+            className={key === layout ? styles.named : undefined}
             aria-pressed={key === layout}
             onClick={() => elegirLayout(key)}
           >
             <Icono size={14} />
+            {key === layout && <span className={styles.word}>{label}</span>}
           </IconButton>
         );
       })}
+      <PistaDeVistas ancla={frame} />
     </div>
   );
 }

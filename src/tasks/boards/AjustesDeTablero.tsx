@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { esDeTipo } from '../../entities/picker/kinds';
 import { traducir } from '../../i18n';
 import {
@@ -45,8 +45,17 @@ interface AjustesDeTableroProps {
   onCambiar: (change: Partial<Tablero>) => void;
 }
 
+interface TodosLosAjustesProps extends AjustesDeTableroProps {
+  /** It was made just now: the name comes first. */
+  porNombrar: boolean;
+}
+
 /** Everything that a saved board is. */
-export function AjustesDeTablero({ tablero, onCambiar }: AjustesDeTableroProps) {
+export function AjustesDeTablero({ tablero, porNombrar, onCambiar }: TodosLosAjustesProps) {
+  const name = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (porNombrar) name.current?.select();
+  }, [porNombrar]);
   const { entidades, tareas } = useTasksData();
   const candidatas = useCandidatas(entidades, tareas);
   const tipoDe = useCallback(
@@ -69,7 +78,7 @@ export function AjustesDeTablero({ tablero, onCambiar }: AjustesDeTableroProps) 
     <div className={styles.settings}>
       <div>
         <input
-          data-nombre-de-tablero=""
+          ref={name}
           className={styles.name}
           aria-label={traducir('Nombre del tablero')}
           placeholder={traducir('Nombre del tablero')}

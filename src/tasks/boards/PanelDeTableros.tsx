@@ -8,7 +8,7 @@ import {
   UserPlus,
   X,
 } from 'lucide-react';
-import { useEffect, useId, useRef, useState } from 'react';
+import { useId, useState } from 'react';
 import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
 import { Button, IconButton } from '../../ui/Button';
@@ -16,8 +16,9 @@ import { DialogFrame } from '../../ui/DialogFrame';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { DialogHeader } from '../../ui/kit/dialogs/DialogHeader';
 import { LAYOUTS, resumenDeTablero } from '../model/vocabulary';
-import { useTaskOverlays, useTasksBoards, useTaskViewState } from '../screen/contexts';
+import { useTasksBoards, useTaskViewState } from '../screen/contexts';
 import { AjustesDeTablero } from './AjustesDeTablero';
+import { CompartirTablero } from './CompartirTablero';
 import styles from './PanelDeTableros.module.css';
 import { PLANTILLAS_DE_TABLERO } from './templates';
 import { PLANTILLAS, useEdicionDeTableros } from './useEdicionDeTableros';
@@ -33,23 +34,21 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
   const titleId = useId();
   const { propios, guardar } = useTasksBoards();
   const { pantalla, aplicarTablero } = useTaskViewState();
-  const { compartirTablero } = useTaskOverlays();
   const edition = useEdicionDeTableros({ propios, seleccion, pantalla: pantalla() });
   const { boards, selected, tablero, podado } = edition;
   const [deleting, setDeleting] = useState<Tablero | null>(null);
-  const frame = useRef<HTMLDivElement>(null);
-  useNamedFirst(frame, selected, seleccion === 'nuevo');
+  const [sharing, setSharing] = useState<Tablero | null>(null);
 
   const save = () => {
     guardar(edition.terminados());
     onCerrar();
   };
-  /** What is being shared is stored first; the other changes are dropped like with "Cancelar". */
+  /** Others get what is stored: of all changes, those to this board are saved first. */
   const share = (board: Tablero) => {
     const own = podado(board);
     const isKnown = propios.some(({ id }) => id === own.id);
     guardar(isKnown ? propios.map((each) => (each.id === own.id ? own : each)) : [...propios, own]);
-    compartirTablero(own);
+    setSharing(own);
   };
   return (
     <DialogFrame labelledBy={titleId} className={styles.panel} onClose={onCerrar}>
@@ -64,7 +63,7 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
           <X size={16} />
         </IconButton>
       </div>
-      <div ref={frame} className={styles.body}>
+      <div className={styles.body}>
         <nav className={styles.boards} aria-label={traducir('Tableros')}>
           {boards.length === 0 && (
             <p>
@@ -88,7 +87,12 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
           </div>
         </nav>
         {tablero ? (
-          <AjustesDeTablero key={tablero.id} tablero={tablero} onCambiar={edition.cambiar} />
+          <AjustesDeTablero
+            key={tablero.id}
+            tablero={tablero}
+            porNombrar={edition.porNombrar}
+            onCambiar={edition.cambiar}
+          />
         ) : (
           <Plantillas onElegir={edition.crear} />
         )}
@@ -153,24 +157,9 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
           setDeleting(null);
         }}
       />
+      <CompartirTablero tablero={sharing} onCerrar={() => setSharing(null)} />
     </DialogFrame>
   );
-}
-
-/** A board that has just been made is named first. */
-function useNamedFirst(
-  frame: { current: HTMLElement | null },
-  selected: string,
-  isNew: boolean,
-): void {
-  const known = useRef(isNew ? null : selected);
-  useEffect(() => {
-    const before = known.current;
-    known.current = selected;
-    if (before === selected || selected === PLANTILLAS) return;
-    const name = frame.current?.querySelector<HTMLInputElement>('[data-nombre-de-tablero]');
-    if (before === null || name?.value.startsWith(traducir('Tablero nuevo'))) name?.select();
-  }, [frame, selected]);
 }
 
 interface FilasProps {

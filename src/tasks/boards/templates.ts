@@ -29,6 +29,12 @@ export const PLANTILLAS_DE_TABLERO: readonly Plantilla[] = [
     tablero: { vista: 'status', layout: 'trello', estados: { wip: true } },
   },
   {
+    clave: 'cronograma',
+    nombre: traducir('Cronograma'),
+    descripcion: traducir('Línea de tiempo por proyecto, abierta por persona adentro.'),
+    tablero: { vista: 'grid', layout: 'timeline', subgrupo: 'persona' },
+  },
+  {
     clave: 'equipo',
     nombre: traducir('Equipo'),
     descripcion: traducir('Una columna por persona, con las que fijes aunque estén vacías.'),

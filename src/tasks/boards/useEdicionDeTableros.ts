@@ -20,6 +20,19 @@ interface Options {
   pantalla: PantallaComoTablero;
 }
 
+interface Edicion {
+  boards: Tablero[];
+  selected: string;
+  /** The one that was made last. */
+  sinNombrar?: string;
+}
+
+const conNuevo = (boards: Tablero[], board: Tablero, at = boards.length): Edicion => ({
+  boards: boards.toSpliced(at, 0, board),
+  selected: board.id,
+  sinNombrar: board.id,
+});
+
 const podado = (board: Tablero): Tablero => ({
   ...board,
   condiciones: podarCondiciones(board.condiciones),
@@ -27,28 +40,25 @@ const podado = (board: Tablero): Tablero => ({
 
 /** A copy of the boards, to be changed until somebody saves it. */
 export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) {
-  const [{ boards, selected }, setState] = useState(() => {
+  const [{ boards, selected, sinNombrar }, setState] = useState((): Edicion => {
     const boards = [...propios];
-    if (seleccion === 'nuevo') {
-      const board = nuevo(pantalla);
-      return { boards: [...boards, board], selected: board.id };
-    }
+    if (seleccion === 'nuevo') return conNuevo(boards, nuevo(pantalla));
     const known = boards.find(({ id }) => id === seleccion) ?? boards[0];
     return { boards, selected: known?.id ?? PLANTILLAS };
   });
-  const setBoards = (boards: Tablero[], selected?: string) =>
-    setState((now) => ({ boards, selected: selected ?? now.selected }));
+  const setBoards = (boards: Tablero[]) => setState((now) => ({ ...now, boards }));
+  const [deleted, setDeleted] = useState<string[]>([]);
   const tablero = boards.find(({ id }) => id === selected) ?? null;
 
   return {
     boards,
     selected,
     tablero,
+    /** The chosen one was made just now, and is to be named first. */
+    porNombrar: sinNombrar === selected,
     elegir: (id: string) => setState({ boards, selected: id }),
-    crear(fields: Parameters<typeof nuevo>[0] = { estados: ABIERTO }) {
-      const board = nuevo(fields);
-      setBoards([...boards, board], board.id);
-    },
+    crear: (fields: Parameters<typeof nuevo>[0] = { estados: ABIERTO }) =>
+      setState(conNuevo(boards, nuevo(fields))),
     cambiar: (change: Partial<Tablero>) =>
       setBoards(
         boards.map((board) => {
@@ -63,14 +73,12 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
         id: nuevoIdDeTablero(),
         nombre: `${board.nombre} ${traducir('(copia)')}`,
       };
-      setBoards(
-        boards.flatMap((each) => (each.id === board.id ? [each, copy] : each)),
-        copy.id,
-      );
+      setState(conNuevo(boards, copy, boards.indexOf(board) + 1));
     },
     eliminar(id: string) {
       const left = boards.filter((board) => board.id !== id);
-      setBoards(left, left[0]?.id ?? PLANTILLAS);
+      setDeleted([...deleted, id]);
+      setState({ boards: left, selected: left[0]?.id ?? PLANTILLAS });
     },
     /** To the place of another one. */
     mover(id: string, target: string) {
@@ -80,8 +88,13 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
       const others = boards.filter((board) => board.id !== id);
       setBoards([...others.slice(0, to), moved, ...others.slice(to)]);
     },
-    /** As they are to be stored. */
-    terminados: () => boards.map(podado),
+    /** As they are to be stored, with those that another device made meanwhile. */
+    terminados: () => [
+      ...boards.map(podado),
+      ...propios.filter(
+        ({ id }) => !deleted.includes(id) && !boards.some((each) => each.id === id),
+      ),
+    ],
     podado,
   };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import {
+  esIdDeRecibido,
   esRecibido,
   ofreceColumnas,
   ofreceFila,
@@ -34,6 +35,12 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
   const openId = tablero?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another board.
   useEffect(() => void apply(), [openId]);
+
+  const isDeleted = id !== null && !tablero && !esIdDeRecibido(id);
+  const leave = useEffectEvent(() => view.aplicarTablero(null));
+  useEffect(() => {
+    if (isDeleted) leave();
+  }, [isDeleted]);
 
   const now = view.pantalla();
   return {

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { ServerFunctionError } from '../../backend/caller';
 import { eliminarTableroCompartido, listarTablerosPromovidos } from '../../backend/calls/boards';
@@ -22,13 +22,14 @@ export interface Tableros {
   guardar: (boards: readonly Tablero[]) => void;
   /** The server's copy of an own board that other people have. */
   compartidoComo: (id: string | null) => string | null;
+  /** Somebody may have got or lost one. */
+  releerCompartidos: () => void;
   /** The user has lost it. */
   olvidarRecibido: () => void;
 }
 
 /** The saved boards of a workspace. A screen that shows one project alone has none. */
 export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | null): Tableros {
-  const client = useQueryClient();
   const { getToken } = useAuth();
   const hasBoards = sincronia !== null;
   const [propios, setPropios] = useState(() => (hasBoards ? leerTableros(workspaceId) : []));
@@ -41,9 +42,8 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
     () => (hasBoards ? recibidosEn(workspaceId, withMe ?? []) : []),
     [hasBoards, withMe, workspaceId],
   );
-  const promotedKey = useMemo(() => ['tableros promovidos', workspaceId], [workspaceId]);
-  const { data: promovidos = [] } = useQuery({
-    queryKey: promotedKey,
+  const { data: promovidos = [], refetch: releerPromovidos } = useQuery({
+    queryKey: ['tableros promovidos', workspaceId],
     queryFn: () => listarTablerosPromovidos(workspaceId, getToken()),
     staleTime: 0,
     enabled: hasBoards,
@@ -66,13 +66,14 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
         else if (gone.some((each) => each.id === id)) {
           eliminarTableroCompartido(boardId, getToken())
             .catch((error) => console.error('[tableros]', error))
-            .finally(() => client.invalidateQueries({ queryKey: promotedKey }));
+            .finally(() => releerPromovidos());
         }
       }
     },
     compartidoComo: (id) =>
       promovidos.find(({ pref_id, colaboradores }) => pref_id === id && colaboradores > 0)
         ?.board_id ?? null,
+    releerCompartidos: () => void releerPromovidos(),
     olvidarRecibido() {
       avisar(traducir('Ese tablero dejó de estar compartido con vos'), { tipo: 'info' });
       void refetch();

@@ -1,5 +1,4 @@
 import { useMemo } from 'react';
-import { crearTareaEnTablero } from '../../backend/calls/boards';
 import { boardIdOf, createTask, updateTaskFields } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Recorte, type VistaDeTareas } from '../../records/board';
@@ -13,6 +12,7 @@ import {
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
+import { crearEnTablero } from '../boards/alsoInTool';
 import { esGrupoVacio } from '../model/vocabulary';
 import type { TaskOperations } from '../store/types';
 
@@ -45,7 +45,7 @@ export function useCreateActions(
         async ({ clave, token }) => {
           const boardId = boardIdOf(clave);
           const task = boardId
-            ? await crearTareaEnTablero(boardId, { title, description, due_date }, token)
+            ? await crearEnTablero(boardId, { title, description, due_date }, token)
             : (await createTask(clave, { title, description, due_date, related_entities }, token))
                 .data;
           if (!task) throw new Error('No task in the answer');

@@ -2,7 +2,6 @@ import { boardIdOf } from '../../backend/calls/tasks';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { RenombrarEntidad } from '../../entities/rename/RenombrarEntidad';
 import { traducir } from '../../i18n';
-import { CompartirTableroModal } from '../../items/share';
 import type { Dimension } from '../../records/board';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
@@ -15,6 +14,7 @@ import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { CompartirTablero } from '../boards/CompartirTablero';
 import { PanelDeTableros } from '../boards/PanelDeTableros';
 import { HistorialDeTareasModal } from '../history/HistorialDeTareasModal';
 import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
@@ -84,14 +84,7 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
     case 'tableros':
       return <PanelDeTableros seleccion={open.seleccion} onCerrar={onCerrar} />;
     case 'compartir':
-      return (
-        <CompartirTableroModal
-          isOpen
-          tablero={open.tablero}
-          workspaceId={workspaceId}
-          onClose={onCerrar}
-        />
-      );
+      return <CompartirTablero tablero={open.tablero} onCerrar={onCerrar} />;
     default:
       return null;
   }

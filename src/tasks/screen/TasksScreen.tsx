@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
+import { Avisos } from '../avisos/Avisos';
 import { BarraDeTareas } from '../bar/BarraDeTareas';
-import { AvisoCambiosSinCompartir } from '../boards/AvisoCambiosSinCompartir';
 import { PanelDeVistas } from '../boards/PanelDeVistas';
 import { useTableroAbierto } from '../boards/useTableroAbierto';
 import { useTableros } from '../boards/useTableros';
@@ -18,7 +18,6 @@ import {
   type TasksHost,
   TasksHostContext,
   TaskViewContext,
-  useTasksBoards,
 } from './contexts';
 import { TasksOverlays } from './TasksOverlays';
 import styles from './TasksScreen.module.css';
@@ -82,14 +81,13 @@ function Pantalla() {
   const [isOpen, setOpen] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
   const toggle = () => setOpen(!isOpen);
-  const { conGente, recibido } = useTasksBoards();
   return (
     <div className={styles.frame}>
       <h1 className={styles.name}>{traducir('Tasks')}</h1>
       <PanelDeVistas abierto={isOpen} onAlternar={toggle} boton={button} />
       <div className={styles.screen}>
         <BarraDeTareas panelAbierto={isOpen} onPanel={toggle} botonDelPanel={button} />
-        {conGente && !recibido && <AvisoCambiosSinCompartir boardId={conGente} />}
+        <Avisos />
         <CuerpoDeTareas />
       </div>
     </div>

@@ -3,6 +3,7 @@ import { onBoardChange } from '../../backend/boardChannel';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { readText, sessionText, writeSessionText } from '../../platform/storage';
+import { mostrarError } from '../../ui/kit';
 
 const EVERY_MS = 30_000;
 
@@ -23,6 +24,10 @@ export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): voi
     'qv:day-closed': () => again(),
     'clickup-sync-complete': () => again(),
     'jira-sync-complete': () => again(),
+    'qv:tarea-externa-rechazada': ({ mensaje }) => {
+      if (mensaje) mostrarError(mensaje);
+      again();
+    },
   });
 
   useEffect(() => {
