@@ -44,7 +44,11 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
   };
   return (
     <Portal>
-      <aside ref={ref} className={styles.hint} style={{ ...style, zIndex: LAYERS.floatingList }}>
+      <aside
+        ref={ref}
+        className={styles.hint}
+        style={{ ...style, overflow: 'visible', zIndex: LAYERS.floatingList }}
+      >
         <b>{traducir('Probá otras vistas 👀')}</b>
         <p>
           {traducir('Además de la lista, podés ver tus tareas en')} <b>{traducir('Kanban')}</b>
