@@ -43,7 +43,6 @@ export default {
   'Mover acá': 'Move here',
   Memoria: 'Memory',
   'Buscar una carpeta…': 'Search for a folder…',
-  'Borrar búsqueda': 'Clear search',
   'Ningún documento con ese nombre.': 'No document by that name.',
   'Este documento no tiene nada adentro todavía.': 'There is nothing in this document yet.',
   'Todavía no hay documentos.': 'There are no documents yet.',

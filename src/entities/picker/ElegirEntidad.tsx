@@ -1,4 +1,3 @@
-import { Search } from 'lucide-react';
 import { type KeyboardEvent, useId, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
@@ -12,6 +11,7 @@ import { useClosedByMovement } from '../../ui/kit/menu/useClosedByMovement';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
+import { SearchField } from '../../ui/SearchField';
 import styles from './ElegirEntidad.module.css';
 import { FilaDeEntidad } from './FilaDeEntidad';
 import { TIPOS_DEL_SELECTOR, type TipoDeSelector } from './kinds';
@@ -133,25 +133,21 @@ export function ElegirEntidad({
         onDoubleClick={(event) => event.stopPropagation()}
       >
         <p className={styles.title}>{texts.label}</p>
-        <label className={styles.search}>
-          <Search size={13} aria-hidden="true" />
-          <input
+        <div className={styles.search}>
+          <SearchField
             data-foco=""
             role="combobox"
             aria-expanded
             aria-controls={listId}
             aria-activedescendant={at >= 0 ? `${listId}-${at}` : undefined}
-            aria-label={texts.buscar}
-            placeholder={texts.buscar}
-            autoComplete="off"
-            spellCheck={false}
+            label={texts.buscar}
             value={query}
-            onChange={(event) => {
-              setQuery(event.target.value);
+            onChange={(text) => {
+              setQuery(text);
               setChosen(null);
             }}
           />
-        </label>
+        </div>
         <div id={listId} role="listbox" aria-label={texts.label} className={styles.list}>
           {isThinking && <p className={styles.thinking}>{traducir('Pensando…')}</p>}
           {rows.map((row, index) => (

@@ -1,4 +1,3 @@
-import { Search } from 'lucide-react';
 import {
   type KeyboardEvent,
   type RefObject,
@@ -15,6 +14,7 @@ import { useDialogFocus } from '../../ui/dialogFocus';
 import type { Placement } from '../../ui/floating';
 import { LAYERS } from '../../ui/layers';
 import { Portal } from '../../ui/Portal';
+import { SearchField } from '../../ui/SearchField';
 import styles from './ListaDeDocumentos.module.css';
 import { documentPathLabel, folderPathLabel, nombreDeDocumento } from './paths';
 
@@ -55,7 +55,8 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
   const show = (index: number) =>
     document.getElementById(`${listId}-${index}`)?.scrollIntoView({ block: 'nearest' });
   const showCurrent = useEffectEvent(() => show(at));
-  useEffect(() => showCurrent(), []);
+  // Newer browsers answer a promise, which is no clean-up.
+  useEffect(() => void showCurrent(), []);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
@@ -92,25 +93,19 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
         style={{ ...placement.style, width: placement.width, zIndex: LAYERS.selectorMenu }}
         onKeyDown={onKeyDown}
       >
-        <label className={styles.search}>
-          <Search size={13} aria-hidden="true" />
-          <input
-            data-foco=""
-            role="combobox"
-            aria-expanded
-            aria-controls={listId}
-            aria-activedescendant={at in ids ? `${listId}-${at}` : undefined}
-            aria-label={traducir('Buscar documento...')}
-            placeholder={traducir('Buscar documento...')}
-            autoComplete="off"
-            spellCheck={false}
-            value={query}
-            onChange={(event) => {
-              setQuery(event.target.value);
-              setChosen(null);
-            }}
-          />
-        </label>
+        <SearchField
+          data-foco=""
+          role="combobox"
+          aria-expanded
+          aria-controls={listId}
+          aria-activedescendant={at in ids ? `${listId}-${at}` : undefined}
+          label={traducir('Buscar documento...')}
+          value={query}
+          onChange={(text) => {
+            setQuery(text);
+            setChosen(null);
+          }}
+        />
         <div id={listId} role="listbox" tabIndex={-1} className={styles.list}>
           <button {...row(0)}>{placeholder}</button>
           {found.length === 0 && <p className={styles.none}>{traducir('Sin resultados')}</p>}

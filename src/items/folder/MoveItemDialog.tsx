@@ -1,10 +1,11 @@
-import { ArrowLeft, ChevronRight, FileText, Folder, FolderInput, Search, X } from 'lucide-react';
+import { ArrowLeft, ChevronRight, FileText, Folder, FolderInput } from 'lucide-react';
 import { type KeyboardEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { indexByKey } from '../../ui/arrowKeys';
 import { IconButton } from '../../ui/Button';
 import { MarcoDeModal } from '../../ui/kit';
+import { SearchField } from '../../ui/SearchField';
 import { Breadcrumbs } from '../header';
 import { destinosDe, type ItemEnCarpeta } from './destinations';
 import styles from './MoveItemDialog.module.css';
@@ -27,7 +28,6 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
   const place = chosen === undefined ? actual : chosen;
   const [query, setQuery] = useState('');
   const [isMoving, setMoving] = useState(false);
-  const field = useRef<HTMLInputElement>(null);
 
   // A list that is still being read, or changes meanwhile, may not have the document.
   const path = tree.path(place);
@@ -63,31 +63,14 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
         cargando: isMoving,
       }}
     >
-      <div className={styles.search}>
-        <Search size={14} aria-hidden="true" />
-        <input
-          ref={field}
-          data-foco=""
-          value={query}
-          placeholder={traducir('Buscar una carpeta…')}
-          aria-label={traducir('Buscar una carpeta…')}
-          autoComplete="off"
-          spellCheck={false}
-          onChange={({ target }) => setQuery(target.value)}
-        />
-        {query && (
-          <IconButton
-            label={traducir('Borrar búsqueda')}
-            size="sm"
-            onClick={() => {
-              setQuery('');
-              field.current?.focus();
-            }}
-          >
-            <X size={13} />
-          </IconButton>
-        )}
-      </div>
+      <SearchField
+        data-foco=""
+        size="md"
+        clears
+        label={traducir('Buscar una carpeta…')}
+        value={query}
+        onChange={setQuery}
+      />
       {!isSearching && (
         <div className={styles.path}>
           <Breadcrumbs

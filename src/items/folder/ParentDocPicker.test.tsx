@@ -6,7 +6,8 @@ import { ParentDocPicker } from './ParentDocPicker';
 const onChange = vi.fn();
 beforeEach(() => {
   onChange.mockClear();
-  Element.prototype.scrollIntoView = () => {};
+  // As newer browsers do.
+  Element.prototype.scrollIntoView = async () => {};
 });
 
 const documents = ['Clientes', 'Acme', 'Ventas', 'Anexos', 'Plano'].map((name, index) => ({
