@@ -1,6 +1,6 @@
 import { readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { type Plugin, parseSync, Visitor } from 'vite';
+import { type Plugin, parseSync, transformWithOxc, Visitor } from 'vite';
 
 type Texts = Record<string, string>;
 
@@ -66,8 +66,9 @@ async function sourcesIn(folder: string): Promise<string[]> {
 
 async function readTables(files: string[]): Promise<Texts> {
   const tables = files.map(async (file) => {
-    const code = encodeURIComponent(await readFile(file, 'utf8'));
-    const { default: texts }: { default: Texts } = await import(`data:text/javascript,${code}`);
+    const { code } = await transformWithOxc(await readFile(file, 'utf8'), file);
+    const address = `data:text/javascript,${encodeURIComponent(code)}`;
+    const { default: texts }: { default: Texts } = await import(address);
     return texts;
   });
   return Object.assign({}, ...(await Promise.all(tables)));

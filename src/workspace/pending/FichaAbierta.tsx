@@ -1,13 +1,17 @@
 import { useQuery } from '@tanstack/react-query';
 import { ArrowLeft } from 'lucide-react';
+import { Suspense } from 'react';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { lazyExport } from '../../ui/lazyWithReload';
 import { Spinner } from '../../ui/Spinner';
-import { DiaAbierto } from './DiaAbierto';
-import { DocumentoAbierto } from './DocumentoAbierto';
 import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
 import styles from './SeccionPendiente.module.css';
+
+// The editor is heavy, and comes only with a text.
+const DiaAbierto = lazyExport('DiaAbierto', () => import('./DiaAbierto'));
+const DocumentoAbierto = lazyExport('DocumentoAbierto', () => import('./DocumentoAbierto'));
 
 interface FichaAbiertaProps {
   fuente: NombreDeFuente;
@@ -51,12 +55,14 @@ export function FichaAbierta({
       </Button>
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
-      {ficha && fuente === 'documento' && (
-        <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} isActive={isActive} />
-      )}
-      {ficha && fuente === 'dia' && (
-        <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
-      )}
+      <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
+        {ficha && fuente === 'documento' && (
+          <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} isActive={isActive} />
+        )}
+        {ficha && fuente === 'dia' && (
+          <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
+        )}
+      </Suspense>
       {ficha && texto && (
         <p className={styles.text}>
           {written.isError
