@@ -7,6 +7,7 @@ export type Meeting = {
   name: string;
   date: string;
   created_at?: string;
+  updated_at?: string;
   parent_document_id: number | null;
   event_id?: number | string | null;
   order?: number;
@@ -36,7 +37,15 @@ export type Meeting = {
   has_screen_description?: boolean;
   has_user_notes?: boolean;
   con_mi_voz?: boolean;
+
+  // What the application adds and never sends.
+  entities?: RecapEntity[];
+  /** A change of it is being saved. */
+  guardando?: boolean;
 };
+
+/** Of what a recap is about. */
+export type RecapEntity = { id: number | string; type: string; name: string };
 
 /** An entity tagged on a recap. */
 export type RecapEntityLink = { meeting_id: number; id: number; type: string; name: string };
@@ -55,3 +64,25 @@ export type WrittenDuringMeeting = {
   fragmentos: { id: number; note_date: string; texto: string }[];
   recaps: Pick<Meeting, 'id' | 'name' | 'date' | 'created_at'>[];
 };
+
+/** Whether a recap has its texts. The empty texts of one that was just created count. */
+export const isFullRecord = (
+  recap: Meeting | null | undefined,
+): recap is Meeting & { notes: string } =>
+  Boolean(recap && recap._light !== true && recap.notes !== undefined);
+
+/** A list that was read anew keeps the texts of the recaps that had been read whole. */
+export function mergeLightRecords(previous: readonly Meeting[], incoming: Meeting[]): Meeting[] {
+  const full = new Map(previous.filter(isFullRecord).map((recap) => [String(recap.id), recap]));
+  if (full.size === 0) return incoming;
+  return incoming.map((recap) => {
+    const known = full.get(String(recap.id));
+    return known && !isFullRecord(recap) ? { ...known, ...recap, _light: false } : recap;
+  });
+}
+
+/** When a recap was recorded, in milliseconds; not a number where that can't be read. */
+export function timeOfRecap({ created_at, date }: Pick<Meeting, 'created_at' | 'date'>): number {
+  const moment = created_at || date;
+  return moment ? Date.parse(moment) : 0;
+}

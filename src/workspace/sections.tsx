@@ -10,7 +10,6 @@ import {
   DigestsPendiente,
   DocsPendiente,
   FilesPendiente,
-  RecapsPendiente,
   WorkstreamsPendiente,
 } from './pending';
 import type { Pantalla } from './screen/usePantalla';
@@ -75,13 +74,12 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     conservada: true,
     rotulo: () => traducir('Recaps'),
     tour: 'recap-view',
-    Componente: RecapsPendiente,
-    props: ({ lugar, tomados, grabador, dialogos }) => ({
+    Componente: lazyExport('RecapsSection', () => import('../recaps')),
+    props: ({ lugar, tomados, grabador }) => ({
       isActive: lugar.seccion === 'transcriber',
       initialMeetingId: lugar.objetivos.recap ?? null,
       initialMeetingTab: lugar.objetivos.recapTab ?? null,
       onInitialMeetingConsumed: tomados.recap,
-      onOpenAISettings: dialogos.abrirModelos,
       onStartRecording: grabador.grabar,
       onMaximizeRecording: grabador.agrandar,
       isWorkspaceRecording: grabador.wsRec.active,

@@ -8,6 +8,9 @@ export class CutStreamError extends Error {
   readonly incomplete = true;
 }
 
+/** The server gives a sign of life far more often, whatever it is busy with. */
+const LONGEST_SILENCE_MS = 3 * 60_000;
+
 /**
  * Calls a function that tells its answer while it makes it, and brings one event after the other. Ends when
  * the answer is whole; where the work behind it fails, that is the error.
@@ -58,7 +61,7 @@ async function* linesOf(response: Response): AsyncGenerator<string> {
   let rest = '';
   try {
     while (true) {
-      const { done, value } = await reader.read().catch((cause) => {
+      const { done, value } = await nextBytes(reader).catch((cause) => {
         throw new CutStreamError('The connection broke', { cause });
       });
       if (done) return;
@@ -69,4 +72,13 @@ async function* linesOf(response: Response): AsyncGenerator<string> {
   } finally {
     reader.cancel().catch(() => {});
   }
+}
+
+/** A connection can be dead without anybody being told. */
+function nextBytes(reader: ReadableStreamDefaultReader<Uint8Array<ArrayBuffer>>) {
+  let silence: ReturnType<typeof setTimeout>;
+  const isDead = new Promise<never>((_, reject) => {
+    silence = setTimeout(() => reject(new Error('Silence')), LONGEST_SILENCE_MS);
+  });
+  return Promise.race([reader.read(), isDead]).finally(() => clearTimeout(silence));
 }

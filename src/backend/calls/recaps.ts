@@ -8,8 +8,9 @@ import type { OwnPart } from '../../records/ownPart';
 import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
+import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
-import { callForData, type Token } from './request';
+import { callForData, changesLists, type Token } from './request';
 
 export type MeetingFilters = {
   /** Rows without their long texts, marked `_light`. */
@@ -58,11 +59,21 @@ const TEXTS = {
   transcription: 'meeting_transcription',
 } as const;
 
+/**
+ * A recap that moves is announced. Its texts are an own write: this page then ignores the change
+ * feed's echo of it, also where a running recording sends the name along each time.
+ */
 export async function updateMeeting(id: number | string, fields: MeetingFields, token?: Token) {
-  const body = { id, ...fields, ...fromEditors(id, fields, TEXTS) };
-  const saved = await callForData<Meeting>('update-meeting', body, token, 'PUT');
-  if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
-  return saved;
+  const isOwn = 'transcription' in fields || !changesLists(fields);
+  if (isOwn) markOwnWrite('meetings', id);
+  try {
+    const body = { id, ...fields, ...fromEditors(id, fields, TEXTS) };
+    const saved = await callForData<Meeting>('update-meeting', body, token, 'PUT');
+    if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
+    return saved;
+  } finally {
+    if (isOwn) settleOwnWrite('meetings', id);
+  }
 }
 
 export const updateMeetingOrder = (meetingId: number, order: number, token?: Token) =>

@@ -1,5 +1,4 @@
 import {
-  AudioLines,
   Bookmark,
   BookOpenText,
   CalendarDays,
@@ -28,24 +27,6 @@ import { type Abrir, SeccionPendiente } from './SeccionPendiente';
 
 const pedido = (fuente: NombreDeFuente, id: RowId | null | undefined): Abrir | null =>
   id === null || id === undefined ? null : { fuente, id };
-
-interface RecapsProps {
-  isActive: boolean;
-  initialMeetingId: RowId | null;
-  onInitialMeetingConsumed: () => void;
-}
-
-export const RecapsPendiente = (props: RecapsProps) => (
-  <SeccionPendiente
-    nombre={traducir('Recaps')}
-    Icono={AudioLines}
-    fuente="recap"
-    busqueda="recaps"
-    isActive={props.isActive}
-    abrir={pedido('recap', props.initialMeetingId)}
-    onTomado={props.onInitialMeetingConsumed}
-  />
-);
 
 interface DocsProps {
   isActive: boolean;

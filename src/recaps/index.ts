@@ -1,0 +1,1 @@
+export { RecapsSection } from './section/RecapsSection';

@@ -1,0 +1,1 @@
+export { type RecapPatch, useRecap } from './useRecap';

@@ -1,0 +1,75 @@
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { getMeeting } from '../../backend/calls/recaps';
+import { eventBus, type RowId } from '../../backend/events';
+import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import type { Meeting } from '../../records/meeting';
+
+/** What people change of a recap. The summary is the server's alone: a newer one is known by it. */
+export type RecapPatch = Partial<Omit<Meeting, 'id' | 'workspace_id' | 'summary'>>;
+
+const keyOf = (id: RowId | null) => ['recap', String(id)] as const;
+
+/** A summary is stored a moment after its last word. */
+const STORED_AFTER_MS = 3_000;
+
+/**
+ * An open recap with all its texts, one record for every screen that shows it. Until it is read there
+ * is what a list knows of it, `row`.
+ */
+export function useRecap(id: RowId | null, row?: Meeting) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const { data, isError, refetch } = useQuery({
+    queryKey: keyOf(id),
+    queryFn: async () => (await getMeeting(id ?? '', getToken())) ?? null,
+    enabled: id !== null,
+    staleTime: 0,
+    refetchOnWindowFocus: false,
+  });
+
+  const later = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    if (id === null) return;
+    const stop = eventBus.on('workspace:meetings:changed', ({ filas }) => {
+      if (!filas || filas.map(String).includes(String(id))) void refetch();
+    });
+    return () => {
+      stop();
+      clearTimeout(later.current);
+    };
+  }, [id, refetch]);
+  useWindowEvents({
+    'qv:meeting-saved': () => id !== null && void refetch(),
+    'qv:summary-done': ({ meetingId }) => {
+      if (String(meetingId) !== String(id)) return;
+      void refetch();
+      later.current = setTimeout(() => void refetch(), STORED_AFTER_MS);
+    },
+  });
+
+  const recap = useMemo(() => together(data, row), [data, row]);
+  const patch = useCallback(
+    (recapId: RowId, fields: RecapPatch) => patchRecap(client, recapId, fields),
+    [client],
+  );
+  return { recap, isError, refetch, patch };
+}
+
+/** The list alone knows what a recap is about, and how it was shared. */
+function together(full: Meeting | null | undefined, row: Meeting | undefined): Meeting | null {
+  if (!full) return row ?? null;
+  if (!row) return full;
+  const { entities, guardando, shared, shared_permission } = row;
+  return { shared, shared_permission, ...full, entities, guardando };
+}
+
+/** Shows what is saved already. A reading that began before that is made anew. */
+async function patchRecap(client: QueryClient, id: RowId, fields: RecapPatch) {
+  const queryKey = keyOf(id);
+  const isBeingRead = client.isFetching({ queryKey }) > 0;
+  if (isBeingRead) await client.cancelQueries({ queryKey });
+  client.setQueryData<Meeting | null>(queryKey, (recap) => recap && { ...recap, ...fields });
+  if (isBeingRead) void client.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,10 @@
+export {
+  clearSummaryJob,
+  getSummaryJob,
+  type SummaryJob,
+  type SummaryStart,
+  startSummaryJob,
+  takeSummary,
+  trackServerSummary,
+} from './jobs';
+export { useSummaryJob } from './useSummaryJob';

@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { getMeeting } from '../../backend/calls/recaps';
+import {
+  CutSummaryError,
+  type SummaryCallbacks,
+  summarizeMeeting,
+} from '../../backend/calls/summary';
+import { cambiarIdioma } from '../../i18n';
+import type { Meeting } from '../../records/meeting';
+import {
+  clearSummaryJob,
+  getSummaryJob,
+  runningSummaryJob,
+  startSummaryJob,
+  takeSummary,
+  trackServerSummary,
+} from './jobs';
+
+vi.mock('../../backend/calls/summary', async (original) => ({
+  ...(await original<object>()),
+  summarizeMeeting: vi.fn(),
+}));
+vi.mock('../../backend/calls/recaps', () => ({ getMeeting: vi.fn() }));
+
+cambiarIdioma('es', { reload: false });
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => {
+  for (const id of [1, 2]) clearSummaryJob(id);
+  vi.useRealTimers();
+});
+
+const getToken = () => 't';
+const start = (meetingId: number, resumenAnterior?: string) =>
+  startSummaryJob({ meetingId, workspaceId: 'w', getToken, resumenAnterior });
+/** What the server says to the summary that was started last. */
+const server = () => vi.mocked(summarizeMeeting).mock.lastCall?.[4] as SummaryCallbacks;
+const cutOff = () => server().onError?.(new CutSummaryError('se cortó'));
+const stored = (summary: string) => vi.mocked(getMeeting).mockResolvedValue({ summary } as Meeting);
+
+test('a summary grows, is finished, and is taken once', () => {
+  expect(start(1)).toBe(true);
+  server().onProgress?.({ hechos: 1, total: 3 });
+  expect(getSummaryJob('1')).toMatchObject({
+    estado: 'generando',
+    avance: { hechos: 1, total: 3 },
+  });
+  server().onChunk?.('# Nor', '# Nor');
+  expect(getSummaryJob(1)).toMatchObject({ texto: '# Nor', avance: null });
+  expect(takeSummary(1)).toBeNull();
+  server().onDone?.('# Norte\n');
+  expect([takeSummary(1), takeSummary(1), getSummaryJob(1)]).toEqual(['# Norte', null, null]);
+});
+
+test('one summary at a time; one that ended makes room for the next', () => {
+  start(1);
+  expect([start(1), start(2), runningSummaryJob()]).toEqual([false, false, '1']);
+  server().onDone?.(' ');
+  expect(getSummaryJob(1)).toMatchObject({
+    estado: 'error',
+    error: 'La IA no devolvió un resumen',
+  });
+  expect(start(2)).toBe(true);
+  server().onError?.(new Error('Sin modelo'));
+  expect(getSummaryJob(2)).toMatchObject({ estado: 'error', error: 'Sin modelo' });
+});
+
+test('after a cut only a newer summary counts', async () => {
+  start(1, 'viejo');
+  server().onChunk?.('a', 'a');
+  cutOff();
+  expect(getSummaryJob(1)).toMatchObject({ estado: 'segundo_plano', texto: '' });
+  stored(' viejo ');
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(getSummaryJob(1)?.estado).toBe('segundo_plano');
+  stored('nuevo\n');
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(takeSummary(1)).toBe('nuevo');
+});
+
+test('a summary that never arrives is given up in the end', async () => {
+  vi.mocked(getMeeting).mockReset().mockRejectedValue(new Error('Sin red'));
+  trackServerSummary({ meetingId: 2, getToken });
+  await vi.advanceTimersByTimeAsync(415_999);
+  expect(getSummaryJob(2)?.estado).toBe('segundo_plano');
+  await vi.advanceTimersByTimeAsync(1);
+  expect(getSummaryJob(2)).toMatchObject({
+    estado: 'error',
+    error: 'El resumen no llegó a guardarse. Probá generarlo de nuevo.',
+  });
+  expect(getMeeting).toHaveBeenCalledTimes(18);
+});

@@ -1,0 +1,149 @@
+import { getMeeting } from '../../backend/calls/recaps';
+import {
+  type SummaryOptions,
+  type SummaryProgress,
+  summarizeMeeting,
+} from '../../backend/calls/summary';
+import type { RowId } from '../../backend/events';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
+
+export interface SummaryJob {
+  /** "segundo_plano": the server finishes it by itself, and the stored recap is asked for it. */
+  estado: 'generando' | 'segundo_plano' | 'listo' | 'error';
+  /** What has been written so far, while it is being written. */
+  texto: string;
+  /** How much of a long meeting has been read; null once there is text. */
+  avance: SummaryProgress | null;
+  /** The whole summary, once it is ready. */
+  markdown: string | null;
+  error: string;
+  meetingId: RowId;
+}
+
+type GetToken = () => string | null;
+
+interface Recap {
+  meetingId: RowId;
+  meetingName?: string;
+  getToken: GetToken;
+}
+
+/** Summaries outlive every screen: whoever shows the recap next finds its job here. */
+const jobs = new Map<string, SummaryJob>();
+const listeners = new Set<() => void>();
+
+export function subscribeSummaryJobs(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export const getSummaryJob = (recapId: RowId | null | undefined): SummaryJob | null =>
+  jobs.get(String(recapId)) ?? null;
+
+const isRunning = ({ estado }: SummaryJob) => estado === 'generando' || estado === 'segundo_plano';
+
+/** The id of the recap that is being summarised. */
+export function runningSummaryJob(): string | null {
+  for (const [id, job] of jobs) if (isRunning(job)) return id;
+  return null;
+}
+
+export function clearSummaryJob(recapId: RowId) {
+  if (jobs.delete(String(recapId))) tell();
+}
+
+/** The finished summary, to the first who asks: two views of one recap don't both store it. */
+export function takeSummary(recapId: RowId): string | null {
+  const job = getSummaryJob(recapId);
+  if (job?.estado !== 'listo') return null;
+  clearSummaryJob(recapId);
+  return job.markdown;
+}
+
+export interface SummaryStart extends Recap {
+  workspaceId: string;
+  opciones?: SummaryOptions;
+  /** What the server stored before, as it sent it. */
+  resumenAnterior?: string;
+}
+
+/** Answers whether it started: one summary at a time is written for a page. */
+export function startSummaryJob(start: SummaryStart): boolean {
+  const { meetingId: id, workspaceId, getToken, opciones, resumenAnterior = '' } = start;
+  if (!id || runningSummaryJob()) return false;
+  begin(start, 'generando');
+  summarizeMeeting(id, workspaceId, getToken(), opciones, {
+    onProgress: (avance) => patch(id, { avance }),
+    onChunk: (_, texto) => patch(id, { texto, avance: null }),
+    onDone(text) {
+      if (text.trim()) complete(id, text.trim());
+      else fail(id, traducir('La IA no devolvió un resumen'));
+    },
+    onError(error) {
+      console.error('Summarize error:', error);
+      if (!('incomplete' in error)) {
+        return fail(id, messageOf(error) || traducir('Error al generar el resumen'));
+      }
+      patch(id, { estado: 'segundo_plano', texto: '', avance: null });
+      void waitForStored(start, resumenAnterior.trim());
+    },
+  });
+  return true;
+}
+
+/** For a summary that the server writes without being asked. */
+export function trackServerSummary(recap: Recap) {
+  if (!recap.meetingId) return;
+  begin(recap, 'segundo_plano');
+  void waitForStored(recap, '');
+}
+
+const ATTEMPTS = 18;
+const STEP_MS = 4_000;
+const LONGEST_WAIT_MS = 30_000;
+
+async function waitForStored({ meetingId, getToken }: Recap, before: string): Promise<void> {
+  for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
+    // The first one comes as soon as the second.
+    const wait = Math.min(STEP_MS * Math.max(1, attempt - 1), LONGEST_WAIT_MS);
+    await new Promise((resolve) => setTimeout(resolve, wait));
+    const stored = await getMeeting(meetingId, getToken()).catch(() => undefined);
+    const summary = stored?.summary?.trim();
+    if (summary && summary !== before) return complete(meetingId, summary);
+  }
+  fail(meetingId, traducir('El resumen no llegó a guardarse. Probá generarlo de nuevo.'));
+}
+
+function begin({ meetingId, meetingName }: Recap, estado: SummaryJob['estado']) {
+  set(meetingId, { estado });
+  sendWindowEvent('qv:summary-start', { meetingId, meetingName });
+}
+
+function complete(meetingId: RowId, markdown: string) {
+  set(meetingId, { estado: 'listo', markdown });
+  sendWindowEvent('qv:summary-done', { meetingId });
+}
+
+function fail(meetingId: RowId, error: string) {
+  set(meetingId, { estado: 'error', error });
+  sendWindowEvent('qv:summary-error', { meetingId });
+}
+
+function set(meetingId: RowId, job: Pick<SummaryJob, 'estado'> & Partial<SummaryJob>) {
+  const nothing = { texto: '', avance: null, markdown: null, error: '' };
+  jobs.set(String(meetingId), { ...nothing, ...job, meetingId });
+  tell();
+}
+
+function patch(meetingId: RowId, fields: Partial<SummaryJob>) {
+  const job = getSummaryJob(meetingId);
+  if (!job) return;
+  jobs.set(String(meetingId), { ...job, ...fields });
+  tell();
+}
+
+function tell() {
+  for (const listener of [...listeners]) listener();
+}

@@ -1,0 +1,2 @@
+export { RecapView, type RecapViewProps } from './RecapView';
+export { isRecapTab, type RecapTab } from './tabs';
