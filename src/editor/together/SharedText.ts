@@ -121,6 +121,7 @@ export abstract class SharedText {
   }
 
   protected take(change: Uint8Array) {
+    this.provider.onBeforeChange?.();
     Y.applyUpdate(this.doc, change, PERSIST);
   }
 
