@@ -6,6 +6,7 @@ import { readablePart } from '../stored/readable';
 import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
 import type { RichTextEditorProps } from '../types';
+import { Viewed } from '../viewed';
 import { serialize } from './serialize';
 
 interface View {
@@ -24,12 +25,10 @@ const REMEMBERED_REPORTS = 8;
  * Keeps the text of an editor and the stored text of its owner in step. What couldn't be read is never
  * reported, so that it isn't written over.
  */
-export class TextSync implements SharedSession {
+export class TextSync extends Viewed<View> implements SharedSession {
   /** As it was last drawn. */
   owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady'> = {};
 
-  private view: View = { notice: null, isLocked: true, isReady: false };
-  private readonly viewers = new Set<() => void>();
   /** What the owner has: the text that it last handed in, or that was last reported to it. */
   private last: string | null = null;
   private reports: string[] = [];
@@ -39,17 +38,8 @@ export class TextSync implements SharedSession {
   constructor(
     readonly editor: RichEditor,
     private readonly isShared: boolean,
-  ) {}
-
-  readonly subscribe = (draw: () => void) => {
-    this.viewers.add(draw);
-    return () => this.viewers.delete(draw);
-  };
-  readonly getView = () => this.view;
-
-  private show(change: Partial<View>) {
-    this.view = { ...this.view, ...change };
-    for (const draw of this.viewers) draw();
+  ) {
+    super({ notice: null, isLocked: true, isReady: false });
   }
 
   /** The owner hands in a text, which may be the one that it was just told. */
@@ -70,26 +60,36 @@ export class TextSync implements SharedSession {
     this.last = content;
     this.isLoading = true;
     try {
-      const blocks = storedToBlocks(content, this.editor);
-      replaceWithoutHistory(this.editor, blocks);
-      if (this.editor.document.length < Math.min(2, blocks.length)) {
-        throw new Unreadable(traducir('Error al cargar el documento.'));
-      }
-      this.show({ notice: null, isLocked: false });
+      this.replaceAll(storedToBlocks(content, this.editor));
+      this.show({ notice: null });
+      if (!this.isShared) this.show({ isLocked: false });
     } catch (error) {
       console.error('[BNE] load error:', error);
-      this.show({ notice: noticeOf(error, content), isLocked: true });
-      this.showReadablePart(content);
+      this.show({ notice: noticeOf(error, content) });
+      // A shared text stays as it was, for all who have it open.
+      if (!this.isShared) this.showReadablePart(content);
     } finally {
       this.isLoading = false;
     }
   }
 
-  /** For the eyes alone: the text stays locked. */
+  /** In one change that can't be undone: there was nothing before it. */
+  private replaceAll(blocks: PartialRichBlock[]) {
+    this.editor.transact((change) => {
+      change.setMeta('addToHistory', false);
+      this.editor.replaceBlocks(this.editor.document, blocks);
+    });
+    if (this.editor.document.length < Math.min(2, blocks.length)) {
+      throw new Unreadable(traducir('Error al cargar el documento.'));
+    }
+  }
+
+  /** For the eyes alone. */
   private showReadablePart(content: string) {
+    this.show({ isLocked: true });
     try {
       const part = readablePart(parsearBloques(content) ?? [], this.editor.schema);
-      replaceWithoutHistory(this.editor, part.length > 0 ? part : [{ type: 'paragraph' }]);
+      this.replaceAll(part.length > 0 ? part : [{ type: 'paragraph' }]);
     } catch {
       // Then the notice alone stands there.
     }
@@ -134,14 +134,6 @@ export class TextSync implements SharedSession {
 
   setLocked = (isLocked: boolean) => this.show({ isLocked });
   setNotice = (notice: string | null) => this.show({ notice });
-}
-
-/** In one change that can't be undone: there was nothing before it. */
-function replaceWithoutHistory(editor: RichEditor, blocks: PartialRichBlock[]) {
-  editor.transact((change) => {
-    change.setMeta('addToHistory', false);
-    editor.replaceBlocks(editor.document, blocks);
-  });
 }
 
 function noticeOf(failure: unknown, content: string): string {

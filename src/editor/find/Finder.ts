@@ -2,6 +2,7 @@ import type { Node } from 'prosemirror-model';
 import { pageRange } from '../drawing/pageRange';
 import { mappingBetween } from '../drawing/redraw';
 import type { RichEditor } from '../schema';
+import { Viewed } from '../viewed';
 import { clearHighlights, highlight } from './highlights';
 import { type Match, matchesIn, occurrences, withoutOverlaps } from './matches';
 import { scrollRangeIntoView } from './scrollRangeIntoView';
@@ -27,22 +28,18 @@ interface Found {
 const NOTHING: View = { findTotal: 0, findIdx: 0 };
 
 /** Finds a text, marks it in the page, and replaces it. What is marked is what is replaced: there is one list. */
-export class Finder {
+export class Finder extends Viewed<View> {
   target: () => FindTarget = () => ({});
 
-  private view = NOTHING;
   private query = '';
-  private readonly viewers = new Set<() => void>();
   private found: Found[] = [];
   /** The text that was searched, and the place in it from which the current one was counted. */
   private doc: Node | null = null;
   private place = 0;
 
-  readonly subscribe = (draw: () => void) => {
-    this.viewers.add(draw);
-    return () => this.viewers.delete(draw);
-  };
-  readonly getView = () => this.view;
+  constructor() {
+    super(NOTHING);
+  }
 
   search(query: string) {
     this.query = query;
@@ -130,11 +127,6 @@ export class Finder {
     editor.transact((change) => {
       for (const { from, to } of matches.toReversed()) change.insertText(replacement, from, to);
     });
-  }
-
-  private show(change: Partial<View>) {
-    this.view = { ...this.view, ...change };
-    for (const draw of this.viewers) draw();
   }
 }
 

@@ -5,6 +5,7 @@ import { messageOf } from '../../platform/messageOf';
 import { newUuid } from '../../platform/uuid';
 import type { DocumentFile } from '../../records/document';
 import type { RichTextEditorProps } from '../types';
+import { Viewed } from '../viewed';
 
 export interface RunningUpload {
   id: string;
@@ -26,23 +27,14 @@ type Owner = Pick<
 > & { getToken?: () => Token };
 
 /** The files that are on their way into a text. */
-export class Uploads {
+export class Uploads extends Viewed<View> {
   /** As it was last drawn. */
   owner: Owner = {};
 
-  private view: View = { running: [], error: null };
-  private readonly viewers = new Set<() => void>();
   private errorTimer: ReturnType<typeof setTimeout> | undefined;
 
-  readonly subscribe = (draw: () => void) => {
-    this.viewers.add(draw);
-    return () => this.viewers.delete(draw);
-  };
-  readonly getView = () => this.view;
-
-  private show(change: Partial<View>) {
-    this.view = { ...this.view, ...change };
-    for (const draw of this.viewers) draw();
+  constructor() {
+    super({ running: [], error: null });
   }
 
   /** Lists files that are going to be sent, and gives what sends each. */
