@@ -1,9 +1,12 @@
 import {
   type KeyboardEvent,
+  type MouseEvent,
+  memo,
   type RefObject,
   useEffect,
   useEffectEvent,
   useId,
+  useMemo,
   useState,
 } from 'react';
 import { traducir } from '../../i18n';
@@ -15,6 +18,7 @@ import type { Placement } from '../../ui/floating';
 import { LAYERS } from '../../ui/layers';
 import { Portal } from '../../ui/Portal';
 import { SearchField } from '../../ui/SearchField';
+import { useTandas } from '../../ui/useTandas';
 import styles from './ListaDeDocumentos.module.css';
 import { documentPathLabel, folderPathLabel, nombreDeDocumento } from './paths';
 
@@ -44,13 +48,14 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
   const listId = useId();
   useDialogFocus(ref);
 
+  const all = useMemo(() => documents.map((each) => filaDe(tree, each)), [tree, documents]);
   const wanted = query.trim() && query.toLowerCase();
-  const found = documents.filter(({ id }) =>
-    documentPathLabel(tree, id).toLowerCase().includes(wanted),
-  );
-  const ids = ['', ...found.map(({ id }) => String(id))];
+  const found = all.filter(({ clave }) => clave.includes(wanted));
+  const [limit, end] = useTandas(found.length, query);
   // Enter after a search takes what was found, and without a match nothing.
-  const at = chosen ?? (wanted ? 1 : ids.indexOf(value));
+  const at = chosen ?? (wanted ? 1 : found.findIndex(({ id }) => id === value) + 1);
+  const drawn = found.slice(0, Math.max(limit, at));
+  const ids = ['', ...drawn.map(({ id }) => id)];
 
   const show = (index: number) =>
     document.getElementById(`${listId}-${index}`)?.scrollIntoView({ block: 'nearest' });
@@ -71,16 +76,17 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
     } else if (id !== undefined) onElegir(id);
   };
 
-  const row = (index: number) => ({
+  const state = (index: number) => ({
     id: `${listId}-${index}`,
-    type: 'button' as const,
-    role: 'option',
-    tabIndex: -1,
-    'aria-selected': ids[index] === value,
-    className: classes(styles.row, index === at && styles.active),
-    onMouseMove: index === at ? undefined : () => setChosen(index),
-    onClick: () => onElegir(ids[index] ?? ''),
+    index,
+    isChosen: ids[index] === value,
+    isActive: index === at,
   });
+  /** The rows themselves don't change with what is pointed at: there may be hundreds. */
+  const rowAt = ({ target }: MouseEvent) => {
+    const row = target instanceof Element ? target.closest<HTMLElement>('[role=option]') : null;
+    return row && Number(row.dataset.index);
+  };
   return (
     <Portal>
       <div
@@ -106,20 +112,57 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
             setChosen(null);
           }}
         />
-        <div id={listId} role="listbox" tabIndex={-1} className={styles.list}>
-          <button {...row(0)}>{placeholder}</button>
+        {/* biome-ignore lint/a11y/useKeyWithClickEvents: the field hears the keys. */}
+        <div
+          id={listId}
+          role="listbox"
+          tabIndex={-1}
+          className={styles.list}
+          onMouseMove={(event) => setChosen(rowAt(event) ?? at)}
+          onClick={(event) => {
+            const id = ids[rowAt(event) ?? -1];
+            if (id !== undefined) onElegir(id);
+          }}
+        >
+          <Fila {...state(0)} nombre={placeholder} />
           {found.length === 0 && <p className={styles.none}>{traducir('Sin resultados')}</p>}
-          {found.map((document, index) => {
-            const folder = folderPathLabel(tree, document.id);
-            return (
-              <button key={document.id} {...row(index + 1)}>
-                {folder && <span className={styles.folder}>{folder}</span>}
-                <span>{nombreDeDocumento(document)}</span>
-              </button>
-            );
-          })}
+          {drawn.map(({ id, nombre, carpeta }, index) => (
+            <Fila key={id} {...state(index + 1)} {...{ nombre, carpeta }} />
+          ))}
+          <div ref={end} />
         </div>
       </div>
     </Portal>
   );
 }
+
+const filaDe = <Doc extends { id: number; name: string }>(tree: DocumentTree<Doc>, doc: Doc) => ({
+  id: String(doc.id),
+  nombre: nombreDeDocumento(doc),
+  carpeta: folderPathLabel(tree, doc.id),
+  clave: documentPathLabel(tree, doc.id).toLowerCase(),
+});
+
+interface FilaProps {
+  id: string;
+  index: number;
+  nombre: string;
+  carpeta?: string;
+  isChosen: boolean;
+  isActive: boolean;
+}
+
+const Fila = memo(({ id, index, nombre, carpeta, isChosen, isActive }: FilaProps) => (
+  <button
+    id={id}
+    type="button"
+    role="option"
+    tabIndex={-1}
+    data-index={index}
+    aria-selected={isChosen}
+    className={classes(styles.row, isActive && styles.active)}
+  >
+    {carpeta && <span className={styles.folder}>{carpeta}</span>}
+    <span>{nombre}</span>
+  </button>
+));

@@ -6,6 +6,7 @@ import { indexByKey } from '../../ui/arrowKeys';
 import { IconButton } from '../../ui/Button';
 import { MarcoDeModal } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
+import { useTandas } from '../../ui/useTandas';
 import { Breadcrumbs } from '../header';
 import { destinosDe, type ItemEnCarpeta } from './destinations';
 import styles from './MoveItemDialog.module.css';
@@ -99,6 +100,7 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
       <Lista
         key={isSearching ? 'search' : place}
         onElegir={go}
+        busqueda={query}
         vacio={
           isSearching
             ? traducir('Ningún documento con ese nombre.')
@@ -139,12 +141,14 @@ function statusOf(now: { isSearching: boolean; isThere: boolean; here: string | 
 interface ListaProps {
   filas: readonly { id: number; name: string; detail?: string; count?: number }[];
   vacio: string;
+  busqueda: string;
   onElegir: (id: number) => void;
 }
 
 /** One list for each place, so that each begins at its top. */
-function Lista({ filas, vacio, onElegir }: ListaProps) {
+function Lista({ filas, vacio, busqueda, onElegir }: ListaProps) {
   const list = useRef<HTMLDivElement>(null);
+  const [limit, end] = useTandas(filas.length, busqueda);
   // Whoever walks with the keyboard goes on from where they got to.
   useLayoutEffect(() => {
     if (document.activeElement !== document.body) return;
@@ -164,7 +168,7 @@ function Lista({ filas, vacio, onElegir }: ListaProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: the arrows only lead from one row to another.
     <div ref={list} tabIndex={-1} className={styles.list} onKeyDown={onKeyDown}>
       {filas.length === 0 && <p className={styles.none}>{vacio}</p>}
-      {filas.map(({ id, name, detail, count }) => (
+      {filas.slice(0, limit).map(({ id, name, detail, count }) => (
         <button key={id} type="button" className={styles.row} onClick={() => onElegir(id)}>
           <FileText size={15} aria-hidden="true" />
           <span className={styles.name}>
@@ -175,6 +179,7 @@ function Lista({ filas, vacio, onElegir }: ListaProps) {
           <ChevronRight size={14} aria-hidden="true" />
         </button>
       ))}
+      <div ref={end} />
     </div>
   );
 }

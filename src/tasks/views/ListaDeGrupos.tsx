@@ -4,11 +4,11 @@ import { traducir } from '../../i18n';
 import { NuevaTareaInput } from '../../taskPieces/NuevaTareaInput';
 import { draggedConceptInMemory, draggedConceptIs, getDraggedConcept } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
+import { useTandas } from '../../ui/useTandas';
 import { TaskRow } from '../rows/TaskRow';
 import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
-import { useTandas } from './useTandas';
 
 /** One section a group, with its tasks in rows. */
 export function ListaDeGrupos({ columnas, ...grupos }: GruposDeVista) {
