@@ -1,7 +1,7 @@
+import type { SummaryLength } from '../../src/records/summaryLength';
 import { askModel, type ModelSettings, type Question, streamAnswer } from '../ai/model';
 import { inParts } from '../ai/parts';
 import type { RecapMaterial } from './material';
-import type { SummaryLength } from './ruleSummary';
 
 export interface SummaryWishes {
   length: SummaryLength;
@@ -33,7 +33,8 @@ const STYLES: Record<string, string> = {
     'Facts, positions of each side, agreements and obligations with their dates, in sober words.',
   study_guide:
     'Notes to study from: concepts with their explanation, examples, questions to practise.',
-  qa_review: 'What was tested or reviewed, what was found, how grave it is, what follows.',
+  qa_review:
+    'Questions and answers to test oneself on what was said, from the simple to the difficult.',
   lecture: 'The line of the talk: its theses, the reasons given, examples, references.',
   journal: 'In the first person, as a diary: what happened, how it felt, what stays.',
   sermon: 'The message, the passages it rests on, its points, what it asks of the listener.',

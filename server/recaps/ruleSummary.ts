@@ -1,9 +1,8 @@
 import { plegar } from '../../src/records/search';
+import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
 import { type HeardSentence, peopleIn } from './gather';
 import { mainWords, tellingOf } from './telling';
-
-export type SummaryLength = 'concise' | 'balanced' | 'full';
 
 interface Wanted {
   sentences: readonly HeardSentence[];

@@ -1,3 +1,4 @@
+import { ownTemplates } from './ownTemplates';
 import type { DocTemplate, WorkspaceSettings } from './workspace';
 
 /** A kind of document that the assistant can write. */
@@ -53,52 +54,11 @@ export const MAX_CUSTOM_DOC_TEMPLATES = 2;
 
 type Settings = Pick<WorkspaceSettings, 'ws_type' | 'doc_templates'> | null | undefined;
 
-/** What a workspace has of its own; older entries may lack a part. */
-export function customDocTemplates(settings: Settings): DocKind[] {
-  const stored: readonly Partial<DocTemplate>[] = Array.isArray(settings?.doc_templates)
-    ? settings.doc_templates
-    : [];
-  return stored
-    .filter((entry): entry is DocTemplate => Boolean(entry?.id && entry.label))
-    .slice(0, MAX_CUSTOM_DOC_TEMPLATES)
-    .map((entry) => ({ ...entry, emoji: entry.emoji || NEW_EMOJI, custom: true }));
-}
-
 export const docTemplatesFor = (settings: Settings): DocKind[] => [
   ...(settings?.ws_type === 'study' ? STUDY_KINDS : []),
   ...DOC_GENERATION_KINDS,
-  ...customDocTemplates(settings),
+  ...ownTemplates(settings?.doc_templates, MAX_CUSTOM_DOC_TEMPLATES),
 ];
-
-const NEW_EMOJI = '✨';
-
-/** A custom kind as it is being written; a new one has no id yet. */
-export type DocTemplateDraft = {
-  id?: string;
-  label: string;
-  structure: string;
-  instruction: string;
-};
-
-/** The list with a draft in it; null where the draft lacks its name or structure. */
-export function withDocTemplate(
-  list: readonly DocTemplate[],
-  draft: DocTemplateDraft,
-  now = Date.now(),
-): { list: DocTemplate[]; id: string } | null {
-  const label = draft.label.trim();
-  const structure = draft.structure.trim();
-  const instruction = draft.instruction.trim();
-  if (!label || !structure) return null;
-  const written = { label, structure, instruction };
-  const known = list.find(({ id }) => id === draft.id);
-  if (known) {
-    const changed = list.map((entry) => (entry === known ? { ...entry, ...written } : entry));
-    return { list: changed, id: known.id };
-  }
-  const made = { id: `doc_${now}`, emoji: NEW_EMOJI, ...written };
-  return { list: [...list, made].slice(-MAX_CUSTOM_DOC_TEMPLATES), id: made.id };
-}
 
 export const DEFAULT_DOC_STRUCTURE = `# [Título del documento]
 

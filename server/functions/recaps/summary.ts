@@ -1,11 +1,12 @@
 import { z } from 'zod';
+import { contentVariety, SUMMARY_LENGTHS } from '../../../src/records/summaryLength';
 import { eventStream } from '../../ai/eventStream';
 import { hasModel } from '../../ai/model';
 import { suggestedNames } from '../../atlas/unconfirmed';
 import { serverFunction } from '../../frame';
 import { inWorkspace, itemId, text } from '../../input';
 import { extractLeftovers } from '../../recaps/items/extract';
-import { recapMaterial } from '../../recaps/material';
+import { type RecapMaterial, recapMaterial } from '../../recaps/material';
 import { requireWords, writeSummary } from '../../recaps/summary';
 import { tagRecap } from '../../recaps/tagging';
 import { can } from '../../rights';
@@ -18,7 +19,7 @@ export const summarizeMeeting = serverFunction({
   name: 'summarize-meeting',
   input: z.object({
     meeting_id: itemId,
-    length: z.enum(['concise', 'balanced', 'full']).catch('balanced'),
+    length: z.enum(SUMMARY_LENGTHS).catch('balanced'),
     template: z.string().max(100).default('structured'),
     custom_instructions: written,
     template_structure: written,
@@ -28,8 +29,9 @@ export const summarizeMeeting = serverFunction({
   async run({ db, services, input }) {
     const recap = await recapMaterial(db, input.meeting_id);
     requireWords(recap);
+    const { length } = input;
     const wishes = {
-      length: input.length,
+      length: length === 'auto' ? lengthFor(recap) : length,
       template: input.template,
       customInstructions: input.custom_instructions,
       templateStructure: input.template_structure,
@@ -48,6 +50,8 @@ export const summarizeMeeting = serverFunction({
     );
   },
 });
+
+const lengthFor = ({ spoken }: RecapMaterial) => contentVariety(spoken)?.recommended ?? 'balanced';
 
 /** Searches a recap for what it leaves behind: proposals, decisions, milestones. */
 export const extractRecapActionables = serverFunction({

@@ -6,6 +6,7 @@ import { DEFAULT_DOC_KIND, DOC_GENERATION_KINDS, type DocKind } from '../../reco
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { TextArea } from '../../ui/Field';
+import { TarjetaDeOpcion } from '../templates';
 import { DocTypes } from './DocTypes';
 import styles from './rewrite.module.css';
 import type { DocAi } from './useDocAi';
@@ -99,16 +100,13 @@ export function GenerateForm({ ai, counts }: GenerateFormProps) {
       <h3 className={styles.heading}>{traducir('Extensión')}</h3>
       <div className={styles.lengths}>
         {DOC_LENGTHS.map(({ id, label, words }) => (
-          <button
+          <TarjetaDeOpcion
             key={id}
-            type="button"
-            aria-pressed={choice.length === id}
-            className={classes(styles.kind, choice.length === id && styles.chosen)}
-            onClick={() => change({ length: id })}
-          >
-            <strong>{label}</strong>
-            <span className={styles.help}>{words}</span>
-          </button>
+            titulo={label}
+            ayuda={words}
+            elegida={choice.length === id}
+            onElegir={() => change({ length: id })}
+          />
         ))}
       </div>
       <h3 className={styles.heading}>{traducir('Tipo')}</h3>

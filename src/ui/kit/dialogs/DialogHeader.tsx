@@ -1,4 +1,7 @@
+import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { traducir } from '../../../i18n';
+import { IconButton } from '../../Button';
 import type { Icono } from '../menu/types';
 import styles from './DialogHeader.module.css';
 
@@ -9,6 +12,8 @@ interface DialogHeaderProps {
   color?: string;
   title: ReactNode;
   subtitle?: ReactNode;
+  /** Puts a button that closes at the right end. */
+  onClose?: () => void;
 }
 
 export function DialogHeader({
@@ -17,6 +22,7 @@ export function DialogHeader({
   color = 'var(--blue)',
   title,
   subtitle,
+  onClose,
 }: DialogHeaderProps) {
   return (
     <header className={styles.header}>
@@ -29,6 +35,11 @@ export function DialogHeader({
         <h2 id={titleId}>{title}</h2>
         {subtitle && <p>{subtitle}</p>}
       </div>
+      {onClose && (
+        <IconButton label={traducir('Cerrar')} size="sm" onClick={onClose}>
+          <X size={16} />
+        </IconButton>
+      )}
     </header>
   );
 }

@@ -31,6 +31,8 @@ interface MarcoDeModalProps {
   titulo: ReactNode;
   bajada?: ReactNode;
   ancho?: keyof typeof WIDTHS;
+  /** A long dialog can also be closed at its top. */
+  conCruz?: boolean;
   pie?: PieDeModal;
   children?: ReactNode;
 }
@@ -47,6 +49,7 @@ function Marco({
   titulo,
   bajada,
   ancho = 'md',
+  conCruz = false,
   pie,
   children,
 }: Omit<MarcoDeModalProps, 'abierto'>) {
@@ -67,6 +70,7 @@ function Marco({
           color={color}
           title={titulo}
           subtitle={bajada}
+          onClose={conCruz && !busy ? onCerrar : undefined}
         />
       </div>
       <div className={styles.body}>{children}</div>

@@ -1,0 +1,100 @@
+import { type ReactNode, useState } from 'react';
+import { traducir } from '../../i18n';
+import type { TemplateDraft } from '../../records/ownTemplates';
+import { TextArea, TextInput } from '../../ui/Field';
+import { MarcoDeModal } from '../../ui/kit';
+import styles from './templates.module.css';
+
+export interface TextosDeEditor {
+  nueva: string;
+  editar: string;
+  guardar: string;
+  /** Shown in the empty field of the name. */
+  nombre: string;
+}
+
+/** A further text that a template holds beside its structure. */
+export interface CampoDeInstruccion {
+  explicacion: ReactNode;
+  ejemplo: string;
+}
+
+interface EditorDePlantillaProps {
+  draft: TemplateDraft;
+  textos: TextosDeEditor;
+  instruccion?: CampoDeInstruccion;
+  /** Answers when it is kept, or that it couldn't be. */
+  onSave: (draft: TemplateDraft) => Promise<unknown>;
+  onClose: () => void;
+}
+
+/** The name and the structure of a template. */
+export function EditorDePlantilla({
+  draft,
+  textos,
+  instruccion,
+  onSave,
+  onClose,
+}: EditorDePlantillaProps) {
+  const [written, setWritten] = useState(draft);
+  const [isSaving, setSaving] = useState(false);
+  const write = (field: 'label' | 'structure' | 'instruction') => ({
+    value: written[field] ?? '',
+    onChange: ({ target }: { target: { value: string } }) =>
+      setWritten((current) => ({ ...current, [field]: target.value })),
+  });
+
+  async function save() {
+    setSaving(true);
+    await onSave(written);
+    setSaving(false);
+  }
+
+  return (
+    <MarcoDeModal
+      ancho="2xl"
+      titulo={draft.id ? textos.editar : textos.nueva}
+      onCerrar={onClose}
+      pie={{
+        confirmar: draft.id ? traducir('Guardar cambios') : textos.guardar,
+        deshabilitado: !written.label?.trim() || !written.structure?.trim(),
+        cargando: isSaving,
+        onConfirmar: save,
+      }}
+    >
+      <div className={styles.form}>
+        <TextInput
+          data-foco=""
+          aria-label={traducir('Nombre')}
+          placeholder={textos.nombre}
+          {...write('label')}
+        />
+        <p className={styles.help}>
+          {traducir('Escribí la estructura con markdown:')} <b>#</b> {traducir('para el título,')}{' '}
+          <b>##</b> {traducir('para secciones,')} <b>-</b>{' '}
+          {traducir('para bullets. Entre corchetes va la indicación de qué poner en cada parte.')}
+        </p>
+        <TextArea
+          rows={instruccion ? 16 : 20}
+          spellCheck={false}
+          className={styles.structure}
+          aria-label={traducir('Estructura')}
+          {...write('structure')}
+        />
+        {instruccion && (
+          <>
+            <p className={styles.help}>
+              <b>{traducir('Instrucción adicional')}</b> {instruccion.explicacion}
+            </p>
+            <TextArea
+              rows={3}
+              aria-label={traducir('Instrucción adicional')}
+              placeholder={instruccion.ejemplo}
+              {...write('instruction')}
+            />
+          </>
+        )}
+      </div>
+    </MarcoDeModal>
+  );
+}

@@ -1,0 +1,35 @@
+import { updateWorkspace } from '../../backend/calls/workspaces';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import type { DocTemplate, WorkspaceSettings } from '../../records/workspace';
+import { cambioOptimista } from '../../ui/kit/notices/cambioOptimista';
+
+/** The lists of templates that a workspace keeps. */
+export type TemplateList = Extract<keyof WorkspaceSettings, `${'recap' | 'doc'}_templates`>;
+
+/** What the selected workspace is set to. */
+export function useWorkspaceSettings(): WorkspaceSettings | undefined {
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  return userWorkspaces.find(({ id }) => id === selectedWorkspaceId)?.settings;
+}
+
+/** Keeps a list of templates in the selected workspace. Answers whether the server has it. */
+export function useSaveTemplates(list: TemplateList, error: string) {
+  const { getToken } = useAuth();
+  const { selectedWorkspaceId: id, patchWorkspaceSettings } = useWorkspace();
+  const before = useWorkspaceSettings()?.[list];
+
+  return async function save(templates: readonly DocTemplate[]): Promise<boolean> {
+    if (!id) return false;
+    const stored = templates.map(({ id, label, structure, instruction, emoji }) => ({
+      ...{ id, label, structure, instruction, emoji },
+    }));
+    const outcome = await cambioOptimista({
+      aplicar: () => patchWorkspaceSettings(id, { [list]: stored }),
+      guardar: () => updateWorkspace(id, { settings: { [list]: stored } }, getToken()),
+      deshacer: () => patchWorkspaceSettings(id, { [list]: before }),
+      error,
+    });
+    return outcome.ok;
+  };
+}

@@ -1,0 +1,160 @@
+import { Sparkles } from 'lucide-react';
+import { type ReactNode, useId, useMemo, useState } from 'react';
+import type { SummaryOptions } from '../../backend/calls/summary';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { type ClaseDePlantilla, ElegirPlantilla } from '../../items/templates';
+import {
+  type ContentVariety,
+  contentVariety,
+  type LengthChoice,
+} from '../../records/summaryLength';
+import { TextArea } from '../../ui/Field';
+import { MarcoDeModal } from '../../ui/kit';
+import {
+  DEFAULT_RECAP_STYLE,
+  initialRecapStyle,
+  MAX_RECAP_TEMPLATES,
+  RECAP_TEMPLATE_EXAMPLE,
+  recapStyleOptions,
+  recapStyles,
+  rememberRecapStyle,
+} from './recapStyles';
+import styles from './SummarizeModal.module.css';
+import { SummaryLengthPicker } from './SummaryLengthPicker';
+
+interface SummarizeModalProps {
+  open: boolean;
+  onClose: () => void;
+  onGenerate: (options: SummaryOptions) => void;
+  transcription: string;
+}
+
+/** How a summary is to be written. Whoever opens the dialog starts it. */
+export const SummarizeModal = ({ open, ...dialog }: SummarizeModalProps) =>
+  open ? <Dialog {...dialog} /> : null;
+
+function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps, 'open'>) {
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  const workspace = userWorkspaces.find(({ id }) => id === selectedWorkspaceId);
+  const content = useMemo(() => contentVariety(transcription), [transcription]);
+  const [length, setLength] = useState<LengthChoice>(content?.recommended ?? 'auto');
+  const [style, setStyle] = useState(() => initialRecapStyle(workspace));
+  const [instructions, setInstructions] = useState('');
+
+  function generate() {
+    const options = recapStyleOptions(workspace, style);
+    onGenerate({ length, ...options, customInstructions: instructions.trim() });
+    if (workspace) rememberRecapStyle(workspace.id, style);
+    onClose();
+  }
+
+  return (
+    <MarcoDeModal
+      Icono={Sparkles}
+      titulo={traducir('Generar resumen con IA')}
+      conCruz
+      onCerrar={onClose}
+      pie={{ confirmar: traducir('Generar'), onConfirmar: generate }}
+    >
+      <div className={styles.form}>
+        {content && <Contenido {...content} />}
+        <Bloque titulo={traducir('Extensión del resumen')}>
+          <SummaryLengthPicker
+            value={length}
+            onChange={setLength}
+            recomendado={content?.recommended}
+          />
+        </Bloque>
+        <Bloque titulo={traducir('Estilo')}>
+          <ElegirPlantilla
+            clase={ESTILOS}
+            plantillas={recapStyles(workspace)}
+            elegida={style}
+            porDefecto={DEFAULT_RECAP_STYLE}
+            onElegir={({ id }) => setStyle(id)}
+          />
+        </Bloque>
+        <Bloque
+          titulo={
+            <>
+              {traducir('Instrucciones adicionales')} <small>{traducir('(opcional)')}</small>
+            </>
+          }
+        >
+          <p className={styles.hint}>
+            {traducir('Lo que escribas acá manda sobre el estilo y la extensión elegidos.')}
+          </p>
+          <TextArea
+            rows={3}
+            maxLength={2_000}
+            className={styles.instructions}
+            aria-label={traducir('Instrucciones adicionales')}
+            placeholder={traducir(
+              'Ej: Enfocate en las decisiones técnicas. Incluí los nombres de los sistemas mencionados…',
+            )}
+            value={instructions}
+            onChange={({ target }) => setInstructions(target.value)}
+          />
+        </Bloque>
+      </div>
+    </MarcoDeModal>
+  );
+}
+
+const ESTILOS: ClaseDePlantilla = {
+  lista: 'recap_templates',
+  maximo: MAX_RECAP_TEMPLATES,
+  prefijo: 'custom_',
+  ejemplo: RECAP_TEMPLATE_EXAMPLE,
+  textos: {
+    propia: traducir('Plantilla propia de este workspace.'),
+    nueva: traducir('Nuevo estilo'),
+    invitacion: traducir('Escribí tu propia estructura de resumen.'),
+    editar: traducir('Editar plantilla'),
+    eliminar: traducir('Eliminar plantilla'),
+    noGuardada: traducir('No se pudo guardar el estilo de resumen.'),
+    editor: {
+      nueva: traducir('Nuevo estilo de resumen'),
+      editar: traducir('Editar estilo de resumen'),
+      guardar: traducir('Guardar estilo'),
+      nombre: traducir('Nombre — ej: Minuta de directorio'),
+    },
+  },
+};
+
+interface BloqueProps {
+  titulo: ReactNode;
+  children: ReactNode;
+}
+
+function Bloque({ titulo, children }: BloqueProps) {
+  const id = useId();
+  return (
+    <section aria-labelledby={id} className={styles.block}>
+      <h3 id={id}>{titulo}</h3>
+      {children}
+    </section>
+  );
+}
+
+/** From the most varied down. These are said in Spanish in every language. */
+const VARIEDAD = [
+  { above: 0.5, label: 'Contenido variado', colour: '#10b981' },
+  { above: 0.3, label: 'Contenido moderado', colour: '#f59e0b' },
+  { above: Number.NEGATIVE_INFINITY, label: 'Contenido repetitivo', colour: '#ef4444' },
+] as const;
+
+function Contenido({ wordCount, diversityRatio }: ContentVariety) {
+  const variety = VARIEDAD.find(({ above }) => diversityRatio > above);
+  const words = wordCount < 1_000 ? wordCount : `${(wordCount / 1_000).toFixed(1)}k`;
+  return (
+    <section className={styles.content} aria-label={traducir('Análisis de contenido')}>
+      <h3>{traducir('Análisis de contenido')}</h3>
+      <p>
+        <b>{words}</b> {traducir('palabras')}
+      </p>
+      <p style={{ color: variety?.colour }}>{variety?.label}</p>
+    </section>
+  );
+}
