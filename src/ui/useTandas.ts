@@ -7,7 +7,8 @@ const AHEAD = '1200px';
 
 /**
  * How many rows a long list draws: more as somebody scrolls down, and few again where `texto`, what is
- * searched for, is another one. `end` stands below the last.
+ * searched for, is another one. `end` stands below the last, and is at least a pixel high: fractions of one
+ * may keep less out of sight.
  */
 export function useTandas(
   total: number,
@@ -26,7 +27,7 @@ export function useTandas(
         if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
         setDrawn((drawn) => ({ ...drawn, limit: drawn.limit + MORE }));
       },
-      { rootMargin: AHEAD },
+      { rootMargin: AHEAD, scrollMargin: AHEAD },
     );
     observer.observe(mark);
     return () => observer.disconnect();

@@ -129,7 +129,7 @@ export function ListaDeDocumentos<Doc extends { id: number; name: string }>({
           {drawn.map(({ id, nombre, carpeta }, index) => (
             <Fila key={id} {...state(index + 1)} {...{ nombre, carpeta }} />
           ))}
-          <div ref={end} />
+          <div ref={end} className={styles.end} />
         </div>
       </div>
     </Portal>

@@ -179,7 +179,7 @@ function Lista({ filas, vacio, busqueda, onElegir }: ListaProps) {
           <ChevronRight size={14} aria-hidden="true" />
         </button>
       ))}
-      <div ref={end} />
+      <div ref={end} className={styles.end} />
     </div>
   );
 }
