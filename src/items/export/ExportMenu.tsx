@@ -3,6 +3,7 @@ import { type MouseEvent, useEffect, useState } from 'react';
 import { blocksJsonToHtml } from '../../editor/stored/blocksJsonToHtml';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
+import { getCssZoom } from '../../platform/detect';
 import { IconButton } from '../../ui/Button';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
@@ -45,7 +46,10 @@ export function ExportMenu({
 
   const html = () =>
     blocksJsonToHtml(typeof htmlContent === 'function' ? htmlContent() : htmlContent);
-  const open = ({ currentTarget }: MouseEvent) => setAncla(currentTarget.getBoundingClientRect());
+  const open = ({ currentTarget }: MouseEvent) => {
+    const trigger = currentTarget.getBoundingClientRect();
+    setAncla(variant === 'menuItem' ? beside(trigger) : trigger);
+  };
 
   function download() {
     const text = `# ${title}\n\n${htmlToMarkdown(html())}`;
@@ -108,6 +112,14 @@ export function ExportMenu({
       />
     </>
   );
+}
+
+const MENU_WIDTH = 204;
+
+/** Leaves the menu free that the row stands in. */
+function beside({ left, right, top }: DOMRect): Ancla {
+  const width = MENU_WIDTH * getCssZoom();
+  return { x: right + width < window.innerWidth ? right + 4 : left - width, y: top - 4 };
 }
 
 function fileNameOf(title: string): string {
