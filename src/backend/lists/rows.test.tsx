@@ -55,7 +55,12 @@ function open(workspaceId: string) {
   return { text: () => container.textContent, go: (id: string) => show(screen(id)) };
 }
 
-const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 5)));
+/** The query cache tells its listeners by timers, a few steps one after another. */
+async function settled() {
+  for (let step = 0; step < 5; step += 1) {
+    await act(() => new Promise((resolve) => setTimeout(resolve)));
+  }
+}
 const rename = (id: number, name: string) => (rows: Row[]) =>
   rows.map((row) => (row.id === id ? { ...row, name } : row));
 
