@@ -1,6 +1,7 @@
 import type { Node } from 'prosemirror-model';
 import { Mapping, StepMap } from 'prosemirror-transform';
 import { type Decoration, DecorationSet } from 'prosemirror-view';
+import { type Change, changeBetween } from './change';
 import type { Part } from './seenPart';
 
 /**
@@ -49,27 +50,8 @@ export function mappingBetween(before: Node, after: Node): Mapping | null {
   return change && mappingOf(change);
 }
 
-interface Change {
-  from: number;
-  endBefore: number;
-  endAfter: number;
-}
-
 const mappingOf = ({ from, endBefore, endAfter }: Change) =>
   new Mapping([new StepMap([from, endBefore - from, endAfter - from])]);
-
-/**
- * Taken from the texts, not from the steps: what arrives from others replaces the whole document, though
- * hardly anything in it differs.
- */
-export function changeBetween(before: Node, after: Node): Change | null {
-  const from = before.content.findDiffStart(after.content);
-  const end = before.content.findDiffEnd(after.content);
-  if (from === null || !end) return null;
-  // In a row of equal letters both searches may claim the same ones.
-  const overlap = Math.max(0, from - Math.min(end.a, end.b));
-  return { from, endBefore: end.a + overlap, endAfter: end.b + overlap };
-}
 
 /** The text blocks that a part touches, also at its edges. */
 function eachTextBlock(doc: Node, { from, to }: Part, visit: (block: Node, at: number) => void) {

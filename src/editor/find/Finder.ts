@@ -1,6 +1,7 @@
 import type { Node } from 'prosemirror-model';
+import { changeBetween, placeAfter } from '../drawing/change';
 import { pageRange } from '../drawing/pageRange';
-import { mappingBetween } from '../drawing/redraw';
+
 import type { RichEditor } from '../schema';
 import { Viewed } from '../viewed';
 import { clearHighlights, highlight } from './highlights';
@@ -55,7 +56,8 @@ export class Finder extends Viewed<View> {
       this.look(() => findIdx);
       return;
     }
-    const place = mappingBetween(this.doc, doc)?.map(this.place) ?? this.place;
+    const change = changeBetween(this.doc, doc);
+    const place = change ? placeAfter(change, this.place) : this.place;
     this.look((found) => firstFrom(found, place));
   }
 

@@ -2,7 +2,7 @@ import { createExtension } from '@blocknote/core';
 import type { Node, Schema } from 'prosemirror-model';
 import { Plugin } from 'prosemirror-state';
 import { ySyncPluginKey } from 'y-prosemirror';
-import { changeBetween } from '../drawing/redraw';
+import { changeBetween } from '../drawing/change';
 
 /**
  * A file that has arrived becomes a chip in a line, in one step with its arrival. One that is still on its
