@@ -120,7 +120,6 @@ export function TarjetaDeMencion({
         onMouseEnter={onEntrar}
         onMouseLeave={onSalir}
       >
-        {fijada && <TakesFocus panel={card} />}
         <Tipo tipo={mencion.tipo} />
         <strong className={styles.name}>{mention.nombre || mencion.nombre}</strong>
         <Ficha {...ficha} />
@@ -147,6 +146,8 @@ export function TarjetaDeMencion({
         </div>
         {pista && <p className={styles.hint}>{pista}</p>}
       </div>
+      {/* After the card, which must be there to take it. */}
+      {fijada && <TakesFocus panel={card} />}
     </Portal>
   );
 }

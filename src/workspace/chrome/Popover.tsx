@@ -38,6 +38,7 @@ export function Popover({
     [place],
   );
   useOverlay({ inside: [panel, trigger], press: 'pass', onClose });
+  useDialogFocus(panel);
 
   const onKeyDown = (event: KeyboardEvent) => {
     const buttons = [...(panel.current?.querySelectorAll<HTMLElement>('button:enabled') ?? [])];
@@ -59,14 +60,7 @@ export function Popover({
         onKeyDown={onKeyDown}
       >
         {children}
-        {style.visibility !== 'hidden' && <FocoAdentro panel={panel} />}
       </div>
     </Portal>
   );
-}
-
-/** What is still out of sight, because it has no place yet, can't take the focus. */
-function FocoAdentro({ panel }: { panel: RefObject<HTMLElement | null> }) {
-  useDialogFocus(panel);
-  return null;
 }

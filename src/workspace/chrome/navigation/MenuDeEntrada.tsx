@@ -32,7 +32,6 @@ export function MenuDeEntrada({
 }: MenuDeEntradaProps) {
   const list = useRef<HTMLDivElement>(null);
   const [ref, style] = usePosicionFlotante(useBoxOf(boton), { lado, separacion: 0 });
-  const isPlaced = style.visibility !== 'hidden';
 
   const { registrar } = menus;
   useLayoutEffect(() => {
@@ -47,10 +46,10 @@ export function MenuDeEntrada({
   }, [registrar, entrada.id, boton]);
 
   useLayoutEffect(() => {
-    if (!conTeclado || !isPlaced) return;
+    if (!conTeclado) return;
     const entries = entriesOf(list.current);
     (entries.find((entry) => entry.ariaCurrent) ?? entries[0])?.focus();
-  }, [conTeclado, isPlaced]);
+  }, [conTeclado]);
 
   const volver = () => {
     boton.current?.focus();
