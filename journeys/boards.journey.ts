@@ -90,18 +90,19 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await row(zoe, 'Dibujar').waitFor();
   expect(await row(zoe, 'Regar').count()).toBe(0);
 
-  // What she does there is done for Ana too, and what she writes belongs on the board.
+  // What she does there is done for Ana too, at once, and what she writes belongs on the board.
+  const soon = { timeout: 8000 };
   await row(zoe, 'Dibujar').getByRole('button', { name: 'Marcar como hecho' }).click();
-  await row(zoe, 'Dibujar').waitFor({ state: 'hidden' });
+  await row(ana, 'Dibujar').waitFor({ state: 'hidden', ...soon });
   await zoe.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
   await zoe.keyboard.type('Elegir colores');
   await zoe.keyboard.press('Control+Enter');
-  await row(zoe, 'Elegir colores').waitFor();
-  await tasksOf(ana, norte, 'Norte');
-  await row(ana, 'Elegir colores').waitFor();
-  await row(ana, 'Dibujar').waitFor({ state: 'hidden' });
+  await row(ana, 'Elegir colores').waitFor(soon);
+  await row(ana, 'Elegir colores').getByRole('button', { name: 'Marcar como hecho' }).click();
+  await row(zoe, 'Elegir colores').waitFor({ state: 'hidden', ...soon });
 
-  await db.run(sql`delete from boards where id = ${id}`);
-  await tasksOf(zoe, sur, 'Sur');
+  await press(ana, 'Compartir este tablero');
+  await ana.getByTitle('Dejar de compartir con esta persona').click();
+  await zoe.getByText('Ese tablero dejó de estar compartido con vos').waitFor(soon);
   await zoe.getByText('Sin tareas todavía').waitFor();
 });

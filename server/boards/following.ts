@@ -1,4 +1,5 @@
 import { sql } from '../database/sql';
+import type { Channels } from '../realtime/channels';
 import type { Services } from '../services';
 
 const FEED = 'ws-cambios-';
@@ -14,7 +15,11 @@ export function followTasks({ db, channels, background }: Services): void {
       const shared = await db.many<{ id: string }>(sql`
         select id from boards where workspace_id = ${channel.slice(FEED.length)}
           and exists (select from shares where board_id = boards.id)`);
-      for (const { id } of shared) channels.broadcast(`board-${id}`, 'cambio', { at: Date.now() });
+      for (const { id } of shared) tellGuests(channels, id);
     });
   });
 }
+
+/** They read the board anew: something changed on it, or in what they may do there. */
+export const tellGuests = (channels: Channels, boardId: string): void =>
+  channels.broadcast(`board-${boardId}`, 'cambio', { at: Date.now() });

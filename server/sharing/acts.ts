@@ -1,6 +1,7 @@
 import type { Colaborador, Recurso } from '../../src/records/sharing';
 import type { Herramienta } from '../../src/records/task';
 import type { Person } from '../auth/identify';
+import { tellGuests } from '../boards/following';
 import { requireAccepted } from '../boards/guards';
 import { outsideOf } from '../boards/outside';
 import { boardOf } from '../boards/stored';
@@ -61,6 +62,7 @@ export async function share(
   if (thing.recurso === 'board') await requireAgreed(db, thing.id, receiver, wanted);
   await giveShare(db, thing, receiver, wanted, { userId: user.id, reach });
 
+  if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
   const told = await arrival(db, services, user, thing, await peopleOf(db, receiver));
   afterCommit(() => void told());
   if ('team_id' in receiver) return undefined;
@@ -131,6 +133,7 @@ export async function unshare(
   const people = await peopleOf(db, receiver);
   const taken = await takeShare(db, thing, receiver, { userId: user.id, isManager });
   if (!taken && !isManager) refuse(403, 'Eso lo decide quien te lo compartió.');
+  if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
   afterCommit(() => tellChanged(services, people));
   return 'user_id' in receiver && (await comesByTeam(db, thing, receiver.user_id));
 }

@@ -256,6 +256,11 @@ export default {
   'Mostrar las que tienen tareas': 'Show those with tasks',
   'Automáticas + las que fijes': 'Automatic ones + those you pin',
   'Sólo las que fijes': 'Only those you pin',
+  'Auto + tus columnas fijas': 'Auto + your pinned columns',
+  'Solo tus columnas fijas': 'Only your pinned columns',
+  'Nada para mostrar': 'Nothing to show',
+  'Crear "': 'Create "',
+  'No se pudo crear: {{e}}': "It couldn't be created: {{e}}",
   'Buscar para fijar…': 'Search to pin…',
   'No hay entidades de este tipo en el Atlas.': 'There are no entities of this kind in the Atlas.',
   'Cómo abre': 'How it opens',
@@ -280,6 +285,7 @@ export default {
     'Changes how ALL conditions of this group combine',
   'Elegí una entidad…': 'Choose an entity…',
   'Nada acá': 'Nothing here',
+  'De Quorvanelle': 'From Quorvanelle',
 
   // What lives in outside tools
   'Se cayó la conexión con {{nombre}}: una tarea queda en sólo lectura hasta que la vuelvas a conectar.':

@@ -12,6 +12,8 @@ export interface Opcion<Id extends string | number = string | number> {
   icon?: ReactNode;
   color?: string;
   count?: number | string;
+  /** Beside the label: where it comes from. */
+  marca?: ReactNode;
   /** Can't be chosen, and shows as already chosen. */
   disabled?: boolean;
   title?: string;
@@ -167,6 +169,7 @@ export function ListaDeOpciones<Id extends string | number>({
               </span>
             )}
             <span className={styles.label}>{row.look.label}</span>
+            {row.look.marca}
             {row.look.count !== undefined && (
               <span className={styles.count} style={{ color: theme.text.subtle }}>
                 {row.look.count}

@@ -139,6 +139,7 @@ export function SelectorDeOpciones<Id extends string | number>({
           </span>
         )}
         <span className={styles.label}>{label}</span>
+        {chosen?.marca}
         <ChevronDown size={12} aria-hidden="true" style={{ color: theme.text.subtle }} />
       </button>
       {open && placement && (

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { isoDay } from '../../../src/records/days';
 import type { TableroPromovido } from '../../../src/records/sharing';
 import { HERRAMIENTAS } from '../../../src/records/taskReadOnly';
+import { tellGuests } from '../../boards/following';
 import { outsideOf } from '../../boards/outside';
 import { canManageBoard, canOpenBoard } from '../../boards/rights';
 import { saveBoard } from '../../boards/saving';
@@ -66,8 +67,7 @@ export const manageBoards = serverFunction({
     return canManageBoard(input.board_id);
   },
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
-    const changed = (id: string) =>
-      afterCommit(() => services.channels.broadcast(`board-${id}`, 'cambio', { at: Date.now() }));
+    const changed = (id: string) => afterCommit(() => tellGuests(services.channels, id));
     switch (input.action) {
       case 'own':
         return ownBoards(db, workspaceId, user.id);
@@ -100,6 +100,7 @@ export const manageBoards = serverFunction({
         const people = await peopleWith(db, await thingOf(db, 'board', input.board_id));
         await db.run(sql`delete from boards where id = ${input.board_id}`);
         afterCommit(() => tellChanged(services, people));
+        changed(input.board_id);
         return;
       }
       case 'tasks': {

@@ -33,9 +33,9 @@ export function Aviso({ herramientas, tono = 'aviso', children, respuestas = [] 
       {herramientas.map((herramienta) => (
         <MarcaDeHerramienta key={herramienta} herramienta={herramienta} size={14} />
       ))}
-      <p>
+      <div className={styles.text}>
         {children} {error && <span role="alert">{error}</span>}
-      </p>
+      </div>
       {respuestas.map(([label, answer]) => (
         <Button key={label} size="sm" variant="quiet" disabled={isBusy} onClick={() => run(answer)}>
           {label}

@@ -36,7 +36,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
   const { workspaceId } = useTasksHost();
   const { vista, layout } = useTaskViewState();
   const { sincronizando } = useTasksData();
-  const { conGente } = useTasksBoards();
+  const { conGente, soloVer } = useTasksBoards();
   const bar = useRef<HTMLElement>(null);
   const isCompact = useHeaderCompacto(bar);
   return (
@@ -67,7 +67,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
       <Buscador />
       <Ventanas />
       <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
-      <Nueva isCompact={isCompact} />
+      {!soloVer && <Nueva isCompact={isCompact} />}
     </header>
   );
 }
@@ -115,11 +115,13 @@ function Ventanas() {
 function Nueva({ isCompact }: { isCompact: boolean }) {
   const { nuevaTarea } = useTaskOverlays();
   return (
-    <CreateMenuButton
-      title={traducir('Nueva tarea')}
-      label={traducir('Nueva tarea')}
-      compact={isCompact}
-      onClick={() => nuevaTarea()}
-    />
+    <div className={styles.new}>
+      <CreateMenuButton
+        title={traducir('Nueva tarea')}
+        label={traducir('Nueva tarea')}
+        compact={isCompact}
+        onClick={() => nuevaTarea()}
+      />
+    </div>
   );
 }

@@ -1,19 +1,23 @@
 import { Columns3Cog } from 'lucide-react';
 import { type RefObject, useRef, useState } from 'react';
 import { esDeTipo } from '../../entities/picker/kinds';
+import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, ofreceColumnas } from '../../records/board';
+import type { EntityTypeKey } from '../../records/entity';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { IconButton } from '../../ui/Button';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { boxOf } from '../../ui/floating';
+import { avisar, mostrarError } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
+import { textoDeError } from '../../ui/textoDeError';
 import { ColumnasFijas } from '../boards/ColumnasFijas';
 import { vistaDe } from '../model/vocabulary';
-import { useTasksData, useTaskViewState } from '../screen/contexts';
+import { useTasksBoards, useTasksData, useTasksHost, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
 
 /** Which entities have a column on a board by entity. */
@@ -48,12 +52,14 @@ interface MenuProps {
 function Menu({ button, onCerrar }: MenuProps) {
   const { entidades } = useTasksData();
   const { vista, columnas, elegirColumnas } = useTaskViewState();
+  const { recibido } = useTasksBoards();
   const menu = useRef<HTMLDivElement>(null);
   const [anchor] = useState(() => button.current && boxOf(button.current));
   const [place, style] = usePosicionFlotante(anchor, { alinear: 'derecha' });
   useOverlay({ inside: [menu, button], press: 'pass', onClose: onCerrar });
   useDialogFocus(menu);
-  const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
+  const tipo = TIPO_DE_DIMENSION[DIMENSION_DE_VISTA[vista] ?? 'proyecto'];
+  const crear = useColumnaNueva(tipo);
   return (
     <Portal>
       <div
@@ -71,11 +77,33 @@ function Menu({ button, onCerrar }: MenuProps) {
           {traducir('Columnas')} · {vistaDe(vista).label}
         </p>
         <ColumnasFijas
-          entidades={entidades.filter((entity) => esDeTipo(entity, TIPO_DE_DIMENSION[dimension]))}
+          enMenu
+          entidades={entidades.filter((entity) => esDeTipo(entity, tipo))}
           columnas={columnas}
           onCambiar={elegirColumnas}
+          onCrear={recibido ? undefined : crear}
         />
       </div>
     </Portal>
   );
+}
+
+/** Makes somebody or something, with a column of its own. */
+function useColumnaNueva(tipo: EntityTypeKey) {
+  const { workspaceId } = useTasksHost();
+  const { columnas, fijarColumna } = useTaskViewState();
+  const crear = useCrearEntidad(workspaceId);
+  return async (nombre: string) => {
+    try {
+      const { id, canonical_name: n } = await crear(nombre, tipo);
+      if (!columnas.fixed.includes(String(id))) fijarColumna(id);
+      avisar(traducir('«{{n}}» quedó como columna', { n }));
+    } catch (error) {
+      const e = textoDeError(
+        error,
+        traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.'),
+      );
+      mostrarError(traducir('No se pudo crear: {{e}}', { e }));
+    }
+  };
 }

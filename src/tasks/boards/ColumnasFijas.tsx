@@ -1,4 +1,4 @@
-import { Search } from 'lucide-react';
+import { Plus, Search } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
 import type { ColsCfg } from '../../records/board';
@@ -12,10 +12,33 @@ interface ColumnasFijasProps {
   entidades: readonly KnowledgeEntity[];
   columnas: ColsCfg;
   onCambiar: (columns: ColsCfg) => void;
+  /** Over the open board, and not among the settings of a saved one. */
+  enMenu?: boolean;
+  /** Makes an entity with what was searched in vain. */
+  onCrear?: (name: string) => void;
 }
 
+const TEXTOS = {
+  ajustes: {
+    todas: traducir('Automáticas + las que fijes'),
+    fijas: traducir('Sólo las que fijes'),
+    ninguna: traducir('No hay entidades de este tipo en el Atlas.'),
+  },
+  menu: {
+    todas: traducir('Auto + tus columnas fijas'),
+    fijas: traducir('Solo tus columnas fijas'),
+    ninguna: traducir('Nada para mostrar'),
+  },
+};
+
 /** Which entities always have a column, and whether the others have one while they have tasks. */
-export function ColumnasFijas({ entidades, columnas, onCambiar }: ColumnasFijasProps) {
+export function ColumnasFijas({
+  entidades,
+  columnas,
+  onCambiar,
+  enMenu = false,
+  onCrear,
+}: ColumnasFijasProps) {
   const { fixed, autoShow } = columnas;
   const [search, setSearch] = useState('');
   const wanted = plegar(search.trim());
@@ -23,14 +46,17 @@ export function ColumnasFijas({ entidades, columnas, onCambiar }: ColumnasFijasP
   const isFixed = ({ id }: KnowledgeEntity) => fixed.includes(String(id));
   const rows = [...found.filter(isFixed), ...found.filter((entity) => !isFixed(entity))];
   const label = traducir('Mostrar las que tienen tareas');
+  const textos = enMenu ? TEXTOS.menu : TEXTOS.ajustes;
+  const isNew =
+    onCrear !== undefined &&
+    wanted !== '' &&
+    !entidades.some(({ canonical_name: name }) => plegar(name.trim()) === wanted);
   return (
     <div className={styles.columns}>
       <div className={styles.setting}>
         <span>
           <b>{label}</b>
-          <small>
-            {autoShow ? traducir('Automáticas + las que fijes') : traducir('Sólo las que fijes')}
-          </small>
+          <small>{autoShow ? textos.todas : textos.fijas}</small>
         </span>
         <Switch
           label={label}
@@ -41,6 +67,7 @@ export function ColumnasFijas({ entidades, columnas, onCambiar }: ColumnasFijasP
       <label className={styles.search}>
         <Search size={13} aria-hidden="true" />
         <input
+          data-foco={enMenu ? '' : undefined}
           aria-label={traducir('Buscar para fijar…')}
           placeholder={traducir('Buscar para fijar…')}
           value={search}
@@ -49,6 +76,20 @@ export function ColumnasFijas({ entidades, columnas, onCambiar }: ColumnasFijasP
         {fixed.length > 0 && <b>{fixed.length}</b>}
       </label>
       <div className={styles.entities}>
+        {isNew && (
+          <button
+            type="button"
+            className={styles.create}
+            onClick={() => {
+              onCrear(search.trim());
+              setSearch('');
+            }}
+          >
+            <Plus size={13} aria-hidden="true" />
+            {traducir('Crear "')}
+            {search.trim()}"
+          </button>
+        )}
         {rows.slice(0, MOST).map((entity) => (
           <Checkbox
             key={entity.id}
@@ -61,7 +102,7 @@ export function ColumnasFijas({ entidades, columnas, onCambiar }: ColumnasFijasP
             {entity.canonical_name}
           </Checkbox>
         ))}
-        {rows.length === 0 && <p>{traducir('No hay entidades de este tipo en el Atlas.')}</p>}
+        {rows.length === 0 && !isNew && <p>{textos.ninguna}</p>}
       </div>
     </div>
   );

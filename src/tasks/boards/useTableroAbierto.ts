@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import {
   esIdDeRecibido,
   esRecibido,
@@ -15,6 +15,8 @@ export interface TableroAbierto {
   tablero: Tablero | TableroRecibido | null;
   /** The open one, where somebody else shares it. */
   recibido: TableroRecibido | null;
+  /** It was shared for looking at only. */
+  soloVer: boolean;
   /** It was open before, and isn't known yet. */
   esperando: boolean;
   /** The server's id of a board that other people have open too. */
@@ -30,22 +32,26 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
   const tablero = known.find((board) => board.id === id) ?? null;
   const recibido = tablero && esRecibido(tablero) ? tablero : null;
 
-  // One that was left open is applied once it is known.
-  const apply = useEffectEvent(() => tablero && view.aplicarTablero(tablero));
+  // One that was left open is applied once it is known, and left when it goes: deleted, or no longer
+  // shared. A received one that isn't known yet may only be late.
   const openId = tablero?.id;
+  const shown = useRef<string>(undefined);
+  const follow = useEffectEvent(() => {
+    if (tablero) view.aplicarTablero(tablero);
+    else if (id !== null && (id === shown.current || !esIdDeRecibido(id))) {
+      if (esIdDeRecibido(id)) boards.olvidarRecibido();
+      view.aplicarTablero(null);
+    }
+    shown.current = openId;
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another board.
-  useEffect(() => void apply(), [openId]);
-
-  const isDeleted = id !== null && !tablero && !esIdDeRecibido(id);
-  const leave = useEffectEvent(() => view.aplicarTablero(null));
-  useEffect(() => {
-    if (isDeleted) leave();
-  }, [isDeleted]);
+  useEffect(() => follow(), [openId, id]);
 
   const now = view.pantalla();
   return {
     tablero,
     recibido,
+    soloVer: recibido?.permiso === 'view',
     esperando: id !== null && !tablero && boards.cargando,
     conGente: recibido?.id ?? boards.compartidoComo(openId ?? null),
     tocado: tablero !== null && difiere(tablero, now),

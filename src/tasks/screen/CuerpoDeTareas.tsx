@@ -23,7 +23,7 @@ export function CuerpoDeTareas() {
   const { vista, layout } = useTaskViewState();
   const { estado, recargar } = useTasksData();
   const { nuevaTarea } = useTaskOverlays();
-  const { esperando } = useTasksBoards();
+  const { esperando, recibido } = useTasksBoards();
   if (estado === 'cargando' || esperando) return <Esqueleto />;
   if (estado === 'fallo') {
     return (
@@ -34,7 +34,7 @@ export function CuerpoDeTareas() {
       />
     );
   }
-  if (estado === 'vacio') {
+  if (estado === 'vacio' && !recibido) {
     return (
       <EstadoVacio
         title={traducir('Sin tareas todavía')}
