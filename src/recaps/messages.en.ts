@@ -8,6 +8,9 @@ export default {
   'Generar resumen con IA': 'Write the summary with AI',
   'Análisis de contenido': 'Analysis of the content',
   palabras: 'words',
+  'Contenido variado': 'Varied content',
+  'Contenido moderado': 'Somewhat varied content',
+  'Contenido repetitivo': 'Repetitive content',
   'Extensión del resumen': 'Length of the summary',
   Automática: 'Automatic',
   'Según cuánto se habló': 'By how much was said',
@@ -72,5 +75,105 @@ export default {
   'Nombre — ej: Minuta de directorio': 'Name — e.g.: Minutes of the board',
 
   // An open recap
+  'No pudimos abrir este recap': "We couldn't open this recap",
+  'Puede que ya no exista o que no lo compartan con vos.':
+    'It may be gone, or no longer shared with you.',
   'Cargando el recap…': 'Loading the recap…',
+
+  // The section
+  Grabar: 'Record',
+  'Nueva grabación': 'New recording',
+  'Grabando en otro dispositivo': 'Recording on another device',
+  'Se está grabando un recap en otro dispositivo de este workspace':
+    'A recap is being recorded on another device of this workspace',
+  'Buscar recaps…': 'Search recaps…',
+  'Sin recaps': 'No recaps',
+  'Grabá una reunión con el botón de micrófono.': 'Record a meeting with the microphone button.',
+  'Plantillas de resumen': 'Summary templates',
+  'Papelera (elementos eliminados)': 'Trash (deleted items)',
+  'No se pudieron leer los recaps.': "The recaps couldn't be read.",
+  'Eliminar recap': 'Delete recap',
+  'Eliminar recaps': 'Delete recaps',
+  'Se moverá a la papelera. Podés restaurarlo después.':
+    'It goes to the trash. You can restore it later.',
+  'No se pudieron eliminar algunos recaps': "Some recaps couldn't be deleted",
+  'Fundir {{n}} recaps': 'Merge {{n}} recaps',
+  'Se van a unir en uno solo, en orden cronológico: transcripción, comprensión de pantalla y notas quedan en una línea de tiempo continua, y el resumen y el título se recalculan. Los originales van a la papelera.':
+    'They become one, in chronological order: transcript, screen descriptions and notes follow one timeline, and the summary and the title are written anew. The originals go to the trash.',
+  'El merge no devolvió el recap nuevo': 'The merge returned no new recap',
+
+  // What they are about
+  Cronológico: 'By date',
+  'Tópicos IA': 'AI topics',
+  'Tópico IA': 'AI topic',
+  'Cómo se ordenan los recaps': 'How the recaps are arranged',
+  'Todavía no hay recaps clasificados. Grabá o esperá a que la IA los organice por proyecto y tópico.':
+    'No recaps are filed yet. Record one, or wait until the AI files them by project and topic.',
+  Opciones: 'Options',
+  nuevo: 'new',
+  'Mostrar 1 oculta': 'Show 1 hidden',
+  'Mostrar {{n}} ocultas': 'Show {{n}} hidden',
+  'Sugerencias ·': 'Suggestions ·',
+  'Crear {{tipo}} y asociar': 'Create {{tipo}} and link it',
+  'Descartar sugerencia': 'Dismiss suggestion',
+  'Quitar esta categorización': 'Remove this categorisation',
+  'La saca de todos los recaps; la entidad sigue en el Atlas':
+    'Takes it off every recap; the entity stays in the Atlas',
+  'La saca de todos los clips; la entidad sigue en el Atlas':
+    'Takes it off every clip; the entity stays in the Atlas',
+  'Ocultar de esta lista': 'Hide from this list',
+  'Eliminar el tipo…': 'Delete the type…',
+  'No se pudo quitar la categorización.': "The categorisation couldn't be removed.",
+
+  // The list
+  'Todos los recaps': 'All recaps',
+  '{{n}} recaps · más nuevo primero': '{{n}} recaps · newest first',
+  '{{n}} recaps · {{series}} series · {{sueltos}} sin serie':
+    '{{n}} recaps · {{series}} series · {{sueltos}} in no series',
+  'Filtrando por': 'Filtering by',
+  'Sin recaps para esta faceta.': 'No recaps for this facet.',
+  'Sin recaps para este workspace.': 'No recaps for this workspace.',
+  'Sin serie': 'No series',
+  'Recaps sueltos, aún sin serie asignada': 'Single recaps, in no series yet',
+  Guardando: 'Saving',
+  Serie: 'Series',
+  'Serie recurrente': 'Recurring series',
+  grabando: 'recording',
+  '1 seleccionado': '1 selected',
+  '{{n}} seleccionados': '{{n}} selected',
+  'Cancelar selección': 'Cancel selection',
+  Mergear: 'Merge',
+  'Elegí 2 recaps o más para fundirlos': 'Choose 2 recaps or more to merge them',
+  'Los recaps compartidos con vos no se pueden fundir':
+    "Recaps that are shared with you can't be merged",
+  'Ese recap se está grabando ahora': 'That recap is being recorded now',
+  'La lista cambió: recargá para volver a intentar': 'The list has changed: reload to try again',
+  'Hay otro recap en el medio: sólo se funden recaps uno tras otro':
+    'There is another recap in between: only recaps that follow each other can be merged',
+  'Fundir en un solo recap, en orden cronológico': 'Merge into one recap, in chronological order',
+  'Ver y gestionar los {{n}} accionables pendientes de este día':
+    "See and handle this day's {{n}} pending action items",
+  'Ver los accionables de este día': "See this day's action items",
+  'Ver este día en el calendario': 'See this day in the calendar',
+  'Tiene análisis de pantalla (Screen Comprensión)': 'Has screen descriptions',
+  'Tiene notas escritas a mano': 'Has notes taken by hand',
+  'Se reconoció tu voz (Mi voz)': 'Your voice was recognised (My voice)',
+  '1 task salió de este recap': '1 task came out of this recap',
+  '{{n}} tasks salieron de este recap': '{{n}} tasks came out of this recap',
+  '1 accionable pendiente de convertir en task': '1 action item waiting to become a task',
+  '{{n}} accionables pendientes de convertir en task': '{{n}} action items waiting to become tasks',
+
+  // Where recordings can be made
+  'Grabá tus reuniones con la app de escritorio': 'Record your meetings with the desktop app',
+  'Desde el navegador no se puede capturar el audio de la compu. Con la app, cada reunión queda grabada y resumida sola.':
+    "A browser can't capture the computer's sound. With the app, each meeting is recorded and summarised by itself.",
+  'Graba tu micrófono y el audio de Meet, Zoom o Teams.':
+    'Records your microphone and the sound of Meet, Zoom or Teams.',
+  'Entiende lo que se ve en pantalla y lo suma al recap.':
+    'Understands what is on the screen and adds it to the recap.',
+  'A los minutos tenés el resumen y los accionables, listos para confirmar.':
+    'Minutes later you have the summary and the action items, ready to confirm.',
+  '¿Preferís el teléfono?': 'Prefer the phone?',
+  'Escaneá el código: en iPhone abre la App Store y en Android, la página de descarga.':
+    'Scan the code: on an iPhone it opens the App Store, on Android the download page.',
 };

@@ -35,6 +35,46 @@ test('a screenshot is found by its recording and second until the cache is empti
   expect(await later.leerCapturaGuardada(41, 187)).toBeNull();
 });
 
+test('merged recordings keep their screenshots, each at its new second', async () => {
+  const cache = await page();
+  await cache.changeShots((meta, data) => {
+    for (const [meetingId, ts] of [
+      ['1', 10],
+      ['2', 10],
+      ['3', 10],
+    ] as const) {
+      const id = cache.claveDeCaptura(meetingId, ts);
+      meta.put({ id, meetingId, ts, size: 1, createdAt: Date.now() });
+      data.put({ id, b64: `of ${meetingId}` });
+    }
+  });
+  await cache.remapShots(9, [
+    { meetingId: 1, offsetSeconds: 0 },
+    { meetingId: '2', offsetSeconds: 600 },
+  ]);
+  expect(await cache.leerCapturaGuardada(9, 10)).toContain('of 1');
+  expect(await cache.leerCapturaGuardada(9, 610)).toContain('of 2');
+  expect((await cache.usoDeCacheDeCapturas()).count).toBe(5);
+});
+
+test('old screenshots go, and the oldest where there is no room', async () => {
+  const cache = await page();
+  const now = Date.now();
+  await cache.changeShots((meta, data) => {
+    for (const [ts, age, size] of [
+      [1, cache.MAX_SHOT_AGE_MS + 1, 1],
+      [2, 2_000, cache.MAX_CACHE_BYTES],
+      [3, 1_000, 1],
+    ] as const) {
+      const id = cache.claveDeCaptura(1, ts);
+      meta.put({ id, meetingId: '1', ts, size, createdAt: now - age });
+      data.put({ id, b64: '' });
+    }
+  });
+  await cache.podarCacheDeCapturas(now);
+  expect(await cache.usoDeCacheDeCapturas()).toMatchObject({ count: 1, bytes: 1 });
+});
+
 test('without a database the cache is empty, and it is tried again', async () => {
   vi.stubGlobal('indexedDB', undefined);
   const cache = await page();

@@ -31,3 +31,49 @@ export const vaciarCacheDeCapturas = (): Promise<void> =>
     meta.clear();
     data.clear();
   }).catch(() => {});
+
+/** Drops what is old, and then the oldest until the rest fits. */
+export async function podarCacheDeCapturas(now = Date.now()): Promise<void> {
+  const shots = await readShots<ShotMeta[]>('meta', (store) => store.getAll());
+  const newestFirst = shots.sort((a, b) => (b.createdAt || 0) - (a.createdAt || 0));
+  let bytes = 0;
+  const dropped = newestFirst.filter(({ createdAt, size }) => {
+    bytes += size;
+    return now - (createdAt || 0) > MAX_SHOT_AGE_MS || bytes > MAX_CACHE_BYTES;
+  });
+  if (dropped.length === 0) return;
+  await changeShots((meta, data) => {
+    for (const { id } of dropped) {
+      meta.delete(id);
+      data.delete(id);
+    }
+  });
+}
+
+/** Gives a recap the screenshots of those that were merged into it, each at its second in the new one. */
+export async function remapShots(
+  recapId: RowId,
+  merged: readonly { meetingId: RowId; offsetSeconds: number }[],
+): Promise<void> {
+  const offsets = new Map(
+    merged.map(({ meetingId, offsetSeconds }) => [`${meetingId}`, offsetSeconds]),
+  );
+  try {
+    const shots = await readShots<ShotMeta[]>('meta', (store) => store.getAll());
+    for (const { id: oldId, meetingId, ts: before, size } of shots) {
+      const offset = offsets.get(meetingId);
+      if (offset === undefined) continue;
+      const shot = await readShots<ShotData | undefined>('data', (store) => store.get(oldId));
+      if (!shot) continue;
+      const ts = before + (Number(offset) || 0);
+      const id = claveDeCaptura(recapId, ts);
+      await changeShots((meta, data) => {
+        meta.put({ id, meetingId: String(recapId), ts, size, createdAt: Date.now() });
+        data.put({ id, b64: shot.b64 });
+      });
+    }
+    void podarCacheDeCapturas().catch(() => {});
+  } catch (error) {
+    console.warn('[shotcache] remapShots FAILED', error);
+  }
+}

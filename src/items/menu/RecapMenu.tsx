@@ -8,7 +8,7 @@ import { MoveItemDialog } from '../folder';
 import { useElegirDestino } from '../move/useElegirDestino';
 import { ShareRecapModal } from '../share';
 import { type FilaDeRecap, type ManejadoresDeItem, recapMenuItems } from './itemMenus';
-import type { ListaDeRecaps } from './useCambiarRecap';
+import type { DondeEstaElRecap } from './useCambiarRecap';
 import { useMoverRecap } from './useMoverRecap';
 
 export interface RecapMenuProps {
@@ -17,8 +17,8 @@ export interface RecapMenuProps {
   onCerrar: () => void;
   /** Replaces what the menu does by itself; undefined takes an entry away. */
   on?: ManejadoresDeItem;
-  /** The list that shows the recap, where that isn't the workspace's own. */
-  lista?: ListaDeRecaps | null;
+  /** The list that shows the recap, where that isn't the one that every section has. */
+  lista?: DondeEstaElRecap;
   seleccionado?: boolean;
   workspaceId?: string | null;
   /** Offers the moves alone. */
@@ -30,7 +30,7 @@ export function RecapMenu({
   menu,
   onCerrar,
   on,
-  lista = null,
+  lista,
   seleccionado,
   workspaceId,
   soloMover = false,
@@ -46,8 +46,9 @@ export function RecapMenu({
   /** What others shared stays where it is; who may write in it may invite to it. */
   function manejadores(recap: FilaDeRecap): ManejadoresDeItem {
     const isOwn = !recap.shared;
-    const canPatch = isOwn && (!lista || lista.parchear);
-    const canLeave = isOwn && (!lista || lista.quitar);
+    const propia = lista && !('read' in lista) ? lista : null;
+    const canPatch = isOwn && (!propia || propia.parchear);
+    const canLeave = isOwn && (!propia || propia.quitar);
     return {
       abrir: () => sendWindowEvent('qv:chat-open-recap', { id: recap.id }),
       verEnCalendario: () => verEnCalendario(recap),

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback } from 'react';
-import { changeRows, MEETINGS } from '../../backend/lists';
+import { changeRows, type List, MEETINGS } from '../../backend/lists';
+import type { Meeting } from '../../records/meeting';
 import { cambioOptimista } from '../../ui/kit';
 import type { FilaDeRecap } from './itemMenus';
 
@@ -19,18 +20,20 @@ interface Cambio {
   error: string;
 }
 
-/**
- * Changes a recap at once and puts it back where that can't be saved: in the workspace's own list, or
- * in the one that is given.
- */
-export function useCambiarRecap(workspaceId: string, lista: ListaDeRecaps | null) {
+/** Where the recap shows: a list that is read as the workspace's others are, or one of a screen's own. */
+export type DondeEstaElRecap = List<Meeting> | ListaDeRecaps;
+
+const isRead = (lista: DondeEstaElRecap): lista is List<Meeting> => 'read' in lista;
+
+/** Changes a recap at once and puts it back where that can't be saved. */
+export function useCambiarRecap(workspaceId: string, lista: DondeEstaElRecap = MEETINGS) {
   const client = useQueryClient();
   return useCallback(
     (recap: FilaDeRecap, { patch, guardar, error }: Cambio) => {
       const { id } = recap;
-      if (!lista) {
+      if (isRead(lista)) {
         const change = inRows(id, patch);
-        const save = () => changeRows(client, MEETINGS, workspaceId, { ...change, save: guardar });
+        const save = () => changeRows(client, lista, workspaceId, { ...change, save: guardar });
         return cambioOptimista({ guardar: save, error });
       }
       const { parchear, quitar, volver } = lista;

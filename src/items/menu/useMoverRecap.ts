@@ -6,10 +6,10 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { EntidadElegida } from '../move/useElegirDestino';
 import type { FilaDeRecap } from './itemMenus';
-import { type ListaDeRecaps, useCambiarRecap } from './useCambiarRecap';
+import { type DondeEstaElRecap, useCambiarRecap } from './useCambiarRecap';
 
 /** Where a recap can go. Each move shows at once. */
-export function useMoverRecap(workspaceId: string, lista: ListaDeRecaps | null) {
+export function useMoverRecap(workspaceId: string, lista?: DondeEstaElRecap) {
   const { getToken } = useAuth();
   const cambiar = useCambiarRecap(workspaceId, lista);
   const error = traducir('No se pudo mover el recap.');

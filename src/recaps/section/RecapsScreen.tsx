@@ -1,46 +1,191 @@
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import type { RowId } from '../../backend/events';
 import { DOCUMENTS, useRows } from '../../backend/lists';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { useRecap } from '../record';
-import { RecapView } from '../view';
+import { RecapMenu } from '../../items/menu';
+import type { Meeting } from '../../records/meeting';
+import { type Ancla, usePanelPlegable, useSectionSearch } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
+import type { Facet } from '../facets/facets';
+import { CRONOLOGICO } from '../facets/RecapFacetSidebar';
+import type { RecapListActions, RecapRowActions } from '../list/actions';
+import { RecapList } from '../list/RecapList';
+import { BotonDeGrabar } from './BotonDeGrabar';
+import { type Dialogo, Dialogos } from './Dialogos';
+import { OpenRecap } from './OpenRecap';
+import { PanelDeRecaps } from './PanelDeRecaps';
+import styles from './RecapsScreen.module.css';
 import type { RecapsSectionProps } from './RecapsSection';
 import { RECAPS } from './recapsList';
+import { useMarcados } from './useMarcados';
 import { useOpenRecap } from './useOpenRecap';
+import { useRecapChanges } from './useRecapChanges';
+import { useRecaps } from './useRecaps';
 
-interface RecapsScreenProps extends RecapsSectionProps {
+export interface RecapsScreenProps extends RecapsSectionProps {
   workspaceId: string;
 }
 
-export function RecapsScreen({ workspaceId, isActive, ...props }: RecapsScreenProps) {
-  const { rows: recaps } = useRows(RECAPS, workspaceId);
+export function RecapsScreen(props: RecapsScreenProps) {
+  const { workspaceId, isActive, isWorkspaceRecording } = props;
+  const recordingId = isWorkspaceRecording ? props.recordingMeetingId : null;
+  const list = useRecaps(workspaceId);
+  const changes = useRecapChanges(workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const opened = useOpenRecap({
     id: props.initialMeetingId,
     tab: props.initialMeetingTab,
     onTaken: props.onInitialMeetingConsumed,
   });
-  const row = recaps.find(({ id }) => String(id) === String(opened.id));
-  const { recap, patch } = useRecap(opened.id, row);
 
-  if (recap) {
-    return (
-      <RecapView
-        meeting={recap}
-        pestanaPedida={opened.pestanaPedida}
-        onUpdate={patch}
-        onBack={() => opened.open(null)}
-        {...{ documents, workspaceId, isActive }}
-      />
-    );
-  }
-  return (
-    <ul>
-      {recaps.slice(0, 100).map(({ id, name }) => (
-        <li key={id}>
-          <button type="button" onClick={() => opened.open(id)}>
-            {name || traducir('Sin título')}
-          </button>
-        </li>
-      ))}
-    </ul>
+  const [facet, setFacet] = useState<Facet | null>(CRONOLOGICO);
+  const [search, setSearch] = useState('');
+  const { marcados, marcar, limpiar } = useMarcados();
+  const [menu, setMenu] = useState<{ ancla: Ancla; recap: Meeting } | null>(null);
+  const [dialogo, setDialogo] = useState<Dialogo | null>(null);
+  const frame = useRef<HTMLDivElement>(null);
+  const panel = usePanelPlegable('qv_recaps_list_collapsed', frame);
+
+  useSectionSearch('recaps', setSearch);
+  useWindowEvents({ 'qv:meeting-saved': () => void list.refetch() });
+  useRecapsCount(list.isPending ? null : list.rows.length);
+  useEntering(isActive, () => {
+    void list.refetch();
+    if (opened.id === null && props.initialMeetingId === null) setFacet(CRONOLOGICO);
+  });
+
+  const eliminar = (ids: readonly RowId[]) => {
+    // Without its recap a running recording has nowhere to go.
+    const free = ids.map(Number).filter((id) => id !== Number(recordingId));
+    if (free.length > 0) setDialogo({ que: 'eliminar', ids: free });
+  };
+  const { open } = opened;
+  const { onMaximizeRecording } = props;
+  const deFila = useMemo<RecapRowActions>(
+    () => ({
+      abrir({ id }) {
+        if (String(id) === String(recordingId)) onMaximizeRecording();
+        else open(id);
+      },
+      marcar,
+      menu: (recap, ancla) => setMenu({ recap, ancla }),
+    }),
+    [recordingId, onMaximizeRecording, open, marcar],
   );
+  const on: RecapListActions = {
+    limpiarFaceta: () => setFacet(null),
+    limpiarMarcados: limpiar,
+    eliminarMarcados: () => eliminar([...marcados]),
+    fundir: (ids) => setDialogo({ que: 'fundir', ids }),
+    irAlCalendario(date) {
+      sendWindowEvent('qv:cal-set-view', 'week');
+      sendWindowEvent('qv:goto-calendar', { ts: Date.parse(`${date}T12:00:00`) });
+    },
+  };
+
+  const grabar = <BotonDeGrabar disabled={isWorkspaceRecording} onClick={props.onStartRecording} />;
+  const isMarked = menu !== null && marcados.has(menu.recap.id);
+  const isRecorded = menu !== null && String(menu.recap.id) === String(recordingId);
+  return (
+    <div ref={frame} className={styles.frame}>
+      <PanelDeRecaps
+        {...{ workspaceId, list, panel, search, facet, isActive }}
+        isListShown={opened.id === null}
+        othersRecording={Boolean(props.othersRecording) && !isWorkspaceRecording}
+        grabar={grabar}
+        onSearch={setSearch}
+        onFacet={(next) => {
+          setFacet(next);
+          opened.open(null);
+        }}
+        onUntag={(untagged) => {
+          void changes.quitarDeTodos(untagged);
+          if (facet?.kind === 'entity' && facet.id === untagged.id) setFacet(null);
+        }}
+        onTrash={() => setDialogo({ que: 'papelera' })}
+      />
+      <main className={styles.content}>
+        {list.isError && (
+          <p role="alert" className={styles.error}>
+            {textoDeError(list.error, traducir('No se pudieron leer los recaps.'))}
+            <button type="button" onClick={() => void list.refetch()}>
+              {traducir('Reintentar')}
+            </button>
+          </p>
+        )}
+        {opened.id !== null && (
+          <OpenRecap
+            id={opened.id}
+            row={list.recaps.find(({ id }) => String(id) === String(opened.id))}
+            pestanaPedida={opened.pestanaPedida}
+            {...{ documents, workspaceId, isActive }}
+            onUpdate={list.mostrar}
+            onDelete={(id) => eliminar([id])}
+            onBack={() => opened.open(null)}
+          />
+        )}
+        {/* It stays where it was scrolled to. */}
+        <div className={styles.content} hidden={opened.id !== null}>
+          <RecapList
+            {...{ facet, search, documents, recordingId, on, deFila }}
+            recaps={list.recaps}
+            isLoading={list.isPending}
+            counts={list.counts}
+            openId={opened.id}
+            marked={marcados}
+            headerAction={panel.cerrada && grabar}
+          />
+        </div>
+      </main>
+      <RecapMenu
+        menu={menu}
+        lista={RECAPS}
+        workspaceId={workspaceId}
+        seleccionado={isMarked}
+        onCerrar={() => setMenu(null)}
+        on={
+          menu
+            ? {
+                abrir: () => deFila.abrir(menu.recap),
+                seleccionar: () => marcar(menu.recap),
+                eliminar: isRecorded ? undefined : () => eliminar([menu.recap.id]),
+              }
+            : {}
+        }
+      />
+      <Dialogos
+        {...{ dialogo, workspaceId }}
+        recaps={list.recaps}
+        onCerrar={() => setDialogo(null)}
+        onEliminar={async (ids) => {
+          await changes.eliminar(ids);
+          if (ids.includes(Number(opened.id))) opened.open(null);
+          limpiar();
+        }}
+        onFundir={async (ids) => {
+          const id = await changes.fundir(ids);
+          limpiar();
+          opened.open(id);
+        }}
+      />
+    </div>
+  );
+}
+
+function useRecapsCount(count: number | null) {
+  useEffect(() => {
+    if (count !== null) sendWindowEvent('qv:recaps-count', { count });
+  }, [count]);
+}
+
+/** Each time the section is shown again. */
+function useEntering(isActive: boolean, onEnter: () => void) {
+  const wasActive = useRef(isActive);
+  const enter = useEffectEvent(onEnter);
+  useEffect(() => {
+    if (isActive && !wasActive.current) enter();
+    wasActive.current = isActive;
+  }, [isActive]);
 }

@@ -12,6 +12,8 @@ export interface RecapsSectionProps {
   /** Brings the recorder back from its pill. */
   onMaximizeRecording: () => void;
   isWorkspaceRecording: boolean;
+  /** Somebody records here, on another device. */
+  othersRecording?: boolean;
   recordingMeetingId: RowId | null;
 }
 

@@ -138,11 +138,11 @@ function Bloque({ titulo, children }: BloqueProps) {
   );
 }
 
-/** From the most varied down. These are said in Spanish in every language. */
+/** From the most varied down. */
 const VARIEDAD = [
-  { above: 0.5, label: 'Contenido variado', colour: '#10b981' },
-  { above: 0.3, label: 'Contenido moderado', colour: '#f59e0b' },
-  { above: Number.NEGATIVE_INFINITY, label: 'Contenido repetitivo', colour: '#ef4444' },
+  { above: 0.5, label: traducir('Contenido variado'), colour: '#10b981' },
+  { above: 0.3, label: traducir('Contenido moderado'), colour: '#f59e0b' },
+  { above: Number.NEGATIVE_INFINITY, label: traducir('Contenido repetitivo'), colour: '#ef4444' },
 ] as const;
 
 function Contenido({ wordCount, diversityRatio }: ContentVariety) {

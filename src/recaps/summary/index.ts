@@ -1,3 +1,4 @@
+export { askForSummary, takeAskedSummary } from './handOver';
 export {
   clearSummaryJob,
   getSummaryJob,

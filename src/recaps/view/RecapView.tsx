@@ -23,7 +23,7 @@ export interface RecapViewProps {
   /** Tells what was saved of the recap with this id, which need not be the one that is shown by now. */
   onUpdate: (id: RowId, patch: RecapPatch) => void;
   /** Asks the person first. */
-  onDelete?: (recap: Meeting) => void;
+  onDelete?: (id: RowId) => void;
   onBack?: () => void;
 }
 

@@ -8,18 +8,13 @@ import {
 } from '../../backend/calls/workspaces';
 import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import { traducir } from '../../i18n';
+import { CANALES_DE_CHAT } from '../../ui/chatChannels';
 import { Spinner } from '../../ui/Spinner';
 import { textoDeError } from '../../ui/textoDeError';
 import type { ThemePalette } from '../../ui/theme';
 import { CanalDeChat } from './CanalDeChat';
 import styles from './CanalesDeChat.module.css';
-import {
-  type AccionDeCanal,
-  CANALES_DE_CHAT,
-  type EjecutarEnCanal,
-  type EstadoDeCanales,
-  type WorkspaceDeChat,
-} from './canales';
+import type { AccionDeCanal, EjecutarEnCanal, EstadoDeCanales, WorkspaceDeChat } from './canales';
 
 interface CanalesDeChatProps {
   themeToUse: ThemePalette;

@@ -1,14 +1,9 @@
-import { MessageCircle, Send } from 'lucide-react';
 import type {
   MessagingChannel,
   MessagingLinkState,
   messagingLinkSetWorkspace,
 } from '../../backend/calls/workspaces';
-
-export const CANALES_DE_CHAT = [
-  { key: 'whatsapp', name: 'WhatsApp', color: '#25D366', icon: MessageCircle },
-  { key: 'telegram', name: 'Telegram', color: '#229ED9', icon: Send },
-] as const;
+import type { CANALES_DE_CHAT } from '../../ui/chatChannels';
 
 export type Canal = (typeof CANALES_DE_CHAT)[number];
 export type EstadoDeCanales = Partial<Record<MessagingChannel, MessagingLinkState>>;

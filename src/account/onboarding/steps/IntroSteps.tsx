@@ -13,9 +13,9 @@ import {
 import { traducir } from '../../../i18n';
 import { APP_STORE_URL, DOWNLOADS_PAGE_URL } from '../../../platform/deployment';
 import { Logo } from '../../../ui/Logo';
+import { TarjetaQR } from '../../../ui/TarjetaQR';
 import { useTheme } from '../../../ui/theme';
 import { ILUSTRACIONES_DE_ALTA } from '../illustrations/scenes';
-import { TarjetaQR } from '../TarjetaQR';
 import { StepHeading } from './StepHeading';
 import styles from './steps.module.css';
 

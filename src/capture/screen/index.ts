@@ -1,0 +1,1 @@
+export { leerCapturaGuardada, remapShots } from './shotCache';

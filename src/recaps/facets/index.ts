@@ -1,0 +1,2 @@
+export { facetRowMenu } from './facetMenu';
+export { type Facet, type FacetType, facetKey } from './facets';

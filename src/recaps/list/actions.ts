@@ -1,0 +1,20 @@
+import type { Meeting } from '../../records/meeting';
+import type { Ancla } from '../../ui/kit';
+import type { RecapDay } from './groups';
+
+/** What a row does. It seldom changes, so that rows are drawn again only when they must. */
+export interface RecapRowActions {
+  abrir: (recap: Meeting) => void;
+  /** In or out of the recaps that are chosen together. */
+  marcar: (recap: Meeting) => void;
+  menu: (recap: Meeting, ancla: Ancla) => void;
+}
+
+export interface RecapListActions {
+  limpiarFaceta: () => void;
+  limpiarMarcados: () => void;
+  eliminarMarcados: () => void;
+  fundir: (ids: number[]) => void;
+  abrirDia?: (day: RecapDay) => void;
+  irAlCalendario: (date: string) => void;
+}

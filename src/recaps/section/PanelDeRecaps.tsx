@@ -1,0 +1,153 @@
+import { AudioLines, LayoutTemplate, Trash2 } from 'lucide-react';
+import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { traducir } from '../../i18n';
+import { BotonCompartidosDeBarra } from '../../sharing';
+import { IconButton } from '../../ui/Button';
+import { useCmdHeld } from '../../ui/CmdHeld';
+import {
+  EstadoVacio,
+  PanelLateral,
+  useAnchoRedimensionable,
+  type usePanelPlegable,
+} from '../../ui/kit';
+import { SearchField } from '../../ui/SearchField';
+import { Spinner } from '../../ui/Spinner';
+import type { EntityFacet, Facet } from '../facets/facets';
+import { RecapFacetSidebar } from '../facets/RecapFacetSidebar';
+import styles from './RecapsScreen.module.css';
+import { useAnswerSuggestion, type useRecaps } from './useRecaps';
+
+interface PanelDeRecapsProps {
+  workspaceId: string;
+  list: ReturnType<typeof useRecaps>;
+  panel: ReturnType<typeof usePanelPlegable>;
+  search: string;
+  facet: Facet | null;
+  isActive: boolean;
+  /** No recap is open. */
+  isListShown: boolean;
+  othersRecording: boolean;
+  grabar: ReactNode;
+  onSearch: (text: string) => void;
+  onFacet: (facet: Facet | null) => void;
+  onUntag: (facet: EntityFacet) => void;
+  onTrash: () => void;
+}
+
+/** The left side of the section: what to record, search and cut the list by. */
+export function PanelDeRecaps(props: PanelDeRecapsProps) {
+  const { workspaceId, list, panel, search, facet, onFacet } = props;
+  const ancho = useAnchoRedimensionable({
+    storageKey: 'qv_recaps_left_width',
+    min: 180,
+    max: 520,
+    defaultWidth: 240,
+  });
+  const answer = useAnswerSuggestion(workspaceId);
+  const isEmpty = list.recaps.length === 0;
+
+  return (
+    <PanelLateral
+      titulo={traducir('Recaps')}
+      Icono={AudioLines}
+      cerrada={panel.cerrada}
+      onAlternar={panel.alternar}
+      ancho={ancho.width}
+      onAgrandar={panel.esAngosto ? undefined : ancho.onResizeMouseDown}
+      style={panel.esAngosto ? COVERS : undefined}
+      acciones={props.grabar}
+      cabecera={
+        <>
+          {props.othersRecording && (
+            <span
+              className={styles.others}
+              title={traducir('Se está grabando un recap en otro dispositivo de este workspace')}
+            >
+              {traducir('Grabando en otro dispositivo')}
+            </span>
+          )}
+          <Buscador
+            text={search}
+            hearsKeys={props.isActive && props.isListShown}
+            onSearch={props.onSearch}
+          />
+        </>
+      }
+      pie={
+        <>
+          <BotonCompartidosDeBarra workspaceId={workspaceId} />
+          <IconButton
+            label={traducir('Plantillas de resumen')}
+            onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'recaps' })}
+          >
+            <LayoutTemplate size={15} />
+          </IconButton>
+          <IconButton label={traducir('Papelera (elementos eliminados)')} onClick={props.onTrash}>
+            <Trash2 size={15} />
+          </IconButton>
+        </>
+      }
+    >
+      {isEmpty && list.isPending && (
+        <div className={styles.missing}>
+          <Spinner label={traducir('Cargando…')} />
+        </div>
+      )}
+      {isEmpty && !list.isPending && (
+        <EstadoVacio
+          icon={<AudioLines size={26} />}
+          title={traducir('Sin recaps')}
+          subtitle={traducir('Grabá una reunión con el botón de micrófono.')}
+        />
+      )}
+      {!isEmpty && (
+        <RecapFacetSidebar
+          recaps={list.recaps}
+          selected={facet}
+          search={search}
+          suggestions={list.suggestions}
+          {...{ workspaceId }}
+          onSelect={(next) => {
+            onFacet(next);
+            if (panel.esAngosto) panel.alternar();
+          }}
+          onUntag={props.onUntag}
+          onAnswer={(suggestion, action) => void answer(suggestion, action)}
+        />
+      )}
+    </PanelLateral>
+  );
+}
+
+const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
+
+interface BuscadorProps {
+  text: string;
+  hearsKeys: boolean;
+  onSearch: (text: string) => void;
+}
+
+/** Cmd+F leads here while the list is what the person looks at. */
+function Buscador({ text, hearsKeys, onSearch }: BuscadorProps) {
+  const { cmdHeld } = useCmdHeld();
+  const field = useRef<HTMLLabelElement>(null);
+  const focus = useEffectEvent(() => field.current?.querySelector('input')?.select());
+  useEffect(() => {
+    if (!hearsKeys) return;
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (!(event.metaKey || event.ctrlKey) || event.key.toLowerCase() !== 'f') return;
+      event.preventDefault();
+      focus();
+    };
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [hearsKeys]);
+  return (
+    // biome-ignore lint/a11y/noLabelWithoutControl: the field names itself.
+    <label ref={field} className={styles.search}>
+      <SearchField clears value={text} label={traducir('Buscar recaps…')} onChange={onSearch} />
+      {cmdHeld && hearsKeys && <kbd>F</kbd>}
+    </label>
+  );
+}

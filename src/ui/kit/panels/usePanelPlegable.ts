@@ -1,0 +1,26 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+import { useToggleGuardado } from './useToggleGuardado';
+
+/** Under this a panel leaves no room for what it leads to. */
+const NARROW = 640;
+
+/**
+ * Whether the panel of a section is folded: as it was left. Where `frame`, which holds both, is narrow,
+ * the panel is folded until it is asked for, and then covers all of it.
+ */
+export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElement | null>) {
+  const [esAngosto, setAngosto] = useState(false);
+  useLayoutEffect(() => {
+    const element = frame.current;
+    if (!element) return;
+    const observer = new ResizeObserver(() => {
+      const { clientWidth: width } = element;
+      // A section that is hidden has no width at all.
+      if (width > 0) setAngosto(width < NARROW);
+    });
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [frame]);
+  const [value, alternar] = useToggleGuardado(storageKey, false, esAngosto);
+  return { cerrada: esAngosto ? !value : value, alternar, esAngosto };
+}
