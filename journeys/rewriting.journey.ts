@@ -37,6 +37,7 @@ const makeDocument = async (name: string, content: string, parent?: number) => {
 
 const openDocument = (person: Profile, id: number) => openText(person, workspace, id);
 
+const REWRITE = 'Reescribir documento con IA';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function ask(page: Page, wish: string) {
@@ -82,7 +83,7 @@ it('what isn’t words survives a rewriting of the whole text', async () => {
     );
   const before = await shape();
   model.says(({ text: asked }) => /The text:\n<(\w+)>\n(.*?)\n<\/\1>/s.exec(asked)?.[2] ?? '');
-  await button(page, 'IA').click();
+  await button(page, REWRITE).click();
   await ask(page, 'Dejalo igual');
   await button(page, 'Confirmar').click({ timeout: 10_000 });
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
@@ -97,7 +98,7 @@ it('a document is written anew at once or not at all', async () => {
   await makeDocument('Hijo', '<p>Material</p>', id);
   const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
   const generate = async () => {
-    await button(one, 'IA').click();
+    await button(one, REWRITE).click();
     await button(one, 'Generar').first().click();
     await button(one, 'Generar').last().click();
   };

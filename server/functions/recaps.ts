@@ -25,6 +25,7 @@ export const getMeetings = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({
     light: flag.default(false),
+    filed: flag.default(false),
     limit: upTo(10_000).optional(),
     offset,
     date_from: moment.optional(),
@@ -32,12 +33,13 @@ export const getMeetings = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input }) {
-    const { light, date_from: from, date_to: to, limit = light ? 10_000 : 100 } = input;
+    const { light, filed, date_from: from, date_to: to, limit = light ? 10_000 : 100 } = input;
     // Whole recaps are long: thousands of them at once would keep everybody waiting.
     const most = light ? limit : Math.min(limit, 500);
     const conditions = [
       sql`meetings.workspace_id = ${workspaceId}`,
       sql`meetings.deleted_at is null`,
+      ...(filed ? [sql`folder.id is not null`] : []),
       ...(from
         ? [sql`date >= ${from}::timestamptz - ${day.test(from) ? '14 hours' : '0'}::interval`]
         : []),

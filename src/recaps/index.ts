@@ -1,1 +1,2 @@
+export { RecapPane } from './RecapPane';
 export { RecapsSection } from './section/RecapsSection';

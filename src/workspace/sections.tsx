@@ -1,5 +1,6 @@
 import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
+import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
 import {
   AtlasPendiente,
@@ -8,7 +9,6 @@ import {
   ClipsPendiente,
   DailyPendiente,
   DigestsPendiente,
-  DocsPendiente,
   FilesPendiente,
   WorkstreamsPendiente,
 } from './pending';
@@ -33,6 +33,11 @@ interface Fila<Props> {
 export interface FilaDeSeccion extends Omit<Fila<never>, 'Componente' | 'props'> {
   dibujar: (pantalla: Pantalla) => ReactNode;
 }
+
+/** What a section shows of its items in the tabs of documents. */
+const PANES: ItemPanes = {
+  recap: lazyExport('RecapPane', () => import('../recaps')),
+};
 
 /**
  * The sections and all that the screen tells them. To bring in a section, name it as `Componente`:
@@ -91,17 +96,16 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     conservada: true,
     rotulo: () => traducir('Documentos'),
     tour: 'docs-view',
-    Componente: DocsPendiente,
+    Componente: lazyExport('DocsManager', () => import('../docs')),
     props: ({ lugar, abrir, tomados, grabador }) => ({
       isActive: lugar.seccion === 'docs',
       initialDocumentId: lugar.objetivos.doc ?? null,
       onInitialDocumentConsumed: tomados.documento,
       initialFile: lugar.objetivos.archivo ?? null,
       onInitialFileConsumed: tomados.archivo,
-      initialArtifactId: lugar.objetivos.artefacto ?? null,
-      onInitialArtifactConsumed: tomados.artefacto,
       onNavigateToAtlas: abrir.entidad,
       onNavigateToCanvas: abrir.canvas,
+      panes: PANES,
       onStartRecording: grabador.grabar,
       onMaximizeRecording: grabador.agrandar,
       isWorkspaceRecording: grabador.wsRec.active,

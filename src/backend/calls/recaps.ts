@@ -15,6 +15,8 @@ import { callForData, changesLists, type Token } from './request';
 export type MeetingFilters = {
   /** Rows without their long texts, marked `_light`. */
   light?: boolean;
+  /** Those that lie in a document. */
+  filed?: boolean;
   limit?: number;
   date_from?: string;
   date_to?: string;
@@ -22,10 +24,11 @@ export type MeetingFilters = {
 
 export async function getMeetings(
   workspaceId: string,
-  { light, ...filters }: MeetingFilters = {},
+  { light, filed, ...filters }: MeetingFilters = {},
   token?: Token,
 ): Promise<Meeting[]> {
-  const fields = { workspace_id: workspaceId, ...filters, light: light ? 1 : undefined };
+  const flags = { light: light ? 1 : undefined, filed: filed ? 1 : undefined };
+  const fields = { workspace_id: workspaceId, ...filters, ...flags };
   const rows = (await callForData<Meeting[]>('get-meetings', fields, token, 'GET')) || [];
   return light ? rows.map((row) => ({ ...row, _light: true })) : rows;
 }

@@ -77,3 +77,11 @@ export async function changeRows<Row, Saved>(
     throw error;
   }
 }
+
+/** Shows what is known to be saved without reading the list again. */
+export const showSaved = <Row>(
+  client: QueryClient,
+  list: List<Row>,
+  workspaceId: string,
+  apply: Apply<Row>,
+) => client.setQueryData<Row[]>(rowsKey(list, workspaceId), (rows) => rows && apply(rows));

@@ -11,7 +11,6 @@ import styles from './SeccionPendiente.module.css';
 
 // The editor is heavy, and comes only with a text.
 const DiaAbierto = lazyExport('DiaAbierto', () => import('./DiaAbierto'));
-const DocumentoAbierto = lazyExport('DocumentoAbierto', () => import('./DocumentoAbierto'));
 
 interface FichaAbiertaProps {
   fuente: NombreDeFuente;
@@ -19,8 +18,6 @@ interface FichaAbiertaProps {
   ficha: Ficha | null;
   isLoading: boolean;
   workspaceId: string;
-  /** The section is on the screen. */
-  isActive: boolean;
   onCerrar: () => void;
 }
 
@@ -29,7 +26,6 @@ export function FichaAbierta({
   ficha,
   isLoading,
   workspaceId,
-  isActive,
   onCerrar,
 }: FichaAbiertaProps) {
   const { getToken } = useAuth();
@@ -56,9 +52,6 @@ export function FichaAbierta({
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
       <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
-        {ficha && fuente === 'documento' && (
-          <DocumentoAbierto id={ficha.id} workspaceId={workspaceId} isActive={isActive} />
-        )}
         {ficha && fuente === 'dia' && (
           <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
         )}

@@ -9,7 +9,7 @@ import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { EstadoVacio, type SeccionConBusqueda, useSectionSearch } from '../../ui/kit';
+import { EstadoVacio } from '../../ui/kit';
 import { nombresDe } from '../palette';
 import { FichaAbierta } from './FichaAbierta';
 import { type Ficha, FUENTES, fichaDeDia, type NombreDeFuente } from './fuentes';
@@ -29,7 +29,6 @@ interface SeccionPendienteProps {
   Icono: LucideIcon;
   /** What there already is of it. */
   fuente?: NombreDeFuente;
-  busqueda?: SeccionConBusqueda;
   isActive?: boolean;
   abrir?: Abrir | null;
   onTomado?: () => void;
@@ -49,7 +48,6 @@ function Seccion({
   nombre,
   Icono,
   fuente,
-  busqueda,
   isActive = true,
   abrir,
   onTomado,
@@ -75,7 +73,6 @@ function Seccion({
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is opened.
   useEffect(() => buscar(), [abierta]);
   useWindowEvents({
-    'qv:select-meeting': ({ id }) => fuente === 'recap' && setAbierta({ fuente, id }),
     'qv:highlight-task': ({ taskId: id }) => fuente === 'tarea' && setAbierta({ fuente, id }),
   });
 
@@ -93,7 +90,6 @@ function Seccion({
           onCerrar={cerrar}
         />
       )}
-      {busqueda && <BuscadaDesdeAfuera seccion={busqueda} onBuscar={setTexto} />}
       <div className={styles.column} data-open={abierta ? '' : undefined}>
         {abierta ? (
           <FichaAbierta
@@ -102,7 +98,6 @@ function Seccion({
             ficha={ficha}
             isLoading={isFetching}
             workspaceId={workspaceId}
-            isActive={isActive}
             onCerrar={cerrar}
           />
         ) : (
@@ -166,15 +161,5 @@ interface EnLaDireccionProps {
 function EnLaDireccion({ tipo, valor, onCerrar }: EnLaDireccionProps) {
   useReportOpenItem(tipo, valor);
   useCloseItemOnNav(tipo, onCerrar);
-  return null;
-}
-
-interface BuscadaDesdeAfueraProps {
-  seccion: SeccionConBusqueda;
-  onBuscar: (texto: string) => void;
-}
-
-function BuscadaDesdeAfuera({ seccion, onBuscar }: BuscadaDesdeAfueraProps) {
-  useSectionSearch(seccion, onBuscar);
   return null;
 }

@@ -2,7 +2,6 @@ import {
   Bookmark,
   BookOpenText,
   CalendarDays,
-  FileText,
   Folder,
   House,
   Newspaper,
@@ -13,7 +12,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import type { DocumentFile } from '../../records/document';
 import { VISTA_DE_PEDIDO } from '../navigation/place';
 import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
 import type { NombreDeFuente } from './fuentes';
@@ -27,29 +25,6 @@ import { type Abrir, SeccionPendiente } from './SeccionPendiente';
 
 const pedido = (fuente: NombreDeFuente, id: RowId | null | undefined): Abrir | null =>
   id === null || id === undefined ? null : { fuente, id };
-
-interface DocsProps {
-  isActive: boolean;
-  initialDocumentId: RowId | null;
-  onInitialDocumentConsumed: () => void;
-  initialFile: DocumentFile | null;
-  onInitialFileConsumed: () => void;
-}
-
-export const DocsPendiente = (props: DocsProps) => (
-  <SeccionPendiente
-    nombre={traducir('Docs')}
-    Icono={FileText}
-    fuente="documento"
-    busqueda="docs"
-    isActive={props.isActive}
-    abrir={pedido('archivo', props.initialFile?.id) ?? pedido('documento', props.initialDocumentId)}
-    onTomado={() => {
-      if (props.initialFile) props.onInitialFileConsumed();
-      else props.onInitialDocumentConsumed();
-    }}
-  />
-);
 
 interface CanvasProps {
   isActive: boolean;

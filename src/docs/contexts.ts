@@ -1,0 +1,80 @@
+import { createContext, useContext } from 'react';
+import type { RowId } from '../backend/events';
+import type { ItemPanes } from '../items/panes';
+import type { Canvas } from '../records/canvas';
+import type { Document } from '../records/document';
+import type { Meeting } from '../records/meeting';
+import type { ItemRef, ItemToOpen } from './items';
+import type { DocTab } from './tabs/rules';
+
+/**
+ * What the parts of the documents section share, in contexts of their own: a row of the tree hears of
+ * nothing but what can be done, which never changes, and so is drawn again only when its item does.
+ */
+
+/** Where the section stands, and what only the screen around it can do. */
+export interface DocsHost {
+  workspaceId: string;
+  /** The section is on the screen. */
+  isActive: boolean;
+  /** The person may write in this workspace. */
+  canWrite: boolean;
+  isWorkspaceRecording: boolean;
+  recordingMeetingId: RowId | null;
+  onMaximizeRecording: () => void;
+  onStartRecording: (wanted: { parentDocumentId: RowId | null }) => void;
+  onNavigateToCanvas: (id: RowId) => void;
+  onNavigateToAtlas: (name: string) => void;
+  /** What other sections show of their items in a tab. */
+  panes: ItemPanes;
+}
+
+/** What the tree shows, with the changes under way in it. */
+export interface DocsLists {
+  /** By their order among siblings, each with the files that lie in it. */
+  documents: readonly Document[];
+  docMeetings: readonly Meeting[];
+  docCanvases: readonly Canvas[];
+  /** "vacio" only once the server has said so. */
+  estado: 'cargando' | 'fallo' | 'vacio' | 'listo';
+  recargar: () => void;
+}
+
+export interface DocsTabs {
+  openTabs: readonly DocTab[];
+  activeTab: DocTab | null;
+  /** The document that is shown, if it is one. */
+  openDocumentId: number | null;
+}
+
+/** Where something new goes: into a document, or with null to the top. */
+export type Parent = number | null;
+
+/**
+ * Everything that can be done. It never changes. What changes an item shows at once, and is taken back,
+ * with a word, where it can't be saved; the answer tells whether it was.
+ */
+export interface DocsActions {
+  /** In its tab. Without one, a document takes the place of the shown one, unless it wants its "own". */
+  open: (item: ItemToOpen, where?: 'own') => void;
+  close: (isClosed: (tab: DocTab) => boolean) => void;
+
+  rename: (item: ItemRef, name: string) => Promise<boolean>;
+  /** Into a document; with an order, to a place among its siblings. */
+  place: (item: ItemRef, parent: Parent, order?: number) => Promise<boolean>;
+}
+
+export const DocsHostContext = createContext<DocsHost | null>(null);
+export const DocsListsContext = createContext<DocsLists | null>(null);
+export const DocsTabsContext = createContext<DocsTabs | null>(null);
+export const DocsActionsContext = createContext<DocsActions | null>(null);
+
+const inside = <Value>(value: Value | null): Value => {
+  if (value === null) throw new Error('This is a part of the documents section');
+  return value;
+};
+
+export const useDocsHost = () => inside(useContext(DocsHostContext));
+export const useDocsLists = () => inside(useContext(DocsListsContext));
+export const useDocsTabs = () => inside(useContext(DocsTabsContext));
+export const useDocsActions = () => inside(useContext(DocsActionsContext));

@@ -1,0 +1,83 @@
+import { Search, Share2, Sparkles } from 'lucide-react';
+import { type RefObject, useState } from 'react';
+import type { RichTextEditorHandle } from '../../editor';
+import type { FindReplace } from '../../editor/find';
+import { traducir } from '../../i18n';
+import { ExportMenu } from '../../items/export';
+import { EditableTitleBar } from '../../items/header';
+import { PresenciaAvatares } from '../../items/presence';
+import type { DocAi } from '../../items/rewrite';
+import { ShareDocumentModal } from '../../items/share';
+import type { Document } from '../../records/document';
+import { IconButton } from '../../ui/Button';
+import { type SavedText, TextSaveState } from './SaveState';
+import { useDocumentTitle } from './useDocumentTitle';
+
+export interface DocumentHeaderProps {
+  document: Document;
+  canEdit: boolean;
+  typed: SavedText;
+  ai: DocAi;
+  find: FindReplace;
+  editor: RefObject<RichTextEditorHandle | null>;
+  /** What shows the text. */
+  area: RefObject<HTMLElement | null>;
+}
+
+export function DocumentHeader(props: DocumentHeaderProps) {
+  const { document, canEdit, typed, ai, find, editor, area } = props;
+  const title = useDocumentTitle(document);
+  const [isSharing, setSharing] = useState(false);
+  return (
+    <>
+      <EditableTitleBar
+        {...title}
+        title={document.name || traducir('Sin título')}
+        onTitleFocus={canEdit ? title.onTitleFocus : undefined}
+        additionalControls={
+          <>
+            <PresenciaAvatares documentId={document.id} />
+            <TextSaveState typed={typed} />
+            {canEdit && (
+              <IconButton
+                label={traducir('Reescribir documento con IA')}
+                size="sm"
+                onClick={ai.handleAiRewriteFullDoc}
+              >
+                <Sparkles size={15} />
+              </IconButton>
+            )}
+            <IconButton
+              label={traducir('Buscar (Ctrl+F)')}
+              size="sm"
+              aria-pressed={find.findOpen}
+              onClick={() => (find.findOpen ? find.closeFindBar() : find.openFindBar())}
+            >
+              <Search size={15} />
+            </IconButton>
+            <ExportMenu
+              title={document.name || 'documento'}
+              htmlContent={() => editor.current && JSON.stringify(editor.current.document)}
+              getContainer={() => area.current}
+            />
+            {!document.shared && (
+              <IconButton
+                label={traducir('Publicar documento')}
+                size="sm"
+                onClick={() => setSharing(true)}
+              >
+                <Share2 size={15} />
+              </IconButton>
+            )}
+          </>
+        }
+      />
+      <ShareDocumentModal
+        isOpen={isSharing}
+        documentId={document.id}
+        documentName={document.name}
+        onClose={() => setSharing(false)}
+      />
+    </>
+  );
+}

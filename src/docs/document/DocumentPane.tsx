@@ -1,0 +1,102 @@
+import { useRef, useState } from 'react';
+import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
+import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
+import { FindReplaceBar, useFindReplace } from '../../editor/find';
+import { TextPlaceholder } from '../../editor/TextPlaceholder';
+import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
+import type { Document } from '../../records/document';
+import { colorDeNombre } from '../../ui/coloursByText';
+import { useTheme } from '../../ui/theme';
+import { useDocsHost } from '../contexts';
+import { cachedText } from './cache';
+import { DocumentHeader } from './DocumentHeader';
+import styles from './DocumentPane.module.css';
+import { DocumentUnreadable } from './DocumentUnreadable';
+import { Spelling } from './Spelling';
+import { useDocumentRecord } from './useDocumentRecord';
+import { useSavedText } from './useSavedText';
+
+/** A document to read and write, by its id. */
+export function DocumentPane({ id }: { id: number }) {
+  const { workspaceId } = useDocsHost();
+  const { document, content, isError, refetch } = useDocumentRecord(workspaceId, id);
+  if (document) return <OpenDocument document={document} content={content} />;
+  if (isError) return <DocumentUnreadable onRetry={() => void refetch()} />;
+  return (
+    <div className={styles.sheet}>
+      <TextPlaceholder />
+    </div>
+  );
+}
+
+interface OpenDocumentProps {
+  document: Document;
+  /** As it is stored. The editor shows the shared text, and this one only where there is none. */
+  content: string | undefined;
+}
+
+function OpenDocument({ document, content }: OpenDocumentProps) {
+  const { id } = document;
+  const { workspaceId, isActive, canWrite } = useDocsHost();
+  const { getToken, user } = useAuth();
+  const { theme, isDark } = useTheme();
+  const { workspaceData } = useWorkspace();
+  const editor = useRef<RichTextEditorHandle>(null);
+  const area = useRef<HTMLDivElement>(null);
+  const [isReady, setReady] = useState(false);
+  const [cached] = useState(() => cachedText(workspaceId, id));
+  const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
+
+  const typed = useSavedText(workspaceId, id, () => {});
+  const ai = useDocAi(
+    { workspaceId, documentId: id, editor: () => editor.current, getToken },
+    document.name,
+  );
+  const find = useFindReplace({
+    target: () => ({ editor: editor.current }),
+    isActive,
+    textKey: id,
+  });
+
+  return (
+    <>
+      <DocumentHeader {...{ document, canEdit, typed, ai, find, editor, area }} />
+      <FindReplaceBar find={find} canReplace={canEdit} />
+      <div ref={area} className={styles.area} data-suelta="referencia arbol">
+        <div className={styles.sheet}>
+          <RichTextEditor
+            ref={editor}
+            content={content ?? cached ?? ''}
+            onReady={() => setReady(true)}
+            onChange={(text) => typed.type(text, QUIET_MS)}
+            onBlur={() => void typed.flush()}
+            onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}
+            readOnly={!canEdit}
+            theme={theme}
+            isDark={isDark}
+            workspaceId={document.workspace_id}
+            documentId={id}
+            knowledgeEntities={workspaceData?.knowledge}
+            enableColumns
+            showSelectionStats
+            collab={{
+              enabled: true,
+              documentId: id,
+              canEdit,
+              user: { name: nameOf(user), color: colorDeNombre(user?.id) },
+            }}
+          />
+          <GeneratedLayer ai={ai} />
+        </div>
+      </div>
+      <DocAiPanel ai={ai} />
+      {isReady && isActive && <Spelling editor={editor} documentId={id} />}
+    </>
+  );
+}
+
+const QUIET_MS = 800;
+
+const nameOf = (user: ReturnType<typeof useAuth>['user']) =>
+  user?.full_name || user?.email?.split('@')[0];

@@ -1,0 +1,35 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { updateDocumentRequest } from '../../backend/calls/documents';
+import { DOCUMENTS, showSaved } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { openTypedText } from '../../backend/typedText';
+import { writeCachedText } from './cache';
+
+const QUIET_MS = 800;
+
+/**
+ * Saves what the editor of a document reports, under the document's own key: whoever opens another one
+ * has the last words saved all the same. Nothing is drawn anew at a letter.
+ */
+export function useSavedText(workspaceId: string, id: number, onSaved: () => void) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  // What an earlier page left on this device is in the shared state, which the editor shows.
+  const [typed] = useState(() => openTypedText(`document_${id}_content`, '', (_, __, now) => now));
+
+  const save = useEffectEvent(async (content: string) => {
+    await updateDocumentRequest(workspaceId, id, { content }, getToken());
+    writeCachedText(workspaceId, id, content);
+    const updated_at = new Date().toISOString();
+    showSaved(client, DOCUMENTS, workspaceId, (documents) =>
+      documents.map((document) => (document.id === id ? { ...document, updated_at } : document)),
+    );
+    onSaved();
+  });
+  useEffect(() => {
+    typed.saveWith((content) => save(content), QUIET_MS);
+    return typed.subscribe(() => {});
+  }, [typed]);
+  return typed;
+}

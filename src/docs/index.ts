@@ -1,0 +1,1 @@
+export { DocsManager } from './DocsManager';

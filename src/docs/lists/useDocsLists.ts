@@ -1,0 +1,53 @@
+import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { onDataChanged } from '../../backend/dataChanged';
+import { DOCUMENTS, useRows } from '../../backend/lists';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import type { DocsLists } from '../contexts';
+import { DOC_CANVASES, DOC_MEETINGS } from './lists';
+
+const order = ({ order = 0 }: { order?: number }) => order;
+const isFiled = (item: { parent_document_id: number | null }) => item.parent_document_id !== null;
+
+export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists {
+  const documents = useRows(DOCUMENTS, workspaceId);
+  const meetings = useRows(DOC_MEETINGS, workspaceId);
+  const canvases = useRows(DOC_CANVASES, workspaceId);
+
+  const { refetch } = documents;
+  const { refetch: refetchMeetings } = meetings;
+  const { refetch: refetchCanvases } = canvases;
+  const recargar = useCallback(() => {
+    for (const read of [refetch, refetchMeetings, refetchCanvases]) void read();
+  }, [refetch, refetchMeetings, refetchCanvases]);
+  // Files are listed with the documents that they lie in.
+  useEffect(
+    () => onDataChanged(['file'], () => void refetch(), { workspaceId }),
+    [refetch, workspaceId],
+  );
+  useWindowEvents({
+    'qv:documents-updated': (about) => {
+      if ((about?.workspaceId ?? workspaceId) === workspaceId) void refetch();
+    },
+    'qv:meeting-saved': () => void refetchMeetings(),
+    'qv:meeting-created': () => void refetchMeetings(),
+  });
+  const wasActive = useRef(isActive);
+  useEffect(() => {
+    if (isActive && !wasActive.current) recargar();
+    wasActive.current = isActive;
+  }, [isActive, recargar]);
+
+  const { isError, isPending } = documents;
+  const rows = useMemo(
+    () => documents.rows.toSorted((a, b) => order(a) - order(b)),
+    [documents.rows],
+  );
+  const docMeetings = useMemo(() => meetings.rows.filter(isFiled), [meetings.rows]);
+  const docCanvases = useMemo(() => canvases.rows.filter(isFiled), [canvases.rows]);
+  const withoutRows = isError ? 'fallo' : isPending ? 'cargando' : 'vacio';
+  const estado = rows.length > 0 ? 'listo' : withoutRows;
+  return useMemo(
+    () => ({ documents: rows, docMeetings, docCanvases, estado, recargar }),
+    [rows, docMeetings, docCanvases, estado, recargar],
+  );
+}

@@ -1,0 +1,26 @@
+import type { ComponentType } from 'react';
+import type { TipoDeItem } from '../../items/folder';
+import { useDocsHost } from '../contexts';
+import { DocumentPane } from '../document/DocumentPane';
+import type { DocTab } from '../tabs/rules';
+import { MissingPane } from './MissingPane';
+
+/** What shows the item of a tab; another item gets another one. */
+type Pane = ComponentType<{ tab: DocTab }>;
+
+export const PANES: Record<TipoDeItem, Pane> = {
+  document: ({ tab }) => <DocumentPane id={Number(tab.id)} />,
+  recap: ForeignPane,
+  canvas: ForeignPane,
+  file: MissingPane,
+  clip: ForeignPane,
+  artifact: ForeignPane,
+};
+
+/** Shown by the item's own section, where there is one. */
+function ForeignPane({ tab }: { tab: DocTab }) {
+  const { workspaceId, isActive, panes } = useDocsHost();
+  const Pane = panes[tab.type];
+  if (!Pane) return <MissingPane tab={tab} />;
+  return <Pane id={tab.id} onDelete={() => {}} {...{ workspaceId, isActive }} />;
+}

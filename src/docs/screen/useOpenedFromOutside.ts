@@ -1,0 +1,93 @@
+import { useEffect, useEffectEvent } from 'react';
+import { signAssetUrl } from '../../backend/assets';
+import type { RowId } from '../../backend/events';
+import { fijarItemAbierto, useReportOpenItem } from '../../backend/openItem';
+import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { direccionSegura } from '../../platform/safeAddress';
+import type { DocumentFile } from '../../records/document';
+import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
+import type { ItemToOpen } from '../items';
+
+/** What the screen around asks to be opened, each until it hears that it was taken. */
+export interface Wanted {
+  initialDocumentId: RowId | null;
+  onInitialDocumentConsumed: () => void;
+  initialFile: DocumentFile | null;
+  onInitialFileConsumed: () => void;
+}
+
+interface Section {
+  host: DocsHost;
+  lists: DocsLists;
+  tabs: DocsTabs;
+  actions: DocsActions;
+}
+
+/** Opens what others ask for, whatever section is shown, and tells what is open. */
+export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, actions }: Section) {
+  const { getToken } = useAuth();
+  const { isActive, workspaceId } = host;
+  const { initialDocumentId, initialFile } = wanted;
+
+  const show = (item: ItemToOpen) => {
+    actions.open(item);
+    if (!isActive) sendWindowEvent('qv:ir-a-seccion', { seccion: 'docs' });
+  };
+  const isListed = (items: readonly { id: number }[], id: RowId) =>
+    items.some((item) => String(item.id) === String(id));
+
+  const takeDocument = useEffectEvent(() => {
+    if (initialDocumentId === null) return;
+    actions.open({ type: 'document', id: numbered(initialDocumentId) });
+    wanted.onInitialDocumentConsumed();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
+  useEffect(() => takeDocument(), [initialDocumentId]);
+  const takeFile = useEffectEvent(() => {
+    if (!initialFile) return;
+    actions.open(tabOfFile(initialFile));
+    wanted.onInitialFileConsumed();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
+  useEffect(() => takeFile(), [initialFile]);
+
+  useWindowEvents({
+    'qv:open-document': ({ documentId }) => {
+      if (documentId) show({ type: 'document', id: numbered(documentId) });
+    },
+    'qv:open-canvas': ({ canvasId: id }) => {
+      if (isListed(lists.docCanvases, id)) show({ type: 'canvas', id: numbered(id) });
+      else host.onNavigateToCanvas(id);
+    },
+    'qv:open-recap': ({ recapId: id }) => {
+      if (isListed(lists.docMeetings, id)) show({ type: 'recap', id: numbered(id) });
+      else sendWindowEvent('qv:chat-open-recap', { id });
+    },
+    'qv:open-file': async ({ fileId, url = '', name = 'Archivo', mime = '' }) => {
+      if (fileId) {
+        const about = { workspace_id: workspaceId, document_id: tabs.openDocumentId };
+        const file = { ...about, id: fileId, file_name: name, file_url: url, mime_type: mime };
+        return show(tabOfFile(file));
+      }
+      // It comes out of a text, which anybody may have written.
+      const address = direccionSegura(await signAssetUrl(url, workspaceId, getToken));
+      if (address) window.open(address, '_blank', 'noopener');
+    },
+  });
+
+  // What is about to be opened is already the place where the person is.
+  useReportOpenItem('doc', initialDocumentId ?? tabs.openDocumentId);
+  const kind = tabs.activeTab?.type;
+  useEffect(() => {
+    if (isActive) fijarItemAbierto({ type: kind ?? 'docs' });
+  }, [isActive, kind]);
+}
+
+const tabOfFile = (file: DocumentFile): ItemToOpen => ({
+  ...{ type: 'file', id: file.id, name: file.file_name, file },
+});
+
+/** Ids out of texts and addresses are texts. */
+const numbered = (id: RowId): RowId => Number(id) || id;

@@ -1,0 +1,52 @@
+import { type ItemToOpen, keyOf } from '../items';
+
+/** An open item. Its name is what it was called last. */
+export interface DocTab extends ItemToOpen {
+  name: string;
+}
+
+export interface OpenTabs {
+  tabs: readonly DocTab[];
+  /** The key of the tab that is shown. */
+  active: string | null;
+  /** What the newest tab took the place of: the second press of a double click gives it back. */
+  replaced?: { by: string; tab: DocTab } | null;
+}
+
+export const NO_TABS: OpenTabs = { tabs: [], active: null };
+
+/**
+ * Shows an item in its tab. Without one, a document takes the place of the document that is shown,
+ * unless it is wanted in a tab of its own.
+ */
+export function openTab(open: OpenTabs, tab: DocTab, isOwn: boolean): OpenTabs {
+  const key = keyOf(tab);
+  const { replaced } = open;
+  if (isOwn && replaced?.by === key) {
+    const before = open.tabs.map((each) => (keyOf(each) === key ? replaced.tab : each));
+    return { tabs: [...before, tab], active: key };
+  }
+  if (open.tabs.some((each) => keyOf(each) === key)) return { tabs: open.tabs, active: key };
+
+  const shown = open.tabs.find((each) => keyOf(each) === open.active);
+  const takesPlace = !isOwn && tab.type === 'document' && shown?.type === 'document';
+  if (!takesPlace) return { tabs: [...open.tabs, tab], active: key };
+  return {
+    tabs: open.tabs.map((each) => (each === shown ? tab : each)),
+    active: key,
+    replaced: { by: key, tab: shown },
+  };
+}
+
+/** Where the shown tab closes, the one that moves into its place is shown, or the last one. */
+export function closeTabs(
+  { tabs, active }: OpenTabs,
+  isClosed: (tab: DocTab) => boolean,
+): OpenTabs {
+  const left = tabs.filter((tab) => !isClosed(tab));
+  const isShown = (tab: DocTab) => keyOf(tab) === active;
+  if (active === null || left.some(isShown)) return { tabs: left, active };
+  const place = tabs.slice(0, tabs.findIndex(isShown)).filter((tab) => !isClosed(tab)).length;
+  const next = left[place] ?? left.at(-1);
+  return { tabs: left, active: next ? keyOf(next) : null };
+}

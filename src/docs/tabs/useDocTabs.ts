@@ -1,0 +1,39 @@
+import { useEffect, useMemo, useState } from 'react';
+import type { DocsActions, DocsLists, DocsTabs } from '../contexts';
+import { keyOf } from '../items';
+import { nameIn } from '../lists/find';
+import { closeTabs, openTab } from './rules';
+import { readTabs, writeTabs } from './stored';
+
+/** The open tabs of a workspace, which stay from one visit to the next. */
+export function useDocTabs(workspaceId: string, lists: DocsLists) {
+  const [open, setOpen] = useState(() => readTabs(workspaceId));
+
+  const actions = useMemo(
+    (): Pick<DocsActions, 'open' | 'close'> => ({
+      open: (item, where) =>
+        setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where === 'own')),
+      close: (isClosed) => setOpen((tabs) => closeTabs(tabs, isClosed)),
+    }),
+    [],
+  );
+
+  // An item is called what its list calls it now.
+  const tabs = useMemo(
+    () => open.tabs.map((tab) => ({ ...tab, name: nameIn(lists, tab) ?? tab.name })),
+    [open.tabs, lists],
+  );
+  const { active } = open;
+  useEffect(() => writeTabs(workspaceId, { tabs, active }), [workspaceId, tabs, active]);
+
+  const shown = useMemo((): DocsTabs => {
+    const activeTab = tabs.find((tab) => keyOf(tab) === active) ?? null;
+    const isDocument = activeTab?.type === 'document';
+    return {
+      openTabs: tabs,
+      activeTab,
+      openDocumentId: isDocument ? Number(activeTab.id) : null,
+    };
+  }, [tabs, active]);
+  return [shown, actions] as const;
+}
