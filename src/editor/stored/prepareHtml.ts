@@ -9,6 +9,7 @@ export function prepareStoredHtml(html: string): string {
   for (const group of element.querySelectorAll('colgroup')) group.remove();
   const isFrameworks = html.includes('bn-inline-content');
   if (!isFrameworks) for (const item of element.querySelectorAll('li')) unwrapParagraphs(item);
+  for (const item of element.querySelectorAll('li[data-checked]')) showBox(item);
   for (const paragraph of element.querySelectorAll('p')) {
     const isEmpty = !paragraph.firstElementChild && !paragraph.textContent?.trim();
     if (isEmpty) paragraph.textContent = ZERO_WIDTH_SPACE;
@@ -24,4 +25,11 @@ function unwrapParagraphs(item: Element) {
   for (const paragraph of item.querySelectorAll(':scope > p')) {
     paragraph.replaceWith(...paragraph.childNodes);
   }
+}
+
+/** Only a box tells the framework that an item is there to be ticked. */
+function showBox(item: Element) {
+  if (item.querySelector(':scope > input')) return;
+  const isChecked = item.getAttribute('data-checked') === 'true';
+  item.insertAdjacentHTML('afterbegin', `<input type="checkbox"${isChecked ? ' checked' : ''}>`);
 }

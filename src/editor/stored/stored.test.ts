@@ -45,6 +45,10 @@ test('older references and files are read as chips, and nothing else changes', (
 test.each([
   ['<p>a</p><p> </p><p></p>', '<p>a</p><p>\u200b</p><p>\u200b</p>'],
   ['<ul><li><p>uno</p><p>dos</p></li></ul>', '<ul><li>uno<br>dos</li></ul>'],
+  [
+    '<ul><li data-checked="true"><p>a</p></li></ul>',
+    '<ul><li data-checked="true"><input type="checkbox" checked="">a</li></ul>',
+  ],
   ['<table><colgroup><col></colgroup><tbody></tbody></table>', '<table><tbody></tbody></table>'],
 ])('%s is read as %s', (html, prepared) => expect(prepareStoredHtml(html)).toBe(prepared));
 

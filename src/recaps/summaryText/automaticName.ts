@@ -1,0 +1,39 @@
+import type { Meeting } from '../../records/meeting';
+import { timeOfRecap } from '../../records/meeting';
+
+const LONGEST = 90;
+
+/** A recap that nobody named has none, or the date on which it was recorded. */
+const hasOwnName = (name: string | undefined) =>
+  Boolean(name?.trim()) && !/^\d{1,2}\/\d{1,2}\/\d{2,4}/.test(name?.trim() ?? '');
+
+/** What a recap is called after its summary; null where it has a name already, or the summary gives none. */
+export function automaticName(
+  recap: Pick<Meeting, 'name' | 'date' | 'created_at'>,
+  summary: string,
+): string | null {
+  const title = hasOwnName(recap.name) ? '' : titleOf(summary);
+  if (!title) return null;
+  const moment = timeOfRecap(recap) || Date.now();
+  return Number.isNaN(moment) ? title : `${title} @ ${MOMENT.format(moment)}`;
+}
+
+const MOMENT = new Intl.DateTimeFormat('es-AR', {
+  year: 'numeric',
+  month: '2-digit',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+});
+
+function titleOf(summary: string): string {
+  const heading = /^\s*#{1,6}\s+(.*\S)\s*$/m.exec(summary)?.[1];
+  const first = heading ?? summary.split('\n').find((line) => line.trim()) ?? '';
+  const title = first
+    .replace(/[#*_`[\]]/g, '')
+    .replace(/\s+/g, ' ')
+    .trim();
+  if (title.length <= LONGEST) return title;
+  return `${title.slice(0, LONGEST).replace(/\s+\S*$/, '')}…`;
+}

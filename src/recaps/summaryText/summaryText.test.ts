@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import type { KnowledgeEntity } from '../../records/entity';
+import { automaticName } from './automaticName';
+import { detectPersonNames } from './detectPersonNames';
+import { dedupeNamedPeople, namedPeopleOf } from './namedPeople';
+import { linkPersonName } from './personName';
+import { summaryMarkdownToHtml } from './summaryMarkdownToHtml';
+
+test.each([
+  ['Ramiro habló con Ramiro Olmedo.', 'Ramiro', 'Ramiro Olmedo', 2],
+  ['tomas iriarte y Tomas', 'Tomas', 'Tomás Iriarte', 2],
+  ['Ramirona, xRamiro', 'Ramiro', 'Ramiro Olmedo', 0],
+  ['Ana llamó', 'Ana', 'Ana $& Paz', 1],
+])('in «%s» %s is %s, %i times', (text, raw, full, times) => {
+  const linked = linkPersonName(text, raw, full);
+  expect(linked.split(full)).toHaveLength(times + 1);
+  const surname = full.split(' ').at(-1);
+  expect(linked).not.toContain(`${surname} ${surname}`);
+});
+
+const atlas = ['Ramiro Olmedo', 'Tomás Iriarte', 'Plan Norte', 'Zoe', 'Santiago Paz'].map(
+  (canonical_name, id): KnowledgeEntity => ({ id, canonical_name, type: 'person' }),
+);
+const twoRamiros = [...atlas, { id: 9, canonical_name: 'Ramiro Quiroga' }];
+
+test.each([
+  ['Ramiro expone. Cierra Ramiro Olmedo.', atlas, ['Ramiro Olmedo'], []],
+  ['Ramiro expone.', atlas, [], ['Ramiro Olmedo']],
+  ['Ramiro expone.', twoRamiros, [], []],
+  ['Ramiro expone con Ramiro Quiroga.', twoRamiros, ['Ramiro Quiroga'], []],
+  ['Plan: el plan sigue. Mayo. Zoe vino.', atlas, [], []],
+  ['Viene Sant… o Santia. Tomas también.', atlas, [], ['Santiago Paz', 'Tomás Iriarte']],
+])('«%s»', (text, entities, sure, asked) => {
+  const { certain, uncertain } = detectPersonNames(text, entities);
+  expect(certain.map(({ entity }) => entity.canonical_name)).toEqual(sure);
+  expect(uncertain.map(({ candidates }) => candidates[0]?.canonical_name).sort()).toEqual(asked);
+});
+
+test('a person is listed once, by the fuller name, at the place of the first', () => {
+  const people = '- Ramiro — ventas\n- Eva (diseño)\n- **Ramiro Olmedo** — ventas\n- Eva — otra';
+  const text = `# Ramiro\n- Ramiro\n- Ramiro\n## Personas nombradas\n${people}\n## Fin\n- Eva`;
+  const clean = dedupeNamedPeople(text);
+  expect(clean).toBe(
+    '# Ramiro\n- Ramiro\n- Ramiro\n## Personas nombradas\n- **Ramiro Olmedo** — ventas\n- Eva (diseño)\n## Fin\n- Eva',
+  );
+  expect(namedPeopleOf(clean)).toEqual(['Ramiro Olmedo', 'Eva']);
+});
+
+test('a summary becomes what the editor reads', () => {
+  const markdown = '# A & **b**\n## C\n1) uno\n- [x] hecho\n- [ ] no\n→ algo\n---\n#### nota\n';
+  expect(summaryMarkdownToHtml(markdown).split('\n')).toEqual([
+    '<h1>A &amp; <strong>b</strong></h1>',
+    '<p></p>',
+    '<h2>C</h2>',
+    '<ol>',
+    '<li>uno</li>',
+    '</ol>',
+    '<ul data-type="taskList">',
+    '<li data-type="taskItem" data-checked="true"><p>hecho</p></li>',
+    '<li data-type="taskItem" data-checked="false"><p>no</p></li>',
+    '</ul>',
+    '<ul>',
+    '<li>algo</li>',
+    '</ul>',
+    '<p>#### nota</p>',
+  ]);
+});
+
+const created_at = new Date(2026, 4, 3, 10, 15).toISOString();
+test.each([
+  ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
+  ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],
+  ['Planificación', '# Otro', null],
+  [' ', '\n', null],
+  ['', `# ${'palabra '.repeat(15)}`, /^(palabra ){10}palabra… @ /],
+])('a recap called «%s» with the summary «%s»', (name, summary, expected) => {
+  const found = automaticName({ name, created_at, date: '' }, summary);
+  if (expected) expect(found).toMatch(expected);
+  else expect(found).toBeNull();
+});
