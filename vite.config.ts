@@ -1,12 +1,28 @@
-import { createReadStream, readFileSync } from 'node:fs';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { englishTexts } from './scripts/englishTexts.ts';
+import { servedFiles } from './scripts/servedFiles.ts';
 
 const buildId = String(Date.now());
 
 export default defineConfig({
-  plugins: [react(), englishTexts(import.meta.dirname), versionFile(), dictionaries()],
+  plugins: [
+    react(),
+    englishTexts(import.meta.dirname),
+    versionFile(),
+    servedFiles(import.meta.dirname, {
+      files: {
+        'dicts/es.aff': 'dictionary-es/index.aff',
+        'dicts/es.dic': 'dictionary-es/index.dic',
+        'dicts/en.aff': 'dictionary-en/index.aff',
+        'dicts/en.dic': 'dictionary-en/index.dic',
+        'wasm/rnnoise.wasm': '@jitsi/rnnoise-wasm/dist/rnnoise.wasm',
+      },
+      scripts: {
+        'workers/audio-processors.js': { entry: 'src/workers/audioProcessors.ts', kind: 'classic' },
+      },
+    }),
+  ],
   resolve: {
     // Their other builds take a module for the function in it.
     alias: ['hunspell-asm', 'emscripten-wasm-loader'].map((name) => ({
@@ -16,32 +32,6 @@ export default defineConfig({
   },
   define: { __BUILD_ID__: JSON.stringify(buildId) },
 });
-
-/** The spell checker's word lists, under "/dicts/". */
-function dictionaries(): Plugin {
-  const files = ['es', 'en'].flatMap((language) =>
-    ['aff', 'dic'].map((end) => ({
-      fileName: `dicts/${language}.${end}`,
-      file: `${import.meta.dirname}/node_modules/dictionary-${language}/index.${end}`,
-    })),
-  );
-  return {
-    name: 'dictionaries',
-    configureServer(server) {
-      for (const { fileName, file } of files) {
-        server.middlewares.use(`/${fileName}`, (_request, response) => {
-          response.setHeader('content-type', 'text/plain; charset=utf-8');
-          createReadStream(file).pipe(response);
-        });
-      }
-    },
-    generateBundle() {
-      for (const { fileName, file } of files) {
-        this.emitFile({ type: 'asset', fileName, source: readFileSync(file) });
-      }
-    },
-  };
-}
 
 /** "/version.json" holds the id that is compiled into the same build. */
 function versionFile(): Plugin {

@@ -23,6 +23,8 @@ const FLOORS = [
   ],
   ['workspace'],
   ['shell'],
+  // What runs in threads of its own: nobody imports it.
+  ['workers'],
 ];
 const SECTIONS = 3;
 

@@ -1,0 +1,10 @@
+export {
+  type MirrorAction,
+  type RecordingMirror,
+  RecordingMirrorContext,
+  type RecordingPresence,
+  type SourceCallbacks,
+  type SourceMeta,
+  type SourceState,
+  useRecordingMirror,
+} from './RecordingMirrorContext';
