@@ -6,6 +6,7 @@ import type { Document } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
 import type { DocTab } from './tabs/rules';
+import type { DocSort } from './tree/sorting';
 
 /**
  * What the parts of the documents section share, in contexts of their own: a row of the tree hears of
@@ -47,6 +48,18 @@ export interface DocsTabs {
   openDocumentId: number | null;
 }
 
+/** How the tree looks. Of the rest of the section's state nothing is drawn at a letter. */
+export interface DocsTreeState {
+  docSort: DocSort;
+  expandedDocIds: ReadonlySet<number>;
+  /** Only documents whose name holds it show. */
+  searchQuery: string;
+  /** The keys of the items that are chosen together, see `keyOf`. */
+  multiSelected: ReadonlySet<string>;
+  /** The document whose name is being written in its row. */
+  renamingNodeId: number | null;
+}
+
 /** Where something new goes: into a document, or with null to the top. */
 export type Parent = number | null;
 
@@ -62,11 +75,44 @@ export interface DocsActions {
   rename: (item: ItemRef, name: string) => Promise<boolean>;
   /** Into a document; with an order, to a place among its siblings. */
   place: (item: ItemRef, parent: Parent, order?: number) => Promise<boolean>;
+  /** To the trash, where there is one for it, without asking. One alone can be taken back for a while. */
+  remove: (items: readonly ItemToOpen[]) => Promise<boolean>;
+
+  /** Asks where it goes while a document is open. */
+  createHere: (type: NewItem) => void;
+  create: (type: NewItem, parent: Parent) => Promise<void>;
+  /** With a text, and without opening it. Throws where it can't be made. */
+  addDocument: (document: { name: string; content?: string; parent: Parent }) => Promise<Document>;
+  /** A copy of a document, beside it and open. */
+  duplicate: (document: Document) => Promise<void>;
+  /** Records a meeting whose recap lies there. */
+  record: (parent: Parent) => void;
+
+  handleDocSort: (field: 'alpha' | 'modified') => void;
+  toggleDocExpanded: (id: number) => void;
+  expand: (id: Parent) => void;
+  search: (name: string) => void;
+  toggleMultiSel: (item: ItemRef) => void;
+  clearMultiSel: () => void;
+  /** Null ends it. */
+  startNodeRename: (id: number | null) => void;
+
+  /** Opens what lies over the section, one thing at a time; null closes it. */
+  show: (overlay: DocsOverlay | null) => void;
 }
+
+export type NewItem = 'document' | 'canvas';
+
+/** What can lie over the section. */
+export type DocsOverlay =
+  | { what: 'create'; type: NewItem; inside: Document }
+  | { what: 'remove'; items: readonly ItemToOpen[] }
+  | { what: 'trash' };
 
 export const DocsHostContext = createContext<DocsHost | null>(null);
 export const DocsListsContext = createContext<DocsLists | null>(null);
 export const DocsTabsContext = createContext<DocsTabs | null>(null);
+export const DocsTreeContext = createContext<DocsTreeState | null>(null);
 export const DocsActionsContext = createContext<DocsActions | null>(null);
 
 const inside = <Value>(value: Value | null): Value => {
@@ -77,4 +123,5 @@ const inside = <Value>(value: Value | null): Value => {
 export const useDocsHost = () => inside(useContext(DocsHostContext));
 export const useDocsLists = () => inside(useContext(DocsListsContext));
 export const useDocsTabs = () => inside(useContext(DocsTabsContext));
+export const useDocsTree = () => inside(useContext(DocsTreeContext));
 export const useDocsActions = () => inside(useContext(DocsActionsContext));

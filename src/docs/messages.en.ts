@@ -1,4 +1,8 @@
 export default {
+  'Papelera (elementos eliminados)': 'Trash (deleted items)',
+  'Nueva grabación': 'New recording',
+  'Nuevo documento…': 'New document…',
+  'Nombre del documento': 'Name of the document',
   'Buscar documento…': 'Search documents…',
   'No pudimos leer los documentos.': 'We couldn’t read the documents.',
   'Sin documentos': 'No documents',
@@ -24,6 +28,38 @@ export default {
   'Buscar (Ctrl+F)': 'Find (Ctrl+F)',
   'Publicar documento': 'Publish document',
 
+  // Something new
+  '¿Dónde va el canvas nuevo?': 'Where does the new canvas go?',
+  '¿Dónde va el documento nuevo?': 'Where does the new document go?',
+  'Tenés un documento abierto. Elegí si lo nuevo queda adentro de ese o suelto en la raíz.':
+    'A document is open. Choose whether the new item goes into it, or loose to the top.',
+  'Dónde crear': 'Where to create it',
+  'Adentro de «{{nombre}}»': 'Inside “{{nombre}}”',
+  'En la raíz, sin documento padre': 'At the top, without a parent document',
+  Crear: 'Create',
+  'No se pudo crear el canvas': 'The canvas couldn’t be created',
+  'No se pudo duplicar el documento': 'The document couldn’t be duplicated',
+
+  // Deleting
+  'Se moverá a la papelera. Podés restaurarlo después.':
+    'It goes to the trash. You can restore it later.',
+  'Eliminar documento': 'Delete document',
+  'Eliminar recap': 'Delete recap',
+  'Eliminar canvas': 'Delete canvas',
+  'Eliminar clip': 'Delete clip',
+  'Eliminar adjunto': 'Delete attachment',
+  'Eliminar artefacto': 'Delete artifact',
+  'Eliminar elementos': 'Delete items',
+  'Documentos, canvas y recaps van a la papelera (los adjuntos se borran).':
+    'Documents, canvases and recaps go to the trash (attachments are deleted).',
+  '{{n}} elementos': '{{n}} items',
+  'documentos hijos': 'documents inside',
+  '«{{nombre}}» eliminado': '“{{nombre}}” deleted',
+  'Canvas «{{nombre}}» eliminado': 'Canvas “{{nombre}}” deleted',
+  'Recap «{{nombre}}» eliminado': 'Recap “{{nombre}}” deleted',
+  'No se pudo eliminar «{{nombre}}».': 'Couldn’t delete “{{nombre}}”.',
+
+  // Names and places
   'No se pudo cambiar el nombre.': 'Couldn’t change the name.',
   'No se pudo mover el documento.': 'Couldn’t move the document.',
   'No se pudo mover el archivo.': 'Couldn’t move the file.',

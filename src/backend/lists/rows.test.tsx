@@ -117,6 +117,40 @@ it('never shows a saved row twice, nor takes it back for an older reading', asyn
   expect(seen).toEqual(['', 'uno', 'uno dos']);
 });
 
+it('keeps what was saved in sight until a reading has it', async () => {
+  const { text } = open('a');
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  const change = (name: string) =>
+    list.change({
+      apply: rename(1, name),
+      save: async () => {},
+      about: 'the name of 1',
+      isIn: (rows) => rows.some((row) => row.name === name),
+    });
+  await act(async () => void (await change('UNO')));
+  await settled();
+  // From a copy that is behind.
+  await readings[1]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  expect(text()).toBe('UNO');
+  await act(async () => void (await change('Uno')));
+  await settled();
+  await readings[2]?.answer([{ id: 1, name: 'UNO' }]);
+  await settled();
+  expect(text()).toBe('Uno');
+
+  const readAgain = async (name: string) => {
+    await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a' }));
+    await settled();
+    await readings.at(-1)?.answer([{ id: 1, name }]);
+    await settled();
+  };
+  await readAgain('Uno');
+  await readAgain('de otra persona');
+  expect(text()).toBe('de otra persona');
+});
+
 it('keeps the late answer of one workspace out of another', async () => {
   const { text, go } = open('a');
   go('b');

@@ -20,12 +20,31 @@ export interface ListMemory<Row> {
 }
 
 /** What a change makes of the list, and how it is saved. */
-export interface RowsChange<Row, Saved = unknown> {
+export interface RowsChange<Row, Saved = unknown> extends Partial<Lasting<Row>> {
   apply(rows: Row[]): Row[];
   save(): Promise<Saved>;
   /** Where the server's answer says more than `apply` knew: the id of a new row, say. */
   settle?(rows: Row[], saved: Saved): Row[];
 }
+
+/**
+ * A list may be read from a copy of the database that is behind what was saved a moment ago. A lasting
+ * change stays over the list until a reading has it.
+ */
+interface Lasting<Row> {
+  isIn(rows: Row[]): boolean;
+  /** A newer change about the same thing takes its place. */
+  about: string;
+}
+
+/** A change over the list: under way, or with `until` saved but perhaps not read yet. */
+export interface Pending<Row> extends Partial<Lasting<Row>> {
+  apply: RowsChange<Row>['apply'];
+  until?: number;
+}
+
+/** Nothing is behind for so long. */
+const BEHIND_MS = 30_000;
 
 export const rowsKey = (list: { name: string }, workspaceId: string) =>
   ['rows', list.name, workspaceId] as const;
@@ -33,10 +52,18 @@ export const rowsKey = (list: { name: string }, workspaceId: string) =>
 export const pendingKey = (list: { name: string }, workspaceId: string) =>
   ['rows under way', list.name, workspaceId] as const;
 
-type Apply<Row> = RowsChange<Row>['apply'];
+export const withPending = <Row>(rows: Row[], pending: readonly Pending<Row>[]): Row[] =>
+  pending.reduce((changed, { apply }) => apply(changed), rows);
 
-export const withPending = <Row>(rows: Row[], pending: readonly Apply<Row>[]): Row[] =>
-  pending.reduce((changed, apply) => apply(changed), rows);
+const setPending = <Row>(
+  client: QueryClient,
+  list: List<Row>,
+  workspaceId: string,
+  next: (pending: readonly Pending<Row>[]) => readonly Pending<Row>[],
+) =>
+  client.setQueryData<readonly Pending<Row>[]>(pendingKey(list, workspaceId), (pending = []) =>
+    next(pending),
+  );
 
 /**
  * Shows a change at once and saves it. Changes under way lie over the list: one that fails is taken
@@ -47,27 +74,24 @@ export async function changeRows<Row, Saved>(
   client: QueryClient,
   list: List<Row>,
   workspaceId: string,
-  { apply, save, settle }: RowsChange<Row, Saved>,
+  { apply, save, settle, isIn, about }: RowsChange<Row, Saved>,
 ): Promise<Saved> {
   const key = rowsKey(list, workspaceId);
-  const setPending = (next: (pending: readonly Apply<Row>[]) => readonly Apply<Row>[]) =>
-    client.setQueryData<readonly Apply<Row>[]>(pendingKey(list, workspaceId), (pending = []) =>
-      next(pending),
-    );
   // Two equal functions are still two changes.
-  const own: Apply<Row> = (rows) => apply(rows);
-  const takeOff = () => setPending((pending) => pending.filter((other) => other !== own));
+  const own: Pending<Row>['apply'] = (rows) => apply(rows);
+  const takeOff = () =>
+    setPending(client, list, workspaceId, (pending) =>
+      pending.filter((other) => other.apply !== own),
+    );
 
-  setPending((pending) => [...pending, own]);
+  setPending(client, list, workspaceId, (pending) => [...pending, { apply: own }]);
   try {
     const saved = await save();
     // What is being read now may have been read before this was saved.
     await client.cancelQueries({ queryKey: key });
+    const settled = (rows: Row[]) => (settle ? settle(apply(rows), saved) : apply(rows));
     notifyManager.batch(() => {
-      client.setQueryData<Row[]>(key, (rows) => {
-        if (!rows) return rows;
-        return settle ? settle(apply(rows), saved) : apply(rows);
-      });
+      showSaved(client, list, workspaceId, { apply: settled, isIn, about });
       takeOff();
     });
     void client.invalidateQueries({ queryKey: key });
@@ -78,10 +102,32 @@ export async function changeRows<Row, Saved>(
   }
 }
 
-/** Shows what is known to be saved without reading the list again. */
-export const showSaved = <Row>(
+/** Shows what is known to be saved, without reading the list again. */
+export function showSaved<Row>(
   client: QueryClient,
   list: List<Row>,
   workspaceId: string,
-  apply: Apply<Row>,
-) => client.setQueryData<Row[]>(rowsKey(list, workspaceId), (rows) => rows && apply(rows));
+  { apply, isIn, about }: Omit<RowsChange<Row>, 'save' | 'settle'>,
+) {
+  client.setQueryData<Row[]>(rowsKey(list, workspaceId), (rows) => rows && apply(rows));
+  if (!about) return;
+  const until = Date.now() + BEHIND_MS;
+  setPending(client, list, workspaceId, (pending) => [
+    ...pending.filter((other) => other.about !== about),
+    ...(isIn ? [{ apply, isIn, about, until }] : []),
+  ]);
+}
+
+/** Takes off the saved changes that a reading has, or should have by now. */
+export function settlePending<Row>(
+  client: QueryClient,
+  list: List<Row>,
+  workspaceId: string,
+  rows: Row[],
+) {
+  const isSettled = ({ until, isIn }: Pending<Row>) =>
+    until !== undefined && (until < Date.now() || isIn?.(rows) !== false);
+  const pending = client.getQueryData<readonly Pending<Row>[]>(pendingKey(list, workspaceId));
+  if (!pending?.some(isSettled)) return;
+  setPending(client, list, workspaceId, (now) => now.filter((change) => !isSettled(change)));
+}

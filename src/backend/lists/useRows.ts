@@ -3,7 +3,16 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
 import { useAuth } from '../session';
-import { changeRows, type List, pendingKey, type RowsChange, rowsKey, withPending } from './rows';
+import {
+  changeRows,
+  type List,
+  type Pending,
+  pendingKey,
+  type RowsChange,
+  rowsKey,
+  settlePending,
+  withPending,
+} from './rows';
 
 const NONE: never[] = [];
 
@@ -20,13 +29,14 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     queryFn: async () => {
       const rows = await list.read(id, getToken());
       list.memory?.save(id, rows);
+      settlePending(client, list, id, rows);
       return rows;
     },
     initialData: () => list.memory?.load(id)?.rows,
     initialDataUpdatedAt: () => list.memory?.load(id)?.at,
     enabled: workspaceId !== null,
   });
-  const { data: pending = NONE } = useQuery<readonly RowsChange<Row>['apply'][]>({
+  const { data: pending = NONE } = useQuery<readonly Pending<Row>[]>({
     queryKey: pendingKey(list, id),
     queryFn: () => NONE,
     enabled: false,

@@ -22,9 +22,10 @@ export function useSavedText(workspaceId: string, id: number, onSaved: () => voi
     await updateDocumentRequest(workspaceId, id, { content }, getToken());
     writeCachedText(workspaceId, id, content);
     const updated_at = new Date().toISOString();
-    showSaved(client, DOCUMENTS, workspaceId, (documents) =>
-      documents.map((document) => (document.id === id ? { ...document, updated_at } : document)),
-    );
+    showSaved(client, DOCUMENTS, workspaceId, {
+      apply: (documents) =>
+        documents.map((document) => (document.id === id ? { ...document, updated_at } : document)),
+    });
     onSaved();
   });
   useEffect(() => {

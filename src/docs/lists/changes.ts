@@ -1,52 +1,96 @@
+import type { RowsChange } from '../../backend/lists';
 import type { Document, DocumentFile } from '../../records/document';
 
+type Id = number | string;
+
+/** What every row of the tree has. */
+export type Filed = { id: number; name: string; parent_document_id: number | null; order?: number };
+
 /** What changes of an item in the tree. */
-export type ItemPatch = { name?: string; parent_document_id?: number | null; order?: number };
+export type ItemPatch = Partial<Omit<Filed, 'id'>>;
 
-type Filed = { id: number; name: string; parent_document_id: number | null; order?: number };
+/** A change of the list that holds an item, whichever that is. */
+export interface ItemChange {
+  about: string;
+  apply: <Row extends Filed>(rows: Row[]) => Row[];
+  isIn?: <Row extends Filed>(rows: Row[]) => boolean;
+}
 
-const isOne = (id: number | string) => (row: { id: number | string }) =>
-  String(row.id) === String(id);
+const isOne = (id: Id) => (row: { id: Id }) => String(row.id) === String(id);
 
-export const patchItem =
-  (id: number | string, patch: ItemPatch) =>
-  <Row extends Filed>(rows: Row[]): Row[] =>
-    rows.map((row) => (isOne(id)(row) ? { ...row, ...patch } : row));
-
-/** Files stand with the document that they lie in. */
-export const patchFile =
-  (id: number | string, { name, parent_document_id: parent }: ItemPatch) =>
-  (documents: Document[]): Document[] => {
-    const file = documents.flatMap(filesOf).find(isOne(id));
-    if (!file) return documents;
-    const changed: DocumentFile = {
-      ...file,
-      ...(name !== undefined && { file_name: name }),
-      ...(parent !== undefined && { document_id: parent }),
-    };
-    return documents.map((document) => {
-      const files = filesOf(document);
-      const isHere = files.some(isOne(id));
-      const belongs = document.id === changed.document_id;
-      if (!isHere && !belongs) return document;
-      if (isHere && belongs) {
-        return {
-          ...document,
-          document_files: files.map((each) => (isOne(id)(each) ? changed : each)),
-        };
-      }
-      const others = files.filter((each) => !isOne(id)(each));
-      return { ...document, document_files: belongs ? [...others, changed] : others };
-    });
+export function patchItem(id: Id, patch: ItemPatch): ItemChange {
+  const fields = Object.entries(patch);
+  return {
+    about: `${id} ${Object.keys(patch)}`,
+    apply: (rows) => rows.map((row) => (isOne(id)(row) ? { ...row, ...patch } : row)),
+    isIn(rows) {
+      const row = rows.find(isOne(id));
+      return !row || fields.every(([name, value]) => row[name as keyof Filed] === value);
+    },
   };
+}
 
-export const addFile =
-  (file: DocumentFile) =>
-  (documents: Document[]): Document[] =>
-    documents.map((document) =>
-      document.id === file.document_id && !filesOf(document).some(isOne(file.id))
-        ? { ...document, document_files: [...filesOf(document), file] }
-        : document,
-    );
+export const addItem = (id: number): Omit<ItemChange, 'apply'> => ({
+  about: `new ${id}`,
+  isIn: (rows) => rows.some(isOne(id)),
+});
+
+/** With everything below it, in the case of a document. */
+export const removeItem = (id: Id, ids: ReadonlySet<string>): ItemChange => ({
+  about: `${id} gone`,
+  apply: (rows) => rows.filter((row) => !ids.has(String(row.id))),
+  isIn: (rows) => !rows.some((row) => ids.has(String(row.id))),
+});
+
+/** The reading that follows has it again. */
+export const restoreItem = (id: Id): ItemChange => ({
+  about: `${id} gone`,
+  apply: (rows) => rows,
+});
+
+// Files stand with the document that they lie in
 
 export const filesOf = ({ document_files = [] }: Document): DocumentFile[] => document_files;
+
+type FileChange = Pick<RowsChange<Document>, 'about' | 'apply' | 'isIn'>;
+
+export const findFile = (documents: readonly Document[], id: Id): DocumentFile | undefined =>
+  documents.flatMap(filesOf).find(isOne(id));
+
+/** The file itself in the document that it now lies in, and in no other. */
+export function putFile(file: DocumentFile): FileChange {
+  const isIt = isOne(file.id);
+  return {
+    about: `file ${file.id}`,
+    apply: (documents) =>
+      documents.map((document) => {
+        const files = filesOf(document);
+        const isHere = files.some(isIt);
+        const belongs = document.id === file.document_id;
+        if (!isHere && !belongs) return document;
+        const others = files.filter((each) => !isIt(each));
+        const document_files = !belongs
+          ? others
+          : isHere
+            ? files.map((each) => (isIt(each) ? file : each))
+            : [...files, file];
+        return { ...document, document_files };
+      }),
+    isIn(documents) {
+      const found = findFile(documents, file.id);
+      if (!found) return file.document_id === null;
+      return found.document_id === file.document_id && found.file_name === file.file_name;
+    },
+  };
+}
+
+export const removeFile = (id: Id): FileChange => ({
+  about: `file ${id}`,
+  apply: (documents) =>
+    documents.map((document) =>
+      filesOf(document).some(isOne(id))
+        ? { ...document, document_files: filesOf(document).filter((each) => !isOne(id)(each)) }
+        : document,
+    ),
+  isIn: (documents) => !findFile(documents, id),
+});

@@ -19,11 +19,19 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   const recargar = useCallback(() => {
     for (const read of [refetch, refetchMeetings, refetchCanvases]) void read();
   }, [refetch, refetchMeetings, refetchCanvases]);
-  // Files are listed with the documents that they lie in.
-  useEffect(
-    () => onDataChanged(['file'], () => void refetch(), { workspaceId }),
-    [refetch, workspaceId],
-  );
+  useEffect(() => {
+    const of = { workspaceId };
+    const stops = [
+      // Files are listed with the documents that they lie in.
+      onDataChanged(['file'], () => void refetch(), of),
+      // Whatever lay in a document that is gone is loose.
+      onDataChanged(['document'], () => void refetchMeetings(), of),
+      onDataChanged(['document'], () => void refetchCanvases(), of),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [refetch, refetchMeetings, refetchCanvases, workspaceId]);
   useWindowEvents({
     'qv:documents-updated': (about) => {
       if ((about?.workspaceId ?? workspaceId) === workspaceId) void refetch();

@@ -8,81 +8,86 @@ import { updateMeeting } from '../../backend/calls/recaps';
 import { changeRows, DOCUMENTS } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import type { DocumentFile } from '../../records/document';
 import { cambioOptimista } from '../../ui/kit';
-import type { DocsActions, DocsLists, Parent } from '../contexts';
+import type { DocsActions, Parent } from '../contexts';
 import type { ItemRef } from '../items';
-import { filesOf, type ItemPatch, patchFile, patchItem } from './changes';
-import { DOC_CANVASES, DOC_MEETINGS } from './lists';
+import type { SectionNow } from '../screen/sectionNow';
+import { findFile, patchItem, putFile } from './changes';
+import { nameIn } from './find';
+import { useChangeItem } from './useChangeItem';
 
-/** Names and places of what is in the tree. `lists` answers what is shown now. */
-export function useItemChanges(workspaceId: string, lists: () => DocsLists) {
+/** Names and places of what is in the tree. */
+export function useItemChanges(workspaceId: string, now: SectionNow) {
   const client = useQueryClient();
   const { getToken } = useAuth();
+  const changeItem = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'rename' | 'place'> => {
-    const change = ({ type, id }: ItemRef, patch: ItemPatch, save: () => Promise<unknown>) => {
-      if (type === 'canvas') {
-        return changeRows(client, DOC_CANVASES, workspaceId, { apply: patchItem(id, patch), save });
-      }
-      if (type === 'recap') {
-        return changeRows(client, DOC_MEETINGS, workspaceId, { apply: patchItem(id, patch), save });
-      }
-      const apply = type === 'file' ? patchFile(id, patch) : patchItem(id, patch);
-      return changeRows(client, DOCUMENTS, workspaceId, { apply, save });
+    const changeFile = async (
+      id: ItemRef['id'],
+      fields: Partial<DocumentFile>,
+      save: (file: DocumentFile) => Promise<unknown>,
+    ) => {
+      const file = findFile(now().documents, id);
+      if (!file) return;
+      const change = { ...putFile({ ...file, ...fields }), save: () => save(file) };
+      await changeRows(client, DOCUMENTS, workspaceId, change);
     };
 
     const saveName = ({ type, id }: ItemRef, name: string): Promise<unknown> => {
       const token = getToken();
       if (type === 'canvas') return updateCanvas(workspaceId, Number(id), { name }, token);
       if (type === 'recap') return updateMeeting(id, { name }, token);
-      if (type === 'document') {
-        return updateDocumentRequest(workspaceId, Number(id), { name }, token);
-      }
-      return renameDocumentFile(id, workspaceOfFile(id), name, token);
+      return updateDocumentRequest(workspaceId, Number(id), { name }, token);
     };
 
-    const workspaceOfFile = (id: ItemRef['id']) =>
-      lists()
-        .documents.flatMap(filesOf)
-        .find((file) => String(file.id) === String(id))?.workspace_id ?? workspaceId;
-
-    const savePlace = (item: ItemRef, parent: Parent, order?: number): Promise<unknown> => {
+    const savePlace = ({ type, id }: ItemRef, parent: Parent, order?: number): Promise<unknown> => {
       const token = getToken();
-      if (item.type !== 'document')
-        return moverItemACarpeta(toMove(item), parent, workspaceId, token);
-      const id = Number(item.id);
-      const document = lists().documents.find((each) => each.id === id);
+      if (type !== 'document') {
+        return moverItemACarpeta({ tipo: type, id }, parent, workspaceId, token);
+      }
+      const document = now().documents.find((each) => each.id === id);
       // What others shared lies in their tree, and in each person's own where that person puts it.
       if (document?.is_shared_root) {
         const place = order ?? document.order;
-        return manageDocumentCollaborators(id, parent, place, token, workspaceId);
+        return manageDocumentCollaborators(document.id, parent, place, token, workspaceId);
       }
       const fields = { parent_document_id: parent, ...(order !== undefined && { order }) };
-      return updateDocumentRequest(workspaceId, id, fields, token);
+      return updateDocumentRequest(workspaceId, Number(id), fields, token);
     };
 
     return {
       async rename(item, name) {
-        const wanted = name.trim();
-        if (!wanted) return false;
+        const file_name = name.trim();
+        if (!file_name || file_name === nameIn(now(), item)) return false;
         const { ok } = await cambioOptimista({
-          guardar: () => change(item, { name: wanted }, () => saveName(item, wanted)),
+          guardar: () =>
+            item.type === 'file'
+              ? changeFile(item.id, { file_name }, ({ id, workspace_id }) =>
+                  renameDocumentFile(id, workspace_id, file_name, getToken()),
+                )
+              : changeItem(item.type, patchItem(item.id, { name: file_name }), () =>
+                  saveName(item, file_name),
+                ),
           error: traducir('No se pudo cambiar el nombre.'),
         });
         return ok;
       },
       async place(item, parent, order) {
         const patch = { parent_document_id: parent, ...(order !== undefined && { order }) };
+        const save = () => savePlace(item, parent, order);
         const { ok } = await cambioOptimista({
-          guardar: () => change(item, patch, () => savePlace(item, parent, order)),
+          guardar: () =>
+            item.type === 'file'
+              ? changeFile(item.id, { document_id: parent }, save)
+              : changeItem(item.type, patchItem(item.id, patch), save),
           error: notMoved(item),
         });
         return ok;
       },
     };
-  }, [client, getToken, workspaceId, lists]);
+  }, [client, getToken, workspaceId, now, changeItem]);
 }
-
-const toMove = ({ type: tipo, id }: ItemRef) => ({ tipo, id });
 
 function notMoved({ type }: ItemRef): string {
   if (type === 'document') return traducir('No se pudo mover el documento.');

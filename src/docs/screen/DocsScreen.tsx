@@ -1,30 +1,28 @@
 import { FileText } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
-import {
-  EstadoVacio,
-  PanelLateral,
-  useAnchoRedimensionable,
-  useToggleGuardado,
-} from '../../ui/kit';
+import { EstadoVacio } from '../../ui/kit';
 import {
   DocsActionsContext,
   type DocsHost,
   DocsHostContext,
   DocsListsContext,
+  type DocsOverlay,
   DocsTabsContext,
+  DocsTreeContext,
   useDocsTabs,
 } from '../contexts';
 import { keyOf } from '../items';
 import { useDocsLists } from '../lists/useDocsLists';
-import { useItemChanges } from '../lists/useItemChanges';
+import { DocsOverlays } from '../overlays/DocsOverlays';
 import { PANES } from '../panes/panes';
 import { DocsTabsBar } from '../tabs/DocsTabsBar';
 import { useDocTabs } from '../tabs/useDocTabs';
 import { DocsSidebar } from '../tree/DocsSidebar';
+import { useTreeState } from '../tree/useTreeState';
 import styles from './DocsScreen.module.css';
-import { useLatest } from './useLatest';
 import { useOpenedFromOutside, type Wanted } from './useOpenedFromOutside';
+import { useSectionActions } from './useSectionActions';
 
 interface DocsScreenProps {
   host: DocsHost;
@@ -34,50 +32,36 @@ interface DocsScreenProps {
 /** Everything about the documents of one workspace: what its parts share is made here, once. */
 export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const { workspaceId, isActive } = host;
+  const [overlay, show] = useState<DocsOverlay | null>(null);
   const lists = useDocsLists(workspaceId, isActive);
-  const latestLists = useLatest(lists);
   const [tabs, tabActions] = useDocTabs(workspaceId, lists);
-  const changes = useItemChanges(workspaceId, latestLists);
-  const actions = useMemo(() => ({ ...tabActions, ...changes }), [tabActions, changes]);
+  const [tree, treeActions] = useTreeState(workspaceId, tabs.openDocumentId, lists);
+  const ofTheScreen = useMemo(
+    () => ({ ...tabActions, ...treeActions, show }),
+    [tabActions, treeActions],
+  );
+  const actions = useSectionActions({ ...host, ...lists, ...tabs }, ofTheScreen);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
 
   return (
     <DocsHostContext value={host}>
       <DocsListsContext value={lists}>
         <DocsTabsContext value={tabs}>
-          <DocsActionsContext value={actions}>
-            <div className={styles.frame}>
-              <ListColumn />
-              <div className={styles.right}>
-                <DocsTabsBar />
-                <ShownPane />
+          <DocsTreeContext value={tree}>
+            <DocsActionsContext value={actions}>
+              <div className={styles.frame}>
+                <DocsSidebar />
+                <div className={styles.right}>
+                  <DocsTabsBar />
+                  <ShownPane />
+                </div>
               </div>
-            </div>
-          </DocsActionsContext>
+              <DocsOverlays overlay={overlay} />
+            </DocsActionsContext>
+          </DocsTreeContext>
         </DocsTabsContext>
       </DocsListsContext>
     </DocsHostContext>
-  );
-}
-
-/** It folds as it was left; while nothing is open it always shows at first. */
-function ListColumn() {
-  const { activeTab } = useDocsTabs();
-  const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
-  });
-  const [isFolded, toggle] = useToggleGuardado('qv_docs_list_collapsed', false, !activeTab);
-  return (
-    <PanelLateral
-      titulo="Docs"
-      Icono={FileText}
-      cerrada={isFolded}
-      onAlternar={toggle}
-      ancho={width}
-      onAgrandar={onResizeMouseDown}
-    >
-      <DocsSidebar />
-    </PanelLateral>
   );
 }
 

@@ -1,74 +1,78 @@
-import { type CSSProperties, useMemo, useState } from 'react';
+import { AudioLines, FilePlus2, FileText, Shapes, Trash2 } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { documentTree } from '../../records/documentTree';
-import { normalizarNombre } from '../../records/names';
-import { Button } from '../../ui/Button';
-import { EstadoVacio, useSectionSearch } from '../../ui/kit';
+import { IconButton } from '../../ui/Button';
+import { CreateMenuButton } from '../../ui/CreateMenuButton';
+import { PanelLateral, useAnchoRedimensionable, useToggleGuardado } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
-import { useDocsActions, useDocsLists, useDocsTabs } from '../contexts';
-import { LOOKS } from '../looks';
+import { useDocsActions, useDocsHost, useDocsTabs, useDocsTree } from '../contexts';
 import styles from './DocsSidebar.module.css';
+import { Tree } from './Tree';
 
-/** The documents of the workspace, each under the one that it lies in. */
+/** The list of documents. It folds as it was left; while nothing is open it always shows at first. */
 export function DocsSidebar() {
-  const { documents, estado, recargar } = useDocsLists();
-  const { openDocumentId } = useDocsTabs();
-  const { open } = useDocsActions();
-  const [query, setQuery] = useState('');
-  useSectionSearch('docs', setQuery);
-  const rows = useMemo(() => {
-    const wanted = normalizarNombre(query);
-    const tree = documentTree(
-      documents.filter(({ name }) => normalizarNombre(name).includes(wanted)),
-    );
-    const below = (
-      id: number | null,
-      depth: number,
-    ): { id: number; name: string; depth: number }[] =>
-      tree
-        .children(id)
-        .flatMap((document) => [{ ...document, depth }, ...below(document.id, depth + 1)]);
-    return below(null, 0);
-  }, [documents, query]);
-  const { Icono } = LOOKS.document;
+  const { activeTab } = useDocsTabs();
+  const { searchQuery } = useDocsTree();
+  const { search, show } = useDocsActions();
+  const { width, onResizeMouseDown } = useAnchoRedimensionable({
+    ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
+  });
+  const [isFolded, toggle] = useToggleGuardado('qv_docs_list_collapsed', false, !activeTab);
+  const trash = traducir('Papelera (elementos eliminados)');
   return (
-    <>
-      <div className={styles.search}>
+    <PanelLateral
+      titulo="Docs"
+      Icono={FileText}
+      cerrada={isFolded}
+      onAlternar={toggle}
+      ancho={width}
+      onAgrandar={onResizeMouseDown}
+      acciones={<CreateButton />}
+      cabecera={
         <SearchField
           clears
           label={traducir('Buscar documento…')}
-          value={query}
-          onChange={setQuery}
+          value={searchQuery}
+          onChange={search}
         />
+      }
+      pie={
+        <IconButton label={trash} size="sm" onClick={() => show({ what: 'trash' })}>
+          <Trash2 size={14} />
+        </IconButton>
+      }
+    >
+      <div className={styles.tree} data-doc-tree="">
+        <Tree />
       </div>
-      {estado === 'fallo' && (
-        <div role="alert" className={styles.failure}>
-          <p>{traducir('No pudimos leer los documentos.')}</p>
-          <Button size="sm" onClick={recargar}>
-            {traducir('Reintentar')}
-          </Button>
-        </div>
-      )}
-      {rows.length === 0 && estado !== 'cargando' && estado !== 'fallo' && (
-        <EstadoVacio compact title={traducir('Sin documentos')} />
-      )}
-      <ul className={styles.rows}>
-        {rows.map(({ id, name, depth }) => (
-          <li key={id}>
-            <button
-              type="button"
-              aria-current={id === openDocumentId ? 'page' : undefined}
-              style={{ '--depth': depth } as CSSProperties}
-              onClick={({ detail }) =>
-                open({ type: 'document', id, name }, detail > 1 ? 'own' : undefined)
-              }
-            >
-              <Icono size={14} aria-hidden="true" />
-              <span>{name || traducir('Sin título')}</span>
-            </button>
-          </li>
-        ))}
-      </ul>
-    </>
+    </PanelLateral>
+  );
+}
+
+function CreateButton() {
+  const { canWrite, isWorkspaceRecording } = useDocsHost();
+  const { openDocumentId } = useDocsTabs();
+  const { createHere, record } = useDocsActions();
+  if (!canWrite) return null;
+  return (
+    <CreateMenuButton
+      items={[
+        {
+          id: 'documento',
+          label: traducir('Documento'),
+          icon: FilePlus2,
+          hint: '⌘N',
+          onClick: () => createHere('document'),
+        },
+        {
+          id: 'recap',
+          label: 'Recap',
+          icon: AudioLines,
+          title: traducir('Nueva grabación'),
+          disabled: isWorkspaceRecording,
+          onClick: () => record(openDocumentId),
+        },
+        { id: 'canvas', label: 'Canvas', icon: Shapes, onClick: () => createHere('canvas') },
+      ]}
+    />
   );
 }

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { traducir } from '../../i18n';
+import type { Document } from '../../records/document';
+import { DialogoDeConfirmacion, GrupoDeOpciones } from '../../ui/kit';
+import { type NewItem, useDocsActions } from '../contexts';
+
+interface WhereToCreateDialogProps {
+  type: NewItem;
+  /** The document that is open. */
+  inside: Document;
+  onClose: () => void;
+}
+
+/** Whether something new goes into the open document, or to the top. */
+export function WhereToCreateDialog({ type, inside, onClose }: WhereToCreateDialogProps) {
+  const { create } = useDocsActions();
+  const [en, setEn] = useState<'hijo' | 'raiz'>('hijo');
+  const nombre = inside.name || traducir('Sin título');
+  return (
+    <DialogoDeConfirmacion
+      isOpen
+      tone="info"
+      title={
+        type === 'canvas'
+          ? traducir('¿Dónde va el canvas nuevo?')
+          : traducir('¿Dónde va el documento nuevo?')
+      }
+      message={traducir(
+        'Tenés un documento abierto. Elegí si lo nuevo queda adentro de ese o suelto en la raíz.',
+      )}
+      confirmLabel={traducir('Crear')}
+      onCancel={onClose}
+      onConfirm={() => {
+        onClose();
+        void create(type, en === 'hijo' ? inside.id : null);
+      }}
+    >
+      <GrupoDeOpciones
+        etiqueta={traducir('Dónde crear')}
+        valor={en}
+        onCambiar={setEn}
+        opciones={[
+          { v: 'hijo', label: traducir('Adentro de «{{nombre}}»', { nombre }) },
+          { v: 'raiz', label: traducir('En la raíz, sin documento padre') },
+        ]}
+      />
+    </DialogoDeConfirmacion>
+  );
+}

@@ -1,0 +1,98 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import { createCanvas } from '../../backend/calls/canvases';
+import { createDocumentRequest, getDocument } from '../../backend/calls/documents';
+import { DOCUMENTS, showSaved } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { flushTypedTexts } from '../../backend/typedText';
+import { traducir } from '../../i18n';
+import { mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
+import type { DocsActions } from '../contexts';
+import { addItem } from '../lists/changes';
+import { DOC_CANVASES } from '../lists/lists';
+import type { SectionNow } from '../screen/sectionNow';
+import { nameOfCopy, nameOfNewDocument } from './names';
+
+type Making = Pick<DocsActions, 'create' | 'createHere' | 'addDocument' | 'duplicate' | 'record'>;
+
+type MakingNeeds = Pick<DocsActions, 'open' | 'expand' | 'startNodeRename' | 'show'>;
+
+/** Everything new in the tree. It shows once the server has it. */
+export function useMaking(
+  workspaceId: string,
+  now: SectionNow,
+  { open, expand, startNodeRename, show }: MakingNeeds,
+) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  return useMemo((): Making => {
+    const addDocument: Making['addDocument'] = async ({ name, content = '', parent }) => {
+      const made = await createDocumentRequest(workspaceId, name, content, getToken(), parent);
+      if (!made) throw new Error(traducir('No se pudo crear el documento'));
+      const { content: _, ...row } = made;
+      showSaved(client, DOCUMENTS, workspaceId, { ...addItem(row.id), apply: including(row) });
+      expand(parent);
+      return made;
+    };
+
+    const makeCanvas = async (parent: number | null) => {
+      const name = traducir('Sin título');
+      const made = await createCanvas(workspaceId, name, getToken(), parent);
+      if (!made) throw new Error(traducir('No se pudo crear el canvas'));
+      showSaved(client, DOC_CANVASES, workspaceId, { ...addItem(made.id), apply: including(made) });
+      expand(parent);
+      open({ ...made, type: 'canvas' });
+    };
+
+    const telling = async (task: () => Promise<unknown>, sentence: string) => {
+      try {
+        await task();
+      } catch (error) {
+        console.error('[docs]', error);
+        mostrarError(textoDeError(error, sentence));
+      }
+    };
+
+    const create: Making['create'] = (type, parent) =>
+      type === 'canvas'
+        ? telling(() => makeCanvas(parent), traducir('No se pudo crear el canvas'))
+        : telling(async () => {
+            const made = await addDocument({ name: nameOfNewDocument(), parent });
+            open({ type: 'document', id: made.id, name: made.name });
+            startNodeRename(made.id);
+          }, traducir('No se pudo crear el documento'));
+
+    return {
+      addDocument,
+      create,
+      createHere(type) {
+        const { documents, openDocumentId } = now();
+        const inside = documents.find(({ id }) => id === openDocumentId);
+        if (inside) show({ what: 'create', type, inside });
+        else void create(type, null);
+      },
+      duplicate: (document) =>
+        telling(async () => {
+          // Also what was typed a moment ago.
+          await flushTypedTexts();
+          const { content } = (await getDocument(document.id, getToken())) ?? {};
+          const name = nameOfCopy(document);
+          const parent = document.parent_document_id;
+          const { id } = await addDocument({ name, content, parent });
+          open({ type: 'document', id, name });
+        }, traducir('No se pudo duplicar el documento')),
+      record(parent) {
+        const { isWorkspaceRecording, onStartRecording } = now();
+        if (isWorkspaceRecording) return;
+        expand(parent);
+        onStartRecording({ parentDocumentId: parent });
+      },
+    };
+  }, [client, getToken, workspaceId, now, open, expand, startNodeRename, show]);
+}
+
+const including =
+  <Row extends { id: number }>(row: Row) =>
+  (rows: Row[]): Row[] =>
+    rows.some(({ id }) => id === row.id) ? rows : [row, ...rows];

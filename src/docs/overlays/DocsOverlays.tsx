@@ -1,0 +1,21 @@
+import { TrashDialog } from '../../ui/kit';
+import { type DocsOverlay, useDocsActions, useDocsHost } from '../contexts';
+import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
+import { ConfirmRemoval } from '../removing/ConfirmRemoval';
+
+/** The one thing that lies over the section. */
+export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
+  const { workspaceId } = useDocsHost();
+  const { show } = useDocsActions();
+  const close = () => show(null);
+  switch (overlay?.what) {
+    case 'create':
+      return <WhereToCreateDialog {...overlay} onClose={close} />;
+    case 'remove':
+      return <ConfirmRemoval {...overlay} onClose={close} />;
+    case 'trash':
+      return <TrashDialog isOpen workspaceId={workspaceId} onClose={close} />;
+    default:
+      return null;
+  }
+}

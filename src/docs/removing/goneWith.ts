@@ -1,0 +1,29 @@
+import type { Document } from '../../records/document';
+import { documentTree } from '../../records/documentTree';
+import { type ItemToOpen, keyOf } from '../items';
+
+/**
+ * What goes when items are deleted: each with the ids of all that its list loses, without those that lie
+ * below another one of them; and the tabs that close.
+ */
+export function goneWith(items: readonly ItemToOpen[], documents: readonly Document[]) {
+  const tree = documentTree(documents);
+  const withIds = items.map((item) => ({
+    item,
+    ids: item.type === 'document' ? tree.subtree(item.id) : new Set([String(item.id)]),
+  }));
+  const isBelow = ({ type, id }: ItemToOpen) =>
+    type === 'document' &&
+    withIds.some(
+      ({ item, ids }) => item.type === 'document' && item.id !== id && ids.has(String(id)),
+    );
+  const keys = new Set(
+    withIds.flatMap(({ item: { type }, ids }) => [...ids].map((id) => keyOf({ type, id }))),
+  );
+  return {
+    topmost: withIds.filter(({ item }) => !isBelow(item)),
+    closes: (tab: ItemToOpen): boolean =>
+      keys.has(keyOf(tab)) ||
+      (tab.type === 'file' && keys.has(`document:${tab.file?.document_id}`)),
+  };
+}

@@ -1,0 +1,93 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
+import { deleteCanvas } from '../../backend/calls/canvases';
+import { deleteDocumentRequest } from '../../backend/calls/documents';
+import { deleteDocumentFile } from '../../backend/calls/files';
+import { deleteMeeting } from '../../backend/calls/recaps';
+import { manageTrashRestore } from '../../backend/calls/trash';
+import { changeRows, DOCUMENTS } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { flushTypedTexts } from '../../backend/typedText';
+import { traducir } from '../../i18n';
+import type { TrashType } from '../../records/trash';
+import { cambioOptimista, ofrecerDeshacer } from '../../ui/kit';
+import type { DocsActions } from '../contexts';
+import type { ItemToOpen } from '../items';
+import { removeFile, removeItem, restoreItem } from '../lists/changes';
+import { useChangeItem } from '../lists/useChangeItem';
+import type { SectionNow } from '../screen/sectionNow';
+import { goneWith } from './goneWith';
+
+/** What can be taken back, by its name in the trash, and the sentence that says that it is gone. */
+const IN_TRASH: Partial<Record<ItemToOpen['type'], { type: TrashType; told: () => string }>> = {
+  document: { type: 'document', told: () => traducir('«{{nombre}}» eliminado') },
+  canvas: { type: 'canvas', told: () => traducir('Canvas «{{nombre}}» eliminado') },
+  recap: { type: 'meeting', told: () => traducir('Recap «{{nombre}}» eliminado') },
+};
+
+/** Deletes items of the tree, each with what lies in it. */
+export function useRemoving(
+  workspaceId: string,
+  now: SectionNow,
+  { close, clearMultiSel }: Pick<DocsActions, 'close' | 'clearMultiSel'>,
+) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const changeItem = useChangeItem(workspaceId);
+  return useMemo((): Pick<DocsActions, 'remove'> => {
+    const save = async ({ type, id, file }: ItemToOpen) => {
+      // Nothing may be written into it afterwards.
+      await flushTypedTexts();
+      const token = getToken();
+      if (type === 'canvas') return deleteCanvas(workspaceId, Number(id), token);
+      if (type === 'recap') return deleteMeeting(id, token);
+      if (type === 'file') return deleteDocumentFile(id, file?.workspace_id || workspaceId, token);
+      return deleteDocumentRequest(workspaceId, Number(id), token);
+    };
+
+    const restore = async (item: ItemToOpen, type: TrashType) => {
+      const bringBack = () => manageTrashRestore(workspaceId, type, Number(item.id), getToken());
+      await cambioOptimista({
+        guardar: () => changeItem(item.type, restoreItem(item.id), bringBack),
+        error: traducir('No se pudo restaurar.'),
+      });
+      // What lay in it was loose meanwhile.
+      now().recargar();
+    };
+
+    return {
+      async remove(items) {
+        const gone = goneWith(items, now().documents);
+        close(gone.closes);
+        clearMultiSel();
+        const results = await Promise.all(
+          gone.topmost.map(({ item, ids }) =>
+            cambioOptimista({
+              guardar: () =>
+                item.type === 'file'
+                  ? changeRows(client, DOCUMENTS, workspaceId, {
+                      ...removeFile(item.id),
+                      save: () => save(item),
+                    })
+                  : changeItem(item.type, removeItem(item.id, ids), () => save(item)),
+              error: traducir('No se pudo eliminar «{{nombre}}».', { nombre: nameOf(item) }),
+            }),
+          ),
+        );
+        const isDone = results.every(({ ok }) => ok);
+        const [only] = items;
+        const trash = items.length === 1 && only && IN_TRASH[only.type];
+        if (isDone && trash) {
+          ofrecerDeshacer({
+            message: trash.told().replace('{{nombre}}', nameOf(only)),
+            onUndo: () => restore(only, trash.type),
+          });
+        }
+        return isDone;
+      },
+    };
+  }, [client, getToken, workspaceId, now, close, clearMultiSel, changeItem]);
+}
+
+const nameOf = ({ type, name }: ItemToOpen): string =>
+  name || (type === 'document' ? traducir('Documento') : traducir('Sin título'));

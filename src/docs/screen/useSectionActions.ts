@@ -1,0 +1,29 @@
+import { useMemo } from 'react';
+import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
+import { useItemChanges } from '../lists/useItemChanges';
+import { useMaking } from '../making/useMaking';
+import { useRemoving } from '../removing/useRemoving';
+import { useLatest } from './useLatest';
+
+type OfTheScreen = Omit<
+  DocsActions,
+  | keyof ReturnType<typeof useItemChanges>
+  | keyof ReturnType<typeof useMaking>
+  | keyof ReturnType<typeof useRemoving>
+>;
+
+/** All that can be done, which stays the same as long as the section does. */
+export function useSectionActions(
+  section: DocsHost & DocsLists & DocsTabs,
+  ofTheScreen: OfTheScreen,
+): DocsActions {
+  const { workspaceId } = section;
+  const now = useLatest(section);
+  const changes = useItemChanges(workspaceId, now);
+  const making = useMaking(workspaceId, now, ofTheScreen);
+  const removing = useRemoving(workspaceId, now, ofTheScreen);
+  return useMemo(
+    () => ({ ...ofTheScreen, ...changes, ...making, ...removing }),
+    [ofTheScreen, changes, making, removing],
+  );
+}
