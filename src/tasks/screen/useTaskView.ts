@@ -96,6 +96,8 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const [gustos, setGustos] = useState(() => leerGustos(isScoped));
   const [filtros, setFiltros] = useState<Filtros>(() => ({ ...SIN_FILTROS, ...gustos.ver }));
   const [fila, setFila] = useState<Tablero['fila']>(null);
+  /** Whether closed tasks show has been settled, by hand or by a board. */
+  const [cerradasElegidas, setCerradasElegidas] = useState(false);
   const [ranura, ponerRanura] = useState<HTMLElement | null>(null);
   const [grupo, setGrupo] = useState<string | null>(null);
   const [tableroId, setTableroId] = useState(() =>
@@ -115,6 +117,13 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const layout = tour ? 'trello' : layoutDe(vista);
   useWindowEvents({ 'qv:tasks-set-view': (wanted) => setTour(wanted === 'status') });
 
+  // Of a single row one wants the whole story, unless somebody has chosen otherwise.
+  const isStory = layout === 'timeline' && fila !== null && !cerradasElegidas;
+  const mostrados = useMemo(
+    () => (isStory ? { ...filtros, hechas: true, canceladas: true } : filtros),
+    [filtros, isStory],
+  );
+
   const cambiarPreferencias = (cambio: Partial<PreferenciasDeVista>) => {
     setPreferencias((before) => ({ ...before, ...cambio }));
     guardarPreferencias(workspaceId, isScoped, cambio);
@@ -131,7 +140,9 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     if (stored) guardarGustos(isScoped, cambio);
   };
   const filtrar = (cambio: Partial<Filtros>) => {
-    const next = { ...filtros, ...cambio };
+    const isChoice = 'hechas' in cambio || 'canceladas' in cambio;
+    if (isChoice) setCerradasElegidas(true);
+    const next = { ...(isChoice ? mostrados : filtros), ...cambio };
     setFiltros(next);
     const { backlog, hechas, canceladas } = next;
     // While a board is open its own choices hold.
@@ -144,6 +155,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     activar(null);
     setPrestadas(null);
     setFila(null);
+    setCerradasElegidas(false);
   };
 
   const orderKey = `${workspaceId}:${vista}`;
@@ -172,12 +184,12 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       cambiarPreferencias(withLayout(vista, next));
       if (next === 'trello') writeText('qv_hint_views_done', '1');
     },
-    filtros,
+    filtros: mostrados,
     filtrar,
     limpiarFiltros: () => filtrar(SIN_FILTROS),
     columnasDeEstado: gustos.columnas,
     alternarExtra(estado) {
-      if (vista !== 'status') filtrar({ [estado]: !filtros[estado] });
+      if (vista !== 'status') filtrar({ [estado]: !mostrados[estado] });
       else {
         const next = { ...gustos.columnas, [estado]: !gustos.columnas[estado] };
         cambiarGustos({ columnas: next }, tableroId === null);
@@ -216,6 +228,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       setPrestadas(isReceived ? normalizarColumnas(tablero.columnas) : null);
       setGrupo(null);
       setFila(tablero.fila);
+      setCerradasElegidas(tablero.fila !== null);
       setFiltros(filtrosDeEstados(tablero.estados));
       cambiarPreferencias({
         viewMode: tablero.vista,

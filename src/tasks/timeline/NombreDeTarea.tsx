@@ -46,7 +46,7 @@ export function NombreDeTarea({
   };
   return (
     <div
-      className={styles.names}
+      className={classes(styles.names, 'qv-con-asa')}
       data-movible={!isReadOnly || undefined}
       onPointerDown={onPointerDown}
     >

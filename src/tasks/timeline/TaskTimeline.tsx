@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA } from '../../records/board';
 import { isoDay } from '../../records/days';
 import { AsaDeRedimension, useAnchoRedimensionable } from '../../ui/kit';
+import { useSidewaysWheel } from '../board/useSidewaysWheel';
 import { useTaskActions, useTaskViewState } from '../screen/contexts';
 import type { GruposDeVista } from '../views/columns';
 import { AvisoDeArrastre } from './AvisoDeArrastre';
@@ -34,6 +35,7 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
   const nivel = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
   const hoy = isoDay();
   const grid = useRef<HTMLDivElement>(null);
+  useSidewaysWheel(grid, false);
   const { ancho, alto } = useMedidas(grid);
   const nombres = useAnchoRedimensionable({
     ...{ storageKey: 'qv_tl_etiqueta', min: MENOS_NOMBRES, max: 620, defaultWidth: 300 },

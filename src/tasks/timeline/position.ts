@@ -14,19 +14,19 @@ export class Posicion {
   private puesto = 0;
   private esPropia = false;
   private frame = 0;
+  private meta = 0;
   private primero = 0;
   px = 1;
-  /** The day at the left edge once a slide has ended. */
-  meta = 0;
 
   constructor(private readonly grid: () => HTMLElement | null) {}
 
   /** The lanes were drawn anew. Until somebody takes them in hand they stand at `inicio`. */
   medir({ desde, px }: Eje, inicio: number): void {
+    // The browser tells of scrolling only later.
+    if (this.esPropia) this.seguir();
     this.primero = dayNumber(desde) ?? 0;
     this.px = px;
     this.ponerEn(this.esPropia ? this.dia : inicio);
-    if (!this.frame) this.meta = this.dia;
   }
 
   /** For every scroll event. */
@@ -36,7 +36,6 @@ export class Posicion {
     this.tomar();
     this.puesto = left;
     this.dia = this.primero + left / this.px;
-    this.meta = this.dia;
   }
 
   /** Somebody has the lanes in hand. */
@@ -53,7 +52,11 @@ export class Posicion {
   detener(): void {
     cancelAnimationFrame(this.frame);
     this.frame = 0;
-    this.meta = this.dia;
+  }
+
+  /** Where a slide will end. */
+  get destino(): number {
+    return this.frame ? this.meta : this.dia;
   }
 
   /** Goes on where days are added on the way. */
