@@ -106,6 +106,7 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
         style={
           { '--nombres': `${anchoDeNombres}px`, '--carril': `${anchoDeCarril}px` } as CSSProperties
         }
+        data-angosta={anchoDeNombres < 220 || undefined}
         data-arrastre={arrastre && !arrastre.soltado ? arrastre.modo : undefined}
       >
         {ranura && createPortal(<SelectorDeFila {...{ nivel, columnas, ...acciones }} />, ranura)}
@@ -113,18 +114,19 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
           ref={grid}
           className={styles.grid}
           onScroll={() => {
-            alDesplazar();
+            // First what reads measures: drawing lines would have them taken anew.
             navegacion.alDesplazar();
+            alDesplazar();
           }}
           onWheel={() => posicion.detener()}
           onPointerDownCapture={() => posicion.tomar()}
         >
           <EncabezadoDeFechas {...{ eje, escala, hoy }} />
           <div className={styles.rows} style={{ height: lineas.alto }}>
-            <div className={styles.column} />
             <div className={styles.lanes}>
               <Rejilla {...{ eje, escala, hoy }} />
             </div>
+            <div className={styles.column} />
             {visibles.map((linea) => (
               <LineaDeTimeline key={linea.clave} {...{ linea, arrastre, escrita, ...acciones }} />
             ))}

@@ -60,7 +60,8 @@ export function useNavegacion({ grid, posicion, tramos, hoy, ancho }: Options) {
     },
     irAHoy: () => posicion.deslizar(inicio),
     /** By most of a screen. */
-    pasarPantalla: (side: -1 | 1) => posicion.deslizar(posicion.destino + (side * 0.8 * visible) / px),
+    pasarPantalla: (side: -1 | 1) =>
+      posicion.deslizar(posicion.destino + (side * 0.8 * visible) / px),
     /** What stands one third into the lanes stays there. */
     elegirEscala(next: Escala) {
       posicion.correr(third / px - third / ESCALAS_TIMELINE[next].px);
