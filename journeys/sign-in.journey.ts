@@ -106,3 +106,15 @@ async function turnOnSecondFactor(page: Page) {
   });
   return { totp, recoveryCodes };
 }
+
+it('offers only what there is: no application to download, no account at Google', async () => {
+  const iPhone =
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) Version/17.4 Mobile/15E148';
+  const page = await (await profile({ userAgent: iPhone })).open('/login');
+  const google = page.getByRole('button', { name: /Google/ });
+  await page.getByText('Creá una').waitFor();
+  expect(await google.count()).toBe(0);
+  await page.getByText('Creá una').click();
+  await page.getByRole('button', { name: 'Crear cuenta' }).waitFor();
+  expect(await google.count()).toBe(0);
+});

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { updateUserProfile } from '../../backend/calls/workspaces';
 import { AuthContext } from '../../backend/session/AuthContext';
 import type { AuthContextValue } from '../../backend/session/types';
-import { click, render } from '../testing';
+import { click, enter, pointer, render } from '../testing';
 import { ThemeProvider } from '../theme';
 import { AppearanceSettings } from './AppearanceSettings';
 
@@ -48,4 +48,19 @@ test('a rehearsal changes this device alone; a light interface has no variants',
   expect(localStorage.getItem('workspace_dark_variant')).toBe('dark-gray');
   choose('Light');
   expect(button('Gray')).toBeUndefined();
+});
+
+test('a new size counts once the slider is let go, or at each press of a key', () => {
+  const { container } = show(false);
+  const slider = container.querySelector('input[type=range]') as HTMLInputElement;
+  const size = () => localStorage.getItem('workspace_ui_zoom');
+  const before = size();
+  pointer(slider, 'down');
+  enter(slider, '3');
+  enter(slider, '4');
+  expect(size()).toBe(before);
+  pointer(slider, 'up');
+  expect(size()).toBe('1.2');
+  enter(slider, '2');
+  expect(size()).toBe('1');
 });
