@@ -1,3 +1,3 @@
-export { flushTypedTexts, forgetTypedTexts, type Merge, openTypedText } from './open';
-export type { SaveState } from './typedText';
+export { flushTypedTexts, forgetTypedTexts, openTypedText } from './open';
+export { type Merge, type SaveState, type TypedText, United } from './typedText';
 export { useAutosave } from './useAutosave';

@@ -1,11 +1,8 @@
 import { readDraft, removeDrafts } from './drafts';
-import { TypedText } from './typedText';
+import { type Merge, TypedText } from './typedText';
 
 /** Every field that is on the screen or still has something to save. */
 const open = new Map<string, TypedText<unknown>>();
-
-/** Unites a text that an earlier page left on this device with what the server has by now. */
-export type Merge<Value> = (mine: Value, base: Value, theirs: Value) => Value;
 
 /**
  * Opens a field with what the server answered. Its `value` is the newest text: what is still being
@@ -22,7 +19,8 @@ export function openTypedText<Value>(
     return known;
   }
   const draft = readDraft<Value>(key);
-  const typed = new TypedText(key, fromServer, draft ? united(draft) : fromServer, () => {
+  const latest = draft ? united(draft) : fromServer;
+  const typed = new TypedText(key, fromServer, latest, merge, () => {
     if (!typed.isWatched && !typed.isUnsaved) open.delete(key);
   });
   open.set(key, typed as TypedText<unknown>);

@@ -2,7 +2,8 @@
 import { act, useState } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { render } from '../../ui/testing';
-import { forgetTypedTexts } from './open';
+import { forgetTypedTexts, openTypedText } from './open';
+import { United } from './typedText';
 import { useAutosave } from './useAutosave';
 
 type Saving = { key: string; value: string; done(): void; fail(): void };
@@ -123,4 +124,29 @@ it('unites it with what others wrote meanwhile', async () => {
   closePage();
   page.unmount();
   expect(open('a', 'tres').container.textContent).toBe('tres+dos');
+});
+
+it('takes in what the server united with a save, also under newer typing', async () => {
+  const saves: string[][] = [];
+  const text = openTypedText(
+    'a',
+    'uno',
+    (mine, base, theirs) => `${theirs}${mine.slice(base.length)}`,
+  );
+  text.saveWith((value, confirmed) => {
+    saves.push([confirmed, value]);
+    return Promise.resolve(saves.length === 1 ? new United(`suyo, ${value}`) : undefined);
+  }, 0);
+  const seen: string[] = [];
+  text.subscribe(() => seen.push(text.value));
+  text.type('uno, dos', 100);
+  await pass(99);
+  const saving = text.flush();
+  text.type('uno, dos, tres', 100);
+  await saving;
+  expect(saves).toEqual([
+    ['uno', 'uno, dos'],
+    ['suyo, uno, dos', 'suyo, uno, dos, tres'],
+  ]);
+  expect(seen.at(-1)).toBe('suyo, uno, dos, tres');
 });

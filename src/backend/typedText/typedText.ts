@@ -2,7 +2,15 @@ import { writeJson } from '../../platform/storage';
 import { type Draft, draftKey, removeDraft } from './drafts';
 
 export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
-export type Save<Value> = (value: Value) => unknown;
+/** Gets what is to be saved and what the server had before. */
+export type Save<Value> = (value: Value, confirmed: Value) => unknown;
+/** Unites a text with the one that the server has by now. Both grew from `base`. */
+export type Merge<Value> = (mine: Value, base: Value, theirs: Value) => Value;
+
+/** What a save answers where the server now has another text: with what somebody else wrote in it. */
+export class United<Value> {
+  constructor(readonly value: Value) {}
+}
 
 const RETRIES_MS = [1_000, 2_000, 4_000];
 const LATER_MS = 30_000;
@@ -26,6 +34,7 @@ export class TypedText<Value> {
     private confirmed: Value,
     /** What is on the screen. */
     private latest = confirmed,
+    private readonly merge: Merge<Value> = (mine) => mine,
     private readonly onFinished = () => {},
   ) {}
 
@@ -37,11 +46,11 @@ export class TypedText<Value> {
     return this.latest !== this.confirmed;
   }
 
-  /** The server's text, read anew. It counts unless there is newer typing. */
+  /** The server's text, read anew. It counts unless there is newer typing: then the next save tells. */
   confirm(value: Value) {
     if (this.isUnsaved || this.running) return;
     this.confirmed = value;
-    this.latest = value;
+    this.change(value);
   }
 
   type(value: Value, delay: number) {
@@ -99,8 +108,8 @@ export class TypedText<Value> {
       const value = this.latest;
       this.show('saving');
       try {
-        await this.save(value);
-        this.confirmed = value;
+        const answer = await this.save(value, this.confirmed);
+        this.settle(value, answer instanceof United ? (answer.value as Value) : value);
         failures = 0;
       } catch (error) {
         this.keepOnDevice();
@@ -109,10 +118,24 @@ export class TypedText<Value> {
         await new Promise((resolve) => setTimeout(resolve, wait));
       }
     }
+    if (this.isUnsaved) return;
     removeDraft(this.key);
     if (this.state === 'idle') return;
     this.show('saved');
     setTimeout(() => this.state === 'saved' && this.show('idle'), SAVED_SHOWN_MS);
+  }
+
+  /** What was typed during the save grew from the text that was sent. */
+  private settle(sent: Value, stored: Value) {
+    this.confirmed = stored;
+    if (stored === sent) return;
+    this.change(this.latest === sent ? stored : this.merge(this.latest, sent, stored));
+  }
+
+  private change(latest: Value) {
+    if (latest === this.latest) return;
+    this.latest = latest;
+    this.tell();
   }
 
   private tryLater(error: unknown) {
@@ -124,6 +147,10 @@ export class TypedText<Value> {
   private show(state: SaveState) {
     if (state === this.state) return;
     this.state = state;
+    this.tell();
+  }
+
+  private tell() {
     for (const listener of this.listeners) listener();
   }
 }

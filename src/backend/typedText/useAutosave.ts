@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
-import { type Merge, openTypedText } from './open';
-import type { SaveState, TypedText } from './typedText';
+import { openTypedText } from './open';
+import type { Merge, SaveState, TypedText } from './typedText';
 
 interface Options<Value> {
   /** Gets the newer text that was found at the opening, so that the screen shows it. */

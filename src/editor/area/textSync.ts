@@ -7,6 +7,7 @@ import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
 import type { RichTextEditorProps } from '../types';
 import { Viewed } from '../viewed';
+import { changeText } from './changeText';
 import { serialize } from './serialize';
 
 interface View {
@@ -60,7 +61,10 @@ export class TextSync extends Viewed<View> implements SharedSession {
     this.last = content;
     this.isLoading = true;
     try {
-      this.replaceAll(storedToBlocks(content, this.editor));
+      const blocks = storedToBlocks(content, this.editor);
+      // Somebody may be writing in what stands there.
+      if (this.view.isReady && !this.view.isLocked) changeText(this.editor, blocks);
+      else this.replaceAll(blocks);
       this.show({ notice: null });
       if (!this.isShared) this.show({ isLocked: false });
     } catch (error) {

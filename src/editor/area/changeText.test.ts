@@ -1,0 +1,48 @@
+// @vitest-environment jsdom
+import { BlockNoteEditor } from '@blocknote/core';
+import { expect, test } from 'vitest';
+import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
+import { changeText } from './changeText';
+
+/** "a:Hola *b:Chau" as blocks: the id, then the words. A star makes an item of a list, ">" one below the last. */
+function blocks(lines: string): PartialRichBlock[] {
+  const all: PartialRichBlock[] = [];
+  for (const line of lines.split(' ')) {
+    const [id = '', text = ''] = line.replace(/^[*>]/, '').split(':');
+    const type = line.startsWith('*') ? 'bulletListItem' : 'paragraph';
+    const block = { id, type, content: text, children: [] } as PartialRichBlock;
+    if (line.startsWith('>')) all.at(-1)?.children?.push(block);
+    else all.push(block);
+  }
+  return all;
+}
+
+const said = (editor: RichEditor) =>
+  JSON.stringify(editor.document, ['id', 'type', 'content', 'text', 'children']);
+
+test.each([
+  ['a line more above', 'a:Hola b:Chau', 'n:Antes a:Hola b:Chau', 'Cha|u'],
+  ['a line less above', 'a:Hola b:Chau c:Fin', 'b:Chau c:Fin', 'Cha|u'],
+  ['words before it in its own line', 'b:Chau', 'b:ElChau', 'ElCha|u'],
+  ['words behind it in its own line', 'b:Chau', 'b:Chaulindo', 'Cha|ulindo'],
+  ['lines below it', 'b:Chau c:Fin', 'b:Chau >d:Más c:Fin', 'Cha|u'],
+  ['lines moved around it', 'a:Uno b:Chau c:Fin', 'b:Chau a:Uno c:Fin', 'Cha|u'],
+  ['other kinds of lines around it', 'a:Uno b:Chau c:Fin', '*a:Uno b:Chau *c:Fin', 'Cha|u'],
+])('the cursor stays in its line: %s', (_, before, after, cursor) => {
+  const options = { schema: richContentSchema, initialContent: blocks(before) };
+  const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
+  editor.mount(document.body.appendChild(document.createElement('div')));
+  editor.setTextCursorPosition('b', 'end');
+  const { from } = editor.prosemirrorState.selection;
+  editor._tiptapEditor.commands.setTextSelection(from - 1);
+
+  changeText(editor, blocks(after));
+  const expected = BlockNoteEditor.create({
+    schema: richContentSchema,
+    initialContent: blocks(after),
+  });
+  expect(said(editor)).toBe(said(expected as unknown as RichEditor));
+  const { $from } = editor.prosemirrorState.selection;
+  const line = $from.parent.textContent;
+  expect(`${line.slice(0, $from.parentOffset)}|${line.slice($from.parentOffset)}`).toBe(cursor);
+});

@@ -1,0 +1,84 @@
+import { blockToNode } from '@blocknote/core';
+import type { Node } from 'prosemirror-model';
+import type { Transaction } from 'prosemirror-state';
+import type { PartialRichBlock, RichEditor } from '../schema';
+
+/**
+ * Makes a text say something else and leaves what is the same in both alone, so that whoever is writing in
+ * it keeps the cursor.
+ */
+export function changeText(editor: RichEditor, blocks: readonly PartialRichBlock[]): void {
+  const wanted = blocks.map((block) => blockToNode(block, editor.pmSchema));
+  editor.transact((change) => {
+    change.setMeta('addToHistory', false);
+    const shown = shownBlocks(change.doc);
+    const pairs = pairsOf(shown, wanted);
+    // From the end on, so that places before keep their meaning.
+    let [end, until] = [shown.length, wanted.length];
+    for (const [old, next] of [[-1, -1] as const, ...pairs].reverse()) {
+      replaceRun(
+        change,
+        shown.slice(old + 1, end),
+        placeOf(shown, old + 1),
+        wanted.slice(next + 1, until),
+      );
+      const [block, node] = [shown[old], wanted[next]];
+      if (block && node) replaceBlock(change, block, node);
+      [end, until] = [old, next];
+    }
+  });
+}
+
+interface Shown {
+  node: Node;
+  at: number;
+}
+
+function shownBlocks(doc: Node): Shown[] {
+  const shown: Shown[] = [];
+  doc.firstChild?.forEach((node, offset) => {
+    shown.push({ node, at: offset + 1 });
+  });
+  return shown;
+}
+
+const placeOf = (shown: readonly Shown[], index: number): number => {
+  const [block, last] = [shown[index], shown.at(-1)];
+  return block ? block.at : last ? last.at + last.node.nodeSize : 1;
+};
+
+/** Which block is which: by its id, or by its words where one of the two texts has no id for it. */
+function pairsOf(shown: readonly Shown[], wanted: readonly Node[]): (readonly [number, number])[] {
+  const ids = new Set(shown.map(({ node }) => node.attrs.id));
+  const kept = new Set(wanted.map(({ attrs }) => attrs.id));
+  const isSame = (one: Node, other: Node) =>
+    one.attrs.id === other.attrs.id ||
+    (!ids.has(other.attrs.id) && !kept.has(one.attrs.id) && one.content.eq(other.content));
+  const pairs: (readonly [number, number])[] = [];
+  let from = 0;
+  wanted.forEach((node, index) => {
+    const found = shown.findIndex((block, place) => place >= from && isSame(block.node, node));
+    if (found < 0) return;
+    pairs.push([found, index]);
+    from = found + 1;
+  });
+  return pairs;
+}
+
+function replaceRun(change: Transaction, old: readonly Shown[], at: number, next: Node[]): void {
+  const size = old.reduce((sum, { node }) => sum + node.nodeSize, 0);
+  if (size > 0 || next.length > 0) change.replaceWith(at, at + size, next);
+}
+
+/** Inside of a block only the stretch changes that differs. */
+function replaceBlock(change: Transaction, { node, at }: Shown, next: Node): void {
+  const from = node.content.findDiffStart(next.content);
+  const end = node.content.findDiffEnd(next.content);
+  if (from === null || !end) return;
+  const overlap = Math.max(0, from - Math.min(end.a, end.b));
+  const [a, b] = [end.a + overlap, end.b + overlap];
+  change.replace(at + 1 + from, at + 1 + a, next.slice(from, b));
+  const changed = change.doc.nodeAt(at);
+  if (changed?.content.eq(next.content)) return;
+  change.replaceWith(at, at + (changed?.nodeSize ?? 0), next);
+}
