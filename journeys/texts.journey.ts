@@ -20,14 +20,14 @@ beforeAll(async () => {
   home = await signIn(ana, 'ana@example.com');
 });
 
-const text = (page: Page) => page.locator('.bn-editor');
+/** Of several days, today's. */
+const text = (page: Page) => page.locator('.bn-editor').first();
 
 async function openNote(content?: string): Promise<Page> {
   if (content !== undefined) {
     await call(home, 'write-daily-note', { workspace_id: workspace, date: today, content });
   }
   const page = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
-  await page.getByRole('main').getByRole('list').getByRole('button').first().click();
   await text(page).waitFor();
   return page;
 }

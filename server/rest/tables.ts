@@ -13,10 +13,12 @@ export type Table = ReadonlyMap<string, Column>;
  */
 const declared: Record<string, Record<string, Column>> = {
   daily_notes: {
+    id: 'number',
     workspace_id: 'id',
     date: 'day',
     closed_at: 'moment',
     ignored_at: 'moment',
+    content_hash: 'text',
     updated_at: 'moment',
     auto_close_attempted_at: 'moment',
     auto_close_attempts: 'number',

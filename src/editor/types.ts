@@ -74,6 +74,8 @@ export interface EditorExtras {
   setIntelligenceEstados(estados: EstadosDeLineas): void;
   /** Every file in the text, in its order. */
   getFileBlocks(): { url: string; name: string }[];
+  /** Reports what was typed an instant ago and isn't read yet. */
+  readTyping(): void;
   /** Shows another stored text in place of this one, and reports nothing. */
   replaceStoredContent(content: string): void;
 }

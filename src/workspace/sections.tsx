@@ -7,7 +7,6 @@ import {
   CalendarPendiente,
   CanvasPendiente,
   ClipsPendiente,
-  DailyPendiente,
   DigestsPendiente,
   FilesPendiente,
   WorkstreamsPendiente,
@@ -157,7 +156,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
   fila({
     id: 'dailynotes',
     rotulo: () => traducir('Notas diarias'),
-    Componente: DailyPendiente,
+    Componente: lazyExport('DailyNotesView', () => import('../daily')),
     props: ({ lugar, abrir, tomados, dialogos, lineas }) => ({
       initialScrollDate: lugar.objetivos.dia ?? null,
       onInitialScrollConsumed: tomados.dia,

@@ -19,6 +19,20 @@ import { callForData, callProcedure, sessionFetch, type Token, tableRead } from 
 export const getDailyNote = (date: string, workspaceId: string, token?: Token) =>
   callForData<DailyNote>('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
 
+export type NoteState = Pick<DailyNote, 'date' | 'content_hash' | 'closed_at' | 'ignored_at'>;
+
+/** Of some days what tells whether there is anything new to read. Nothing where they have no note. */
+export const getNoteStates = (workspaceId: string, dates: readonly string[], token?: Token) =>
+  tableRead<NoteState>(
+    'daily_notes',
+    [
+      ['select', 'date,content_hash,closed_at,ignored_at'],
+      ['workspace_id', `eq.${workspaceId}`],
+      ['date', `in.(${dates.join()})`],
+    ],
+    token,
+  );
+
 type NoteText = Pick<DailyNote, 'content' | 'content_hash'>;
 
 /**

@@ -72,6 +72,11 @@ it('saves after a quiet moment, one save at a time and the newest text next', as
   expect(state).toBe('saved');
   await pass(2_000);
   expect(state).toBe('idle');
+  for (let letters = 0; letters < 25; letters++) {
+    type(`seis${letters}`);
+    await pass(500);
+  }
+  expect(sent().slice(2)).toEqual(['a: seis19']);
 });
 
 it('finishes the save of an item that was left, and shows the newest text when it is opened again', async () => {

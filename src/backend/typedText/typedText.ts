@@ -14,6 +14,8 @@ export class United<Value> {
 
 const RETRIES_MS = [1_000, 2_000, 4_000];
 const LATER_MS = 30_000;
+/** Also for somebody who types without a pause. */
+const SAVE_WITHIN_MS = 10_000;
 const SAVED_SHOWN_MS = 2_000;
 
 /**
@@ -25,6 +27,8 @@ export class TypedText<Value> {
   state: SaveState = 'idle';
   private save: Save<Value> | null = null;
   private quiet: Timer;
+  /** When what was typed first has to be saved. */
+  private saveBy = 0;
   private later: Timer;
   private running: Promise<void> | null = null;
   private readonly listeners = new Set<() => void>();
@@ -70,6 +74,7 @@ export class TypedText<Value> {
   flush(): Promise<void> {
     clearTimeout(this.quiet);
     clearTimeout(this.later);
+    this.saveBy = 0;
     this.running ??= this.saveAll().finally(() => {
       this.running = null;
       this.onFinished();
@@ -99,7 +104,9 @@ export class TypedText<Value> {
   private saveAfter(delay: number) {
     clearTimeout(this.quiet);
     this.show('saving');
-    this.quiet = setTimeout(() => void this.flush(), delay);
+    this.saveBy ||= Date.now() + SAVE_WITHIN_MS;
+    const wait = Math.min(delay, this.saveBy - Date.now());
+    this.quiet = setTimeout(() => void this.flush(), wait);
   }
 
   private async saveAll() {

@@ -1,3 +1,4 @@
+import { readScreen } from '../together/holdCursor';
 import type { EditorExtras, RichTextEditorHandle } from '../types';
 import { fileBlocksOf } from './fileBlocks';
 import type { EditorParts } from './useEditor';
@@ -13,6 +14,7 @@ export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditor
     setIntelligenceSentences: (sentences) => tools.intelMark.setSentences(sentences, editor),
     setIntelligenceEstados: (estados) => tools.intelMark.setEstados(estados, editor),
     getFileBlocks: () => fileBlocksOf(editor.document),
+    readTyping: () => readScreen(editor),
     replaceStoredContent: (content) => sync.load(content),
   };
   return Object.assign(Object.create(editor), extras);

@@ -5,7 +5,6 @@ import {
   Folder,
   House,
   Newspaper,
-  NotebookPen,
   Shapes,
 } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
@@ -15,7 +14,6 @@ import { isoDay } from '../../records/days';
 import { VISTA_DE_PEDIDO } from '../navigation/place';
 import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
 import type { NombreDeFuente } from './fuentes';
-import { LineaPorAnotar } from './LineaPorAnotar';
 import { type Abrir, SeccionPendiente } from './SeccionPendiente';
 
 /**
@@ -81,38 +79,6 @@ export const CalendarPendiente = ({ gotoTarget }: CalendarProps) => (
     }
   />
 );
-
-interface DailyProps {
-  initialScrollDate: string | null;
-  onInitialScrollConsumed: () => void;
-  appendLine: { texto: string; id: number } | null;
-  onAppendLineConsumed: () => void;
-}
-
-export function DailyPendiente(props: DailyProps) {
-  const [anotada, setAnotada] = useState<Abrir | null>(null);
-  const { appendLine: linea } = props;
-  return (
-    <>
-      {linea && (
-        <LineaPorAnotar
-          linea={linea}
-          onAnotada={(date) => {
-            setAnotada({ fuente: 'dia', id: date, vez: linea.id });
-            props.onAppendLineConsumed();
-          }}
-        />
-      )}
-      <SeccionPendiente
-        nombre={traducir('Daily')}
-        Icono={NotebookPen}
-        fuente="dia"
-        abrir={pedido('dia', props.initialScrollDate) ?? anotada}
-        onTomado={props.onInitialScrollConsumed}
-      />
-    </>
-  );
-}
 
 export const DigestsPendiente = () => (
   <SeccionPendiente nombre={traducir('Digest')} Icono={Newspaper} />

@@ -8,7 +8,6 @@ export default {
   'Todavía no tiene nada escrito.': 'Nothing is written here yet.',
   'No encontramos «{{texto}}».': 'We found no “{{texto}}”.',
   'No pudimos leer lo que hay en el workspace.': 'We couldn’t read what is in the workspace.',
-  'No se pudo anotar en la nota de hoy:': 'This could not be added to today’s note:',
   'Mi voz': 'My voice',
   Dictado: 'Dictation',
   'Grabar reuniones': 'Record meetings',

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { everyNight } from '../../platform/everyNight';
 import type { WorkspaceRole } from '../../records/workspace';
 import type { Seccion } from '../types';
 import { cerrarDiasPasados } from './dayClosing/cerrarDiasPasados';
@@ -38,7 +39,7 @@ export function useRutinaDiaria({
     if (!workspaceId || !token) return;
     run();
     const hourly = setInterval(run, HOUR);
-    const stopNightly = everyNight(run);
+    const stopNightly = everyNight(run, 10);
     return () => {
       clearInterval(hourly);
       stopNightly();
@@ -48,24 +49,4 @@ export function useRutinaDiaria({
   useEffect(() => {
     if (activeTab === 'dailynotes' && Date.now() - lastRun.current >= PAUSE) run();
   }, [activeTab]);
-}
-
-function everyNight(run: () => void): () => void {
-  let timer: ReturnType<typeof setTimeout>;
-  const schedule = () => {
-    timer = setTimeout(() => {
-      run();
-      schedule();
-    }, untilNextDay());
-  };
-  schedule();
-  return () => clearTimeout(timer);
-}
-
-/** Until ten seconds into tomorrow. */
-function untilNextDay(now = new Date()): number {
-  const next = new Date(now);
-  next.setDate(next.getDate() + 1);
-  next.setHours(0, 0, 10, 0);
-  return Math.max(1000, next.getTime() - now.getTime());
 }

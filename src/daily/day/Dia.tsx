@@ -1,0 +1,51 @@
+import { memo } from 'react';
+import { traducir } from '../../i18n';
+import { isoDay } from '../../records/days';
+import { ErrorBoundary } from '../../ui/ErrorBoundary';
+import { formatDayShort } from '../dates';
+import { useDailyScreen, useDayFact } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
+import styles from './Dia.module.css';
+import { EditorDelDia } from './EditorDelDia';
+import { EncabezadoDelDia } from './EncabezadoDelDia';
+import { PieDelDia } from './PieDelDia';
+
+interface DiaProps {
+  day: DayNote;
+  isFocused: boolean;
+}
+
+/** One day: its note, and what there is to say and do about it around that. */
+export const Dia = memo(({ day, isFocused }: DiaProps) => {
+  const { activate, activeDate } = useDailyScreen();
+  const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
+  return (
+    <ErrorBoundary label={formatDayShort(day.date)}>
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: by keyboard it is reached through its buttons. */}
+      <article
+        ref={(element) => {
+          day.element = element;
+        }}
+        className={styles.day}
+        aria-label={formatDayShort(day.date)}
+        data-activo={day.date === activeDate || undefined}
+        data-foco={isFocused || undefined}
+        data-day-closed={isClosed || undefined}
+        data-tour={day.date === isoDay() ? 'daily-today' : undefined}
+        title={
+          isClosed
+            ? traducir('Día cerrado — hacé clic para ver en el panel de inteligencia')
+            : undefined
+        }
+        onFocus={() => activate(day.date)}
+        onClick={isClosed ? () => !hasSelection() && activate(day.date) : undefined}
+      >
+        <EncabezadoDelDia day={day} isFocused={isFocused} />
+        <EditorDelDia key={isClosed ? 'closed' : 'open'} day={day} isClosed={isClosed} />
+        <PieDelDia day={day} isFocused={isFocused} />
+      </article>
+    </ErrorBoundary>
+  );
+});
+
+const hasSelection = () => !(getSelection()?.isCollapsed ?? true);

@@ -1,0 +1,45 @@
+import { useEffect, useRef, useState } from 'react';
+import { useWorkspace } from '../../backend/workspace';
+import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
+import { traducir } from '../../i18n';
+import { useTheme } from '../../ui/theme';
+import { useDailyScreen, useDayFact } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
+import { recortarFinalVacio } from '../text/emptiness';
+
+interface EditorDelDiaProps {
+  day: DayNote;
+  isClosed: boolean;
+}
+
+/** The note itself. What others write comes into it by way of `DayNote`. */
+export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
+  const { workspaceId, isReadOnly } = useDailyScreen();
+  const { theme, isDark } = useTheme();
+  const { workspaceData } = useWorkspace();
+  const isLocked = useDayFact(day, (view) => view.isLocked);
+  const editor = useRef<RichTextEditorHandle>(null);
+  const [content] = useState(() => {
+    const text = day.begin();
+    return isClosed ? recortarFinalVacio(text) : text;
+  });
+  useEffect(() => () => day.attach(null), [day]);
+
+  return (
+    <RichTextEditor
+      ref={editor}
+      simple
+      content={content}
+      onChange={day.type}
+      onReady={() => day.attach(editor.current)}
+      onBlur={() => void day.saveNow().catch(() => {})}
+      placeholder={traducir('Empezá a escribir notas...')}
+      readOnly={isClosed || isLocked || isReadOnly}
+      workspaceId={workspaceId}
+      knowledgeEntities={workspaceData?.knowledge}
+      theme={theme}
+      isDark={isDark}
+      fondo="transparent"
+    />
+  );
+}

@@ -1,0 +1,1 @@
+export { DailyNotesView } from './DailyNotesView';

@@ -1,0 +1,75 @@
+import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { isoDay } from '../../records/days';
+import type { DailyNotesViewProps } from '../DailyNotesView';
+import { BannerDeError } from '../day/BannerDeError';
+import { useDailyStore } from '../store/useDailyStore';
+import { DailyScreenContext, type DailyScreenValue } from './context';
+import styles from './DailyScreen.module.css';
+import { LineaPorAnotar } from './LineaPorAnotar';
+import { ListaDeDias } from './ListaDeDias';
+import { useActiveDate } from './useActiveDate';
+import { useHideWeekends } from './useHideWeekends';
+import { useInitialDate } from './useInitialDate';
+
+interface DailyScreenProps extends DailyNotesViewProps {
+  workspaceId: string;
+}
+
+/** The days of one workspace, with what was found in the active one beside them. */
+export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
+  const store = useDailyStore(workspaceId);
+  const { days, error } = useSyncExternalStore(store.subscribe, store.getView);
+  const { userWorkspaces } = useWorkspace();
+  const scroller = useRef<HTMLDivElement>(null);
+  const hideWeekends = useHideWeekends(workspaceId);
+  const [focusDate, setFocusDate] = useState<string | null>(null);
+  const [activeDate, activate] = useActiveDate(days, scroller);
+
+  const isReadOnly = userWorkspaces.find(({ id }) => id === workspaceId)?.role === 'viewer';
+  const abrirEntidad = props.onNavigateToAtlasEntity;
+  const screen = useMemo((): DailyScreenValue => {
+    async function goToDate(date: string, { expand = false } = {}) {
+      if (!date) return;
+      if (date > isoDay()) return store.showError(traducir('Ese día todavía no llegó.'));
+      try {
+        const day = await store.loadDay(date);
+        activate(date);
+        setFocusDate(expand ? date : null);
+        // A day that was just loaded is drawn by then.
+        if (!expand) setTimeout(() => day.element?.scrollIntoView({ behavior: 'smooth' }), 100);
+      } catch {
+        store.showError(traducir('No se pudo abrir ese día.'));
+      }
+    }
+    return {
+      ...{ workspaceId, store, isReadOnly, activeDate, activate, focusDate, setFocusDate },
+      ...{ goToDate, hideWeekends, abrirEntidad },
+    };
+  }, [workspaceId, store, isReadOnly, activeDate, activate, focusDate, hideWeekends, abrirEntidad]);
+
+  useInitialDate(props.initialScrollDate, props.onInitialScrollConsumed, screen.goToDate);
+
+  return (
+    <DailyScreenContext value={screen}>
+      <div className={styles.frame}>
+        <div className={styles.column} data-tour="daily-editor">
+          {error && (
+            <BannerDeError
+              error={error}
+              onReintentar={() => void store.catchUp()}
+              onCerrar={() => store.showError(null)}
+            />
+          )}
+          {props.appendLine && (
+            <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
+          )}
+          <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
+            <ListaDeDias />
+          </div>
+        </div>
+      </div>
+    </DailyScreenContext>
+  );
+}

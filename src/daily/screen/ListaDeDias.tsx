@@ -1,0 +1,47 @@
+import { Fragment, useSyncExternalStore } from 'react';
+import { traducir } from '../../i18n';
+import { addDays, isoDay } from '../../records/days';
+import { EstadoVacio } from '../../ui/kit';
+import { isFriday, isWeekend } from '../dates';
+import { Dia } from '../day/Dia';
+import { EsqueletoDeDia } from '../day/EsqueletoDeDia';
+import { SeparadorDeFinDeSemana } from '../day/SeparadorDeFinDeSemana';
+import { useDailyScreen } from './context';
+import styles from './DailyScreen.module.css';
+import { useMoreDays } from './useMoreDays';
+
+/** The days, newest first, or the one that is open alone. */
+export function ListaDeDias() {
+  const { store, hideWeekends, focusDate } = useDailyScreen();
+  const { days, isLoading, loadingFrom, error } = useSyncExternalStore(
+    store.subscribe,
+    store.getView,
+  );
+  const end = useMoreDays(store, days.length, isLoading || loadingFrom !== null);
+  const today = isoDay();
+
+  const focused = days.find(({ date }) => date === focusDate);
+  if (focused) return <Dia key={focused.date} day={focused} isFocused />;
+
+  const shown = days.filter(({ date }) => !hideWeekends || !isWeekend(date) || date === today);
+  return (
+    <>
+      <h1 className={styles.title}>{traducir('Agenda')}</h1>
+      {shown.map((day, index) => (
+        <Fragment key={day.date}>
+          {hideWeekends && index > 0 && isFriday(day.date) && <SeparadorDeFinDeSemana />}
+          <Dia day={day} isFocused={false} />
+        </Fragment>
+      ))}
+      {days.length === 0 && isLoading && <Esqueletos from={today} />}
+      {days.length === 0 && !isLoading && !error && (
+        <EstadoVacio title={traducir('No se encontraron notas')} />
+      )}
+      {loadingFrom && <Esqueletos from={loadingFrom} />}
+      <div ref={end} className={styles.end} />
+    </>
+  );
+}
+
+const Esqueletos = ({ from }: { from: string }) =>
+  [0, 1, 2, 3, 4].map((ago) => <EsqueletoDeDia key={ago} date={addDays(from, -ago)} />);

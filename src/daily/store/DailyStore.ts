@@ -1,0 +1,149 @@
+import { getNoteStates } from '../../backend/calls/days';
+import type { RowId } from '../../backend/events';
+import { Viewed } from '../../editor/viewed';
+import { traducir } from '../../i18n';
+import type { DailyNote } from '../../records/dailyNote';
+import { addDays, isoDay } from '../../records/days';
+import { DayNote, type NotesBackend, readDay } from './DayNote';
+import { readNoteCache } from './noteCache';
+
+interface DaysView {
+  /** Newest first. */
+  days: readonly DayNote[];
+  /** Nothing can be shown yet. */
+  isLoading: boolean;
+  /** The day before which older ones are being loaded. */
+  loadingFrom: string | null;
+  error: string | null;
+}
+
+const FIRST_DAYS = 7;
+const MORE_DAYS = 5;
+
+/** The notes of one workspace, a day each, as far back as somebody has looked. */
+export class DailyStore extends Viewed<DaysView> {
+  private nextDate = '';
+  /** Days that could not be read. They are asked for again later. */
+  private readonly missing = new Set<string>();
+  private readonly loading = new Map<string, Promise<DayNote>>();
+  private stops: (() => void)[] = [];
+
+  constructor(private readonly backend: NotesBackend) {
+    super({ days: [], isLoading: true, loadingFrom: null, error: null });
+  }
+
+  /** Returns what ends it. What is typed is saved all the same. */
+  open(): () => void {
+    for (const day of this.view.days) this.stops.push(day.open());
+    void this.loadInitialDays();
+    return () => {
+      for (const stop of this.stops.splice(0)) stop();
+    };
+  }
+
+  day(date: string | null): DayNote | undefined {
+    return this.view.days.find((day) => day.date === date);
+  }
+
+  showError(error: string | null) {
+    this.show({ error });
+  }
+
+  /** The last days: those that the device has at once, and all as the server has them. */
+  private async loadInitialDays() {
+    const today = isoDay();
+    const dates = Array.from({ length: FIRST_DAYS }, (_, ago) => addDays(today, -ago));
+    this.nextDate = addDays(today, -FIRST_DAYS);
+    const cache = readNoteCache(this.backend.workspaceId);
+    for (const date of dates) {
+      const note = cache[date];
+      if (note) this.add({ ...note, date });
+    }
+    const known = this.view.days.map(({ date }) => date);
+    if (known.length > 0) this.show({ isLoading: false });
+    const unknown = dates.filter((date) => !known.includes(date));
+    await Promise.all([this.refresh(known), this.load(unknown)]);
+    this.show({ isLoading: false });
+  }
+
+  /** The day of that date, read if it isn't there yet. */
+  loadDay(date: string): Promise<DayNote> {
+    const known = this.day(date);
+    if (known) return Promise.resolve(known);
+    const loading =
+      this.loading.get(date) ??
+      readDay(this.backend, date)
+        .then((note) => this.add(note))
+        .finally(() => this.loading.delete(date));
+    this.loading.set(date, loading);
+    return loading;
+  }
+
+  /** Five days more. After a failure the same ones are next. */
+  async loadMoreDays(): Promise<void> {
+    const { isLoading, loadingFrom } = this.view;
+    if (isLoading || loadingFrom || this.missing.size > 0) return;
+    this.show({ loadingFrom: this.nextDate });
+    const dates = Array.from({ length: MORE_DAYS }, (_, ago) => addDays(this.nextDate, -ago));
+    if (await this.load(dates)) this.nextDate = addDays(this.nextDate, -MORE_DAYS);
+    this.show({ loadingFrom: null });
+  }
+
+  /** Answers whether all of them are there. */
+  private async load(dates: readonly string[]): Promise<boolean> {
+    const results = await Promise.allSettled(dates.map((date) => this.loadDay(date)));
+    results.forEach((result, index) => {
+      const date = dates[index] ?? '';
+      if (result.status === 'fulfilled') this.missing.delete(date);
+      else this.missing.add(date);
+    });
+    const failed = results.find((result) => result.status === 'rejected');
+    if (failed) this.show({ error: traducir('No se pudieron leer todos los días.') });
+    return !failed;
+  }
+
+  private add(note: DailyNote): DayNote {
+    const known = this.day(note.date);
+    if (known) return known;
+    const day = new DayNote(this.backend, note);
+    const days = [...this.view.days, day].sort((a, b) => (a.date < b.date ? 1 : -1));
+    this.stops.push(day.open());
+    this.show({ days });
+    return day;
+  }
+
+  /** After a break: what is missing, what is new, and today, if it is another day by now. */
+  async catchUp(): Promise<void> {
+    const today = isoDay();
+    const [newest] = this.view.days;
+    if (this.view.isLoading) return;
+    if (!newest || newest.date < today) this.missing.add(today);
+    const missing = [...this.missing];
+    const known = this.view.days.map(({ date }) => date);
+    if (missing.length > 0 && (await this.load(missing))) this.show({ error: null });
+    await this.refresh(known);
+  }
+
+  /** Others changed notes: those rows, or nobody knows which. */
+  followChanges(rows: readonly RowId[] | null | undefined) {
+    const ids = rows?.map(String);
+    const changed = this.view.days.filter((day) => {
+      const { id } = day.getView();
+      return !ids || id === null || ids.includes(String(id));
+    });
+    void this.refresh(changed.map(({ date }) => date));
+  }
+
+  /** Reads those days anew that the server has otherwise. */
+  private async refresh(dates: readonly string[]): Promise<void> {
+    if (dates.length === 0) return;
+    const { workspaceId, getToken } = this.backend;
+    const states = await getNoteStates(workspaceId, dates, getToken());
+    const changed = states.filter((state) => this.day(state.date)?.isNews(state));
+    await Promise.allSettled(changed.map(({ date }) => this.day(date)?.refresh()));
+  }
+
+  async saveAll(): Promise<void> {
+    await Promise.allSettled(this.view.days.map((day) => day.saveNow()));
+  }
+}
