@@ -1,9 +1,8 @@
 import { Archive, Check, Copy, Download, FileText, Printer } from 'lucide-react';
-import { type MouseEvent, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { blocksJsonToHtml } from '../../editor/stored/blocksJsonToHtml';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
-import { getCssZoom } from '../../platform/detect';
 import { IconButton } from '../../ui/Button';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
@@ -19,24 +18,44 @@ export interface ExportMenuProps {
   title?: string;
   /** Offers the whole item with what lies in it. */
   onExportZip?: () => void;
-  /** A small button, or a row of another menu. */
-  variant?: 'icon' | 'menuItem';
-  /** Called after each choice, so that the menu around it can close. */
-  onElegir?: () => void;
 }
 
 const COPIED_SHOWN = 1_500;
 
 /** Takes a text out of the application: printed, as a file, or to be pasted elsewhere. */
-export function ExportMenu({
+export function ExportMenu(props: ExportMenuProps) {
+  const [ancla, setAncla] = useState<Ancla | null>(null);
+  const { isCopied, acciones } = useExportActions(props);
+  return (
+    <>
+      <IconButton
+        label={isCopied ? traducir('✓ Copiado') : traducir('Exportar')}
+        size="sm"
+        className={styles.icon}
+        aria-haspopup="menu"
+        aria-expanded={ancla !== null}
+        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
+      >
+        {isCopied ? <Check size={15} /> : <Download size={15} />}
+      </IconButton>
+      <MenuDeOpciones
+        forma="lista"
+        ancla={ancla}
+        etiqueta={traducir('Exportar')}
+        acciones={acciones}
+        onCerrar={() => setAncla(null)}
+      />
+    </>
+  );
+}
+
+/** The same as entries for the menu of an item. */
+export function useExportActions({
   htmlContent,
   getContainer,
   title = 'documento',
   onExportZip,
-  variant = 'icon',
-  onElegir,
 }: ExportMenuProps) {
-  const [ancla, setAncla] = useState<Ancla | null>(null);
   const [isCopied, setCopied] = useState(false);
   useEffect(() => {
     if (!isCopied) return;
@@ -46,10 +65,6 @@ export function ExportMenu({
 
   const html = () =>
     blocksJsonToHtml(typeof htmlContent === 'function' ? htmlContent() : htmlContent);
-  const open = ({ currentTarget }: MouseEvent) => {
-    const trigger = currentTarget.getBoundingClientRect();
-    setAncla(variant === 'menuItem' ? beside(trigger) : trigger);
-  };
 
   function download() {
     const text = `# ${title}\n\n${htmlToMarkdown(html())}`;
@@ -66,7 +81,7 @@ export function ExportMenu({
 
   const entry = (label: string, Icono: AccionDeMenu['Icono'], run: () => unknown) => ({
     ...{ label, Icono },
-    onClick: () => void Promise.resolve(run()).then(onElegir),
+    onClick: () => void run(),
   });
   const acciones = [
     entry('PDF', Printer, () => printToPdf(title, html(), getContainer?.())),
@@ -76,50 +91,7 @@ export function ExportMenu({
       : entry(traducir('Copiar texto'), Copy, copy),
     onExportZip && entry(traducir('ZIP completo'), Archive, onExportZip),
   ];
-
-  const isOpen = ancla !== null;
-  return (
-    <>
-      {variant === 'icon' ? (
-        <IconButton
-          label={isCopied ? traducir('✓ Copiado') : traducir('Exportar')}
-          size="sm"
-          className={styles.icon}
-          aria-haspopup="menu"
-          aria-expanded={isOpen}
-          onClick={open}
-        >
-          {isCopied ? <Check size={15} /> : <Download size={15} />}
-        </IconButton>
-      ) : (
-        <button
-          type="button"
-          className={styles.row}
-          aria-haspopup="menu"
-          aria-expanded={isOpen}
-          onClick={open}
-        >
-          <Download size={14} aria-hidden="true" />
-          {traducir('Descargar')}
-        </button>
-      )}
-      <MenuDeOpciones
-        forma="lista"
-        ancla={ancla}
-        etiqueta={traducir('Exportar')}
-        acciones={acciones}
-        onCerrar={() => setAncla(null)}
-      />
-    </>
-  );
-}
-
-const MENU_WIDTH = 204;
-
-/** Leaves the menu free that the row stands in. */
-function beside({ left, right, top }: DOMRect): Ancla {
-  const width = MENU_WIDTH * getCssZoom();
-  return { x: right + width < window.innerWidth ? right + 4 : left - width, y: top - 4 };
+  return { isCopied, acciones };
 }
 
 function fileNameOf(title: string): string {

@@ -1,1 +1,1 @@
-export { ExportMenu, type ExportMenuProps } from './ExportMenu';
+export { ExportMenu, type ExportMenuProps, useExportActions } from './ExportMenu';

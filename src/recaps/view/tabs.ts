@@ -1,3 +1,5 @@
+import type { Pestana } from '../../ui/kit';
+
 export const RECAP_TABS = [
   'summary',
   'accionables',
@@ -12,3 +14,7 @@ export type RecapTab = (typeof RECAP_TABS)[number];
 
 export const isRecapTab = (name: string | null | undefined): name is RecapTab =>
   RECAP_TABS.some((tab) => tab === name);
+
+/** The tab that was wanted, or the first one where the recap has nothing there. */
+export const tabAmong = (tabs: readonly Pestana<RecapTab>[], wanted: RecapTab): RecapTab =>
+  tabs.some(({ key, isPending }) => key === wanted && !isPending) ? wanted : 'summary';

@@ -4,7 +4,7 @@
  */
 export { BotonIconoGiratorio } from './BotonIconoGiratorio';
 export { CabeceraDeGrupo } from './CabeceraDeGrupo';
-export { BarraDePestanas } from './choices/BarraDePestanas';
+export { BarraDePestanas, type Pestana } from './choices/BarraDePestanas';
 export { BotonDeOpcion } from './choices/BotonDeOpcion';
 export { GrupoDeOpciones } from './choices/GrupoDeOpciones';
 export { ConfirmarAccionModal } from './dialogs/ConfirmarAccionModal';

@@ -1,10 +1,24 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { indexByKey } from '../../arrowKeys';
+import { Spinner } from '../../Spinner';
 import type { Icono } from '../menu/types';
 import styles from './BarraDePestanas.module.css';
 
+export interface Pestana<Key extends string> {
+  key: Key;
+  label: string;
+  icon?: Icono;
+  title?: string;
+  /** How many things are in it; none isn't shown. */
+  count?: number;
+  /** What it shows is still being made. */
+  isPending?: boolean;
+  /** A line parts it from the ones before. */
+  apart?: boolean;
+}
+
 interface BarraDePestanasProps<Key extends string> {
-  tabs: readonly { key: Key; label: string; icon?: Icono }[];
+  tabs: readonly Pestana<Key>[];
   value: Key;
   onChange: (key: Key) => void;
   /** What the tabs choose among, for assistive technology. */
@@ -21,10 +35,11 @@ export function BarraDePestanas<Key extends string>({
   const bar = useRef<HTMLDivElement>(null);
 
   const onKeyDown = (event: KeyboardEvent) => {
-    const buttons = bar.current?.querySelectorAll<HTMLElement>('[role="tab"]') ?? [];
-    const at = tabs.findIndex(({ key }) => key === value);
-    const next = indexByKey(event.key, at, tabs.length);
-    const tab = next === null ? undefined : tabs[next];
+    const buttons = bar.current?.querySelectorAll<HTMLElement>('[role="tab"]:enabled') ?? [];
+    const open = tabs.filter(({ isPending }) => !isPending);
+    const at = open.findIndex(({ key }) => key === value);
+    const next = indexByKey(event.key, at, open.length);
+    const tab = next === null ? undefined : open[next];
     if (next === null || !tab) return;
     event.preventDefault();
     buttons[next]?.focus();
@@ -38,7 +53,7 @@ export function BarraDePestanas<Key extends string>({
       className={styles.bar}
       onKeyDown={onKeyDown}
     >
-      {tabs.map(({ key, label, icon: Icon }) => (
+      {tabs.map(({ key, label, icon: Icon, title, count, isPending, apart }) => (
         <button
           key={key}
           type="button"
@@ -46,10 +61,14 @@ export function BarraDePestanas<Key extends string>({
           aria-selected={key === value}
           tabIndex={key === value ? 0 : -1}
           className={styles.tab}
+          data-apart={apart || undefined}
+          title={title}
+          disabled={isPending}
           onClick={() => onChange(key)}
         >
-          {Icon && <Icon size={14} />}
+          {isPending ? <Spinner size="xs" color="current" /> : Icon && <Icon size={14} />}
           {label}
+          {Boolean(count) && <span className={styles.count}>{count}</span>}
         </button>
       ))}
     </div>

@@ -1,0 +1,93 @@
+import { CalendarDays, Download, FolderInput, Share2 } from 'lucide-react';
+import { useState } from 'react';
+import { moveMeetingToWorkspace } from '../../../backend/calls/recaps';
+import { notifyDataChanged } from '../../../backend/dataChanged';
+import { useAuth } from '../../../backend/session';
+import { sendWindowEvent } from '../../../backend/windowEvents';
+import { traducir } from '../../../i18n';
+import { type ExportMenuProps, useExportActions } from '../../../items/export';
+import { itemEliminar, RecapMenu } from '../../../items/menu';
+import { ShareRecapModal } from '../../../items/share';
+import { timeOfRecap } from '../../../records/meeting';
+import { type Ancla, cambioOptimista, MenuDeOpciones } from '../../../ui/kit';
+import { useOpenRecap } from '../context';
+
+interface RecapOptionsProps extends Pick<ExportMenuProps, 'htmlContent' | 'getContainer'> {
+  /** Where the menu stands; null while it is closed. */
+  ancla: Ancla | null;
+  onClose: () => void;
+  onBack?: () => void;
+  onDelete?: (id: number) => void;
+}
+
+/** What can be done with the recap as a whole. */
+export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: RecapOptionsProps) {
+  const { recap, isOwn, canEdit, workspaceId, update } = useOpenRecap();
+  const [moving, setMoving] = useState<Ancla | null>(null);
+  const [isSharing, setSharing] = useState(false);
+  const moveToWorkspace = useMoveToWorkspace(onBack);
+  const { acciones: descargas } = useExportActions({ ...text, title: recap.name || 'resumen' });
+  const ts = timeOfRecap(recap);
+
+  return (
+    <>
+      <MenuDeOpciones
+        forma="lista"
+        ancla={ancla}
+        etiqueta={traducir('Opciones')}
+        onCerrar={onClose}
+        acciones={[
+          { label: traducir('Descargar'), Icono: Download, submenu: descargas },
+          ts > 0 && {
+            label: traducir('Ver en el calendario'),
+            Icono: CalendarDays,
+            onClick: () => sendWindowEvent('qv:goto-calendar', { ts }),
+          },
+          isOwn && {
+            label: traducir('Mover a…'),
+            Icono: FolderInput,
+            onClick: () => setMoving(ancla),
+          },
+          (isOwn || canEdit) && {
+            label: isOwn ? traducir('Compartir') : traducir('Invitar a otros'),
+            Icono: Share2,
+            onClick: () => setSharing(true),
+          },
+          onDelete && itemEliminar({ alEliminar: () => onDelete(recap.id) }),
+        ]}
+      />
+      <RecapMenu
+        soloMover
+        menu={moving && { ancla: moving, recap }}
+        workspaceId={workspaceId}
+        onCerrar={() => setMoving(null)}
+        on={{ moverAWorkspace: ({ id }) => moveToWorkspace(id) }}
+        lista={{ parchear: (_, { guardando: __, ...patch }) => update(patch) }}
+      />
+      <ShareRecapModal
+        isOpen={isSharing}
+        meetingId={recap.id}
+        meetingName={recap.name || traducir('Sin título')}
+        canPublish={isOwn}
+        onClose={() => setSharing(false)}
+      />
+    </>
+  );
+}
+
+function useMoveToWorkspace(onBack: (() => void) | undefined) {
+  const { recap, workspaceId } = useOpenRecap();
+  const { getToken } = useAuth();
+  return (to: string) => {
+    if (!to || to === workspaceId) return;
+    return cambioOptimista({
+      aplicar() {
+        sendWindowEvent('qv:meeting-moved', { id: recap.id, to });
+        onBack?.();
+      },
+      guardar: () => moveMeetingToWorkspace(recap.id, to, getToken()),
+      deshacer: () => notifyDataChanged('meeting'),
+      error: traducir('No se pudo mover el recap.'),
+    });
+  };
+}

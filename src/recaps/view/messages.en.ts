@@ -1,0 +1,63 @@
+export default {
+  'Partes del recap': 'Parts of the recap',
+  'Volver al listado': 'Back to the list',
+  Resumen: 'Summary',
+  Transcripción: 'Transcript',
+  Notas: 'Notes',
+  '🖥 Screen Comprensión': '🖥 Screen understanding',
+  'Notas y documentos escritos durante la reunión':
+    'Notes and documents written during the meeting',
+  'Está tardando más de lo normal. Si no aparece, cerralo y volvé a abrirlo.':
+    "It's taking longer than usual. If it doesn't appear, close it and open it again.",
+
+  // Summary
+  'Todavía no hay resumen': 'No summary yet',
+  'Grabá o agregá una transcripción para poder generar el resumen.':
+    'Record or add a transcript to write the summary from.',
+  'Generá un resumen con IA a partir de la transcripción y tus notas. También podés escribirlo a mano.':
+    'Have the AI write one from the transcript and your notes. You can also write it yourself.',
+  'Generar resumen': 'Write the summary',
+  'Generando el resumen…': 'Writing the summary…',
+  'Generando resumen...': 'Writing the summary…',
+  'Puede tardar un minuto. Podés salir del recap: sigue generándose y aparece acá.':
+    'It may take a minute. You can leave the recap: it goes on being written, and appears here.',
+  'Se cortó la conexión: el resumen se está terminando en segundo plano…':
+    'The connection was lost: the summary is being finished in the background…',
+  'Leyendo la reunión — tramo {{n}} de {{total}}': 'Reading the meeting — part {{n}} of {{total}}',
+  'Otro recap está generando resumen, esperá a que termine':
+    "Another recap's summary is being written, wait until it's done",
+
+  // Whose the names in it are
+  'Confirmar etiquetas': 'Confirm labels',
+  '{{n}} de {{total}}': '{{n}} of {{total}}',
+  'Descartar todas': 'Dismiss all',
+  '← Anterior': '← Previous',
+  'Siguiente →': 'Next →',
+  '¿Quién es “{{name}}”?': 'Who is “{{name}}”?',
+  '+ Nombre completo': '+ Full name',
+  'Nombre completo…': 'Full name…',
+  'Dejar así': 'Leave it',
+
+  // Transcript and screen
+  'Sin transcripción disponible': 'No transcript available',
+  'Análisis de pantalla con IA cada ~30 segundos, sincronizado con la transcripción de audio':
+    'AI analysis of the screen every ~30 seconds, in step with the transcript',
+  'Captura {{hora}}': 'Capture {{hora}}',
+  'Captura de pantalla — {{hora}}': 'Screen capture — {{hora}}',
+  'Click para ver en grande': 'Click to enlarge',
+
+  // One's own part
+  'Analizando lo que dijiste…': 'Looking at what you said…',
+  'En la transcripción': 'In the transcript',
+
+  // Written during the meeting
+  'Nadie escribió notas durante la reunión.': 'Nobody took notes during the meeting.',
+  'Documentos escritos durante la reunión': 'Documents written during the meeting',
+  'Documentos que se editaron mientras se grababa y hablan de lo mismo':
+    'Documents that were edited during the recording and speak of the same',
+  'Anotado en el Diario durante la reunión': 'Noted in the Diary during the meeting',
+  'Lo que anotaste en el Diario mientras se grababa y es de esta reunión':
+    'What you noted in the Diary during the recording and belongs to this meeting',
+  'Ir al Diario': 'Go to the Diary',
+  'Sacar de esta reunión': 'Remove from this meeting',
+};

@@ -1,0 +1,73 @@
+import { Clock } from 'lucide-react';
+import { useMemo } from 'react';
+import { sendWindowEvent } from '../../../backend/windowEvents';
+import { RichTextEditor } from '../../../editor';
+import { traducir } from '../../../i18n';
+import type { OwnMoment, OwnPart } from '../../../records/ownPart';
+import { useTheme } from '../../../ui/theme';
+import { useOpenRecap } from '../context';
+import { timeOf } from '../transcript/moment';
+import styles from './MiParte.module.css';
+import { useCambioDeMiParte } from './useMiParte';
+
+interface MiParteProps {
+  contenido: string;
+  extra: OwnPart;
+  onIrAMomento: (momento: OwnMoment) => void;
+}
+
+/** The reader's part of a meeting: a text that is theirs to change, and the way to each moment. */
+export function MiParte({ contenido, extra, onIrAMomento }: MiParteProps) {
+  const { workspaceId, entities } = useOpenRecap();
+  const { theme, isDark } = useTheme();
+  const guardar = useCambioDeMiParte(contenido);
+  const momentos = useMemo(
+    () => [...extra.menciones, ...extra.dicho].sort((a, b) => (a.segundo ?? 0) - (b.segundo ?? 0)),
+    [extra],
+  );
+  return (
+    <div className={styles.scroll}>
+      <div className={styles.sheet}>
+        <div className={styles.text}>
+          <RichTextEditor
+            simple
+            content={contenido}
+            onChange={guardar}
+            knowledgeEntities={entities}
+            {...{ theme, isDark, workspaceId }}
+          />
+        </div>
+        {momentos.length > 0 && (
+          <aside className={styles.moments}>
+            <h3>{traducir('En la transcripción')}</h3>
+            <ol>
+              {momentos.map((momento) => (
+                <li key={`${momento.segundo} ${momento.texto}`}>
+                  <button type="button" onClick={() => onIrAMomento(momento)}>
+                    {momento.segundo !== null && (
+                      <time>
+                        <Clock size={11} aria-hidden="true" /> {timeOf(momento.segundo)}
+                      </time>
+                    )}
+                    <span>{momento.texto}</span>
+                  </button>
+                  {momento.de && momento.de !== 'Yo' && <Quien nombre={momento.de} />}
+                </li>
+              ))}
+            </ol>
+          </aside>
+        )}
+      </div>
+    </div>
+  );
+}
+
+const Quien = ({ nombre }: { nombre: string }) => (
+  <button
+    type="button"
+    className={styles.who}
+    onClick={() => sendWindowEvent('qv:abrir-en-atlas', { nombre })}
+  >
+    {nombre}
+  </button>
+);

@@ -1,0 +1,67 @@
+import { FileText, Sparkles } from 'lucide-react';
+import type { ComponentProps, ReactNode } from 'react';
+import { traducir } from '../../../i18n';
+import { Spinner } from '../../../ui/Spinner';
+import styles from './EmptyStateCard.module.css';
+
+interface EmptyStateCardProps extends ComponentProps<'button'> {
+  icono: ReactNode;
+  titulo: string;
+  texto: string;
+}
+
+/** Says in the middle of an empty text what could stand there. Pressing it, where it can be, begins that. */
+export function EmptyStateCard({ icono, titulo, texto, children, ...button }: EmptyStateCardProps) {
+  const inside = (
+    <>
+      <span className={styles.icon}>{icono}</span>
+      <strong>{titulo}</strong>
+      <span className={styles.text}>{texto}</span>
+      {children}
+    </>
+  );
+  if (!button.onClick) return <div className={styles.card}>{inside}</div>;
+  return (
+    <button type="button" className={styles.card} {...button}>
+      {inside}
+    </button>
+  );
+}
+
+interface EmptySummaryCardProps {
+  hayTranscripcion: boolean;
+  onGenerar: () => void;
+}
+
+export function EmptySummaryCard({ hayTranscripcion, onGenerar }: EmptySummaryCardProps) {
+  const titulo = traducir('Todavía no hay resumen');
+  if (!hayTranscripcion) {
+    const texto = traducir('Grabá o agregá una transcripción para poder generar el resumen.');
+    return <EmptyStateCard icono={<FileText size={24} />} {...{ titulo, texto }} />;
+  }
+  return (
+    <EmptyStateCard
+      icono={<Sparkles size={24} />}
+      titulo={titulo}
+      texto={traducir(
+        'Generá un resumen con IA a partir de la transcripción y tus notas. También podés escribirlo a mano.',
+      )}
+      onClick={onGenerar}
+    >
+      <span className={styles.action}>
+        <Sparkles size={14} />
+        {traducir('Generar resumen')}
+      </span>
+    </EmptyStateCard>
+  );
+}
+
+export const GeneratingSummaryCard = () => (
+  <EmptyStateCard
+    icono={<Spinner size="lg" />}
+    titulo={traducir('Generando el resumen…')}
+    texto={traducir(
+      'Puede tardar un minuto. Podés salir del recap: sigue generándose y aparece acá.',
+    )}
+  />
+);

@@ -1,0 +1,62 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { updateMeeting } from '../../../backend/calls/recaps';
+import { useAuth } from '../../../backend/session';
+import { stripPlaceholderValues } from '../../../records/placeholders';
+import { takeSummary, useSummaryJob } from '../../summary';
+import { automaticName } from '../../summaryText/automaticName';
+import { detectPersonNames, type NameCandidate } from '../../summaryText/detectPersonNames';
+import { dedupeNamedPeople } from '../../summaryText/namedPeople';
+import { linkPersonName } from '../../summaryText/personName';
+import { summaryMarkdownToHtml } from '../../summaryText/summaryMarkdownToHtml';
+import { useOpenRecap } from '../context';
+
+/** A recap may be open in two places: the one in sight comes first. */
+const HIDDEN_WAITS_MS = 1_000;
+
+/**
+ * Puts a summary that has been written into the text, with the people of the atlas by their whole names.
+ * Answers the names of which the person has to say whose they are.
+ */
+export function useFinishedSummary(isReady: boolean, replace: (html: string) => void) {
+  const { recap, isActive, canEdit, entities, update } = useOpenRecap();
+  const { getToken } = useAuth();
+  const { resumen: job } = useSummaryJob(recap.id);
+  const [uncertain, setUncertain] = useState<NameCandidate[]>([]);
+
+  function applySummaryMarkdown(markdown: string): boolean {
+    const clean = stripPlaceholderValues(markdown.trim());
+    if (!clean) return false;
+    const names = detectPersonNames(clean, entities);
+    const linked = names.certain.reduce(
+      (text, { rawName, entity }) => linkPersonName(text, rawName, entity.canonical_name),
+      clean,
+    );
+    const summary = dedupeNamedPeople(linked);
+    if (names.uncertain.length > 0) setUncertain(names.uncertain);
+    void giveName(summary);
+    replace(summaryMarkdownToHtml(summary));
+    return true;
+  }
+
+  async function giveName(summary: string) {
+    const name = automaticName(recap, summary);
+    if (!name) return;
+    update({ name });
+    await updateMeeting(recap.id, { name }, getToken()).catch((error) =>
+      console.error('[recap] no se pudo guardar el nombre automático:', error),
+    );
+  }
+
+  const take = useEffectEvent(() => {
+    const markdown = takeSummary(recap.id);
+    if (markdown) applySummaryMarkdown(markdown);
+  });
+  const isWaiting = job?.estado === 'listo' && isReady && canEdit;
+  useEffect(() => {
+    if (!isWaiting) return;
+    const timer = setTimeout(() => take(), isActive ? 0 : HIDDEN_WAITS_MS);
+    return () => clearTimeout(timer);
+  }, [isWaiting, isActive]);
+
+  return { uncertain, setUncertain };
+}

@@ -1,0 +1,86 @@
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
+import { updateMeeting } from '../../../backend/calls/recaps';
+import { useAuth } from '../../../backend/session';
+import type { RichTextEditorHandle } from '../../../editor';
+import { isEmptyContent } from '../../../records/isEmptyContent';
+import { isFullRecord } from '../../../records/meeting';
+import { mergeContents } from '../../../records/mergeContents';
+import { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../../records/placeholders';
+import { parsearBloques } from '../../../records/richContent';
+import { summaryMarkdownToHtml } from '../../summaryText/summaryMarkdownToHtml';
+import { useOpenRecap } from '../context';
+import { useStoredText } from '../useStoredText';
+
+/** An empty text is a few short blocks. */
+const LONGEST_EMPTY = 3_000;
+
+/**
+ * The summary as people edit it. A recap that has only what the AI wrote shows that, and stores it once
+ * somebody changes it.
+ */
+export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
+  const { recap, isTogether, canEdit } = useOpenRecap();
+  const { typed, text, write, show } = useStoredText(
+    'notes',
+    // What others see too holds its unsaved changes itself.
+    isTogether ? (_, __, theirs) => theirs : mergeContents,
+  );
+  const [asRead, setAsRead] = useState<{ notes: string; hasSummary: boolean } | null>(null);
+  const written = stripPlaceholderValues((recap.summary ?? '').trim());
+  if (!asRead && isFullRecord(recap)) {
+    setAsRead({ notes: recap.notes, hasSummary: written !== '' });
+  }
+
+  // What is being typed is newer than what was shown last.
+  const newest = typed?.value ?? text ?? '';
+  const isUntouched = newest === asRead?.notes && isEmptyContent(newest);
+  const content = isUntouched && written ? summaryMarkdownToHtml(written) : cleaned(newest);
+  const isLive = useLive(isTogether, asRead?.notes === '' && asRead.hasSummary ? content : null);
+
+  const [isEmpty, setEmpty] = useState(false);
+  useEffect(() => setEmpty(isEmptyContent(content)), [content]);
+
+  return {
+    typed,
+    /** Undefined until the recap has been read. */
+    content: text === undefined ? undefined : content,
+    isLive,
+    isEmpty: isEmpty && !isLive,
+    write(value: string) {
+      if (!canEdit) return;
+      setEmpty(value.length < LONGEST_EMPTY && isEmptyContent(value));
+      write(value);
+    },
+    /** Puts another text in its place, and stores it at once. */
+    replace(html: string) {
+      if (isLive && editor.current) {
+        editor.current.replaceStoredContent(html);
+        write(JSON.stringify(editor.current.document));
+      } else show(html);
+      void typed?.flush();
+    },
+  };
+}
+
+export type SummaryText = ReturnType<typeof useSummaryText>;
+
+const cleaned = (text: string) => (parsearBloques(text) ? text : stripPlaceholderValuesHtml(text));
+
+/**
+ * Several people begin from the stored text. Where there is only a summary yet, that is stored first, or
+ * each of them would bring it in.
+ */
+function useLive(isTogether: boolean, unstored: string | null): boolean {
+  const { recap, canEdit, update } = useOpenRecap();
+  const { getToken } = useAuth();
+  const isWaiting = isTogether && unstored !== null && !recap.notes;
+  const store = useEffectEvent(async () => {
+    if (!unstored) return;
+    await updateMeeting(recap.id, { notes: unstored }, getToken());
+    update({ notes: unstored });
+  });
+  useEffect(() => {
+    if (isWaiting && canEdit) store().catch((error) => console.error('[recap] notes:', error));
+  }, [isWaiting, canEdit]);
+  return isTogether && isFullRecord(recap) && !isWaiting;
+}
