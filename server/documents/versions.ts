@@ -49,11 +49,30 @@ export async function keepVersion(
   const newest = await db.maybe<{ saved_at: string }>(sql`
     select saved_at from document_versions where document_id = ${documentId}
     order by saved_at desc limit 1`);
-  if (!isWorthKeeping(replaced, next, newest?.saved_at ?? null)) return;
+  if (isWorthKeeping(replaced, next, newest?.saved_at ?? null)) {
+    await storeVersion(db, documentId, replaced);
+  }
+}
 
+/** Keeps the text that a document has now, whatever takes its place. */
+export async function keepCurrentText(db: Database, documentId: number): Promise<void> {
+  const current = await db.maybe<WrittenText>(sql`
+    select content, content_saved_at as saved_at, content_saved_by as saved_by
+    from documents where id = ${documentId} and trim(content) <> ''`);
+  if (current) await storeVersion(db, documentId, current);
+}
+
+async function storeVersion(
+  db: Database,
+  documentId: number,
+  { content, saved_at }: WrittenText,
+): Promise<void> {
   await db.run(sql`
     insert into document_versions (document_id, content, saved_at)
-    values (${documentId}, ${replaced.content}, ${replaced.saved_at})`);
+    select ${documentId}, ${content}, ${saved_at}
+    where ${content} is distinct from (
+      select content from document_versions where document_id = ${documentId}
+      order by saved_at desc, id desc limit 1)`);
   // The latest few stay, and of older days one each.
   await db.run(sql`
     delete from document_versions where document_id = ${documentId} and id not in (

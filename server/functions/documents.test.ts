@@ -106,6 +106,15 @@ test('a text that another person’s save wipes out can be brought back', async 
   ]);
 });
 
+test('a text that an earlier one is about to replace stays, once, however new it is', async () => {
+  const id = await create('Acta', null, 'uno');
+  await update(id, { content: 'uno y dos' });
+  for (let times = 0; times < 2; times++) await update(id, { keep_version: true });
+  await update(id, { content: 'uno' });
+  const kept = Object.values<{ content: string }>((await read(id)).backups);
+  expect(kept.map(({ content }) => content)).toEqual(['uno', 'uno y dos']);
+});
+
 test('what texts point to is known for the whole workspace, without those in the trash', async () => {
   const refer = (type: string, props: object) =>
     JSON.stringify([{ type: 'paragraph', content: [{ type, props }] }]);

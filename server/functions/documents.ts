@@ -6,7 +6,7 @@ import { assignments, sql } from '../database/sql';
 import { noteReferences, writeContent } from '../documents/content';
 import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
-import { versionsOf } from '../documents/versions';
+import { keepCurrentText, versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
 import { folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { can, canWith } from '../rights';
@@ -81,11 +81,14 @@ export const updateDocument = serverFunction({
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
     from_editor: fromEditor,
+    /** Another text is about to take the place of this one, which stays among the versions. */
+    keep_version: z.boolean().default(false),
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
   async run({ db, user, workspaceId, input, announce }) {
-    const { id, content, from_editor, ...fields } = input;
+    const { id, content, from_editor, keep_version, ...fields } = input;
     await writeAsEditor(db, from_editor);
+    if (keep_version) await keepCurrentText(db, id);
     const { parent_document_id: parent, order, name } = fields;
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });

@@ -77,6 +77,8 @@ export interface DocsActions {
   place: (item: ItemRef, parent: Parent, order?: number) => Promise<boolean>;
   /** To the trash, where there is one for it, without asking. One alone can be taken back for a while. */
   remove: (items: readonly ItemToOpen[]) => Promise<boolean>;
+  /** With what lies in it. What somebody shares only gets another place among the person's own. */
+  moveToWorkspace: (document: Document, workspaceId: string) => Promise<boolean>;
 
   /** Asks where it goes while a document is open. */
   createHere: (type: NewItem) => void;

@@ -76,6 +76,9 @@ export interface EditorExtras {
   getFileBlocks(): { url: string; name: string }[];
   /** Reports what was typed an instant ago and isn't read yet. */
   readTyping(): void;
-  /** Shows another stored text in place of this one, and reports nothing. */
-  replaceStoredContent(content: string): void;
+  /**
+   * Shows another stored text in place of this one, and reports nothing. One that can't be read changes
+   * nothing in a text that is shared: the answer is whether it could.
+   */
+  replaceStoredContent(content: string): boolean;
 }

@@ -49,7 +49,11 @@ export async function createDocumentRequest(
 /** Null as `parent_document_id` moves the document to the top. */
 export type DocumentFields = Partial<
   Pick<Document, 'name' | 'content' | 'parent_document_id' | 'order'>
-> & { date?: string };
+> & {
+  date?: string;
+  /** What is stored before this change stays among the versions. */
+  keep_version?: true;
+};
 
 /**
  * A change that shows in lists is announced. Any other is an own write: this page then ignores

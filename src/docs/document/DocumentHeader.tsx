@@ -10,13 +10,17 @@ import type { DocAi } from '../../items/rewrite';
 import { ShareDocumentModal } from '../../items/share';
 import type { Document } from '../../records/document';
 import { IconButton } from '../../ui/Button';
-import { type SavedText, TextSaveState } from './SaveState';
+import { useDocsHost } from '../contexts';
+import { useRevert } from '../versions/useRevert';
+import { DocMoreMenu } from './DocMoreMenu';
+import { TextSaveState } from './SaveState';
 import { useDocumentTitle } from './useDocumentTitle';
+import type { OpenText } from './useSavedText';
 
 export interface DocumentHeaderProps {
   document: Document;
   canEdit: boolean;
-  typed: SavedText;
+  typed: OpenText;
   ai: DocAi;
   find: FindReplace;
   editor: RefObject<RichTextEditorHandle | null>;
@@ -27,6 +31,8 @@ export interface DocumentHeaderProps {
 export function DocumentHeader(props: DocumentHeaderProps) {
   const { document, canEdit, typed, ai, find, editor, area } = props;
   const title = useDocumentTitle(document);
+  const { workspaceId } = useDocsHost();
+  const revert = useRevert({ workspaceId, documentId: document.id, typed, editor });
   const [isSharing, setSharing] = useState(false);
   return (
     <>
@@ -69,6 +75,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
                 <Share2 size={15} />
               </IconButton>
             )}
+            <DocMoreMenu {...{ document, canEdit }} onRevert={revert} />
           </>
         }
       />

@@ -1,13 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import type { SaveState } from '../../backend/typedText';
 import { SaveStatusPill } from '../../items/header';
-
-export interface SavedText {
-  state: SaveState;
-  subscribe: (listener: () => void) => () => void;
-}
+import type { OpenText } from './useSavedText';
 
 /** Drawn by itself, so that typing draws nothing else. */
-export const TextSaveState = ({ typed }: { typed: SavedText }) => (
+export const TextSaveState = ({ typed }: { typed: OpenText }) => (
   <SaveStatusPill state={useSyncExternalStore(typed.subscribe, () => typed.state)} />
 );

@@ -3,16 +3,19 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { updateDocumentRequest } from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { openTypedText } from '../../backend/typedText';
+import { openTypedText, type TypedText } from '../../backend/typedText';
 import { writeCachedText } from './cache';
 
 const QUIET_MS = 800;
+
+/** The text of an open document, until the server has it. */
+export type OpenText = TypedText<string>;
 
 /**
  * Saves what the editor of a document reports, under the document's own key: whoever opens another one
  * has the last words saved all the same. Nothing is drawn anew at a letter.
  */
-export function useSavedText(workspaceId: string, id: number, onSaved: () => void) {
+export function useSavedText(workspaceId: string, id: number, onSaved: () => void): OpenText {
   const client = useQueryClient();
   const { getToken } = useAuth();
   // What an earlier page left on this device is in the shared state, which the editor shows.

@@ -1,7 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { deleteCanvas } from '../../backend/calls/canvases';
-import { deleteDocumentRequest } from '../../backend/calls/documents';
+import {
+  deleteDocumentRequest,
+  manageDocumentCollaborators,
+  moveDocumentToWorkspace,
+} from '../../backend/calls/documents';
 import { deleteDocumentFile } from '../../backend/calls/files';
 import { deleteMeeting } from '../../backend/calls/recaps';
 import { manageTrashRestore } from '../../backend/calls/trash';
@@ -34,7 +38,7 @@ export function useRemoving(
   const client = useQueryClient();
   const { getToken } = useAuth();
   const changeItem = useChangeItem(workspaceId);
-  return useMemo((): Pick<DocsActions, 'remove'> => {
+  return useMemo((): Pick<DocsActions, 'remove' | 'moveToWorkspace'> => {
     const save = async ({ type, id, file }: ItemToOpen) => {
       // Nothing may be written into it afterwards.
       await flushTypedTexts();
@@ -84,6 +88,25 @@ export function useRemoving(
           });
         }
         return isDone;
+      },
+      async moveToWorkspace(document, target) {
+        const item = { type: 'document', id: document.id } as const;
+        const { closes, topmost } = goneWith([item], now().documents);
+        const [gone] = topmost;
+        if (!gone || target === workspaceId) return false;
+        close(closes);
+        const move = async () => {
+          await flushTypedTexts();
+          const token = getToken();
+          return document.shared
+            ? manageDocumentCollaborators(document.id, null, 0, token, target)
+            : moveDocumentToWorkspace(document.id, target, token);
+        };
+        const { ok } = await cambioOptimista({
+          guardar: () => changeItem('document', removeItem(document.id, gone.ids), move),
+          error: traducir('No se pudo mover el documento.'),
+        });
+        return ok;
       },
     };
   }, [client, getToken, workspaceId, now, close, clearMultiSel, changeItem]);

@@ -56,8 +56,8 @@ export class TextSync extends Viewed<View> implements SharedSession {
     for (const hear of this.hearers) hear(content);
   }
 
-  /** Shows a stored text and reports nothing. */
-  load(content: string) {
+  /** Shows a stored text and reports nothing. Answers whether it could be read. */
+  load(content: string): boolean {
     this.last = content;
     this.isLoading = true;
     try {
@@ -67,11 +67,13 @@ export class TextSync extends Viewed<View> implements SharedSession {
       else this.replaceAll(blocks);
       this.show({ notice: null });
       if (!this.isShared) this.show({ isLocked: false });
+      return true;
     } catch (error) {
       console.error('[BNE] load error:', error);
       this.show({ notice: noticeOf(error, content) });
       // A shared text stays as it was, for all who have it open.
       if (!this.isShared) this.showReadablePart(content);
+      return false;
     } finally {
       this.isLoading = false;
     }

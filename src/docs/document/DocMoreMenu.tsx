@@ -1,0 +1,100 @@
+import { CopyPlus, Ellipsis, FolderInput, History, Trash2 } from 'lucide-react';
+import { type MouseEvent, useState } from 'react';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import type { Document } from '../../records/document';
+import { IconButton } from '../../ui/Button';
+import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { useDocsActions, useDocsHost } from '../contexts';
+import { RevertVersionModal } from '../versions/RevertVersionModal';
+import { SavedVersionsMenu } from '../versions/SavedVersionsMenu';
+import type { SavedVersion } from '../versions/savedVersions';
+
+interface DocMoreMenuProps {
+  document: Document;
+  canEdit: boolean;
+  /** Puts an earlier text in the place of the present one. */
+  onRevert: (content: string) => Promise<void>;
+}
+
+type Opened =
+  { what: 'menu' | 'versions'; ancla: Ancla } | { what: 'revert'; version: SavedVersion };
+
+/** What else can be done with the open document. */
+export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
+  const { canWrite, workspaceId } = useDocsHost();
+  const { userWorkspaces } = useWorkspace();
+  const { duplicate, moveToWorkspace, show } = useDocsActions();
+  const [opened, setOpened] = useState<Opened | null>(null);
+  const { shared = false } = document;
+  const others = userWorkspaces.filter(({ id }) => id !== workspaceId);
+  const close = () => setOpened(null);
+  const open = ({ currentTarget }: MouseEvent) =>
+    setOpened({ what: 'menu', ancla: currentTarget.getBoundingClientRect() });
+
+  const acciones = (ancla: Ancla) => [
+    canWrite && {
+      ...{ label: traducir('Duplicar'), Icono: CopyPlus },
+      onClick: () => void duplicate(document),
+    },
+    (shared ? document.is_shared_root : canWrite) &&
+      others.length > 0 && {
+        label: shared ? traducir('Aceptar en workspace') : traducir('Mover a workspace'),
+        Icono: FolderInput,
+        submenu: others.map(({ id, name }) => ({
+          ...{ key: id, label: name || 'Workspace' },
+          onClick: () => void moveToWorkspace(document, id),
+        })),
+      },
+    canEdit && {
+      ...{ label: traducir('Historial de versiones'), Icono: History },
+      mantenerAbierto: true,
+      onClick: () => setOpened({ what: 'versions', ancla }),
+    },
+    canWrite &&
+      !shared && {
+        ...{ label: traducir('Eliminar'), Icono: Trash2, grupo: 'borrar', peligro: true },
+        onClick: () => show({ what: 'remove', items: [{ ...document, type: 'document' }] }),
+      },
+  ];
+  return (
+    <>
+      <IconButton
+        label={traducir('Más acciones')}
+        size="sm"
+        aria-haspopup="menu"
+        aria-expanded={opened !== null}
+        onClick={open}
+      >
+        <Ellipsis size={15} />
+      </IconButton>
+      {opened?.what === 'menu' && (
+        <MenuDeOpciones
+          forma="lista"
+          ancla={opened.ancla}
+          etiqueta={traducir('Más acciones')}
+          acciones={acciones(opened.ancla)}
+          onCerrar={close}
+        />
+      )}
+      {opened?.what === 'versions' && (
+        <SavedVersionsMenu
+          documentId={document.id}
+          ancla={opened.ancla}
+          onClose={close}
+          onChoose={(version) => setOpened({ what: 'revert', version })}
+        />
+      )}
+      {opened?.what === 'revert' && (
+        <RevertVersionModal
+          version={opened.version}
+          onClose={close}
+          onConfirm={async () => {
+            await onRevert(opened.version.content);
+            close();
+          }}
+        />
+      )}
+    </>
+  );
+}
