@@ -19,6 +19,7 @@ interface Place {
 export function useRevert({ workspaceId, documentId, typed, editor }: Place) {
   const { getToken } = useAuth();
   return async (content: string) => {
+    editor.current?.readTyping();
     await typed.flush();
     await updateDocumentRequest(workspaceId, documentId, { keep_version: true }, getToken());
     const open = editor.current;
