@@ -109,6 +109,7 @@ export function podarCondiciones(conditions: CondicionDeTablero): CondicionDeTab
     const hijos = node.hijos.flatMap(prune);
     return hijos.length > 0 ? [{ ...node, hijos }] : [];
   };
-  const [raiz = nuevoGrupo()] = prune(conditions.raiz);
-  return { ...conditions, raiz: raiz as GrupoDeCondicion };
+  const [raiz] = prune(conditions.raiz);
+  const empty = { ...conditions.raiz, op: 'all' as const, hijos: [] };
+  return { ...conditions, raiz: raiz && !esHoja(raiz) ? raiz : empty };
 }

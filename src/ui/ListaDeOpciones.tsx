@@ -1,5 +1,13 @@
 import { Check, Search } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import {
+  Fragment,
+  type KeyboardEvent,
+  type ReactNode,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { traducir } from '../i18n';
 import { classes } from './classes';
 import styles from './ListaDeOpciones.module.css';
@@ -14,6 +22,8 @@ export interface Opcion<Id extends string | number = string | number> {
   count?: number | string;
   /** Beside the label: where it comes from. */
   marca?: ReactNode;
+  /** Heads the options that stand together under it. */
+  grupo?: string;
   /** Can't be chosen, and shows as already chosen. */
   disabled?: boolean;
   title?: string;
@@ -39,6 +49,8 @@ export interface ListaDeOpcionesProps<Id extends string | number> {
   altoMax?: number;
   autoFoco?: boolean;
   textoVacio?: string;
+  /** So many are drawn; a longer list is searched. */
+  maximo?: number;
 }
 
 interface Row<Id extends string | number> {
@@ -59,6 +71,7 @@ export function ListaDeOpciones<Id extends string | number>({
   altoMax = 260,
   autoFoco = true,
   textoVacio,
+  maximo,
 }: ListaDeOpcionesProps<Id>) {
   const [search, setSearch] = useState('');
   const [highlighted, setHighlighted] = useState(-1);
@@ -67,7 +80,7 @@ export function ListaDeOpciones<Id extends string | number>({
   const listId = useId();
 
   const query = queryOf(search);
-  const rows = rowsOf(opciones, valor, vacio, query);
+  const rows = rowsOf(opciones, valor, vacio, query).slice(0, maximo);
   const hasSearch = opciones.length > umbral;
 
   useEffect(() => {
@@ -145,46 +158,55 @@ export function ListaDeOpciones<Id extends string | number>({
           </p>
         )}
         {rows.map((row, index) => (
-          <button
-            key={row.opcion ? `o${row.opcion.id}` : 'vacio'}
-            id={rowId(listId, index)}
-            type="button"
-            role="option"
-            aria-selected={row.selected}
-            aria-disabled={row.opcion?.disabled || undefined}
-            data-fila={index}
-            title={row.look.title}
-            className={classes(styles.row, row.selected && styles.selected)}
-            style={{
-              color: theme.text[row.selected ? 'primary' : 'secondary'],
-              background: rowBackground(theme, index === highlighted, row.selected),
-            }}
-            onMouseMove={() => setHighlighted(index)}
-            onFocus={() => setHighlighted(index)}
-            onClick={() => choose(row)}
-          >
-            {row.look.icon && (
-              <span className={styles.icon} style={{ color: row.look.color ?? theme.text.subtle }}>
-                {row.look.icon}
-              </span>
+          <Fragment key={row.opcion ? `o${row.opcion.id}` : 'vacio'}>
+            {row.look.grupo && row.look.grupo !== rows[index - 1]?.look.grupo && (
+              <p className={styles.heading} style={{ color: theme.text.subtle }}>
+                {row.look.grupo}
+              </p>
             )}
-            <span className={styles.label}>{row.look.label}</span>
-            {row.look.marca}
-            {row.look.count !== undefined && (
-              <span className={styles.count} style={{ color: theme.text.subtle }}>
-                {row.look.count}
-              </span>
-            )}
-            {row.selected && (
-              <Check
-                size={13}
-                strokeWidth={2.5}
-                aria-hidden="true"
-                className={styles.check}
-                style={{ color: theme.functional.blue }}
-              />
-            )}
-          </button>
+            <button
+              id={rowId(listId, index)}
+              type="button"
+              role="option"
+              aria-selected={row.selected}
+              aria-disabled={row.opcion?.disabled || undefined}
+              data-fila={index}
+              title={row.look.title}
+              className={classes(styles.row, row.selected && styles.selected)}
+              style={{
+                color: theme.text[row.selected ? 'primary' : 'secondary'],
+                background: rowBackground(theme, index === highlighted, row.selected),
+              }}
+              onMouseMove={() => setHighlighted(index)}
+              onFocus={() => setHighlighted(index)}
+              onClick={() => choose(row)}
+            >
+              {row.look.icon && (
+                <span
+                  className={styles.icon}
+                  style={{ color: row.look.color ?? theme.text.subtle }}
+                >
+                  {row.look.icon}
+                </span>
+              )}
+              <span className={styles.label}>{row.look.label}</span>
+              {row.look.marca}
+              {row.look.count !== undefined && (
+                <span className={styles.count} style={{ color: theme.text.subtle }}>
+                  {row.look.count}
+                </span>
+              )}
+              {row.selected && (
+                <Check
+                  size={13}
+                  strokeWidth={2.5}
+                  aria-hidden="true"
+                  className={styles.check}
+                  style={{ color: theme.functional.blue }}
+                />
+              )}
+            </button>
+          </Fragment>
         ))}
       </div>
     </div>

@@ -37,6 +37,7 @@ interface SelectorDeOpcionesProps<Id extends string | number> {
   estilo?: CSSProperties;
   textoVacio?: string;
   umbral?: number;
+  maximo?: number;
   /** Its name for assistive technology. */
   etiqueta?: string;
   /** Looks like the text fields around it. */
@@ -59,6 +60,7 @@ export function SelectorDeOpciones<Id extends string | number>({
   estilo,
   textoVacio,
   umbral = 8,
+  maximo,
   etiqueta,
   comoCampo = false,
   alto = comoCampo ? 40 : 28,
@@ -163,6 +165,7 @@ export function SelectorDeOpciones<Id extends string | number>({
               vacio={vacio}
               theme={theme}
               umbral={umbral}
+              maximo={maximo}
               textoVacio={textoVacio}
               altoMax={Math.max(160, placement.space - 16)}
               onCerrar={() => close(true)}

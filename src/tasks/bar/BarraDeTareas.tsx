@@ -6,7 +6,7 @@ import { PresenciaAvatares } from '../../items/presence';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
-import { activeFilterCount } from '../model/filters';
+import { activeFilterCount, filtrosDeVista } from '../model/filters';
 import {
   useTaskOverlays,
   useTasksBoards,
@@ -74,11 +74,11 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
 
 /** What opens over the tasks. */
 function Ventanas() {
-  const { filtros } = useTaskViewState();
+  const { vista, filtros } = useTaskViewState();
   const { tablero, recibido } = useTasksBoards();
   const { abrirFiltros, abrirHistorial, compartirTablero } = useTaskOverlays();
   const { showTasksWorkingLog } = useFlags();
-  const count = activeFilterCount(filtros);
+  const count = activeFilterCount(filtrosDeVista(filtros, vista));
   return (
     <>
       <IconButton

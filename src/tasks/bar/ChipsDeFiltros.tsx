@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { traducir } from '../../i18n';
 import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
-import { type Filtros, SIN_FILTROS } from '../model/filters';
+import { type Filtros, filtrosDeVista, SIN_FILTROS } from '../model/filters';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
 
@@ -14,11 +14,11 @@ interface Chip {
 
 /** The filters that narrow the list, with a way to take each off. */
 export function ChipsDeFiltros() {
-  const { filtros, filtrar } = useTaskViewState();
+  const { vista, filtros, filtrar } = useTaskViewState();
   const { entidades } = useTasksData();
   const nameOf = (id: string) =>
     entidades.find((entity) => String(entity.id) === id)?.canonical_name ?? id;
-  const chips = chipsDe(filtros, nameOf);
+  const chips = chipsDe(filtrosDeVista(filtros, vista), nameOf);
   return (
     <div className={styles.chips}>
       {chips.length === 0 && <em>{traducir('sin filtros')}</em>}

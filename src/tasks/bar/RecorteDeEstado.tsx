@@ -1,13 +1,15 @@
 import { Funnel } from 'lucide-react';
 import { useMemo } from 'react';
 import { traducir } from '../../i18n';
-import { DIMENSIONES } from '../../records/board';
+import type { Dimension } from '../../records/board';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
 import { elegida, opcionesDe, valorDe } from '../boards/entityOptions';
 import { esGrupoVacio } from '../model/vocabulary';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import { agruparPorEntidad } from '../views/entityGroups';
+
+const ORDEN: readonly Dimension[] = ['proyecto', 'persona', 'org', 'etiqueta'];
 
 /** The one entity to which the view by status is narrowed. */
 export function RecorteDeEstado() {
@@ -16,12 +18,13 @@ export function RecorteDeEstado() {
   const { recorte, recortar } = useTaskViewState();
   const options = useMemo(
     () =>
-      DIMENSIONES.flatMap((dimension) =>
+      ORDEN.flatMap((dimension) =>
         opcionesDe(
           dimension,
           agruparPorEntidad(visibles, dimension)
             .filter(({ id }) => !esGrupoVacio(id))
-            .map(({ id, name, tasks }) => ({ id, name, count: tasks.length })),
+            .map(({ id, name, tasks }) => ({ id, name, count: tasks.length }))
+            .sort((a, b) => b.count - a.count || a.name.localeCompare(b.name, 'es')),
         ),
       ),
     [visibles],
@@ -35,6 +38,7 @@ export function RecorteDeEstado() {
       title={traducir(
         'Acotar el tablero a un proyecto, una persona, una organización o una etiqueta',
       )}
+      maximo={200}
       ancho="auto"
       anchoMenu={240}
       estilo={LOOK}

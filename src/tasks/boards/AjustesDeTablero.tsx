@@ -300,6 +300,7 @@ function Entidad({ opciones, valor, vacio, onCambiar }: EntidadProps) {
       {...{ theme, opciones, valor }}
       vacio={{ label: vacio }}
       umbral={4}
+      maximo={200}
       alto={34}
       anchoMenu={320}
       onChange={(chosen) => onCambiar(elegida(chosen, opciones))}

@@ -6,12 +6,11 @@ import {
   Sparkles,
   Trash2,
   UserPlus,
-  X,
 } from 'lucide-react';
 import { useId, useState } from 'react';
 import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
-import { Button, IconButton } from '../../ui/Button';
+import { Button } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { DialogHeader } from '../../ui/kit/dialogs/DialogHeader';
@@ -58,10 +57,8 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
           Icono={LayoutDashboard}
           title={traducir('Tableros')}
           subtitle={traducir('Una pantalla de tareas entera, guardada con nombre.')}
+          onClose={onCerrar}
         />
-        <IconButton size="sm" label={traducir('Cerrar')} onClick={onCerrar}>
-          <X size={16} />
-        </IconButton>
       </div>
       <div className={styles.body}>
         <nav className={styles.boards} aria-label={traducir('Tableros')}>

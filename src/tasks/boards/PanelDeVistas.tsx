@@ -29,7 +29,7 @@ export function PanelDeVistas({ abierto, onAlternar, boton }: PanelDeVistasProps
   });
   useOverlay({ open: abierto, inside: [frame, boton], press: 'pass', onClose: onAlternar });
   return (
-    <div ref={frame} className={styles.frame}>
+    <div ref={frame} className={styles.frame} data-abierto={abierto || undefined}>
       <PanelLateral
         titulo={alcance ? traducir('Vistas') : traducir('Tableros')}
         Icono={LayoutDashboard}

@@ -1,4 +1,5 @@
 import { ICONOS_DE_TIPO } from '../../entities/types';
+import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import type { Opcion } from '../../ui/ListaDeOpciones';
@@ -9,6 +10,13 @@ export interface EntidadElegida {
   nombre: string;
 }
 
+const GRUPOS: Record<Dimension, string> = {
+  proyecto: traducir('Proyectos'),
+  persona: traducir('Personas'),
+  org: traducir('Organizaciones'),
+  etiqueta: traducir('Etiquetas'),
+};
+
 /** Entities of several kinds in one list: their ids name the dimension too. */
 export function opcionesDe(
   dim: Dimension,
@@ -17,6 +25,7 @@ export function opcionesDe(
   const Icono = ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dim]];
   return entities.map(({ id, name, count }) => ({
     ...{ id: `${dim}:${id}`, label: name, icon: <Icono size={13} />, count },
+    grupo: GRUPOS[dim],
   }));
 }
 

@@ -24,6 +24,8 @@ export interface TableroAbierto {
   /** The screen isn't as the board was saved. */
   tocado: boolean;
   guardarCambios: () => void;
+  /** Takes the screen back to what the board opens with, or to all tasks. */
+  limpiarFiltros: () => void;
 }
 
 export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbierto {
@@ -55,6 +57,7 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
     esperando: id !== null && !tablero && boards.cargando,
     conGente: recibido?.id ?? boards.compartidoComo(openId ?? null),
     tocado: tablero !== null && difiere(tablero, now),
+    limpiarFiltros: () => (tablero ? view.aplicarEstados(tablero.estados) : view.limpiarFiltros()),
     guardarCambios() {
       const { estados, recorte, columnas, fila } = now;
       boards.guardar(

@@ -55,15 +55,17 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
     cargando: hasBoards && isPending && received.fetchStatus !== 'idle',
     guardar(boards) {
       const next = boards.map(normalizarTablero);
-      const gone = propios.filter(({ id }) => !next.some((board) => board.id === id));
       setPropios(next);
       guardarTableros(workspaceId, next);
       sincronia?.cambio('tableros');
       for (const { pref_id: id, board_id: boardId } of promovidos) {
         const board = next.find((each) => each.id === id);
-        if (board) void empujar(boardId, board, getToken());
-        // Its guests would go on seeing tasks by a rule that nobody can change any more.
-        else if (gone.some((each) => each.id === id)) {
+        const before = propios.find((each) => each.id === id);
+        const isOther = JSON.stringify(board) !== JSON.stringify(before);
+        if (board && (isOther || atrasados.has(boardId))) {
+          void empujar(boardId, board, getToken());
+        } else if (!board && before) {
+          // Its guests would go on seeing tasks by a rule that nobody can change any more.
           eliminarTableroCompartido(boardId, getToken())
             .catch((error) => console.error('[tableros]', error))
             .finally(() => releerPromovidos());
@@ -81,12 +83,17 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
   };
 }
 
+/** Shared boards whose last change hasn't reached the server. They go along with the next one. */
+const atrasados = new Set<string>();
+
 async function empujar(boardId: string, board: Tablero, token: string | null) {
   try {
     await empujarTableroCompartido(boardId, board, token);
+    atrasados.delete(boardId);
   } catch (error) {
     console.error('[tableros] empujar', error);
     const isOpen = error instanceof ServerFunctionError && error.code === 'sin_alcance';
+    if (!isOpen) atrasados.add(boardId);
     mostrarError(
       isOpen
         ? traducir(

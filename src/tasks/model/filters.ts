@@ -1,4 +1,4 @@
-import type { EstadosDeTablero } from '../../records/board';
+import type { EstadosDeTablero, VistaDeTareas } from '../../records/board';
 import type { Urgencia } from '../../records/task';
 
 /** What narrows the screen, and what it adds of the tasks that it leaves out otherwise. */
@@ -37,6 +37,10 @@ export const SIN_FILTROS: Filtros = {
   fecha: null,
   texto: '',
 };
+
+/** In the status view closed tasks and the backlog are columns, and nothing is filtered by them. */
+export const filtrosDeVista = (filtros: Filtros, vista: VistaDeTareas): Filtros =>
+  vista === 'status' ? { ...filtros, backlog: false, hechas: false, canceladas: false } : filtros;
 
 const estaPuesto = (filtros: Filtros, key: keyof Filtros): boolean => {
   const value = filtros[key];

@@ -10,7 +10,7 @@ import { DialogFrame } from '../../ui/DialogFrame';
 import { type Filtros, hasActiveFilters } from '../model/filters';
 import { esGrupoVacio } from '../model/vocabulary';
 import { agruparPorEntidad } from '../views/entityGroups';
-import { useTasksData, useTaskViewState } from './contexts';
+import { useTasksBoards, useTasksData, useTaskViewState } from './contexts';
 import styles from './PanelDeFiltros.module.css';
 
 const POR_ENTIDAD = [
@@ -32,7 +32,8 @@ const alternar = <Id extends string>(chosen: readonly Id[], id: Id): Id[] =>
 /** Every filter of the tasks, with how many each lets through. */
 export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
   const titleId = useId();
-  const { filtros, filtrar, limpiarFiltros } = useTaskViewState();
+  const { filtros, filtrar } = useTaskViewState();
+  const { limpiarFiltros } = useTasksBoards();
   const { tareas, visibles } = useTasksData();
   const open = useMemo(() => tareas.filter((task) => !estaCerrada(task)), [tareas]);
   const closed = visibles.filter(estaCerrada).length;

@@ -48,7 +48,7 @@ export function TasksScreen(props: TasksHost) {
 
   const overlays = useOverlayState();
   useMostrarPedida(pedida, setPedida, store, overlays.abrir);
-  useTeclas(view, actions);
+  useTeclas({ ...view, limpiarFiltros: open.limpiarFiltros }, actions);
   useLostBoard(store.perdido, () => {
     boards.olvidarRecibido();
     view.aplicarTablero(null);

@@ -4,6 +4,7 @@ import { writeText } from '../../platform/storage';
 import {
   type ColsCfg,
   DIMENSION_DE_VISTA,
+  type EstadosDeTablero,
   esRecibido,
   type LayoutDeTareas,
   layoutDeVista,
@@ -47,6 +48,8 @@ export interface TaskView {
   filtros: Filtros;
   filtrar: (cambio: Partial<Filtros>) => void;
   limpiarFiltros: () => void;
+  /** What a board opens with, and nothing else. */
+  aplicarEstados: (estados: EstadosDeTablero) => void;
 
   /** The columns that the status view shows besides "pending" and "wip". */
   columnasDeEstado: EstadosExtra;
@@ -168,6 +171,11 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     if (prestadas) setPrestadas(next);
     else cambiarPreferencias({ colsCfg: { ...preferencias.colsCfg, [vista]: next } });
   };
+  const aplicarEstados = (estados: EstadosDeTablero) => {
+    const { backlog, hechas, canceladas } = estados;
+    setFiltros(filtrosDeEstados(estados));
+    cambiarGustos({ columnas: { backlog, hechas, canceladas } }, false);
+  };
   const subgrupo = subgrupoEfectivo(vista, gustos.subgrupo);
 
   return {
@@ -187,6 +195,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     filtros: mostrados,
     filtrar,
     limpiarFiltros: () => filtrar(SIN_FILTROS),
+    aplicarEstados,
     columnasDeEstado: gustos.columnas,
     alternarExtra(estado) {
       if (vista !== 'status') filtrar({ [estado]: !mostrados[estado] });
@@ -222,14 +231,13 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     tableroId,
     aplicarTablero(tablero) {
       if (!tablero) return salir();
-      const { backlog, hechas, canceladas } = tablero.estados;
       const isReceived = esRecibido(tablero);
       activar(tablero.id);
       setPrestadas(isReceived ? normalizarColumnas(tablero.columnas) : null);
       setGrupo(null);
       setFila(tablero.fila);
       setCerradasElegidas(tablero.fila !== null);
-      setFiltros(filtrosDeEstados(tablero.estados));
+      aplicarEstados(tablero.estados);
       cambiarPreferencias({
         viewMode: tablero.vista,
         ...withLayout(tablero.vista, tablero.layout),
@@ -238,8 +246,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
           : {}),
       });
       const { subgrupo: next, recorte } = tablero;
-      const columns = { backlog, hechas, canceladas };
-      cambiarGustos({ subgrupo: next, recorte, columnas: columns }, false);
+      cambiarGustos({ subgrupo: next, recorte }, false);
     },
     pantalla: () => ({
       ...{ vista, layout, subgrupo, fila, recorte: gustos.recorte, columnas },

@@ -187,6 +187,7 @@ function Hoja({ hoja, candidatas, onElegir }: HojaProps) {
       textoVacio={traducir('Nada acá')}
       anchoMenu={300}
       alto={30}
+      maximo={200}
       onChange={(id) => id && onElegir(id)}
     />
   );
