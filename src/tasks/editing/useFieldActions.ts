@@ -25,6 +25,7 @@ import { avisar, ofrecerDeshacer } from '../../ui/kit';
 import type { TaskId, TaskOperations } from '../store/types';
 
 const FECHAS_PARA_DESHACER = 20;
+type Fechas = Pick<ScreenTask, 'start_date' | 'end_date' | 'due_date'>;
 
 /** What each column of the status view makes of a task. */
 const CAMPOS: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> = {
@@ -42,7 +43,7 @@ export interface FieldActions {
   guardarEdicion: (task: ScreenTask, edition: EdicionDeTarea) => Promise<boolean>;
   renombrar: (task: ScreenTask, title: string) => Promise<boolean>;
   ponerFecha: (task: ScreenTask, date: string | null) => Promise<boolean>;
-  /** Puts the due date back that was changed last; false where there is none. */
+  /** Puts the dates back that were changed last; false where there are none. */
   deshacerFecha: () => boolean;
   posponer: (task: ScreenTask, dias: number) => Promise<boolean>;
   /** It is due when its span ends. */
@@ -87,18 +88,19 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
       return isSaved;
     }
 
-    const fechasAnteriores: Pick<ScreenTask, 'id' | 'due_date'>[] = [];
-    const escribirFecha = (id: TaskId, date: string | null) =>
-      cambiarTarea(
+    const fechasAnteriores: { id: TaskId; fechas: Fechas }[] = [];
+    const recordarFechas = (id: TaskId, fechas: Fechas) => {
+      fechasAnteriores.push({ id, fechas });
+      if (fechasAnteriores.length > FECHAS_PARA_DESHACER) fechasAnteriores.shift();
+    };
+    const ponerFecha: FieldActions['ponerFecha'] = ({ id, due_date = null }, date) => {
+      recordarFechas(id, { due_date });
+      return cambiarTarea(
         id,
         { due_date: date },
         ({ clave, id: real, token }) => updateTaskDueDate(clave, real, date, token),
         traducir('No se pudo cambiar la fecha.'),
       );
-    const ponerFecha: FieldActions['ponerFecha'] = ({ id, due_date }, date) => {
-      fechasAnteriores.push({ id, due_date });
-      if (fechasAnteriores.length > FECHAS_PARA_DESHACER) fechasAnteriores.shift();
-      return escribirFecha(id, date);
     };
 
     return {
@@ -131,17 +133,25 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
       ponerFecha,
       deshacerFecha() {
         const last = fechasAnteriores.pop();
-        if (last) void escribirFecha(last.id, last.due_date ?? null);
-        return last !== undefined;
+        if (!last) return false;
+        void cambiarTarea(
+          last.id,
+          last.fechas,
+          ({ clave, id, token }) => updateTaskFields(clave, id, last.fechas, token),
+          traducir('No se pudo cambiar la fecha.'),
+        );
+        return true;
       },
       posponer: (task, dias) => ponerFecha(task, fechaPospuesta(task.due_date, dias)),
-      ponerTramo: (task, start, end) =>
-        cambiarTarea(
-          task.id,
+      ponerTramo({ id: taskId, start_date = null, end_date = null, due_date = null }, start, end) {
+        recordarFechas(taskId, { start_date, end_date, due_date });
+        return cambiarTarea(
+          taskId,
           { start_date: start, end_date: end, due_date: end },
           ({ clave, id, token }) => updateTaskDates(clave, id, start, end, token),
           traducir('No se pudo mover.'),
-        ),
+        );
+      },
       ponerUrgente(task, wanted) {
         // Only what differs from what the date and the title say by themselves is kept.
         const isUrgent = senalDeUrgencia(task)?.kind === 'urgent';

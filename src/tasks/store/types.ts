@@ -53,5 +53,7 @@ export interface TaskStore extends TaskOperations {
   perdido: boolean;
   /** A reading is under way while tasks are shown. */
   sincronizando: boolean;
+  /** Those that are closed were asked for, and aren't there yet. */
+  cargandoCerradas: boolean;
   recargar: () => Promise<unknown>;
 }

@@ -45,13 +45,26 @@ export function useTaskStore(
   const estado = isEmpty ? withoutTasks : 'listo';
   const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
   const sincronizando = open.isFetching && !isEmpty;
+  const cargandoCerradas = conCerradas && !tableroId && closed.isPending;
   const perdido = tableroId !== null && isGone(open.error);
   return useMemo(
     () => ({
       ...operations,
-      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, perdido, recargar },
+      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, cargandoCerradas },
+      ...{ perdido, recargar },
     }),
-    [operations, workspaceId, clave, tareas, entidades, estado, sincronizando, perdido, recargar],
+    [
+      operations,
+      workspaceId,
+      clave,
+      tareas,
+      entidades,
+      estado,
+      sincronizando,
+      cargandoCerradas,
+      perdido,
+      recargar,
+    ],
   );
 }
 

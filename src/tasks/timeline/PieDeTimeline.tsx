@@ -1,7 +1,7 @@
 import { CalendarOff, Check, ChevronLeft, ChevronRight } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
-import { useTaskViewState } from '../screen/contexts';
+import { useTasksData, useTaskViewState } from '../screen/contexts';
 import { ESCALAS, ESCALAS_TIMELINE, type Escala } from './axis';
 import styles from './PieDeTimeline.module.css';
 
@@ -77,6 +77,7 @@ export function PieDeTimeline({
 
 function VerCerradas() {
   const { filtros, filtrar } = useTaskViewState();
+  const { cargandoCerradas } = useTasksData();
   const isOn = filtros.hechas || filtros.canceladas;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a box of the application's own.
@@ -91,7 +92,7 @@ function VerCerradas() {
       onClick={() => filtrar({ hechas: !isOn, canceladas: !isOn })}
     >
       <i>{isOn && <Check size={10} strokeWidth={3.5} aria-hidden="true" />}</i>
-      {traducir('Hechas y canceladas')}
+      {cargandoCerradas ? traducir('Buscando…') : traducir('Hechas y canceladas')}
     </button>
   );
 }
