@@ -2,9 +2,10 @@ import { createContext, useContext } from 'react';
 import type { RowId } from '../backend/events';
 import type { ItemPanes } from '../items/panes';
 import type { Canvas } from '../records/canvas';
-import type { Document } from '../records/document';
+import type { Document, DocumentFile } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
+import type { RefSets } from './lists/references';
 import type { DocTab } from './tabs/rules';
 import type { DocSort } from './tree/sorting';
 
@@ -36,6 +37,8 @@ export interface DocsLists {
   documents: readonly Document[];
   docMeetings: readonly Meeting[];
   docCanvases: readonly Canvas[];
+  /** What the texts point to, see `isReferenced`. */
+  refSets: RefSets;
   /** "vacio" only once the server has said so. */
   estado: 'cargando' | 'fallo' | 'vacio' | 'listo';
   recargar: () => void;
@@ -87,6 +90,8 @@ export interface DocsActions {
   addDocument: (document: { name: string; content?: string; parent: Parent }) => Promise<Document>;
   /** A copy of a document, beside it and open. */
   duplicate: (document: Document) => Promise<void>;
+  /** It is in the storage, and lies in a document. */
+  fileUploaded: (file: DocumentFile) => void;
   /** Records a meeting whose recap lies there. */
   record: (parent: Parent) => void;
 

@@ -1,4 +1,6 @@
+import { Suspense } from 'react';
 import { useWorkspace } from '../backend/workspace';
+import { lazyExport } from '../ui/lazyWithReload';
 import { useMenusAlPasar } from './chrome';
 import { AnfitrionDelGrabador } from './screen/AnfitrionDelGrabador';
 import { Avisos } from './screen/Avisos';
@@ -8,6 +10,11 @@ import { Marco } from './screen/Marco';
 import { Secciones } from './screen/Secciones';
 import { usePantalla } from './screen/usePantalla';
 import { useServicios } from './screen/useServicios';
+
+const Referencias = lazyExport(
+  'WorkspaceReferences',
+  () => import('../editor/schema/WorkspaceReferences'),
+);
 
 /** The screen in which a signed-in person works. */
 export default function Workspace() {
@@ -24,6 +31,9 @@ export default function Workspace() {
       <AnfitrionDelGrabador grabador={pantalla.grabador} />
       <Dialogos pantalla={pantalla} />
       <Avisos pantalla={pantalla} />
+      <Suspense>
+        <Referencias workspaceId={pantalla.workspaceId} />
+      </Suspense>
       {dataLoading && <CargandoWorkspace grabando={active && recording} />}
     </>
   );

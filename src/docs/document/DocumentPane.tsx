@@ -8,7 +8,7 @@ import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
 import type { Document } from '../../records/document';
 import { colorDeNombre } from '../../ui/coloursByText';
 import { useTheme } from '../../ui/theme';
-import { useDocsHost } from '../contexts';
+import { useDocsActions, useDocsHost } from '../contexts';
 import { cachedText } from './cache';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
@@ -39,6 +39,7 @@ interface OpenDocumentProps {
 function OpenDocument({ document, content }: OpenDocumentProps) {
   const { id } = document;
   const { workspaceId, isActive, canWrite } = useDocsHost();
+  const { fileUploaded } = useDocsActions();
   const { getToken, user } = useAuth();
   const { theme, isDark } = useTheme();
   const { workspaceData } = useWorkspace();
@@ -48,7 +49,7 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   const [cached] = useState(() => cachedText(workspaceId, id));
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 
-  const typed = useSavedText(workspaceId, id, () => {});
+  const typed = useSavedText(workspaceId, id);
   const ai = useDocAi(
     { workspaceId, documentId: id, editor: () => editor.current, getToken },
     document.name,
@@ -71,6 +72,7 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
             onReady={() => setReady(true)}
             onChange={(text) => typed.type(text, QUIET_MS)}
             onBlur={() => void typed.flush()}
+            onFileUploaded={fileUploaded}
             onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}
             readOnly={!canEdit}
             theme={theme}

@@ -4,6 +4,7 @@ import { updateDocumentRequest } from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { openTypedText, type TypedText } from '../../backend/typedText';
+import { scheduleRefRefresh } from '../lists/references';
 import { writeCachedText } from './cache';
 
 const QUIET_MS = 800;
@@ -15,7 +16,7 @@ export type OpenText = TypedText<string>;
  * Saves what the editor of a document reports, under the document's own key: whoever opens another one
  * has the last words saved all the same. Nothing is drawn anew at a letter.
  */
-export function useSavedText(workspaceId: string, id: number, onSaved: () => void): OpenText {
+export function useSavedText(workspaceId: string, id: number): OpenText {
   const client = useQueryClient();
   const { getToken } = useAuth();
   // What an earlier page left on this device is in the shared state, which the editor shows.
@@ -29,7 +30,7 @@ export function useSavedText(workspaceId: string, id: number, onSaved: () => voi
       apply: (documents) =>
         documents.map((document) => (document.id === id ? { ...document, updated_at } : document)),
     });
-    onSaved();
+    scheduleRefRefresh(client, workspaceId);
   });
   useEffect(() => {
     typed.saveWith((content) => save(content), QUIET_MS);

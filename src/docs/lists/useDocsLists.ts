@@ -4,6 +4,7 @@ import { DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { DocsLists } from '../contexts';
 import { DOC_CANVASES, DOC_MEETINGS } from './lists';
+import { useRefSets } from './references';
 
 const order = ({ order = 0 }: { order?: number }) => order;
 const isFiled = (item: { parent_document_id: number | null }) => item.parent_document_id !== null;
@@ -12,6 +13,7 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   const documents = useRows(DOCUMENTS, workspaceId);
   const meetings = useRows(DOC_MEETINGS, workspaceId);
   const canvases = useRows(DOC_CANVASES, workspaceId);
+  const refSets = useRefSets(workspaceId);
 
   const { refetch } = documents;
   const { refetch: refetchMeetings } = meetings;
@@ -55,7 +57,7 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   const withoutRows = isError ? 'fallo' : isPending ? 'cargando' : 'vacio';
   const estado = rows.length > 0 ? 'listo' : withoutRows;
   return useMemo(
-    () => ({ documents: rows, docMeetings, docCanvases, estado, recargar }),
-    [rows, docMeetings, docCanvases, estado, recargar],
+    () => ({ documents: rows, docMeetings, docCanvases, refSets, estado, recargar }),
+    [rows, docMeetings, docCanvases, refSets, estado, recargar],
   );
 }

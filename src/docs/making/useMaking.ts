@@ -9,12 +9,15 @@ import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
-import { addItem } from '../lists/changes';
+import { addItem, putFile } from '../lists/changes';
 import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy, nameOfNewDocument } from './names';
 
-type Making = Pick<DocsActions, 'create' | 'createHere' | 'addDocument' | 'duplicate' | 'record'>;
+type Making = Pick<
+  DocsActions,
+  'create' | 'createHere' | 'addDocument' | 'duplicate' | 'fileUploaded' | 'record'
+>;
 
 type MakingNeeds = Pick<DocsActions, 'open' | 'expand' | 'startNodeRename' | 'show'>;
 
@@ -82,6 +85,7 @@ export function useMaking(
           const { id } = await addDocument({ name, content, parent });
           open({ type: 'document', id, name });
         }, traducir('No se pudo duplicar el documento')),
+      fileUploaded: (file) => showSaved(client, DOCUMENTS, workspaceId, putFile(file)),
       record(parent) {
         const { isWorkspaceRecording, onStartRecording } = now();
         if (isWorkspaceRecording) return;

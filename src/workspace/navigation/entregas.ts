@@ -13,6 +13,10 @@ export function crearEntregas() {
     repetir(seccion: Seccion, send: () => void) {
       if (!present.has(seccion)) waiting.set(seccion, send);
     },
+    /** Does what the section would do by itself if it were there to hear. */
+    siFalta(seccion: Seccion, run: () => void) {
+      if (!present.has(seccion)) run();
+    },
     /** For a section's frame, once what is inside listens. Returns what to call when it leaves. */
     llega(seccion: Seccion): () => void {
       const send = waiting.get(seccion);

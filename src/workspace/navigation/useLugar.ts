@@ -38,6 +38,20 @@ export function useLugar(workspaceId: string | null) {
     },
     'qv:select-meeting': (detail) =>
       caminos.repetir('transcriber', () => sendWindowEvent('qv:select-meeting', detail)),
+
+    // References in texts, before anybody has looked at the documents.
+    'qv:open-document': ({ documentId }) =>
+      caminos.siFalta('docs', () => caminos.abrir.documento(documentId)),
+    'qv:open-recap': ({ recapId }) => caminos.siFalta('docs', () => caminos.abrir.recap(recapId)),
+    'qv:open-canvas': ({ canvasId }) =>
+      caminos.siFalta('docs', () => caminos.abrir.canvas(canvasId)),
+    'qv:open-file': ({ fileId, url = '', name = 'Archivo', mime }) => {
+      const file = { file_name: name, file_url: url, mime_type: mime, document_id: null };
+      if (!fileId || !workspaceId) return;
+      caminos.siFalta('docs', () =>
+        caminos.abrir.archivo({ ...file, id: fileId, workspace_id: workspaceId }),
+      );
+    },
   });
   return { lugar, ...caminos };
 }
@@ -49,7 +63,7 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
     cambiar((lugar) => ir(lugar, seccion, objetivos));
   const enStatus = (pulseSubtab: SubDeStatus, objetivos?: Objetivos) =>
     cambiar((lugar) => ({ ...ir(lugar, 'status', objetivos), pulseSubtab }));
-  const { entregar, repetir, llega } = crearEntregas();
+  const { entregar, repetir, siFalta, llega } = crearEntregas();
   const tomado =
     (...claves: (keyof Objetivos)[]) =>
     () =>
@@ -84,6 +98,7 @@ function caminosPor(cambiar: (change: (lugar: Lugar) => Lugar) => void) {
     },
     llega,
     repetir,
+    siFalta,
     /** What the sections call once they have taken what they were asked to open. */
     tomados: {
       recap: tomado('recap', 'recapTab'),
