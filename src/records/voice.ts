@@ -47,3 +47,14 @@ export function productoPunto(a: readonly number[], b: readonly number[]): numbe
   const shorter = Math.min(a.length, b.length);
   return a.slice(0, shorter).reduce((sum, value, index) => sum + value * (b[index] ?? 0), 0);
 }
+
+/** Whether a piece of a transcript was said by the user. Pieces without text have none. */
+export type VoiceMark = {
+  /** When the piece begins, in seconds since the recording started. */
+  t: number;
+  /** Null where that can't be told. */
+  yo: boolean | null;
+  /** How much it resembles the user's voice, and the voice itself; absent where it is too short. */
+  parecido?: number;
+  v?: number[];
+};

@@ -4,6 +4,8 @@ import { FUNCTIONS_BASE_URL } from '../config';
 import { emitInsufficientBalance } from '../events';
 import { callForData, type Token } from './request';
 
+export type { Token };
+
 /** Whoever is about to record asks with `prepare`: the model then begins to come, if it isn't there. */
 export const getSpeechState = ({ prepare = false } = {}, token?: Token) =>
   callForData<SpeechState>('speech-state', { prepare }, token);

@@ -1,0 +1,48 @@
+import type { TimedText } from '../../records/speech';
+import type { VoiceMark } from '../../records/voice';
+
+export interface TranscriptLine {
+  /** Seconds since the recording started. */
+  t: number;
+  texto: string;
+  /** Said by whoever records. */
+  yo?: boolean;
+}
+
+/** The transcript as it is stored: the own lines stand by themselves, all others run on. */
+export function armarTranscripcion(lines: readonly TranscriptLine[]): string {
+  return lines
+    .map(({ texto, yo }, index) => {
+      const before = lines[index - 1];
+      const separator = !before ? '' : yo || before.yo ? '\n' : ' ';
+      return `${separator}${yo ? 'Yo: ' : ''}${texto}`;
+    })
+    .join('');
+}
+
+/** What was said in one window, cut where the user begins and ends to speak. */
+export function renglonesPropios(
+  segments: readonly TimedText[],
+  { desde, voces }: { desde: number; voces: readonly VoiceMark[] },
+): TranscriptLine[] {
+  const own = new Set(voces.filter(({ yo }) => yo).map(({ t }) => t));
+  const lines: TranscriptLine[] = [];
+  for (const { start, text } of segments) {
+    const texto = enUnRenglon(text);
+    if (!texto) continue;
+    const yo = own.has(desde + start);
+    const last = lines.at(-1);
+    if (last && last.yo === yo) last.texto += ` ${texto}`;
+    else lines.push({ t: desde + start, texto, yo });
+  }
+  return lines;
+}
+
+/** A break would begin another line of the transcript. */
+export const enUnRenglon = (text: string) => text.replace(/\s+/g, ' ').trim();
+
+/** Where a description of the screen belongs. */
+export function marcaDePantalla(second: number): string {
+  const two = (value: number) => String(value).padStart(2, '0');
+  return `[🖥 ${two(Math.floor(second / 60))}:${two(Math.floor(second % 60))}]`;
+}

@@ -1,0 +1,97 @@
+import { traducir } from '../../i18n';
+
+const TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
+/** Less than this is no sound but the frame of a file. */
+const SMALLEST = 3000;
+
+interface WindowRecorderOptions {
+  windowMs: number;
+  /** Seconds since the recording started. */
+  clock(): number;
+  onWindow(blob: Blob, offset: number): void;
+  /** Nothing more can be recorded. */
+  onLost(message: string): void;
+}
+
+export interface WindowRecorder {
+  /** Resolves once the last window has been handed over. */
+  stop(): Promise<void>;
+}
+
+/** Cuts a stream into files of their own. The next begins before the last ends, so no word falls between. */
+export function startWindowRecorder(
+  stream: MediaStream,
+  { windowMs, clock, onWindow, onLost }: WindowRecorderOptions,
+): WindowRecorder {
+  const mimeType = TYPES.find((type) => MediaRecorder.isTypeSupported(type));
+  let isActive = true;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let current: MediaRecorder | null = null;
+  /** Those that haven't handed over their window yet. */
+  const ending = new Set<Promise<void>>();
+
+  function lose(message: string): void {
+    if (!isActive) return;
+    isActive = false;
+    clearTimeout(timer);
+    // Whoever is told stops this recorder, which may not have begun yet.
+    setTimeout(() => onLost(message));
+  }
+
+  function next(): void {
+    clearTimeout(timer);
+    const last = current;
+    const isLive =
+      stream.active && stream.getAudioTracks().some(({ readyState }) => readyState === 'live');
+    if (isLive) current = begin();
+    else lose(traducir('La fuente de audio se desconectó. Finalizando y guardando el recap…'));
+    finish(last);
+    if (isActive) timer = setTimeout(next, windowMs);
+  }
+
+  function begin(): MediaRecorder | null {
+    const offset = clock();
+    const chunks: Blob[] = [];
+    try {
+      const recorder = new MediaRecorder(stream, mimeType ? { mimeType } : {});
+      recorder.ondataavailable = ({ data }) => {
+        if (data.size > 0) chunks.push(data);
+      };
+      const ended = new Promise<void>((resolve) => {
+        recorder.onstop = () => {
+          const blob = new Blob(chunks, { type: recorder.mimeType || mimeType || 'audio/webm' });
+          if (blob.size >= SMALLEST) onWindow(blob, offset);
+          ending.delete(ended);
+          resolve();
+          // It stops by itself when its tracks end.
+          if (recorder === current && isActive) next();
+        };
+      });
+      recorder.onerror = () =>
+        lose(
+          traducir('No se pudo continuar la captura de audio. Finalizando y guardando el recap…'),
+        );
+      recorder.start();
+      ending.add(ended);
+      return recorder;
+    } catch (error) {
+      console.warn('[rec]', error);
+      lose(traducir('La captura de audio se interrumpió. Finalizando y guardando el recap…'));
+      return null;
+    }
+  }
+
+  function finish(recorder: MediaRecorder | null): void {
+    if (recorder && recorder.state !== 'inactive') recorder.stop();
+  }
+
+  next();
+  return {
+    async stop() {
+      isActive = false;
+      clearTimeout(timer);
+      finish(current);
+      await Promise.all(ending);
+    },
+  };
+}

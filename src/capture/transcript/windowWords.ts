@@ -1,0 +1,116 @@
+import { type Token, transcribirVentana } from '../../backend/calls/speech';
+import { transcriptPlainText } from '../../items/transcript';
+import type { TimedText } from '../../records/speech';
+import type { VoiceMark } from '../../records/voice';
+import { type DecodedAudio, decodeBlobsTo16k, encodeWavPcm16 } from '../audio';
+import { esTextoSustancial, filtroDeEcos } from '../heardText';
+import { aplicarCambioDeIdioma, type EstadoDeIdioma, transcribirConIdioma } from './language';
+import { armarPrompt } from './prompt';
+import type { RecordingWindow } from './queue';
+import { esVentanaMuda } from './silence';
+import type { Transcript } from './transcript';
+
+/** What became of the windows of a recording. Each attempt counts. */
+export const zeroedStats = () => ({
+  ventanas: 0,
+  subidas: 0,
+  mudas: 0,
+  sinVoz: 0,
+  segundos: 0,
+  segundosSubidos: 0,
+  ecos: 0,
+});
+export type WindowStats = ReturnType<typeof zeroedStats>;
+
+/** Tells the user's own voice from others. */
+export interface OwnVoice {
+  hasVoiceFingerprint(): boolean;
+  markOwnVoice(
+    samples: Float32Array,
+    segments: readonly TimedText[],
+    options: { desde: number },
+  ): Promise<VoiceMark[] | null>;
+}
+
+interface Listening {
+  transcript: Transcript;
+  idioma: EstadoDeIdioma;
+  stats: WindowStats;
+  detectarVoz(samples: Float32Array): Promise<{ voz: boolean }>;
+  voice: OwnVoice;
+  /** That of the recap, wherever the user is by now. */
+  workspaceId(): string;
+  token(): Token;
+  /** The recording is in another language than the recap says. */
+  onLanguage(): void;
+  /** Somebody is really talking. */
+  onSpeech(): void;
+  /** The transcript has more words. */
+  onWords(): void;
+}
+
+/** Turns windows into lines of the transcript. What can't be done now is thrown, and the window kept. */
+export function createListener(listening: Listening) {
+  const { transcript, idioma, stats } = listening;
+  const ecos = filtroDeEcos();
+
+  async function send({ blobs }: RecordingWindow, decoded: DecodedAudio | null) {
+    const [first = new Blob()] = blobs;
+    const audio = decoded ? encodeWavPcm16(decoded.samples) : first;
+    const prompt = armarPrompt({ contexto: transcriptPlainText(transcript.text) });
+    const heard = await transcribirConIdioma(idioma, (options) =>
+      transcribirVentana(listening.workspaceId(), audio, listening.token(), {
+        ...options,
+        traducirAlIngles: idioma.traduce,
+        prompt,
+      }),
+    );
+    if (heard.nuevo) listening.onLanguage();
+    if (heard.cambio) aplicarCambioDeIdioma(idioma, heard.cambio, listening.onLanguage);
+    return heard;
+  }
+
+  /** Why a window needn't be sent, if so. What can't be decoded is sent as it is. */
+  async function emptiness(decoded: DecodedAudio | null): Promise<'mudas' | 'sinVoz' | null> {
+    if (!decoded) return null;
+    if (esVentanaMuda(decoded.samples)) return 'mudas';
+    return (await listening.detectarVoz(decoded.samples)).voz ? null : 'sinVoz';
+  }
+
+  return async function listen(window: RecordingWindow): Promise<void> {
+    const read = await decodeBlobsTo16k(window.blobs);
+    const decoded = read.samples.length > 0 ? read : null;
+    const empty = await emptiness(decoded);
+    stats.ventanas += 1;
+    stats.segundos += read.durationSec;
+    if (empty) {
+      stats[empty] += 1;
+      return;
+    }
+    stats.subidas += 1;
+    stats.segundosSubidos += read.durationSec;
+
+    const { texto, segmentos } = await send(window, decoded);
+    if (!texto.trim()) return;
+    if (!ecos.pasa(texto)) {
+      stats.ecos += 1;
+      return;
+    }
+    if (esTextoSustancial(texto)) listening.onSpeech();
+    const marks = decoded && (await markOwn(decoded.samples, segmentos, window.offset));
+    if (transcript.appendTranscriptLine(texto, window.offset, segmentos, marks)) {
+      listening.onWords();
+    }
+  };
+
+  async function markOwn(samples: Float32Array, segments: TimedText[], desde: number) {
+    const { voice } = listening;
+    if (segments.length === 0 || !voice.hasVoiceFingerprint()) return null;
+    try {
+      return await voice.markOwnVoice(samples, segments, { desde });
+    } catch (error) {
+      console.warn('[rec] no se pudo marcar la voz propia:', error);
+      return null;
+    }
+  }
+}

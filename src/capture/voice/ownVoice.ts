@@ -1,0 +1,10 @@
+import type { VoiceMark } from '../../records/voice';
+import type { Calibration } from '../transcript/transcript';
+import type { OwnVoice } from '../transcript/windowWords';
+
+/** How a recording tells the user's own voice: nobody's is known. */
+export const ownVoice: OwnVoice & { calibrateOwnVoice: Calibration } = {
+  hasVoiceFingerprint: () => false,
+  markOwnVoice: async (): Promise<VoiceMark[] | null> => null,
+  calibrateOwnVoice: () => null,
+};
