@@ -28,6 +28,10 @@ export const LAYERS = {
   dragLabel: 99_999,
   rehearsalPill: 100_000,
 
+  /** The recorder, and over it what tells of a recording on another device. */
+  recorder: 100_010,
+  livePill: 100_020,
+
   floatingList: 100_050,
   tourSpotlight: 100_050,
   tourPill: 100_060,

@@ -20,11 +20,15 @@ const EliminarCuentaModal = lazyDialog(
   'EliminarCuentaModal',
   () => import('../../account/deletion/EliminarCuentaModal'),
 );
+const PresentacionAppDeEscritorio = lazyDialog(
+  'PresentacionAppDeEscritorio',
+  () => import('../../capture/recorder'),
+);
 const SharedModal = lazyDialog('SharedModal', () => import('../../sharing/manager/SharedModal'));
 
 /** What opens over the sections. */
 export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
-  const { workspace, workspaceId, dialogos } = pantalla;
+  const { workspace, workspaceId, dialogos, grabador } = pantalla;
   const { loadUserWorkspaces, loadWorkspaceData } = useWorkspace();
   const { abiertos, mostrar, cerrar } = dialogos;
 
@@ -87,6 +91,14 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
           onClose={() => cerrar('compartidos')}
         />
       )}
+      <PresentacionAppDeEscritorio
+        open={Boolean(abiertos.presentacion)}
+        onClose={() => cerrar('presentacion')}
+        onGrabarAca={() => {
+          cerrar('presentacion');
+          grabador.grabarAca(abiertos.presentacion ?? {});
+        }}
+      />
       {PENDIENTES.map(
         ([cual, nombre]) =>
           abiertos[cual] && (
@@ -101,5 +113,4 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
 const PENDIENTES = [
   ['miVoz', traducir('Mi voz')],
   ['dictado', traducir('Dictado')],
-  ['presentacion', traducir('Grabar reuniones')],
 ] as const;

@@ -1,5 +1,6 @@
 import { Suspense, useEffect, useState } from 'react';
 import type { Flags } from '../../backend/flags';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { Spinner } from '../../ui/Spinner';
@@ -28,9 +29,15 @@ export function Secciones({ pantalla }: { pantalla: Pantalla }) {
   });
 }
 
-/** The sections shown so far: what nobody has looked at needn't be loaded. */
+/**
+ * The sections shown so far: what nobody has looked at needn't be loaded. Recaps also opens, unseen, the
+ * recap that was just recorded, whose summary begins there.
+ */
 function useVistas(seccion: Seccion): ReadonlySet<Seccion> {
   const [vistas, setVistas] = useState(() => new Set([seccion]));
+  useWindowEvents({
+    'qv:select-meeting': () => setVistas((seen) => new Set(seen).add('transcriber')),
+  });
   if (vistas.has(seccion)) return vistas;
   const next = new Set(vistas).add(seccion);
   setVistas(next);

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import type { WorkspaceRecord } from '../../records/workspace';
+import type { PedidoDeGrabacion } from '../types';
 
 /** The dialogs over the sections, each with what it is opened with. */
 export interface Dialogos {
@@ -16,7 +17,8 @@ export interface Dialogos {
   alta: true;
   compartidos: true;
   dictado: true;
-  presentacion: true;
+  /** Before recording in a browser: what for. */
+  presentacion: PedidoDeGrabacion;
 }
 
 export type Dialogo = keyof Dialogos;
@@ -31,7 +33,7 @@ export function useDialogos() {
       abrirCuenta: (tab = 'profile') => mostrar('cuenta', { tab }),
       abrirModelos: () => mostrar('cuenta', { tab: 'models' }),
       abrirCalendarios: () => mostrar('ajustes', { tab: 'calendar-sync', view: null }),
-      presentarApp: () => mostrar('presentacion', true),
+      presentarApp: (pedido: PedidoDeGrabacion) => mostrar('presentacion', pedido),
       /** For whoever goes elsewhere: nothing happens unseen behind a dialog. */
       cerrarTodos: () => setAbiertos({}),
       cerrar(...cuales: Dialogo[]) {

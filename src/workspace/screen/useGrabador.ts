@@ -4,6 +4,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { askHost, desktopBridge } from '../../platform/desktopBridge';
 import { isIPadApp } from '../../platform/detect';
+import { isRecordingActive } from '../../platform/recordingGuard';
 import type { EstadoDeGrabacion, PedidoDeGrabacion } from '../types';
 
 const INACTIVO: EstadoDeGrabacion = {
@@ -19,29 +20,42 @@ const INACTIVO: EstadoDeGrabacion = {
 /** What the microphone recorder of the iPad app records for. */
 export type PedidoDeMicrofono = Pick<EstadoDeGrabacion, 'parentDocId' | 'evento'>;
 
-/** Where recording happens, and what it tells the sections. Elsewhere `presentar` tells where. */
-export function useGrabador(presentar: () => void) {
+/** Where recording happens, and what it tells the sections. In a browser `presentar` first tells what is better. */
+export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
   const [wsRec, setWsRec] = useState(INACTIVO);
   const [microfono, setMicrofono] = useState<PedidoDeMicrofono | null>(null);
   const isRecording = wsRec.active && wsRec.recording;
 
   const acciones = useMemo(() => {
     const cerrar = () => setWsRec(INACTIVO);
+    const abrir = ({ parentDocumentId = null, evento = null, autoStart }: PedidoDeGrabacion) =>
+      setWsRec((now) =>
+        now.active
+          ? { ...now, minimized: false }
+          : {
+              ...{ ...INACTIVO, parentDocId: parentDocumentId, evento },
+              ...{ active: true, autoStart: autoStart === true },
+            },
+      );
     const minimizar = (minimized: boolean) => setWsRec((now) => ({ ...now, minimized }));
     return {
-      grabar({ parentDocumentId = null, evento = null, autoStart }: PedidoDeGrabacion = {}) {
-        const para = { parentDocId: parentDocumentId, evento };
-        if (isIPadApp()) return setMicrofono((now) => now ?? para);
-        if (!desktopBridge()) return presentar();
-        setWsRec((now) =>
-          now.active
-            ? { ...now, minimized: false }
-            : { ...INACTIVO, ...para, active: true, autoStart: autoStart === true },
-        );
+      grabar(pedido: PedidoDeGrabacion = {}) {
+        const { parentDocumentId = null, evento = null } = pedido;
+        if (isIPadApp()) {
+          return setMicrofono((now) => now ?? { parentDocId: parentDocumentId, evento });
+        }
+        if (desktopBridge() || isRecordingActive()) abrir(pedido);
+        else presentar(pedido);
       },
+      grabarAca: abrir,
       agrandar: () => minimizar(false),
       minimizar: () => minimizar(true),
-      cerrar,
+      /** What is being recorded is brought to its end first, out of sight. */
+      cerrar() {
+        if (!isRecordingActive()) return cerrar();
+        minimizar(true);
+        sendWindowEvent('qv-stop-recording');
+      },
       cerrarMicrofono: () => setMicrofono(null),
       onRecordingChange: (recording: boolean) => setWsRec((now) => ({ ...now, recording })),
       onMeetingCreated(meeting: { id: RowId }) {

@@ -1,0 +1,42 @@
+export default {
+  'El modelo de voz se está descargando ({{percent}} %) — la grabación continúa y se transcribe apenas llegue.':
+    'The speech model is being downloaded ({{percent}} %) — the recording goes on and will be transcribed as soon as it is there.',
+  'El navegador solo deja grabar en direcciones seguras: abrí Quorvanelle con https o en la misma máquina.':
+    'The browser only lets you record on secure addresses: open Quorvanelle over https or on the same machine.',
+  'Hace mucho que no hay respuesta: se perdió una parte del audio más viejo.':
+    'There has been no answer for a long time: part of the oldest audio was lost.',
+  'La captura de audio se interrumpió. Finalizando y guardando el recap…':
+    'The audio capture was interrupted. Finishing and saving the recap…',
+  'La fuente de audio se desconectó. Finalizando y guardando el recap…':
+    'The audio source was disconnected. Finishing and saving the recap…',
+  'La grabación se detuvo sola: llegó al máximo de 4 horas.':
+    'The recording stopped by itself: it reached the maximum of 4 hours.',
+  'No se capturó audio del sistema. Al compartir, elegí una pestaña/pantalla y activá "Compartir audio", o usá 🎤 Mic.':
+    'No system audio was captured. When sharing, choose a tab/screen and turn on "Share audio", or use 🎤 Mic.',
+  'No se capturó audio.': 'No audio was captured.',
+  'No se pudo acceder al micrófono: ': 'The microphone could not be accessed: ',
+  'No se pudo capturar la pantalla/sistema: ': 'The screen/system could not be captured: ',
+  'No se pudo continuar la captura de audio. Finalizando y guardando el recap…':
+    'The audio capture could not go on. Finishing and saving the recap…',
+  'No se pudo crear el recap': 'The recap could not be created',
+  'No se pudo guardar el recap.': 'The recap could not be saved.',
+  'Renovando la sesión — la grabación continúa sin perder audio…':
+    'Renewing the session — the recording goes on without losing audio…',
+  'Reunión {{c}} {{h}}': 'Meeting {{c}} {{h}}',
+  'Sin acceso a Screen Recording — habilitalo en Configuración del Sistema y volvé a intentar.':
+    'No access to Screen Recording — allow it in System Settings and try again.',
+  'Sin acceso al micrófono — habilitalo en Configuración del Sistema y volvé a intentar.':
+    'No access to the microphone — allow it in System Settings and try again.',
+  'Sin audio del sistema — verificá permisos de Screen Recording en System Settings.':
+    'No system audio — check the Screen Recording permission in System Settings.',
+  'Sin conexión durante 2 minutos. Finalizando y guardando el recap…':
+    'Offline for 2 minutes. Finishing and saving the recap…',
+  'Sin conexión — la grabación continúa durante hasta 2 minutos…':
+    'Offline — the recording goes on for up to 2 minutes…',
+  'Sin conexión — la grabación continúa y se retomará automáticamente…':
+    'Offline — the recording goes on and will catch up by itself…',
+  'Sin respuesta del servidor — reintentando sin perder audio…':
+    'No answer from the server — trying again without losing audio…',
+  'Transcripción saturada (límite del proveedor) — reintentando en unos segundos…':
+    "Transcription is overloaded (the provider's limit) — trying again in a few seconds…",
+};

@@ -1,0 +1,115 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ENTITIES, useRows } from '../../backend/lists';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { useWorkspace } from '../../backend/workspace';
+import { nombreDeReunionPorDefecto } from '../session/defaultName';
+import { type AudioSource, hostAudio } from '../session/sources';
+import styles from './GrabadorDeReunion.module.css';
+import { BarraLateralDelGrabador } from './panels/BarraLateralDelGrabador';
+import { PanelDeGrabacion } from './panels/PanelDeGrabacion';
+import { PestanasDelGrabador } from './panels/PestanasDelGrabador';
+import { SeccionAudio } from './panels/SeccionAudio';
+import { SeccionResumen } from './panels/SeccionResumen';
+import type { GrabadorDeReunionProps } from './types';
+import { useChatPegado } from './useChatPegado';
+import { useGrabacion } from './useGrabacion';
+import { useNotas } from './useNotas';
+import { useResumen } from './useResumen';
+
+/** Records a meeting, and turns it into a recap while people talk. */
+export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
+  const { selectedWorkspaceId: workspaceId } = useWorkspace();
+  const { rows: knowledgeEntities } = useRows(ENTITIES, workspaceId);
+  const [title, setTitle] = useState(evento?.title ?? '');
+  const [source, setSource] = useState<AudioSource>(() => (hostAudio() ? 'system' : 'mic'));
+  const [translateTo, setTranslateTo] = useState('');
+  const [screenComprehension, setScreenComprehension] = useState(false);
+  const [isMicMuted, setMicMuted] = useState(false);
+  const resumen = useResumen();
+
+  const settings = {
+    ...{ workspaceId, title, source, translateTo, screenComprehension, isMicMuted },
+    parentDocumentId: parentDocumentId ? Number(parentDocumentId) : null,
+    eventId: evento?.id ?? null,
+    summary: { style: resumen.summaryTemplate, length: resumen.summaryLength },
+  };
+  const [saving, setSaving] = useState(false);
+  const { recording, fase, ...live } = useGrabacion(settings, {
+    onMeetingCreated: host.onMeetingCreated,
+    onRecordingChange(isRecording) {
+      if (!isRecording) setMicMuted(false);
+      host.onRecordingChange(isRecording);
+    },
+    async onSave(saved) {
+      setSaving(true);
+      await host.onSave(saved);
+      setSaving(false);
+    },
+    onAtencion: host.onAtencion,
+  });
+  const [userNotes, setUserNotes] = useNotas(live.meetingId);
+  const chat = useChatPegado({
+    ...{ settings, say: recording.say },
+    onMeetingCreated: host.onMeetingCreated,
+    onSave: host.onSave,
+  });
+
+  const startRecording = () => {
+    if (!title.trim()) setTitle(nombreDeReunionPorDefecto());
+    void recording.startRecording();
+  };
+  const stopRecording = () => void recording.stopRecording();
+  const toggleMicMute = () => setMicMuted((isMuted) => !isMuted);
+  const alternarScreenComprension = () => setScreenComprehension((isOn) => !isOn);
+  useWindowEvents({
+    'qv-stop-recording': stopRecording,
+    'qv-toggle-mic-mute': toggleMicMute,
+    'qv-toggle-screen-comp': alternarScreenComprension,
+  });
+
+  const hasStarted = useRef(false);
+  const startOnce = useEffectEvent(() => {
+    if (!host.autoStart || hasStarted.current) return;
+    hasStarted.current = true;
+    startRecording();
+  });
+  useEffect(() => startOnce(), []);
+
+  const isRecording = fase === 'recording';
+  return (
+    <div className={styles.recorder}>
+      <BarraLateralDelGrabador
+        {...{ title, setTitle, recording: isRecording, error: live.message }}
+        consola={
+          <PanelDeGrabacion
+            {...{ fase, startRecording, stopRecording, toggleMicMute, micMuted: isMicMuted }}
+            partialTranscribing={live.partialTranscribing}
+            savedMeetingId={live.savedMeetingId}
+            duration={live.duration}
+            analysers={live.analysers}
+            chatBusy={chat.chatBusy}
+            pasteChatFromClipboard={chat.pasteChatFromClipboard}
+          />
+        }
+        seccionAudio={
+          <SeccionAudio
+            {...{ recording: fase !== 'idle', audioSource: source, translateTo }}
+            elegirAudio={(next) => {
+              if (fase !== 'idle') return;
+              setSource(next);
+              if (next !== 'system') setScreenComprehension(false);
+            }}
+            elegirIdioma={setTranslateTo}
+          />
+        }
+        seccionResumen={<SeccionResumen {...resumen} />}
+      />
+      <PestanasDelGrabador
+        {...{ fase, saving, userNotes, chat, knowledgeEntities }}
+        transcript={live.transcript}
+        selectedWorkspaceId={workspaceId}
+        alCambiarNotas={setUserNotes}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,4 @@
+export { GrabadorDeReunion } from './GrabadorDeReunion';
+export { PresentacionAppDeEscritorio } from './PresentacionAppDeEscritorio';
+export type { EventoDeGrabacion } from './types';
+export { VentanaDelGrabador } from './VentanaDelGrabador';

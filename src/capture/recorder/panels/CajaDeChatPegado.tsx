@@ -1,0 +1,44 @@
+import { traducir } from '../../../i18n';
+import { Button } from '../../../ui/Button';
+import { type ChatPegado, MINIMO_DE_CHAT } from '../useChatPegado';
+import styles from './panels.module.css';
+
+/** For a conversation that the clipboard doesn't hand over by itself. */
+export function CajaDeChatPegado(chat: ChatPegado) {
+  const { chatPasteBox, setChatPasteBox, chatBusy, createRecapFromChat } = chat;
+  const text = chatPasteBox ?? '';
+  const length = text.trim().length;
+  return (
+    <section className={styles.paste}>
+      <label>
+        {traducir('Pegá acá la conversación (⌘V) y creo el recap con eso.')}
+        <textarea
+          rows={6}
+          value={text}
+          // biome-ignore lint/a11y/noAutofocus: it opens to be written in.
+          autoFocus
+          onChange={({ target }) => setChatPasteBox(target.value)}
+          onKeyDown={(event) => {
+            if (event.key === 'Escape') setChatPasteBox(null);
+            if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) {
+              void createRecapFromChat(text);
+            }
+          }}
+        />
+      </label>
+      <footer>
+        <span>{length} caracteres</span>
+        <Button variant="quiet" onClick={() => setChatPasteBox(null)}>
+          {traducir('Cancelar')}
+        </Button>
+        <Button
+          variant="primary"
+          disabled={chatBusy || length < MINIMO_DE_CHAT}
+          onClick={() => void createRecapFromChat(text)}
+        >
+          {chatBusy ? traducir('Creando…') : traducir('Crear recap')}
+        </Button>
+      </footer>
+    </section>
+  );
+}

@@ -1,0 +1,96 @@
+import { Mic, MicOff } from 'lucide-react';
+import { traducir } from '../../../i18n';
+import { Button } from '../../../ui/Button';
+import type { RecordingState } from '../../session/types';
+import { LevelBars } from '../../voice/LevelBars';
+import { useAnalyserLevel } from '../../voice/levels';
+import styles from './panels.module.css';
+
+interface PanelDeGrabacionProps
+  extends Pick<
+    RecordingState,
+    'fase' | 'partialTranscribing' | 'savedMeetingId' | 'duration' | 'analysers'
+  > {
+  micMuted: boolean;
+  chatBusy: boolean;
+  toggleMicMute: () => void;
+  startRecording: () => void;
+  stopRecording: () => void;
+  pasteChatFromClipboard: () => void;
+}
+
+/** What the recording does at this moment, and the buttons that change it. */
+export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelDeGrabacionProps) {
+  const { micMuted, toggleMicMute, startRecording, stopRecording } = props;
+  const isRecording = fase === 'recording';
+  const level = useAnalyserLevel(analysers.mic ?? analysers.sistema, isRecording);
+  const isBusy = fase === 'starting' || fase === 'processing';
+  return (
+    <section className={styles.console}>
+      <p role="status">{statusOf({ ...props, fase })}</p>
+      <div className={styles.time}>
+        <output>{clock(duration)}</output>
+        <LevelBars nivel={level} color="var(--red)" activo={isRecording} alto={30} barras={20} />
+      </div>
+      <div className={styles.buttons}>
+        <Button
+          aria-pressed={micMuted}
+          aria-label={micMuted ? traducir('Mic silenciado') : traducir('Silenciar mic')}
+          title={micMuted ? traducir('Mic silenciado') : traducir('Silenciar mic')}
+          onClick={toggleMicMute}
+        >
+          {micMuted ? <MicOff size={18} /> : <Mic size={18} />}
+        </Button>
+        <Button
+          variant={isRecording ? 'danger' : 'primary'}
+          disabled={isBusy}
+          onClick={isRecording ? stopRecording : startRecording}
+        >
+          {isRecording
+            ? traducir('Detener')
+            : fase === 'starting'
+              ? traducir('Iniciando…')
+              : traducir('Grabar')}
+        </Button>
+      </div>
+      {fase === 'idle' && props.savedMeetingId === null && (
+        <Button
+          disabled={props.chatBusy}
+          title={traducir(
+            'Pegar una conversación copiada (WhatsApp, Teams, Meet) y convertirla en recap',
+          )}
+          onClick={props.pasteChatFromClipboard}
+        >
+          {props.chatBusy ? traducir('Creando…') : traducir('Chat del portapapeles')}
+        </Button>
+      )}
+    </section>
+  );
+}
+
+function statusOf(
+  now: Pick<PanelDeGrabacionProps, 'fase' | 'micMuted' | 'partialTranscribing' | 'savedMeetingId'>,
+) {
+  switch (now.fase) {
+    case 'recording':
+      return now.micMuted
+        ? `${traducir('Grabando')} · ${traducir('Mic silenciado')}`
+        : traducir('Grabando');
+    case 'starting':
+      return traducir('Iniciando…');
+    case 'processing':
+      return now.partialTranscribing
+        ? traducir('Transcribiendo fragmento...')
+        : traducir('Finalizando transcripción...');
+    default:
+      return now.savedMeetingId === null
+        ? traducir('Listo para grabar')
+        : traducir('Guardado automáticamente');
+  }
+}
+
+function clock(seconds: number): string {
+  const two = (value: number) => String(Math.floor(value)).padStart(2, '0');
+  const short = `${two((seconds / 60) % 60)}:${two(seconds % 60)}`;
+  return seconds < 3600 ? short : `${Math.floor(seconds / 3600)}:${short}`;
+}

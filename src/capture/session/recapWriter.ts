@@ -1,0 +1,66 @@
+import { createMeeting, type MeetingFields, updateMeeting } from '../../backend/calls/recaps';
+import type { Meeting } from '../../records/meeting';
+
+interface RecapWriterOptions {
+  workspaceId: string;
+  /** What the recap begins with. */
+  first: MeetingFields;
+  /** What there is to save at this moment. */
+  now(): MeetingFields;
+  onCreated(recap: Meeting): void;
+}
+
+/**
+ * The recap of a recording. One request is under way at a time and takes the newest text along, so
+ * that no older one can arrive after it. A recap that could not be created is created with the next save.
+ */
+export function createRecapWriter({ workspaceId, first, now, onCreated }: RecapWriterOptions) {
+  let id: number | null = null;
+  let isWanted = false;
+  let running: Promise<void> | null = null;
+
+  async function open(): Promise<number> {
+    if (id !== null) return id;
+    const recap = await createMeeting(workspaceId, first);
+    if (!recap?.id) throw new Error('No se pudo crear el recap');
+    id = recap.id;
+    onCreated(recap);
+    return id;
+  }
+
+  async function write(): Promise<void> {
+    const recap = await open();
+    while (isWanted) {
+      isWanted = false;
+      await updateMeeting(recap, now());
+    }
+  }
+
+  /** One after the other, also where the last one failed. */
+  function inTurn(action: () => Promise<unknown>): Promise<void> {
+    const turn = (running ?? Promise.resolve())
+      .catch(() => {})
+      .then(async () => void (await action()));
+    const settled = turn.finally(() => {
+      if (running === settled) running = null;
+    });
+    running = settled;
+    return settled;
+  }
+
+  return {
+    get id() {
+      return id;
+    },
+    open: () => inTurn(open),
+    /** Resolves when all that was there has been stored. */
+    save(): Promise<void> {
+      // Whoever waits for its turn already will save this, too.
+      if (isWanted && running) return running;
+      isWanted = true;
+      return inTurn(write);
+    },
+  };
+}
+
+export type RecapWriter = ReturnType<typeof createRecapWriter>;

@@ -1,0 +1,204 @@
+import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
+import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
+import { watchConnection } from './connection';
+import { guardPage } from './guardPage';
+import { handOver } from './handOver';
+import { reportAudio } from './report';
+import { createRun, type Run } from './run';
+import { type Capture, hasHostPermission, hostAudio, openCapture } from './sources';
+import {
+  NOTHING_RECORDED,
+  type RecordingEvents,
+  type RecordingSettings,
+  type RecordingState,
+} from './types';
+
+const AUTOSAVE_MS = 20_000;
+export const MAX_SEGUNDOS = 4 * 60 * 60;
+
+interface Running {
+  run: Run;
+  capture: Capture;
+  windows: WindowRecorder;
+  unwatch(): void;
+}
+
+/**
+ * Records one meeting after the other. It is no part of the screen: what was begun is brought to its end
+ * whoever looks, also where the recorder was closed meanwhile.
+ */
+export function createRecording(read: () => RecordingSettings, events: () => RecordingEvents) {
+  let state = NOTHING_RECORDED;
+  let running: Running | null = null;
+  let run: Run | null = null;
+  /** Asked for before there was something to stop. */
+  let stopsSoon = false;
+  let lastSpeech = 0;
+  let unguard: (() => void) | null = null;
+  const listeners = new Set<() => void>();
+
+  function set(change: Partial<RecordingState>): void {
+    state = { ...state, ...change };
+    for (const listener of listeners) listener();
+  }
+
+  /** Until everything is stored, leaving the page asks first. */
+  function enter(fase: RecordingState['fase'], change: Partial<RecordingState> = {}): void {
+    if (fase !== 'idle') unguard ??= guardPage();
+    else unguard?.();
+    if (fase === 'idle') unguard = null;
+    set({ ...change, fase });
+  }
+
+  let clearing: ReturnType<typeof setTimeout> | undefined;
+  function say(message: string, clearMs?: number): void {
+    clearTimeout(clearing);
+    set({ message: message || null });
+    if (message && clearMs) clearing = setTimeout(() => set({ message: null }), clearMs);
+  }
+
+  async function startRecording(): Promise<void> {
+    if (state.fase !== 'idle') return;
+    clearTimeout(clearing);
+    enter('starting', NOTHING_RECORDED);
+    stopsSoon = false;
+    const hasBegun = await begin().catch((error) => {
+      const message = messageOf(error);
+      if (message && !isNo(error)) say(message);
+      return false;
+    });
+    if (!hasBegun) {
+      enter('idle', { meetingId: null });
+      return events().onAtencion();
+    }
+    enter('recording');
+    events().onRecordingChange(true);
+    if (stopsSoon) await stopRecording();
+  }
+
+  /** Answers whether something is being recorded now. */
+  async function begin(): Promise<boolean> {
+    const { source, workspaceId, screenComprehension: wantsScreen } = read();
+    if (!workspaceId) return false;
+    if (hostAudio() && !(await hasHostPermission(source, say))) return false;
+    const own = createRun({
+      ...{ workspaceId, read, say },
+      windowMs: hostAudio() ? 15_000 : 5000,
+      onCreated(recap) {
+        set({ meetingId: recap.id });
+        events().onMeetingCreated(recap);
+      },
+      onText: (transcript) => set({ transcript }),
+      onWorking: (partialTranscribing) => set({ partialTranscribing }),
+      onSpeech: () => {
+        lastSpeech = Date.now();
+      },
+    });
+    run = own;
+    // Without a recap the recording goes on: the next save creates it.
+    await own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
+
+    const stop = () => void stopRecording();
+    const capture = await openCapture({ source, wantsScreen, say, onScreenEnded: stop });
+    const stopWith = (message: string) => {
+      say(message);
+      stop();
+    };
+    own.begin();
+    lastSpeech = Date.now();
+    const windows = startWindowRecorder(capture.stream, {
+      windowMs: capture.windowMs,
+      clock: own.seconds,
+      onWindow: own.enqueueWindow,
+      onLost: stopWith,
+    });
+    running = { run: own, capture, windows, unwatch: watch(own, stopWith) };
+    set({ analysers: capture.analysers, screen: capture.screen });
+    mute(read().isMicMuted);
+    return true;
+  }
+
+  function watch(own: Run, stopWith: (message: string) => void): () => void {
+    const tick = setInterval(() => {
+      if (state.fase !== 'recording') return;
+      const duration = Math.floor(own.seconds());
+      set({ duration });
+      if (duration < MAX_SEGUNDOS) return;
+      stopWith(traducir('La grabación se detuvo sola: llegó al máximo de 4 horas.'));
+    }, 1000);
+    const autosave = setInterval(own.autosave, AUTOSAVE_MS);
+    const disconnect = watchConnection({
+      say,
+      onOnline() {
+        own.hurry();
+        own.autosave();
+      },
+      onLost: stopWith,
+    });
+    return () => {
+      clearInterval(tick);
+      clearInterval(autosave);
+      disconnect();
+    };
+  }
+
+  async function stopRecording(): Promise<void> {
+    stopsSoon = state.fase === 'starting';
+    if (state.fase !== 'recording' || !running) return;
+    const { run: own, capture, windows, unwatch } = running;
+    running = null;
+    own.end();
+    const duration = Math.floor(own.seconds());
+    enter('processing', { duration, screen: null });
+    events().onRecordingChange(false);
+    await windows.stop();
+    reportAudio(own.stats, own.idioma, capture.graph?.medicion() ?? null);
+    set({ analysers: {} });
+    // The host may take its time: the words needn't wait for it.
+    void capture.close();
+
+    const { transcript } = own;
+    let savedMeetingId: number | null = null;
+    try {
+      savedMeetingId = await own.finish();
+    } catch (error) {
+      console.error('[rec]', error);
+      say(messageOf(error) || traducir('No se pudo guardar el recap.'));
+    }
+    unwatch();
+    enter('idle', { savedMeetingId });
+    if (savedMeetingId === null) return events().onAtencion();
+    if (transcript.text.trim()) handOver(savedMeetingId, read().summary);
+    await events().onSave({ transcript: transcript.text, duration, meetingId: savedMeetingId });
+  }
+
+  function mute(isMuted: boolean): void {
+    for (const track of running?.capture.mic?.getAudioTracks() ?? []) track.enabled = !isMuted;
+  }
+
+  return {
+    ...{ startRecording, stopRecording, mute, say },
+    get state() {
+      return state;
+    },
+    getState: () => state,
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    /** The recap follows the user to another workspace. */
+    moveToOpenWorkspace: () => running?.run.moveToOpenWorkspace(),
+    /** Minutes for which nobody has spoken. */
+    silentMinutes: () => Math.floor((Date.now() - lastSpeech) / 60_000),
+    /** A screen marker, or whatever else belongs to a second of the transcript. */
+    appendTranscriptLine: (text: string, second: number) =>
+      run?.transcript.appendTranscriptLine(text, second) ?? '',
+    seconds: () => run?.seconds() ?? 0,
+  };
+}
+
+export type Recording = ReturnType<typeof createRecording>;
+
+const isNo = (error: unknown) =>
+  error instanceof DOMException && /^(NotAllowed|Abort)Error$/.test(error.name);

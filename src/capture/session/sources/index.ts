@@ -1,0 +1,20 @@
+import { captureInBrowser } from './browser';
+import { captureMicrophone, captureSystem, hostAudio } from './host';
+import { type Capture, type CaptureOptions, Holdings } from './types';
+
+export { hasHostPermission, hostAudio } from './host';
+export { type AudioSource, type Capture, CaptureRefused } from './types';
+
+/** Opens what is to be recorded, or lets go of all of it and tells why not. */
+export async function openCapture(options: CaptureOptions): Promise<Capture> {
+  const held = new Holdings();
+  const system = hostAudio();
+  try {
+    if (!system) return await captureInBrowser(held, options);
+    if (options.source === 'mic') return await captureMicrophone(held);
+    return await captureSystem(held, system, options.say);
+  } catch (error) {
+    await held.release();
+    throw error;
+  }
+}

@@ -1,0 +1,37 @@
+import { traducir } from '../../../i18n';
+import { messageOf } from '../../../platform/messageOf';
+import { CAPTURE_CONSTRAINTS } from '../../audio';
+import { CaptureRefused, type Holdings } from './types';
+
+/** Browsers hide them from pages that others could read along. */
+export function devices(): MediaDevices {
+  if (navigator.mediaDevices) return navigator.mediaDevices;
+  throw new CaptureRefused(
+    traducir(
+      'El navegador solo deja grabar en direcciones seguras: abrí Quorvanelle con https o en la misma máquina.',
+    ),
+  );
+}
+
+const openMicrophone = async (held: Holdings) =>
+  held.stream(await devices().getUserMedia(CAPTURE_CONSTRAINTS));
+
+export async function requireMicrophone(held: Holdings): Promise<MediaStream> {
+  try {
+    return await openMicrophone(held);
+  } catch (error) {
+    if (error instanceof CaptureRefused) throw error;
+    const reason = messageOf(error);
+    throw new CaptureRefused(`${traducir('No se pudo acceder al micrófono: ')}${reason}`);
+  }
+}
+
+/** Beside the system's sound the microphone may be missing. */
+export async function tryMicrophone(held: Holdings): Promise<MediaStream | null> {
+  try {
+    return await openMicrophone(held);
+  } catch (error) {
+    console.warn('[rec] se sigue sin micrófono:', error);
+    return null;
+  }
+}

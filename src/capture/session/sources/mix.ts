@@ -1,0 +1,30 @@
+import { buildCaptureGraph, type CaptureGraph, type SourceName } from '../../audio';
+import type { Holdings } from './types';
+
+export interface Mix {
+  context: AudioContext;
+  graph: CaptureGraph;
+}
+
+/** The graph with these streams on it, or null: then they are recorded as they are. */
+export async function mixStreams(
+  held: Holdings,
+  streams: Partial<Record<SourceName, MediaStream | null>>,
+  { names, sampleRate }: { names: readonly SourceName[]; sampleRate?: number },
+): Promise<Mix | null> {
+  try {
+    const context = new AudioContext(sampleRate ? { sampleRate } : {});
+    held.add(() => context.close());
+    const graph = await buildCaptureGraph(context, names);
+    held.add(() => graph.destruir());
+    for (const name of names) {
+      const [stream, input] = [streams[name], graph.entradas[name]];
+      if (stream && input) context.createMediaStreamSource(stream).connect(input);
+    }
+    if (graph.problemas.length > 0) console.warn('[audio]', graph.problemas);
+    return { context, graph };
+  } catch (error) {
+    console.warn('[audio] se graba sin procesar:', error);
+    return null;
+  }
+}

@@ -1,0 +1,67 @@
+import type { RowId } from '../../backend/events';
+import type { Meeting } from '../../records/meeting';
+import type { SourceName } from '../audio';
+import type { SummaryChoice } from './handOver';
+import type { AudioSource } from './sources';
+
+/** What the person has set. It is read when it is needed: most of it may change meanwhile. */
+export interface RecordingSettings {
+  /** The one that is open. */
+  workspaceId: string | null;
+  parentDocumentId: number | null;
+  eventId: RowId | null;
+  title: string;
+  source: AudioSource;
+  translateTo: string;
+  screenComprehension: boolean;
+  isMicMuted: boolean;
+  summary: SummaryChoice;
+}
+
+export interface SavedRecording {
+  transcript: string;
+  /** Seconds. */
+  duration: number;
+  meetingId: RowId;
+}
+
+/** What the screen that holds the recorder is told. */
+export interface RecordingEvents {
+  onMeetingCreated(recap: Meeting): void;
+  onRecordingChange(isRecording: boolean): void;
+  /** Everything is stored. */
+  onSave(saved: SavedRecording): void | Promise<void>;
+  /** There is something to read: nothing could be recorded, or what was said is on this page alone. */
+  onAtencion(): void;
+}
+
+export interface RecordingState {
+  /** "processing" until the last words are stored. */
+  fase: 'idle' | 'starting' | 'recording' | 'processing';
+  /** A window is being turned into words. */
+  partialTranscribing: boolean;
+  /** The one message line of the recorder. */
+  message: string | null;
+  /** The recap that is being recorded. */
+  meetingId: number | null;
+  /** The recap, once it holds everything. */
+  savedMeetingId: number | null;
+  /** Whole seconds. */
+  duration: number;
+  transcript: string;
+  analysers: Partial<Record<SourceName, AnalyserNode>>;
+  /** The shared screen that is looked at, and a hidden video of it. */
+  screen: { stream: MediaStream; video: HTMLVideoElement } | null;
+}
+
+export const NOTHING_RECORDED: RecordingState = {
+  fase: 'idle',
+  partialTranscribing: false,
+  message: null,
+  meetingId: null,
+  savedMeetingId: null,
+  duration: 0,
+  transcript: '',
+  analysers: {},
+  screen: null,
+};
