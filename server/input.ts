@@ -14,6 +14,12 @@ export const whole = z
 /** The id of a document, recap, canvas, clip or task. */
 export const itemId = whole.pipe(z.number().positive());
 
+/** A few of them; an address brings them with commas in between. */
+export const itemIds = z.preprocess(
+  (value) => (typeof value === 'string' ? value.split(',') : value),
+  z.array(itemId).max(100),
+);
+
 /** The document that an item lies in; null and an emptied picker mean the top level. */
 export const folderId = z.preprocess((value) => (value === '' ? null : value), itemId.nullable());
 

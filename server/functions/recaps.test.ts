@@ -43,6 +43,12 @@ test('only those with a right to its workspace get at a recap', async () => {
   expect(await read(id)).toMatchObject({ name: 'Daily', order: 0 });
 });
 
+test('some recaps of a list can be read alone', async () => {
+  const [first, , third] = [await record({}), await record({}), await record({})];
+  const found = await list({ ids: `${first},${third}` });
+  expect(found.map(({ id }: { id: number }) => id).sort()).toEqual([first, third]);
+});
+
 test('the recorder saves piece by piece, and nobody else’s fields suffer', async () => {
   const id = await record({ name: 'Reunión', event_id: 31, date: '2027-01-01T10:00:00.000Z' });
   changes.length = 0;

@@ -5,7 +5,7 @@ import type { Database } from '../database/database';
 import { assignments, join, json, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
+import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { can, canWith } from '../rights';
@@ -26,6 +26,8 @@ export const getMeetings = serverFunction({
   input: inWorkspace.extend({
     light: flag.default(false),
     filed: flag.default(false),
+    /** Some of them, where the rest is known. */
+    ids: itemIds.optional(),
     limit: upTo(10_000).optional(),
     offset,
     date_from: moment.optional(),
@@ -33,12 +35,14 @@ export const getMeetings = serverFunction({
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, workspaceId, input }) {
-    const { light, filed, date_from: from, date_to: to, limit = light ? 10_000 : 100 } = input;
+    const { light, filed, ids, date_from: from, date_to: to } = input;
+    const { limit = light ? 10_000 : 100 } = input;
     // Whole recaps are long: thousands of them at once would keep everybody waiting.
     const most = light ? limit : Math.min(limit, 500);
     const conditions = [
       sql`meetings.workspace_id = ${workspaceId}`,
       sql`meetings.deleted_at is null`,
+      ...(ids ? [sql`meetings.id = any(${ids})`] : []),
       ...(filed ? [sql`folder.id is not null`] : []),
       ...(from
         ? [sql`date >= ${from}::timestamptz - ${day.test(from) ? '14 hours' : '0'}::interval`]
@@ -163,10 +167,10 @@ export const mergeRecaps = serverFunction({
 
 export const getMeetingEntities = serverFunction({
   name: 'get-meeting-entities',
-  input: inWorkspace,
+  input: inWorkspace.extend({ meeting_ids: itemIds.optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run: async ({ db, workspaceId }) => ({
+  run: async ({ db, workspaceId, input: { meeting_ids: ids } }) => ({
     items: await db.many<RecapEntityLink>(sql`
       select meeting_id, entity.id, entity.type, entity.canonical_name as name
       from meeting_entities
@@ -174,6 +178,7 @@ export const getMeetingEntities = serverFunction({
       join knowledge_entities entity on entity.id = entity_id
       where meetings.workspace_id = ${workspaceId} and meetings.deleted_at is null
         and entity.deleted_at is null and confianza = 'confirmada'
+        ${ids ? sql`and meetings.id = any(${ids})` : sql``}
       order by meeting_id, entity.id`),
   }),
 });

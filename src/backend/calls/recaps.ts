@@ -10,6 +10,7 @@ import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
+import type { RowId } from '../events';
 import { callForData, changesLists, type Token } from './request';
 
 export type MeetingFilters = {
@@ -17,6 +18,8 @@ export type MeetingFilters = {
   light?: boolean;
   /** Those that lie in a document. */
   filed?: boolean;
+  /** Some of them, in place of all. */
+  ids?: readonly RowId[];
   limit?: number;
   date_from?: string;
   date_to?: string;
@@ -104,14 +107,21 @@ export async function mergeRecaps(workspaceId: string, meetingIds: number[], tok
 
 // Entities tagged on recaps
 
-const itemsFrom =
-  <Item>(name: string) =>
-  async (workspaceId: string, token?: Token) => {
-    const data = await callForData<{ items: Item[] }>(name, { workspace_id: workspaceId }, token);
-    return data || { items: [] };
-  };
+async function itemsFrom<Item>(name: string, fields: object, token: Token) {
+  return (await callForData<{ items: Item[] }>(name, fields, token)) || { items: [] };
+}
 
-export const getMeetingEntities = itemsFrom<RecapEntityLink>('get-meeting-entities');
+/** Of all recaps, or of these. */
+export const getMeetingEntities = (
+  workspaceId: string,
+  token?: Token,
+  meetingIds?: readonly RowId[],
+) =>
+  itemsFrom<RecapEntityLink>(
+    'get-meeting-entities',
+    { workspace_id: workspaceId, meeting_ids: meetingIds },
+    token,
+  );
 
 /** The recaps tagged with an entity, newest first; none when they can't be read. */
 export async function getEntityMeetings(
@@ -147,7 +157,8 @@ export const untagRecapEntity = (workspaceId: string, entityId: number, token?: 
 /** Somebody or something that recaps mention and the atlas doesn't have. */
 export type EntitySuggestion = { type: string; name: string; count: number };
 
-export const getEntitySuggestions = itemsFrom<EntitySuggestion>('get-entity-suggestions');
+export const getEntitySuggestions = (workspaceId: string, token?: Token) =>
+  itemsFrom<EntitySuggestion>('get-entity-suggestions', { workspace_id: workspaceId }, token);
 
 export async function applyEntitySuggestion(
   workspaceId: string,

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act } from 'react';
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { render } from '../../ui/testing';
 import { eventBus } from '../events';
 import type { AuthContextValue } from '../session';
@@ -149,6 +149,29 @@ it('keeps what was saved in sight until a reading has it', async () => {
   await readAgain('Uno');
   await readAgain('de otra persona');
   expect(text()).toBe('de otra persona');
+});
+
+it('reads a few rows alone where only these changed', async () => {
+  const readSome = vi.fn(
+    async (): Promise<Row[]> => [
+      { id: 3, name: 'tres' },
+      { id: 1, name: 'UNO' },
+    ],
+  );
+  ROWS.readSome = readSome;
+  const { text } = open('a');
+  await readings[0]?.answer([
+    { id: 1, name: 'uno' },
+    { id: 2, name: 'dos' },
+    { id: 4, name: 'cuatro' },
+  ]);
+  await settled();
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a', filas: [1, '2', 3] }));
+  await settled();
+  delete ROWS.readSome;
+  expect(text()).toBe('tres UNO cuatro');
+  expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1, '2', 3]);
+  expect(readings).toHaveLength(1);
 });
 
 it('keeps the late answer of one workspace out of another', async () => {

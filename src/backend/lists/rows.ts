@@ -1,11 +1,13 @@
 import { notifyManager, type QueryClient } from '@tanstack/react-query';
 import type { DataKind } from '../dataChanged';
-import type { RowsEvent } from '../events';
+import type { RowId, RowsEvent } from '../events';
 
 /** A list of a workspace: how it is read, and what says that it changed elsewhere. */
 export interface List<Row> {
   name: string;
   read(workspaceId: string, token: string | null): Promise<Row[]>;
+  /** Reads only these, where others changed a few rows of a long list. */
+  readSome?(workspaceId: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
   /** How many rows it reads at most. With as many there may be more. */
   most?: number;
   event?: RowsEvent;
@@ -130,4 +132,34 @@ export function settlePending<Row>(
   const pending = client.getQueryData<readonly Pending<Row>[]>(pendingKey(list, workspaceId));
   if (!pending?.some(isSettled)) return;
   setPending(client, list, workspaceId, (now) => now.filter((change) => !isSettled(change)));
+}
+
+/** Brings in what changed of a list: those that are no longer there go, and new ones come first. */
+export async function refreshRows<Row>(
+  client: QueryClient,
+  list: List<Row>,
+  workspaceId: string,
+  ids: readonly RowId[],
+  readSome: () => Promise<Row[]>,
+): Promise<void> {
+  const queryKey = rowsKey(list, workspaceId);
+  const idOf = (row: Row) => String((row as { id?: RowId }).id);
+  const fresh = await readSome().catch(() => null);
+  // A whole reading that is under way may have begun before the change.
+  if (!fresh || client.isFetching({ queryKey }) > 0) {
+    return client.invalidateQueries({ queryKey });
+  }
+  const changed = new Set(ids.map(String));
+  const byId = new Map(fresh.map((row) => [idOf(row), row]));
+  const rows = client.getQueryData<Row[]>(queryKey);
+  if (!rows) return;
+  const known = new Set(rows.map(idOf));
+  const kept = rows.flatMap((row) => {
+    if (!changed.has(idOf(row))) return [row];
+    return byId.get(idOf(row)) ?? [];
+  });
+  const added = fresh.filter((row) => changed.has(idOf(row)) && !known.has(idOf(row)));
+  const now = [...added, ...kept];
+  client.setQueryData<Row[]>(queryKey, now);
+  settlePending(client, list, workspaceId, now);
 }

@@ -9,6 +9,7 @@ import {
   type Pending,
   pendingKey,
   type RowsChange,
+  refreshRows,
   rowsKey,
   settlePending,
   withPending,
@@ -46,15 +47,25 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
   const { event, kind } = list;
   useEffect(() => {
     if (!id) return;
+    // One after the other, so that an older answer never comes last.
+    let refreshed = Promise.resolve();
     const reload = () => void client.invalidateQueries({ queryKey: rowsKey(list, id) });
     const stops = [
-      event && eventBus.on(event, (told) => told.workspaceId === id && reload()),
+      event &&
+        eventBus.on(event, ({ workspaceId, filas }) => {
+          if (workspaceId !== id) return;
+          if (!filas || !list.readSome) return reload();
+          const read = list.readSome;
+          refreshed = refreshed.then(() =>
+            refreshRows(client, list, id, filas, () => read(id, getToken(), filas)),
+          );
+        }),
       kind && onDataChanged([kind], reload, { workspaceId: id }),
     ];
     return () => {
       for (const stop of stops) stop?.();
     };
-  }, [client, list, id, event, kind]);
+  }, [client, list, id, event, kind, getToken]);
 
   const rows = useMemo(() => withPending(data ?? NONE, pending), [data, pending]);
   const change = useCallback(

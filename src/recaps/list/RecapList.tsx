@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
+import { type ReactNode, useDeferredValue, useMemo, useRef, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { ActionablesSummary } from '../../records/actionItem';
@@ -7,16 +7,17 @@ import { documentTree } from '../../records/documentTree';
 import type { Meeting } from '../../records/meeting';
 import { Button } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
-import { useTandas } from '../../ui/useTandas';
+import { useVentana } from '../../ui/useVentana';
 import type { Facet } from '../facets/facets';
 import type { RecapListActions, RecapRowActions } from './actions';
-import { Day } from './Day';
+import { DayHeader } from './DayHeader';
 import { DesktopAppOffer, offersDesktopApp } from './DesktopAppOffer';
+import { type Entry, entriesOfDays, entriesOfSeries, heightOf, keyOf } from './entries';
 import { daysOf, newestFirst, seriesOf } from './groups';
 import { ListHeader } from './ListHeader';
 import styles from './RecapList.module.css';
 import { RecapListRow } from './RecapListRow';
-import { RecapSeriesCard } from './RecapSeriesCard';
+import { LooseHeader, RecapSeriesHeader } from './RecapSeriesHeader';
 import { findRecaps } from './search';
 
 export interface RecapListProps {
@@ -37,21 +38,10 @@ export interface RecapListProps {
 
 /** The recaps of a facet that hold what is searched for: by day, or else in series. */
 export function RecapList(props: RecapListProps) {
-  const { facet, recaps, documents, counts, marked, on } = props;
-  // Typing goes on while a long list is drawn.
+  const { facet, recaps, marked, on } = props;
+  // Typing goes on while a long list is searched.
   const search = useDeferredValue(props.search);
-  const sorted = useMemo(() => newestFirst(recaps), [recaps]);
-  const found = useMemo(() => findRecaps(sorted, facet, search), [sorted, facet, search]);
-  const isByDay = facet?.kind === 'chrono';
-  const days = useMemo(() => (isByDay ? daysOf(found) : []), [isByDay, found]);
-  const { series, loose } = useMemo(
-    () => (isByDay ? { series: [], loose: [] } : seriesOf(found)),
-    [isByDay, found],
-  );
-  const tree = useMemo(() => documentTree(documents), [documents]);
   const [folded, setFolded] = useState<ReadonlySet<string>>(new Set());
-  const [limit, end] = useTandas(found.length, `${search} ${facet?.label}`);
-
   const fold = (key: string) =>
     setFolded((current) => {
       const next = new Set(current);
@@ -59,42 +49,29 @@ export function RecapList(props: RecapListProps) {
       return next;
     });
 
-  let room = limit;
-  /** As many of the rows as there is room for. */
-  const rows = (group: readonly Meeting[]) => {
-    const drawn = group.slice(0, Math.max(0, room));
-    room -= group.length;
-    return drawn.map((recap) => (
-      <RecapListRow
-        key={recap.id}
-        recap={recap}
-        path={tree.path(recap.parent_document_id).map(nameOf).join('  ›  ')}
-        counts={counts[recap.id]}
-        isOpen={String(recap.id) === String(props.openId)}
-        isMarked={marked.has(recap.id)}
-        isChoosing={marked.size > 0}
-        isRecording={String(recap.id) === String(props.recordingId)}
-        on={props.deFila}
-      />
-    ));
-  };
+  const sorted = useMemo(() => newestFirst(recaps), [recaps]);
+  const found = useMemo(() => findRecaps(sorted, facet, search), [sorted, facet, search]);
+  const isByDay = facet?.kind === 'chrono';
+  const { entries, count } = useMemo(() => {
+    const n = found.length;
+    if (isByDay) {
+      const count = traducir('{{n}} recaps · más nuevo primero', { n });
+      return { entries: entriesOfDays(daysOf(found)), count };
+    }
+    const { series, loose } = seriesOf(found);
+    const count = traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
+      ...{ n, series: series.length, sueltos: loose.length },
+    });
+    return { entries: entriesOfSeries(series, loose, folded), count };
+  }, [found, isByDay, folded]);
 
   return (
     <div className={styles.list}>
       <ListHeader
         title={facet?.label ?? traducir('Todos los recaps')}
-        count={
-          isByDay
-            ? traducir('{{n}} recaps · más nuevo primero', { n: found.length })
-            : traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
-                n: found.length,
-                series: series.length,
-                sueltos: loose.length,
-              })
-        }
         action={props.headerAction}
-        {...{ recaps, marked, on }}
         recordingId={props.recordingId}
+        {...{ count, recaps, marked, on }}
       />
       {facet?.kind === 'entity' && (
         <p className={styles.filter}>
@@ -104,53 +81,72 @@ export function RecapList(props: RecapListProps) {
           </Button>
         </p>
       )}
-      <div className={styles.scroll}>
-        {found.length === 0 &&
-          (props.isLoading ? <Spinner label={traducir('Cargando…')} /> : <Nothing {...props} />)}
-        {days.map((day) =>
-          room > 0 ? (
-            <Day key={day.key} day={day} counts={counts} on={on}>
-              {rows(day.recaps)}
-            </Day>
-          ) : null,
-        )}
-        {series.map((each) =>
-          room > 0 ? (
-            <RecapSeriesCard
-              key={each.key}
-              series={each}
-              isFolded={folded.has(each.key)}
-              onFold={() => fold(each.key)}
-            >
-              {!folded.has(each.key) && rows(each.recaps)}
-            </RecapSeriesCard>
-          ) : null,
-        )}
-        {loose.length > 0 && room > 0 && (
-          <section className={styles.card}>
-            <header className={styles.series}>
-              <span className={styles.names}>
-                <strong>{traducir('Sin serie')}</strong>
-                <small>{traducir('Recaps sueltos, aún sin serie asignada')}</small>
-              </span>
-              <span className={styles.count}>{loose.length}</span>
-            </header>
-            {rows(loose)}
-          </section>
-        )}
-        <div ref={end} style={{ height: Math.max(0, found.length - limit) * ROW_HEIGHT }} />
+      {found.length > 0 ? (
+        <Entries
+          // Another cut begins at its top.
+          key={`${search} ${facet?.label}`}
+          entries={entries}
+          onFold={fold}
+          {...props}
+        />
+      ) : (
+        <div className={styles.scroll}>
+          {props.isLoading ? <Spinner label={traducir('Cargando…')} /> : <Nothing {...props} />}
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface EntriesProps extends RecapListProps {
+  entries: readonly Entry[];
+  onFold: (key: string) => void;
+}
+
+/** As much of the list as is near what is seen of it. */
+function Entries({ entries, onFold, documents, counts, marked, on, ...props }: EntriesProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const list = useRef<HTMLDivElement>(null);
+  const { drawn, before, after } = useVentana(scroller, list, { entries, keyOf, heightOf });
+  const tree = useMemo(() => documentTree(documents), [documents]);
+
+  const draw = (entry: Entry) => {
+    if (entry.kind === 'day') return <DayHeader day={entry.day} counts={counts} on={on} />;
+    if (entry.kind === 'loose') return <LooseHeader count={entry.count} />;
+    if (entry.kind === 'series') return <RecapSeriesHeader {...entry} onFold={onFold} />;
+    const { recap, isFirst, isLast } = entry;
+    return (
+      <RecapListRow
+        path={tree.path(recap.parent_document_id).map(nameOf).join('  ›  ')}
+        counts={counts[recap.id]}
+        isOpen={String(recap.id) === String(props.openId)}
+        isMarked={marked.has(recap.id)}
+        isChoosing={marked.size > 0}
+        isRecording={String(recap.id) === String(props.recordingId)}
+        on={props.deFila}
+        {...{ recap, isFirst, isLast }}
+      />
+    );
+  };
+  return (
+    <div ref={scroller} className={styles.scroll}>
+      <div ref={list}>
+        <div style={{ height: before }} />
+        {drawn.map((entry) => (
+          <div key={entry.key} className={styles.entry}>
+            {draw(entry)}
+          </div>
+        ))}
+        <div style={{ height: after }} />
       </div>
     </div>
   );
 }
 
-/** About as much as rows take that aren't drawn yet. */
-const ROW_HEIGHT = 64;
-
 const nameOf = ({ name }: Document) => name || traducir('Documento');
 
 function Nothing({ facet, recaps, search }: RecapListProps) {
-  const isEmpty = recaps.length === 0 && !facet && !search;
+  const isEmpty = recaps.length === 0 && facet?.kind !== 'entity' && !search;
   if (isEmpty && offersDesktopApp()) return <DesktopAppOffer />;
   return (
     <p className={styles.nothing}>

@@ -23,6 +23,9 @@ interface RecapListRowProps {
   /** Others are chosen: a press chooses this one too, in place of opening it. */
   isChoosing: boolean;
   isRecording: boolean;
+  /** At the top and the bottom of its card. */
+  isFirst: boolean;
+  isLast: boolean;
   on: RecapRowActions;
 }
 
@@ -34,6 +37,8 @@ export const RecapListRow = memo(function RecapListRow({
   isMarked,
   isChoosing,
   isRecording,
+  isFirst,
+  isLast,
   on,
 }: RecapListRowProps) {
   const name = recap.name || traducir('Sin título');
@@ -56,6 +61,8 @@ export const RecapListRow = memo(function RecapListRow({
     // biome-ignore lint/a11y/useKeyWithClickEvents: the title is the button; the rest of the row only makes it larger.
     <article
       className={styles.row}
+      data-first={isFirst || undefined}
+      data-last={isLast || undefined}
       data-open={isOpen || undefined}
       data-marked={isMarked || undefined}
       data-recording={isRecording || undefined}

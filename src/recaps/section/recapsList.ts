@@ -1,20 +1,25 @@
 import { getMeetingEntities, getMeetings } from '../../backend/calls/recaps';
+import type { Token } from '../../backend/calls/request';
+import type { RowId } from '../../backend/events';
 import type { List } from '../../backend/lists';
 import type { Meeting, RecapEntity, RecapEntityLink } from '../../records/meeting';
 
 /** Every recap of a workspace without its texts, with what it is about. */
 export const RECAPS: List<Meeting> = {
   name: 'recaps',
-  async read(workspaceId, token) {
-    const [recaps, links] = await Promise.all([
-      getMeetings(workspaceId, { light: true }, token),
-      getMeetingEntities(workspaceId, token).catch(() => ({ items: [] })),
-    ]);
-    return withEntities(recaps, links.items);
-  },
+  read: (workspaceId, token) => read(workspaceId, token),
+  readSome: read,
   event: 'workspace:meetings:changed',
   kind: 'meeting',
 };
+
+async function read(workspaceId: string, token: Token, ids?: readonly RowId[]) {
+  const [recaps, links] = await Promise.all([
+    getMeetings(workspaceId, { light: true, ids }, token),
+    getMeetingEntities(workspaceId, token, ids).catch(() => ({ items: [] })),
+  ]);
+  return withEntities(recaps, links.items);
+}
 
 function withEntities(recaps: Meeting[], links: readonly RecapEntityLink[]): Meeting[] {
   const byRecap = new Map<number, RecapEntity[]>();

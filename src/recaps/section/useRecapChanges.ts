@@ -1,11 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { deleteMeeting, mergeRecaps, untagRecapEntity } from '../../backend/calls/recaps';
+import {
+  deleteMeeting,
+  mergeRecaps,
+  untagRecapEntity,
+  updateMeeting,
+} from '../../backend/calls/recaps';
 import { changeRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { remapShots } from '../../capture/screen';
-import { traducir } from '../../i18n';
-import type { Meeting } from '../../records/meeting';
+import { escribirFecha, traducir } from '../../i18n';
+import { type Meeting, timeOfRecap } from '../../records/meeting';
 import { cambioOptimista, mostrarError } from '../../ui/kit';
 import type { EntityFacet } from '../facets/facets';
 import { askForSummary, trackServerSummary } from '../summary';
@@ -13,6 +18,8 @@ import { RECAPS } from './recapsList';
 
 const without = (ids: readonly number[]) => (rows: Meeting[]) =>
   rows.filter(({ id }) => !ids.includes(id));
+
+const MOMENT = { dateStyle: 'short', timeStyle: 'short' } as const;
 
 /** What changes several recaps, or what they are about. */
 export function useRecapChanges(workspaceId: string) {
@@ -39,6 +46,9 @@ export function useRecapChanges(workspaceId: string) {
       });
       if (!merged?.id) throw new Error(traducir('El merge no devolvió el recap nuevo'));
       const { id, name, offsets } = merged;
+      // The new summary gives a title only to what is still called by its date.
+      const date = escribirFecha(timeOfRecap(merged), MOMENT);
+      if (date) await updateMeeting(id, { name: date }, getToken()).catch(() => {});
       await remapShots(
         id,
         ids.map((meetingId) => ({ meetingId, offsetSeconds: offsets?.[meetingId] ?? 0 })),

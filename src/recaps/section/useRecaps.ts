@@ -8,7 +8,7 @@ import {
 } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { eventBus, type RowId } from '../../backend/events';
-import { useRows } from '../../backend/lists';
+import { MEETINGS, showSaved, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import type { Meeting } from '../../records/meeting';
 import type { CompartidoConmigo } from '../../records/sharing';
@@ -19,21 +19,25 @@ import { RECAPS } from './recapsList';
 
 /** Everything that the list of a workspace's recaps shows. Only the recaps themselves can fail it. */
 export function useRecaps(workspaceId: string) {
+  const client = useQueryClient();
   const own = useRows(RECAPS, workspaceId);
+  // The newest are known with the workspace: nobody waits for the rest of a long list.
+  const { rows: newest } = useRows(MEETINGS, own.isPending ? workspaceId : null);
+  const rows = own.isPending ? newest : own.rows;
   const { data: received } = useListado('conmigo');
   const counts = useBeside('counts', workspaceId, getActionItemCounts);
   const suggestions = useBeside('suggestions', workspaceId, getEntitySuggestions);
 
   const recaps = useMemo(() => {
-    const known = new Set(own.rows.map(({ id }) => id));
+    const known = new Set(rows.map(({ id }) => id));
     const placedHere = (received ?? []).filter(
       (item) =>
         item.recurso === 'meeting' &&
         item.workspace_id === workspaceId &&
         !known.has(Number(item.recurso_id)),
     );
-    return [...placedHere.map(asRecap), ...own.rows];
-  }, [own.rows, received, workspaceId]);
+    return [...placedHere.map(asRecap), ...rows];
+  }, [rows, received, workspaceId]);
   const offered = useMemo(
     () =>
       dedupeSuggestions(
@@ -50,7 +54,7 @@ export function useRecaps(workspaceId: string) {
     };
     const apply = (rows: Meeting[]) =>
       rows.map((row) => (String(row.id) === String(id) ? { ...row, ...shown } : row));
-    void own.change({ apply, save: async () => {} });
+    showSaved(client, RECAPS, workspaceId, { apply });
   };
   return { ...own, recaps, counts: counts ?? NONE, suggestions: offered, mostrar };
 }

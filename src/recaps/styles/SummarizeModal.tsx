@@ -38,7 +38,8 @@ function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const workspace = userWorkspaces.find(({ id }) => id === selectedWorkspaceId);
   const content = useMemo(() => contentVariety(transcription), [transcription]);
-  const [length, setLength] = useState<LengthChoice>(content?.recommended ?? 'auto');
+  const [chosen, setLength] = useState<LengthChoice | null>(null);
+  const length = chosen ?? content?.recommended ?? 'auto';
   const [style, setStyle] = useState(() => initialRecapStyle(workspace));
   const [instructions, setInstructions] = useState('');
 
