@@ -31,13 +31,13 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
     if (!isWanted || readText(DONE)) return;
     const timer = setTimeout(() => {
       const { viewLayouts } = leerPreferencias(workspaceId, false);
-      const knowsBoards = Object.values(viewLayouts).includes('trello');
-      if (ancla.current && !knowsBoards) setPlace(boxOf(ancla.current));
+      const knowsOthers = Object.values(viewLayouts).some((other) => other !== 'list');
+      if (ancla.current && !knowsOthers) setPlace(boxOf(ancla.current));
     }, AFTER_MS);
     return () => clearTimeout(timer);
   }, [isWanted, workspaceId, ancla]);
 
-  if (!place || layout === 'trello') return null;
+  if (!place || layout !== 'list') return null;
   const dismiss = () => {
     writeText(DONE, '1');
     setPlace(null);

@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
+import { useTaskViewState } from '../screen/contexts';
 import type { ColumnaDeVista } from '../views/columns';
 
 const TODAS: Record<Dimension, string> = {
@@ -15,18 +16,23 @@ const TODAS: Record<Dimension, string> = {
 interface SelectorDeFilaProps {
   nivel: Dimension;
   columnas: readonly ColumnaDeVista[];
-  fijada: string | null;
   alFijar: (colId: string | null) => void;
 }
 
 /** The choice of the only row that is shown. */
-export function SelectorDeFila({ nivel, columnas, fijada, alFijar }: SelectorDeFilaProps) {
+export function SelectorDeFila({ nivel, columnas, alFijar }: SelectorDeFilaProps) {
   const { theme } = useTheme();
+  const { fila } = useTaskViewState();
+  const options = columnas.map(({ id, label, tasks }) => ({ id, label, count: tasks.length }));
+  // It may have no tasks left.
+  if (fila && !columnas.some(({ id }) => id === fila.id)) {
+    options.push({ id: fila.id, label: fila.nombre, count: 0 });
+  }
   return (
     <SelectorDeOpciones
       theme={theme}
-      opciones={columnas.map(({ id, label, tasks }) => ({ id, label, count: tasks.length }))}
-      valor={fijada}
+      opciones={options}
+      valor={fila?.id}
       vacio={{ label: TODAS[nivel] }}
       iconoFijo={<Rows3 size={13} />}
       title={traducir('Ver una sola fila')}
@@ -35,7 +41,7 @@ export function SelectorDeFila({ nivel, columnas, fijada, alFijar }: SelectorDeF
       anchoMenu={252}
       estilo={{
         maxWidth: 200,
-        ...(fijada === null
+        ...(fila === null
           ? {}
           : {
               borderColor: 'var(--blue)',
