@@ -61,6 +61,8 @@ export interface DocsTreeState {
   multiSelected: ReadonlySet<string>;
   /** The document whose name is being written in its row. */
   renamingNodeId: number | null;
+  /** Files of the person's device are on their way. */
+  isUploading: boolean;
 }
 
 /** Where something new goes: into a document, or with null to the top. */
@@ -90,6 +92,13 @@ export interface DocsActions {
   addDocument: (document: { name: string; content?: string; parent: Parent }) => Promise<Document>;
   /** A copy of a document, beside it and open. */
   duplicate: (document: Document) => Promise<void>;
+  /**
+   * Files of the person's device: texts become documents, all others attachments. What couldn't be
+   * stored has been told.
+   */
+  upload: (files: readonly File[], parent: Parent) => Promise<Uploaded>;
+  /** The same for what is dropped, with a question where it would lie in no document. */
+  drop: (files: readonly File[], parent: Parent) => void;
   /** It is in the storage, and lies in a document. */
   fileUploaded: (file: DocumentFile) => void;
   /** Records a meeting whose recap lies there. */
@@ -108,12 +117,18 @@ export interface DocsActions {
   show: (overlay: DocsOverlay | null) => void;
 }
 
+export interface Uploaded {
+  documents: Document[];
+  failed: File[];
+}
+
 export type NewItem = 'document' | 'canvas';
 
 /** What can lie over the section. */
 export type DocsOverlay =
   | { what: 'create'; type: NewItem; inside: Document }
   | { what: 'remove'; items: readonly ItemToOpen[] }
+  | { what: 'loose'; files: readonly File[]; loose: readonly File[] }
   | { what: 'trash' };
 
 export const DocsHostContext = createContext<DocsHost | null>(null);

@@ -59,6 +59,14 @@ export default {
   'No se pudo crear el canvas': 'The canvas couldn’t be created',
   'No se pudo duplicar el documento': 'The document couldn’t be duplicated',
 
+  'Fuera de todo documento': 'Outside every document',
+  'Este archivo no va a quedar dentro de ningún documento. Se guarda suelto en el storage del workspace, y lo vas a encontrar en Files → “Sin carpeta”.':
+    'This file won’t lie in any document. It is kept loose in the workspace’s storage, and you will find it in Files → “No folder”.',
+  'Estos archivos no van a quedar dentro de ningún documento. Se guardan sueltos en el storage del workspace, y los vas a encontrar en Files → “Sin carpeta”.':
+    'These files won’t lie in any document. They are kept loose in the workspace’s storage, and you will find them in Files → “No folder”.',
+  'Subir igual': 'Upload anyway',
+  'No se pudo subir «{{nombre}}».': 'Couldn’t upload “{{nombre}}”.',
+
   // Deleting
   'Se moverá a la papelera. Podés restaurarlo después.':
     'It goes to the trash. You can restore it later.',

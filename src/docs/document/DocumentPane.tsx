@@ -1,12 +1,16 @@
 import { useRef, useState } from 'react';
+import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
 import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { TextPlaceholder } from '../../editor/TextPlaceholder';
+import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
+import { traducir } from '../../i18n';
 import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
 import type { Document } from '../../records/document';
 import { colorDeNombre } from '../../ui/coloursByText';
+import { mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost } from '../contexts';
 import { cachedText } from './cache';
@@ -42,7 +46,8 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   const { fileUploaded } = useDocsActions();
   const { getToken, user } = useAuth();
   const { theme, isDark } = useTheme();
-  const { workspaceData } = useWorkspace();
+  const { rows: entities } = useRows(ENTITIES, workspaceId);
+  const addEntity = useCrearEntidad(workspaceId);
   const editor = useRef<RichTextEditorHandle>(null);
   const area = useRef<HTMLDivElement>(null);
   const [isReady, setReady] = useState(false);
@@ -79,7 +84,12 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
             isDark={isDark}
             workspaceId={document.workspace_id}
             documentId={id}
-            knowledgeEntities={workspaceData?.knowledge}
+            knowledgeEntities={entities}
+            onAddEntity={({ name, type }) =>
+              void addEntity(name, type).catch((error) =>
+                mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.'))),
+              )
+            }
             enableColumns
             showSelectionStats
             collab={{

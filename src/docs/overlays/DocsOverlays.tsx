@@ -1,5 +1,6 @@
 import { TrashDialog } from '../../ui/kit';
 import { type DocsOverlay, useDocsActions, useDocsHost } from '../contexts';
+import { LooseFilesDialog } from '../making/LooseFilesDialog';
 import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
 import { ConfirmRemoval } from '../removing/ConfirmRemoval';
 
@@ -13,6 +14,8 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
       return <WhereToCreateDialog {...overlay} onClose={close} />;
     case 'remove':
       return <ConfirmRemoval {...overlay} onClose={close} />;
+    case 'loose':
+      return <LooseFilesDialog {...overlay} onClose={close} />;
     case 'trash':
       return <TrashDialog isOpen workspaceId={workspaceId} onClose={close} />;
     default:

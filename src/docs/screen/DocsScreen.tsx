@@ -35,12 +35,14 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const [overlay, show] = useState<DocsOverlay | null>(null);
   const lists = useDocsLists(workspaceId, isActive);
   const [tabs, tabActions] = useDocTabs(workspaceId, lists);
-  const [tree, treeActions] = useTreeState(workspaceId, tabs.openDocumentId, lists);
+  const [look, treeActions] = useTreeState(workspaceId, tabs.openDocumentId, lists);
   const ofTheScreen = useMemo(
     () => ({ ...tabActions, ...treeActions, show }),
     [tabActions, treeActions],
   );
-  const actions = useSectionActions({ ...host, ...lists, ...tabs }, ofTheScreen);
+  const section = { ...host, ...lists, ...tabs };
+  const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
+  const tree = useMemo(() => ({ ...look, isUploading }), [look, isUploading]);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
 
   return (

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import { useItemChanges } from '../lists/useItemChanges';
 import { useMaking } from '../making/useMaking';
+import { useUploading } from '../making/useUploading';
 import { useRemoving } from '../removing/useRemoving';
 import { useLatest } from './useLatest';
 
@@ -10,20 +11,25 @@ type OfTheScreen = Omit<
   | keyof ReturnType<typeof useItemChanges>
   | keyof ReturnType<typeof useMaking>
   | keyof ReturnType<typeof useRemoving>
+  | 'upload'
+  | 'drop'
 >;
 
 /** All that can be done, which stays the same as long as the section does. */
 export function useSectionActions(
   section: DocsHost & DocsLists & DocsTabs,
   ofTheScreen: OfTheScreen,
-): DocsActions {
+): [DocsActions, { isUploading: boolean }] {
   const { workspaceId } = section;
   const now = useLatest(section);
   const changes = useItemChanges(workspaceId, now);
   const making = useMaking(workspaceId, now, ofTheScreen);
   const removing = useRemoving(workspaceId, now, ofTheScreen);
-  return useMemo(
-    () => ({ ...ofTheScreen, ...changes, ...making, ...removing }),
-    [ofTheScreen, changes, making, removing],
+  const needs = useMemo(() => ({ ...ofTheScreen, ...making }), [ofTheScreen, making]);
+  const [isUploading, uploading] = useUploading(workspaceId, now, needs);
+  const actions = useMemo(
+    () => ({ ...needs, ...changes, ...removing, ...uploading }),
+    [needs, changes, removing, uploading],
   );
+  return [actions, { isUploading }];
 }

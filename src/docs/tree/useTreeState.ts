@@ -67,7 +67,7 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
     [],
   );
   const state = useMemo(
-    (): DocsTreeState => ({
+    (): Omit<DocsTreeState, 'isUploading'> => ({
       ...{ docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId },
     }),
     [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId],

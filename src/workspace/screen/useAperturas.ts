@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { RowId } from '../../backend/events';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
@@ -12,7 +13,14 @@ interface Opciones {
 
 /** What anybody in the page can ask the screen to open. */
 export function useAperturas({ abrir, dialogos, workspaceId }: Opciones): void {
+  const leida = useRef<RowId>(undefined);
   useWindowEvents({
+    // The document that was last read from pictures.
+    'qv:handwritten-result': ({ mode, doc }) => {
+      if (mode === 'document') leida.current = doc?.id;
+    },
+    'qv:open-handwritten': () => leida.current && abrir.documento(leida.current),
+
     'qv:chat-open-recap': conId(abrir.recap),
     'qv:goto-recap': conId(abrir.recap),
     'qv:chat-open-document': conId(abrir.documento),

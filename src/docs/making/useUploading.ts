@@ -1,0 +1,68 @@
+import { useMemo, useState } from 'react';
+import { uploadWorkspaceFile } from '../../backend/assets';
+import { useAuth } from '../../backend/session';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { traducir } from '../../i18n';
+import { newUuid } from '../../platform/uuid';
+import type { Document } from '../../records/document';
+import { bloquesDeMarkdown } from '../../records/markdown';
+import { conIds } from '../../records/richContent';
+import { mostrarError } from '../../ui/kit';
+import type { DocsActions, Parent } from '../contexts';
+import type { SectionNow } from '../screen/sectionNow';
+import { isMarkdownFile, markdownBaseName } from './uploads';
+
+type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded' | 'expand' | 'show'>;
+
+/** Files from the person's own device: texts become documents, all others attachments. */
+export function useUploading(
+  workspaceId: string,
+  now: SectionNow,
+  { addDocument, fileUploaded, expand, show }: Needs,
+) {
+  const { getToken } = useAuth();
+  const [underWay, setUnderWay] = useState(0);
+  const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
+    const store = async (file: File, parent: Parent): Promise<Document | null> => {
+      if (isMarkdownFile(file)) {
+        const blocks = conIds(bloquesDeMarkdown(await file.text()), newUuid);
+        const name = markdownBaseName(file.name);
+        return addDocument({ name, content: JSON.stringify(blocks), parent });
+      }
+      // What lies in a document belongs to its workspace, also where somebody else shares it.
+      const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
+      const record = await uploadWorkspaceFile(owner, file, getToken(), parent);
+      fileUploaded(record);
+      return null;
+    };
+
+    const upload: DocsActions['upload'] = async (files, parent) => {
+      const result = { documents: [] as Document[], failed: [] as File[] };
+      setUnderWay((count) => count + 1);
+      for (const file of files) {
+        try {
+          const document = await store(file, parent);
+          if (document) result.documents.push(document);
+        } catch (error) {
+          console.error('[docs] upload of a file:', file.name, error);
+          result.failed.push(file);
+          mostrarError(traducir('No se pudo subir «{{nombre}}».', { nombre: file.name }));
+        }
+      }
+      setUnderWay((count) => count - 1);
+      expand(parent);
+      sendWindowEvent('qv:files-updated', { workspaceId });
+      return result;
+    };
+
+    return {
+      upload,
+      drop(files, parent) {
+        const loose = parent === null ? files.filter((file) => !isMarkdownFile(file)) : [];
+        if (loose.length > 0) show({ what: 'loose', files, loose });
+        else void upload(files, parent);
+      },
+    };
+  }, [getToken, workspaceId, now, addDocument, fileUploaded, expand, show]);
+  return [underWay > 0, actions] as const;
+}
