@@ -5,7 +5,7 @@ import { expect, it } from 'vitest';
 const FLOORS = [
   ['records', 'i18n', 'platform'],
   ['backend', 'ui'],
-  ['editor', 'entities', 'items', 'taskPieces'],
+  ['actionItems', 'editor', 'entities', 'items', 'taskPieces'],
   [
     'account',
     'atlas',

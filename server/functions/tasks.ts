@@ -89,6 +89,8 @@ export const createTask = serverFunction({
       returning id`);
     await changeRelations(db, workspaceId, id, input.related_entities ?? {});
     announce('tasks', 'INSERT', [id]);
+    // Its list tells how many tasks came out of it.
+    if (recap) announce('meetings', 'UPDATE', [recap.id]);
     afterCommit(await newlyTied(db, services, user.id, id));
     return readTask(db, id);
   },

@@ -38,7 +38,7 @@ export function ChipDeEntidadQuitable({
           <button
             type="button"
             title={quitarTitle}
-            aria-label={`${quitarTitle}: ${nombre}`}
+            aria-label={quitarTitle.includes(nombre) ? quitarTitle : `${quitarTitle}: ${nombre}`}
             onClick={(event) => {
               event.stopPropagation();
               onQuitar();

@@ -1,9 +1,10 @@
+import type { EntityTypeKey } from './entity';
 import type { RelatedEntities, TaskStatus } from './task';
 
 export interface EntityReference {
   id: number;
   canonical_name: string;
-  type?: string;
+  type?: EntityTypeKey;
 }
 
 /** A proposal that a recap left behind, or the task that was made of it. */

@@ -215,6 +215,15 @@ export function estadoDeTarea(task: ConEstado | null | undefined): EstadoDeTarea
   return esBacklog(task) ? 'backlog' : 'pending';
 }
 
+/** What each column makes of a task that is put into it. */
+export const CAMPOS_DE_ESTADO: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> = {
+  pending: { status: 'pending', backlog: false },
+  wip: { status: 'wip', backlog: false },
+  backlog: { status: 'pending', backlog: true },
+  done: { status: 'completed' },
+  cancelled: { status: 'cancelled' },
+};
+
 export const estaCerrada = (task: ConEstado | null | undefined): boolean =>
   ['done', 'cancelled'].includes(estadoDeTarea(task));
 

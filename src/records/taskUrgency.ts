@@ -33,6 +33,12 @@ export function isTaskUrgent(task: ConUrgencia, today = isoDay()): boolean {
   return task.urgent ?? senalDeUrgencia(task, today)?.kind === 'urgent';
 }
 
+/** What is kept of somebody's choice: only where it differs from what the date and the title say. */
+export function urgenciaElegida(task: ConUrgencia, wanted: boolean): boolean | null {
+  const isUrgent = senalDeUrgencia(task)?.kind === 'urgent';
+  return wanted === isUrgent ? null : wanted;
+}
+
 /** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". */
 export function palabraDeUrgencia(text: string | null | undefined): string | null {
   const word = /(?<![\p{L}\p{N}])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}])/iu;

@@ -1,4 +1,8 @@
 export default {
+  Secundario: 'Secondary',
+  'Secundario: salió de un desvío, no del tema de la reunión':
+    'Secondary: it came out of a detour, not of the subject of the meeting',
+
   // States and urgencies
   Backlog: 'Backlog',
   Pendiente: 'Pending',

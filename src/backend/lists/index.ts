@@ -1,4 +1,11 @@
-export { changeRows, type List, type ListMemory, type RowsChange, showSaved } from './rows';
+export {
+  changeRows,
+  type List,
+  type ListMemory,
+  type RowsChange,
+  rowsKey,
+  showSaved,
+} from './rows';
 export { type LecturaDeTablero, lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
-export { useRows } from './useRows';
+export { useRows, useRowsOfEach } from './useRows';
 export { CANVASES, DOCUMENTS, ENTITIES, FILES, MEETINGS, seedLists } from './workspaceLists';

@@ -27,6 +27,8 @@ export interface RowsChange<Row, Saved = unknown> extends Partial<Lasting<Row>> 
   save(): Promise<Saved>;
   /** Where the server's answer says more than `apply` knew: the id of a new row, say. */
   settle?(rows: Row[], saved: Saved): Row[];
+  /** Whoever changes it sees to it that the list is read again. */
+  readsLater?: boolean;
 }
 
 /**
@@ -76,7 +78,7 @@ export async function changeRows<Row, Saved>(
   client: QueryClient,
   list: List<Row>,
   workspaceId: string,
-  { apply, save, settle, isIn, about }: RowsChange<Row, Saved>,
+  { apply, save, settle, isIn, about, readsLater = false }: RowsChange<Row, Saved>,
 ): Promise<Saved> {
   const key = rowsKey(list, workspaceId);
   // Two equal functions are still two changes.
@@ -96,7 +98,7 @@ export async function changeRows<Row, Saved>(
       showSaved(client, list, workspaceId, { apply: settled, isIn, about });
       takeOff();
     });
-    void client.invalidateQueries({ queryKey: key });
+    if (!readsLater) void client.invalidateQueries({ queryKey: key });
     return saved;
   } catch (error) {
     takeOff();

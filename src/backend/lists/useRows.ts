@@ -1,4 +1,11 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import {
+  type QueryClient,
+  queryOptions,
+  type UseQueryResult,
+  useQueries,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo } from 'react';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
@@ -17,15 +24,10 @@ import {
 
 const NONE: never[] = [];
 
-/**
- * A list of a workspace with the changes under way laid over it, kept up to date with what others
- * change. `change` shows a change at once and throws when it could not be saved.
- */
-export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
-  const client = useQueryClient();
-  const { getToken } = useAuth();
-  const id = workspaceId ?? '';
-  const { data, isPending, isError, error, isFetching, refetch } = useQuery<Row[]>({
+type GetToken = ReturnType<typeof useAuth>['getToken'];
+
+const readingOf = <Row>(client: QueryClient, list: List<Row>, id: string, getToken: GetToken) =>
+  queryOptions<Row[]>({
     queryKey: rowsKey(list, id),
     queryFn: async () => {
       const rows = await list.read(id, getToken());
@@ -35,14 +37,29 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     },
     initialData: () => list.memory?.load(id)?.rows,
     initialDataUpdatedAt: () => list.memory?.load(id)?.at,
-    enabled: workspaceId !== null,
   });
-  const { data: pending = NONE } = useQuery<readonly Pending<Row>[]>({
+
+const pendingOf = <Row>(list: List<Row>, id: string) =>
+  queryOptions<readonly Pending<Row>[]>({
     queryKey: pendingKey(list, id),
     queryFn: () => NONE,
     enabled: false,
     gcTime: Number.POSITIVE_INFINITY,
   });
+
+/**
+ * A list of a workspace with the changes under way laid over it, kept up to date with what others
+ * change. `change` shows a change at once and throws when it could not be saved.
+ */
+export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const id = workspaceId ?? '';
+  const { data, isPending, isError, error, isFetching, refetch } = useQuery({
+    ...readingOf(client, list, id, getToken),
+    enabled: workspaceId !== null,
+  });
+  const { data: pending = NONE } = useQuery(pendingOf(list, id));
 
   const { event, kind } = list;
   useEffect(() => {
@@ -74,3 +91,35 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
   );
   return { rows, isPending, isError, error, isFetching, refetch, change };
 }
+
+/**
+ * One list of each of several owners, such as what every recap of a day left behind, with the changes
+ * under way laid over it. Whoever shows them says when they are to be read again.
+ */
+export function useRowsOfEach<Row>(list: List<Row>, ids: readonly string[]) {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const read = useQueries({
+    queries: ids.map((id) => readingOf(client, list, id, getToken)),
+    combine: readings,
+  });
+  const pending = useQueries({
+    queries: ids.map((id) => pendingOf(list, id)),
+    combine: dataOfEach,
+  });
+  return useMemo(
+    () =>
+      read.map(({ data, ...state }, index) => ({
+        ...state,
+        rows: withPending(data ?? NONE, pending[index] ?? NONE),
+      })),
+    [read, pending],
+  );
+}
+
+const readings = <Row>(results: UseQueryResult<Row[]>[]) =>
+  results.map(({ data, isPending, isError, isFetching }) => ({
+    ...{ data, isPending, isError, isFetching },
+  }));
+
+const dataOfEach = <Data>(results: UseQueryResult<Data>[]) => results.map(({ data }) => data);

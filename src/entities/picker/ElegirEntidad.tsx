@@ -26,6 +26,8 @@ export interface ElegirEntidadProps {
   workspaceId: string | null;
   /** What can be chosen, in place of the atlas. */
   opciones?: readonly KnowledgeEntity[];
+  /** The ids of those that are not offered. */
+  sin?: readonly (number | string)[];
   /** The id of the present choice; given at all, even as null, nobody can be chosen too. */
   actual?: number | string | null;
   /** The item that is being linked, for a guess at what it is about. */
@@ -48,6 +50,7 @@ export function ElegirEntidad({
   tipo = 'person',
   workspaceId,
   opciones,
+  sin = [],
   actual,
   contexto = null,
   ancla,
@@ -67,12 +70,13 @@ export function ElegirEntidad({
   const { probables, usar } = useEntidadesProbables(atlas);
   const { byType, loading } = useEntitySuggestions(atlas, contexto);
   const crear = useCrearEntidad(atlas);
+  const isLeftOut = new Set(sin.map(String));
   const rows = filasDelSelector({
     ...{ tipo, query, entidades, opciones, probables },
     sugerencias: byType[tipo],
     conNinguna: actual !== undefined,
     puedeCrear: atlas !== null,
-  });
+  }).filter((row) => !('entidad' in row) || !isLeftOut.has(String(row.entidad.id)));
   const at = Math.min(chosen ?? filaInicial(rows), rows.length - 1);
 
   useDialogFocus(box);

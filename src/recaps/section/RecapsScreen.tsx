@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { DayActionItemsView } from '../../actionItems';
 import type { RowId } from '../../backend/events';
 import { DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
@@ -11,7 +12,9 @@ import { textoDeError } from '../../ui/textoDeError';
 import type { Facet } from '../facets/facets';
 import { CRONOLOGICO } from '../facets/RecapFacetSidebar';
 import type { RecapListActions, RecapRowActions } from '../list/actions';
+import type { RecapDay } from '../list/groups';
 import { RecapList } from '../list/RecapList';
+import { dayLabel } from '../list/texts';
 import { BotonDeGrabar } from './BotonDeGrabar';
 import { type Dialogo, Dialogos } from './Dialogos';
 import { OpenRecap } from './OpenRecap';
@@ -42,6 +45,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
 
   const [facet, setFacet] = useState<Facet | null>(CRONOLOGICO);
   const [search, setSearch] = useState('');
+  const [dia, setDia] = useState<RecapDay | null>(null);
   const { marcados, marcar, limpiar } = useMarcados();
   const [menu, setMenu] = useState<{ ancla: Ancla; recap: Meeting } | null>(null);
   const [dialogo, setDialogo] = useState<Dialogo | null>(null);
@@ -79,6 +83,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
     limpiarMarcados: limpiar,
     eliminarMarcados: () => eliminar([...marcados]),
     fundir: (ids) => setDialogo({ que: 'fundir', ids }),
+    abrirDia: setDia,
     irAlCalendario(date) {
       sendWindowEvent('qv:cal-set-view', 'week');
       sendWindowEvent('qv:goto-calendar', { ts: Date.parse(`${date}T12:00:00`) });
@@ -98,6 +103,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
         onSearch={setSearch}
         onFacet={(next) => {
           setFacet(next);
+          setDia(null);
           opened.open(null);
         }}
         onUntag={(untagged) => {
@@ -126,8 +132,17 @@ export function RecapsScreen(props: RecapsScreenProps) {
             onBack={() => opened.open(null)}
           />
         )}
+        {dia && opened.id === null && (
+          <DayActionItemsView
+            dia={dayLabel(dia.date)}
+            meetings={dia.recaps}
+            workspaceId={workspaceId}
+            onBack={() => setDia(null)}
+            onAbrirRecap={opened.open}
+          />
+        )}
         {/* It stays where it was scrolled to. */}
-        <div className={styles.content} hidden={opened.id !== null}>
+        <div className={styles.content} hidden={opened.id !== null || dia !== null}>
           <RecapList
             {...{ facet, search, documents, recordingId, on, deFila }}
             recaps={list.recaps}

@@ -34,14 +34,24 @@ export function WipBadge({ desde, onClick, title }: WipBadgeProps) {
   );
 }
 
-export const ClaveBadge = () => (
-  <span
-    className={styles.badge}
-    data-look="clave"
-    title={traducir('Clave: salió de un accionable que mueve el asunto principal de la reunión')}
-  >
+export const ClaveBadge = ({
+  title = traducir('Clave: salió de un accionable que mueve el asunto principal de la reunión'),
+}: {
+  title?: string;
+}) => (
+  <span className={styles.badge} data-look="clave" title={title}>
     <Star size={9} fill="currentColor" aria-hidden="true" />
     {traducir('Clave')}
+  </span>
+);
+
+export const SecundarioBadge = () => (
+  <span
+    className={styles.badge}
+    data-look="secundario"
+    title={traducir('Secundario: salió de un desvío, no del tema de la reunión')}
+  >
+    {traducir('Secundario')}
   </span>
 );
 

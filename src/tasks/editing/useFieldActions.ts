@@ -11,13 +11,13 @@ import {
 } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
 import {
+  CAMPOS_DE_ESTADO,
   type EstadoDeTarea,
   esProvisoria,
   estadoDeTarea,
   type ScreenTask,
-  type TaskStatus,
 } from '../../records/task';
-import { senalDeUrgencia } from '../../records/taskUrgency';
+import { urgenciaElegida } from '../../records/taskUrgency';
 import { fechaPospuesta } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { STATUS_CONFIG } from '../../taskPieces/states';
@@ -26,15 +26,6 @@ import type { TaskId, TaskOperations } from '../store/types';
 
 const FECHAS_PARA_DESHACER = 20;
 type Fechas = Pick<ScreenTask, 'start_date' | 'end_date' | 'due_date'>;
-
-/** What each column of the status view makes of a task. */
-const CAMPOS: Record<EstadoDeTarea, { status: TaskStatus; backlog?: boolean }> = {
-  pending: { status: 'pending', backlog: false },
-  wip: { status: 'wip', backlog: false },
-  backlog: { status: 'pending', backlog: true },
-  done: { status: 'completed' },
-  cancelled: { status: 'cancelled' },
-};
 
 export interface FieldActions {
   /** Also closes and reopens. */
@@ -65,7 +56,7 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
     async function cambiarEstado(task: ScreenTask, estado: EstadoDeTarea): Promise<boolean> {
       const before = estadoDeTarea(task);
       if (before === estado || esProvisoria(task)) return false;
-      const fields = CAMPOS[estado];
+      const fields = CAMPOS_DE_ESTADO[estado];
       const now = new Date().toISOString();
       const isClosing = estado === 'done' || estado === 'cancelled';
       const isSaved = await cambiarTarea(
@@ -153,9 +144,7 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
         );
       },
       ponerUrgente(task, wanted) {
-        // Only what differs from what the date and the title say by themselves is kept.
-        const isUrgent = senalDeUrgencia(task)?.kind === 'urgent';
-        const urgent = wanted === isUrgent ? null : wanted;
+        const urgent = urgenciaElegida(task, wanted);
         return cambiarTarea(
           task.id,
           { urgent },

@@ -1,0 +1,3 @@
+export { DayActionItemsView } from './day/DayActionItemsView';
+export { RecapActionItemsSection } from './recap/RecapActionItemsSection';
+export { useProposalCount } from './store/useLeftovers';
