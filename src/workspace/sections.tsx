@@ -79,8 +79,9 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     rotulo: () => traducir('Recaps'),
     tour: 'recap-view',
     Componente: lazyExport('RecapsSection', () => import('../recaps')),
-    props: ({ lugar, tomados, grabador }) => ({
+    props: ({ lugar, tomados, grabador, otrosGrabando }) => ({
       isActive: lugar.seccion === 'transcriber',
+      othersRecording: otrosGrabando,
       initialMeetingId: lugar.objetivos.recap ?? null,
       initialMeetingTab: lugar.objetivos.recapTab ?? null,
       onInitialMeetingConsumed: tomados.recap,

@@ -32,6 +32,7 @@ export const ENTITIES: List<KnowledgeEntity> = {
 export const MEETINGS: List<Meeting> = {
   name: 'meetings',
   read: async (id, token) => (await getMeetings(id, { limit: 200, light: true }, token)) ?? [],
+  readSome: (id, token, ids) => getMeetings(id, { light: true, ids }, token),
   most: 200,
   event: 'workspace:meetings:changed',
   kind: 'meeting',

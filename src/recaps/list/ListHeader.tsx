@@ -4,6 +4,7 @@ import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { Meeting } from '../../records/meeting';
 import { Button, IconButton } from '../../ui/Button';
+import { classes } from '../../ui/classes';
 import type { RecapListActions } from './actions';
 import { mergeEligibility } from './merging';
 import styles from './RecapList.module.css';
@@ -23,7 +24,7 @@ export const ListHeader = ({ title, count, action, ...chosen }: ListHeaderProps)
       <Chosen {...chosen} />
     ) : (
       <>
-        <span className={styles.total}>{count}</span>
+        <span className={classes(styles.total, styles.summary)}>{count}</span>
         {action}
       </>
     )}

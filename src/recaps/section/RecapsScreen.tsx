@@ -98,7 +98,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
       <PanelDeRecaps
         {...{ workspaceId, list, panel, search, facet, isActive }}
         isListShown={opened.id === null}
-        othersRecording={Boolean(props.othersRecording) && !isWorkspaceRecording}
+        othersRecording={props.othersRecording && !isWorkspaceRecording}
         grabar={grabar}
         onSearch={setSearch}
         onFacet={(next) => {

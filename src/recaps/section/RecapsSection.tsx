@@ -13,7 +13,7 @@ export interface RecapsSectionProps {
   onMaximizeRecording: () => void;
   isWorkspaceRecording: boolean;
   /** Somebody records here, on another device. */
-  othersRecording?: boolean;
+  othersRecording: boolean;
   recordingMeetingId: RowId | null;
 }
 

@@ -13,6 +13,7 @@ import { useCreacionRapida } from './useCreacionRapida';
 import { useDialogos } from './useDialogos';
 import { useGrabador } from './useGrabador';
 import { useLineasDelDia } from './useLineasDelDia';
+import { useOtrosGrabando } from './useOtrosGrabando';
 import { useSigueEn } from './useSigueEn';
 import { useWorkspaceActual } from './useWorkspaceActual';
 
@@ -25,6 +26,8 @@ export function usePantalla() {
   const navegacion = useNavegacion(workspaceId);
   const { abrir, setPulseSubtab } = navegacion;
   const lineas = useLineasDelDia(workspaceId);
+  const grabador = useGrabador(dialogos.presentarApp);
+  const { active, meetingId } = grabador.wsRec;
   return {
     workspace,
     workspaceId,
@@ -32,7 +35,8 @@ export function usePantalla() {
     dialogos,
     ...navegacion,
     abrirArchivoDe: useArchivoDeReferencia(workspaceId, abrir.archivo),
-    grabador: useGrabador(dialogos.presentarApp),
+    grabador,
+    otrosGrabando: useOtrosGrabando(workspaceId, active, meetingId),
     trabajos: useTrabajos({ setActiveTab: abrir.seccion, setPulseSubtab }),
     lineas,
     creacion: useCreacionRapida({ workspaceId, abrir, anotar: lineas.anotar }),
