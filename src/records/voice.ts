@@ -58,3 +58,9 @@ export type VoiceMark = {
   parecido?: number;
   v?: number[];
 };
+
+/** Named by a letter until somebody says who it is. */
+export const nombreDeHablante = (
+  speaker: number,
+  names?: Readonly<Record<number, string>> | null,
+): string => names?.[speaker] || `Speaker ${String.fromCharCode(65 + speaker)}`;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { normalizarVector, productoPunto } from '../../records/voice';
-import { hablanteConMasSolape, nombreDeHablante } from './turns';
+import { nombreDeHablante, normalizarVector, productoPunto } from '../../records/voice';
+import { hablanteConMasSolape } from './turns';
 import { fijarVoiceprints, voiceprintDeRegistro, voiceprintsFijadas } from './voiceprints';
 
 const segments = [

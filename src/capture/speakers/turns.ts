@@ -15,9 +15,3 @@ export function hablanteConMasSolape(
   }
   return longest.speaker;
 }
-
-/** Named by a letter until somebody says who it is. */
-export const nombreDeHablante = (
-  speaker: number,
-  names?: Readonly<Record<number, string>> | null,
-): string => names?.[speaker] || `Speaker ${String.fromCharCode(65 + speaker)}`;

@@ -23,6 +23,8 @@ import { useEscritoDuranteLaReunion } from './notes/useEscritoDuranteLaReunion';
 import { MiParte } from './own/MiParte';
 import { useMiParte } from './own/useMiParte';
 import styles from './RecapView.module.css';
+import { SpeakersPanel } from './speakers/SpeakersPanel';
+import { useSpeakers } from './speakers/useSpeakers';
 import { SummaryTab } from './summary/SummaryTab';
 import { useSummarize } from './summary/useSummarize';
 import { useSummaryText } from './summary/useSummaryText';
@@ -117,6 +119,7 @@ function View({
   const summary = useSummaryText(editor);
   const transcript = useTranscript(transcriptArea);
   const summarizing = useSummarize(() => onTab('summary'));
+  const speakers = useSpeakers(transcript);
   const miParte = useMiParte();
   const escrito = useEscritoDuranteLaReunion(wanted === 'notes');
   const tabs = useTabs({ wanted, miParte, escrito });
@@ -160,6 +163,7 @@ function View({
         onWantSummary={wantSummary}
       />
     ),
+    speakers: <SpeakersPanel speakers={speakers} />,
     screen: <ScreenTab description={recap.screen_description ?? ''} />,
     notes: <NotesTab escrito={escrito} />,
   };

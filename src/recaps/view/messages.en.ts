@@ -46,6 +46,29 @@ export default {
   'Captura de pantalla — {{hora}}': 'Screen capture — {{hora}}',
   'Click para ver en grande': 'Click to enlarge',
 
+  // Speakers
+  Hablantes: 'Speakers',
+  'Hablantes detectados': 'Speakers found',
+  '· asocialos a una persona para reconocer su voz la próxima vez':
+    '· link them to a person to recognise the voice next time',
+  'Detectar nombres': 'Find names',
+  'Inferir los nombres desde la conversación (cuando se nombran entre sí)':
+    'Work out the names from the conversation (where they name each other)',
+  'Desvincular esta persona del hablante': 'Unlink this person from the speaker',
+  'Voz reconocida: ¿es {{name}}? Click para confirmar la asociación':
+    'Voice recognised: is it {{name}}? Click to confirm',
+  'Buscar o crear persona…': 'Find or create a person…',
+  'Buscar o crear… (¿{{name}}?)': 'Find or create… ({{name}}?)',
+  'Asociar a {{name}}': 'Link to {{name}}',
+  'Asociar a {{name}} (Atlas) y guardar su voz': 'Link to {{name}} (Atlas) and keep the voice',
+  '+ Crear «{{name}}»': '+ Create “{{name}}”',
+  'Crear «{{name}}» en el Atlas y asociar su voz':
+    'Create “{{name}}” in the Atlas and link the voice',
+  '+ Crear «{{name}}» en el Atlas': '+ Create “{{name}}” in the Atlas',
+  'detectado · crear': 'found · create',
+  '«{{name}}» fue detectado en la conversación pero no está en el Atlas — crear y asociar':
+    '“{{name}}” was found in the conversation but is not in the Atlas — create and link',
+
   // One's own part
   'Analizando lo que dijiste…': 'Looking at what you said…',
   'En la transcripción': 'In the transcript',

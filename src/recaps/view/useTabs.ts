@@ -26,6 +26,10 @@ export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<Reca
         }
       : miParte.contenido !== null && { key: 'mi-parte', label: traducir('Vos') },
     { key: 'transcription', label: traducir('Transcripción'), apart: true },
+    Boolean(recap.transcription_diarized?.trim()) && {
+      key: 'speakers',
+      label: traducir('Hablantes'),
+    },
     Boolean(recap.screen_description?.trim()) && {
       key: 'screen',
       label: traducir('🖥 Screen Comprensión'),

@@ -68,7 +68,7 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
         {text.content !== undefined && (
           <Text {...{ text, editor }} onReady={() => setReady(true)} onAddEntity={addEntity} />
         )}
-        {text.isEmpty && (
+        {isReady && text.isEmpty && (
           <div className={styles.empty}>
             {summarizing.isRunning ? (
               <GeneratingSummaryCard />

@@ -1,0 +1,152 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { updateMeeting } from '../../../backend/calls/recaps';
+import { inferSpeakerNames, manageVoiceprintsUpsert } from '../../../backend/calls/speakers';
+import { useAuth } from '../../../backend/session';
+import { messageOf } from '../../../platform/messageOf';
+import type { KnowledgeEntity } from '../../../records/entity';
+import { normalizarNombre } from '../../../records/names';
+import { nombreDeHablante } from '../../../records/voice';
+import { useOpenRecap } from '../context';
+import { useAddEntity } from '../summary/useAddEntity';
+import type { Transcript } from '../transcript/useTranscript';
+import { mergeSameSpeakerLines, relabel } from './labels';
+
+export interface SpeakerLink {
+  entityId: KnowledgeEntity['id'];
+  name: string;
+}
+
+type Links = Readonly<Record<number, SpeakerLink>>;
+
+/** How much a voice counts that somebody put a name to. */
+const TOLD_WEIGHT = 3;
+
+const without = (links: Links, index: number): Links =>
+  Object.fromEntries(Object.entries(links).filter(([key]) => Number(key) !== index));
+
+/** Says who the speakers of a recap are: in its texts, and for the recordings to come. */
+export function useSpeakers(transcript: Transcript) {
+  const { recap, workspaceId, update } = useOpenRecap();
+  const { getToken } = useAuth();
+  const addEntity = useAddEntity();
+  const [speakerLinks, setLinks] = useState<Links>({});
+  const [linkingSpeaker, setLinking] = useState<number | null>(null);
+  const [detectingNames, setDetecting] = useState(false);
+
+  // What takes a while goes on with the texts as they are by then, or not at all.
+  const now = useRef({ recap, transcript, speakerLinks });
+  const isOpen = useRef(true);
+  useLayoutEffect(() => {
+    now.current = { recap, transcript, speakerLinks };
+  });
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const save = (fields: Parameters<typeof update>[0], label: string) => {
+    update(fields);
+    return updateMeeting(recap.id, fields, getToken()).catch((error) =>
+      console.error(label, messageOf(error)),
+    );
+  };
+
+  /** Either text may have the speakers. */
+  function rewriteTexts(change: (text: string) => string) {
+    const { recap: shown, transcript: plain } = now.current;
+    const next = change(plain.text);
+    if (next !== plain.text) plain.rewrite(next);
+    const labelled = shown.transcription_diarized ?? '';
+    const transcription_diarized = change(labelled);
+    if (transcription_diarized !== labelled)
+      void save({ transcription_diarized }, '[speaker] texto:');
+  }
+
+  async function linkSpeakerEntity(index: number, entity: KnowledgeEntity | undefined) {
+    if (!entity) return setLinks((links) => without(links, index));
+    const heard = recap.speaker_centroids?.find(({ speaker }) => speaker === index);
+    const name = entity.canonical_name || 'Persona';
+    const isShared = Object.entries(now.current.speakerLinks).some(
+      ([key, link]) => Number(key) !== index && link.name.toLowerCase() === name.toLowerCase(),
+    );
+    setLinks((links) => ({ ...links, [index]: { entityId: entity.id, name } }));
+    rewriteTexts((text) => {
+      const named = [nombreDeHablante(index), heard?.inferredName?.trim() ?? ''].reduce(
+        (labelled, label) => relabel(labelled, label, name),
+        text,
+      );
+      return isShared && named !== text ? mergeSameSpeakerLines(named) : named;
+    });
+    if (!heard?.centroid?.length) return;
+    setLinking(index);
+    await manageVoiceprintsUpsert(
+      workspaceId,
+      {
+        ...{ knowledge_entity_id: Number(entity.id), label: name },
+        ...{ embedding: heard.centroid, weight: TOLD_WEIGHT },
+      },
+      getToken(),
+    ).catch((error) => console.error('[voiceprint] link:', messageOf(error)));
+    setLinking(null);
+  }
+
+  async function createAndLinkSpeaker(index: number, name: string) {
+    if (!name.trim()) return;
+    setLinking(index);
+    const person = await addEntity(name, 'person');
+    if (!isOpen.current) return;
+    setLinking(null);
+    if (person) await linkSpeakerEntity(index, person);
+  }
+
+  function unlinkSpeaker(index: number) {
+    const name = speakerLinks[index]?.name.trim() ?? '';
+    const others = without(speakerLinks, index);
+    setLinks(others);
+    // The lines of two speakers with one name can't be told apart any more.
+    const isShared = Object.values(others).some(
+      (link) => normalizarNombre(link.name) === normalizarNombre(name),
+    );
+    if (!isShared) rewriteTexts((text) => relabel(text, name, nombreDeHablante(index)));
+    const speaker_centroids = (recap.speaker_centroids ?? []).map((heard) =>
+      heard.speaker === index ? { ...heard, match: null, inferredName: null } : heard,
+    );
+    void save({ speaker_centroids }, '[speaker] unlink:');
+  }
+
+  async function detectNamesFromTranscript() {
+    const labelled = recap.transcription_diarized ?? '';
+    const text = /Speaker [A-Z]:/.test(labelled) ? labelled : transcript.text;
+    if (!text.trim()) return;
+    setDetecting(true);
+    try {
+      const { speakers } = await inferSpeakerNames(text, getToken(), workspaceId);
+      if (!isOpen.current) return;
+      rewriteTexts((current) => {
+        const named = Object.entries(speakers).reduce(
+          (texts, [letter, { name }]) => (name ? relabel(texts, `Speaker ${letter}`, name) : texts),
+          current,
+        );
+        return named === current ? current : mergeSameSpeakerLines(named);
+      });
+    } catch (error) {
+      console.error('[speaker-names]', messageOf(error));
+    } finally {
+      setDetecting(false);
+    }
+  }
+
+  return {
+    speakerLinks,
+    linkingSpeaker,
+    detectingNames,
+    linkSpeakerEntity,
+    createAndLinkSpeaker,
+    unlinkSpeaker,
+    detectNamesFromTranscript,
+  };
+}
+
+export type Speakers = ReturnType<typeof useSpeakers>;
