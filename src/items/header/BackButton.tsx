@@ -14,7 +14,8 @@ interface BackButtonProps {
 export function BackButton({ alternativa, onClick, title = traducir('Volver') }: BackButtonProps) {
   const navigate = useNavigate();
   const { key } = useLocation();
-  const isFirstPage = !key || key === 'default';
+  // An address that the first page corrected has a key too: then its number in the history tells.
+  const isFirstPage = !key || key === 'default' || window.history.state?.idx === 0;
   const back = () => (isFirstPage ? alternativa?.() : navigate(-1));
   return (
     <IconButton label={title} size="sm" onClick={onClick ?? back}>
