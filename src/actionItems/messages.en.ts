@@ -60,6 +60,7 @@ export default {
   'Sacar este hito': 'Remove this milestone',
   'Sacar esta decisión': 'Remove this decision',
   '¿De quién?': 'Whose?',
+  '1 renglón': '1 line',
   '{{n}} renglones': '{{n}} lines',
   'En este recap aparecen {{a}} ({{na}}) y {{b}} ({{nb}}). ¿Son la misma persona? Si el recap los confundió, corregí todo de una vez.':
     'This recap has {{a}} ({{na}}) and {{b}} ({{nb}}). Are they the same person? If the recap mixed them up, put all of it right at once.',

@@ -63,115 +63,119 @@ export function RecapActionItemsSection({
   );
 
   return (
-    <div className={styles.section}>
-      <p className={styles.intro}>
-        <ListChecks size={14} aria-hidden="true" />
-        {traducir(
-          'Lo que esta reunión dejó pendiente. Son propuestas: «Crear tarea», o arrastrarla a «Ya son tareas», la suma a Tasks; la ✕ la descarta.',
-        )}
-      </p>
-      {items.error && (
-        <Aviso>
-          {traducir('No se pudo guardar el cambio: {{motivo}}', { motivo: items.error })}
-        </Aviso>
-      )}
-      {items.sinLeer > 0 && (
-        <Aviso onReintentar={items.recargar}>
-          {traducir('No se pudieron leer los accionables de este recap.')}
-        </Aviso>
-      )}
-      {items.errorDeBusqueda && <Aviso>{items.errorDeBusqueda}</Aviso>}
-      {canEdit && (
-        <SpeakerConfusionCard
-          recapId={String(meetingId)}
-          confusiones={items.confusiones}
-          ocupado={ocupadas.has('persona')}
-          onUnificar={(queda, sacar) => void on.reemplazarPersona(sacar, queda)}
-        />
-      )}
-
-      {!hasContent && (
-        <p className={styles.empty}>
-          {traducir('Cuando el recap tenga contenido van a aparecer acá los accionables.')}
+    <div className={styles.scroll}>
+      <div className={styles.section}>
+        <p className={styles.intro}>
+          <ListChecks size={14} aria-hidden="true" />
+          {traducir(
+            'Lo que esta reunión dejó pendiente. Son propuestas: «Crear tarea», o arrastrarla a «Ya son tareas», la suma a Tasks; la ✕ la descarta.',
+          )}
         </p>
-      )}
-      {hasContent && items.leido && (
-        <>
-          <Block
-            titulo={traducir('Por confirmar')}
-            {...{ n: candidatas.length, Icono: ListChecks, color: 'var(--purple)' }}
-          >
-            {candidatas.map((r) => (
-              <div key={r.id} {...drag.rowProps(r, ocupadas.has(r.id))}>
-                {drag.handle(r, ocupadas.has(r.id))}
-                <ActionItemRow {...rowOf(r)} />
-              </div>
-            ))}
-            {candidatas.length === 0 &&
-              nothing(
-                items.buscado
-                  ? traducir('No quedó ningún pendiente nuevo de esta reunión.')
-                  : traducir('Todavía no se buscaron.'),
-              )}
-          </Block>
+        {items.error && (
+          <Aviso>
+            {traducir('No se pudo guardar el cambio: {{motivo}}', { motivo: items.error })}
+          </Aviso>
+        )}
+        {items.sinLeer > 0 && (
+          <Aviso onReintentar={items.recargar}>
+            {traducir('No se pudieron leer los accionables de este recap.')}
+          </Aviso>
+        )}
+        {items.errorDeBusqueda && <Aviso>{items.errorDeBusqueda}</Aviso>}
+        {canEdit && (
+          <SpeakerConfusionCard
+            recapId={String(meetingId)}
+            confusiones={items.confusiones}
+            ocupado={ocupadas.has('persona')}
+            onUnificar={(queda, sacar) => void on.reemplazarPersona(sacar, queda)}
+          />
+        )}
 
-          <div {...drag.zoneProps}>
+        {!hasContent && (
+          <p className={styles.empty}>
+            {traducir('Cuando el recap tenga contenido van a aparecer acá los accionables.')}
+          </p>
+        )}
+        {hasContent && items.leido && (
+          <>
             <Block
-              titulo={traducir('Ya son tareas')}
-              n={aceptadas.length + yaExistian.length}
-              {...{ Icono: SquareCheck, color: 'var(--green)' }}
+              titulo={traducir('Por confirmar')}
+              {...{ n: candidatas.length, Icono: ListChecks, color: 'var(--purple)' }}
             >
-              {[...aceptadas, ...yaExistian].map((r) => (
-                <ActionItemRow key={r.id} {...rowOf(r)} />
+              {candidatas.map((r) => (
+                <div key={r.id} {...drag.rowProps(r, ocupadas.has(r.id))}>
+                  {drag.handle(r, ocupadas.has(r.id))}
+                  <ActionItemRow {...rowOf(r)} />
+                </div>
               ))}
-              {aceptadas.length + yaExistian.length === 0 && (
-                <p className={styles.empty}>
-                  {traducir('Ninguna todavía. Confirmá una y aparece acá.')}
-                </p>
-              )}
-              {canEdit && (
-                <NuevaTareaInput
-                  variante="compacta"
-                  placeholder={traducir('Nueva tarea de esta reunión…')}
-                  onCrear={on.crearTarea}
-                />
-              )}
+              {candidatas.length === 0 &&
+                nothing(
+                  items.buscado
+                    ? traducir('No quedó ningún pendiente nuevo de esta reunión.')
+                    : traducir('Todavía no se buscaron.'),
+                )}
             </Block>
-            {drag.overlay}
-          </div>
 
-          <Block titulo={traducir('Decisiones')} n={items.decisiones.length} {...LOOKS.decision}>
-            {items.decisiones.length > 0
-              ? knowledge('decision', items.decisiones)
-              : nothing(traducir('Esta reunión no cerró ninguna decisión.'))}
-          </Block>
-          <Block titulo={traducir('Hitos')} n={items.hitos.length} {...LOOKS.hito}>
-            {items.hitos.length > 0
-              ? knowledge('hito', items.hitos)
-              : nothing(traducir('Esta reunión no contó ningún hito terminado.'))}
-          </Block>
-          {items.decisiones.length + items.hitos.length > 0 && (
-            <p className={styles.note}>
-              {traducir(
-                'Las decisiones y los hitos ya quedaron guardados y asociados a sus personas y proyectos: no hay nada que confirmar. Lo que ya existía se muestra apuntando a lo viejo, no se repite.',
-              )}
-            </p>
-          )}
-          {canEdit && (
-            <Button
-              size="sm"
-              variant="quiet"
-              className={styles.again}
-              disabled={extracting}
-              icon={extracting ? <Spinner size="xs" /> : <RefreshCw size={13} aria-hidden="true" />}
-              title={traducir('Volver a buscar accionables en el recap')}
-              onClick={() => items.reextraer()}
-            >
-              {extracting ? traducir('Buscando…') : traducir('Volver a buscar')}
-            </Button>
-          )}
-        </>
-      )}
+            <div {...drag.zoneProps}>
+              <Block
+                titulo={traducir('Ya son tareas')}
+                n={aceptadas.length + yaExistian.length}
+                {...{ Icono: SquareCheck, color: 'var(--green)' }}
+              >
+                {[...aceptadas, ...yaExistian].map((r) => (
+                  <ActionItemRow key={r.id} {...rowOf(r)} />
+                ))}
+                {aceptadas.length + yaExistian.length === 0 && (
+                  <p className={styles.empty}>
+                    {traducir('Ninguna todavía. Confirmá una y aparece acá.')}
+                  </p>
+                )}
+                {canEdit && (
+                  <NuevaTareaInput
+                    variante="compacta"
+                    placeholder={traducir('Nueva tarea de esta reunión…')}
+                    onCrear={on.crearTarea}
+                  />
+                )}
+              </Block>
+              {drag.overlay}
+            </div>
+
+            <Block titulo={traducir('Decisiones')} n={items.decisiones.length} {...LOOKS.decision}>
+              {items.decisiones.length > 0
+                ? knowledge('decision', items.decisiones)
+                : nothing(traducir('Esta reunión no cerró ninguna decisión.'))}
+            </Block>
+            <Block titulo={traducir('Hitos')} n={items.hitos.length} {...LOOKS.hito}>
+              {items.hitos.length > 0
+                ? knowledge('hito', items.hitos)
+                : nothing(traducir('Esta reunión no contó ningún hito terminado.'))}
+            </Block>
+            {items.decisiones.length + items.hitos.length > 0 && (
+              <p className={styles.note}>
+                {traducir(
+                  'Las decisiones y los hitos ya quedaron guardados y asociados a sus personas y proyectos: no hay nada que confirmar. Lo que ya existía se muestra apuntando a lo viejo, no se repite.',
+                )}
+              </p>
+            )}
+            {canEdit && (
+              <Button
+                size="sm"
+                variant="quiet"
+                className={styles.again}
+                disabled={extracting}
+                icon={
+                  extracting ? <Spinner size="xs" /> : <RefreshCw size={13} aria-hidden="true" />
+                }
+                title={traducir('Volver a buscar accionables en el recap')}
+                onClick={() => items.reextraer()}
+              >
+                {extracting ? traducir('Buscando…') : traducir('Volver a buscar')}
+              </Button>
+            )}
+          </>
+        )}
+      </div>
     </div>
   );
 }

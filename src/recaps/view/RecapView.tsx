@@ -1,4 +1,5 @@
 import { type ReactNode, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { RecapActionItemsSection } from '../../actionItems';
 import type { RowId } from '../../backend/events';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
@@ -151,6 +152,13 @@ function View({
         text={summary}
         area={summaryArea}
         onWantSummary={wantSummary}
+      />
+    ),
+    accionables: (
+      <RecapActionItemsSection
+        meetingId={recap.id}
+        workspaceId={recap.workspace_id}
+        hasContent={Boolean(transcript.text.trim() || recap.summary?.trim())}
       />
     ),
     'mi-parte': miParte.contenido !== null && miParte.extra && (

@@ -1,4 +1,5 @@
 export default {
+  Accionables: 'Action items',
   'Partes del recap': 'Parts of the recap',
   'Volver al listado': 'Back to the list',
   Resumen: 'Summary',

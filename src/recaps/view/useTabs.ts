@@ -1,3 +1,4 @@
+import { useProposalCount } from '../../actionItems';
 import { traducir } from '../../i18n';
 import { isEmptyContent } from '../../records/isEmptyContent';
 import type { Pestana } from '../../ui/kit';
@@ -15,10 +16,12 @@ interface WhatThereIs {
 /** The parts that this recap has. */
 export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<RecapTab>[] {
   const { recap } = useOpenRecap();
+  const proposals = useProposalCount(recap.workspace_id, recap.id);
   const written = escrito.docsDeLaReunion.length + escrito.diarioDeLaReunion.length;
   const hasNotes = written > 0 || wanted === 'notes' || !isEmptyContent(recap.user_notes);
   const tabs: (Pestana<RecapTab> | false)[] = [
     { key: 'summary', label: traducir('Resumen') },
+    { key: 'accionables', label: traducir('Accionables'), count: proposals },
     miParte.analizando
       ? {
           ...{ key: 'mi-parte', label: traducir('Vos'), isPending: true },
