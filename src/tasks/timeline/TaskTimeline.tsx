@@ -5,14 +5,13 @@ import { DIMENSION_DE_VISTA } from '../../records/board';
 import { isoDay } from '../../records/days';
 import { AsaDeRedimension, useAnchoRedimensionable } from '../../ui/kit';
 import { useSidewaysWheel } from '../board/useSidewaysWheel';
-import { useTaskActions, useTaskViewState } from '../screen/contexts';
+import { useTaskViewState } from '../screen/contexts';
 import type { GruposDeVista } from '../views/columns';
 import { AvisoDeArrastre } from './AvisoDeArrastre';
 import { ESCALAS_TIMELINE } from './axis';
 import { type Abierto, type Timeline, TimelineContext } from './context';
 import { EncabezadoDeFechas } from './EncabezadoDeFechas';
-import { type AccionesDeColumna, LineaDeTimeline } from './LineaDeTimeline';
-import { claveDeNueva, lineasDelTimeline, type Nueva } from './lines';
+import { LineaDeTimeline } from './LineaDeTimeline';
 import { MenusDeTimeline } from './MenusDeTimeline';
 import { PieDeTimeline } from './PieDeTimeline';
 import { Posicion } from './position';
@@ -22,6 +21,7 @@ import styles from './TaskTimeline.module.css';
 import { useArrastre } from './useArrastre';
 import { useFilas } from './useFilas';
 import { useGuardarArrastre } from './useGuardarArrastre';
+import { useLineas } from './useLineas';
 import { useLineasVisibles } from './useLineasVisibles';
 import { useMedidas } from './useMedidas';
 import { useNavegacion } from './useNavegacion';
@@ -30,8 +30,7 @@ const MENOS_NOMBRES = 140;
 
 /** The groups of a view over time: a band of rows for each, and a lane for every task. */
 export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
-  const { vista, subgrupo, fila, elegirFila, ranura } = useTaskViewState();
-  const { crearEnGrupo } = useTaskActions();
+  const { vista, subgrupo, ranura } = useTaskViewState();
   const nivel = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
   const hoy = isoDay();
   const grid = useRef<HTMLDivElement>(null);
@@ -58,18 +57,10 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
   });
   const { eje, escala, anchoDeCarril } = navegacion;
 
-  const [plegadas, setPlegadas] = useState<readonly string[]>([]);
-  /** The line whose title is being written. */
-  const [escrita, escribirEn] = useState<string | null>(null);
-  const [nueva, setNueva] = useState<Nueva | null>(null);
+  const lineas = useLineas({ filas, columnas, onRenombrar });
+  const { escrita, escribirEn, acciones } = lineas;
+  const { visibles, alDesplazar } = useLineasVisibles({ ...lineas, grid, alto });
   const [abierto, abrir] = useState<Abierto | null>(null);
-  const lineas = useMemo(
-    () => lineasDelTimeline(filas, { plegadas, nueva }),
-    [filas, plegadas, nueva],
-  );
-  const { visibles, alDesplazar } = useLineasVisibles({
-    ...{ grid, alto, lineas: lineas.lista, fija: escrita ?? claveDeNueva(nueva) },
-  });
 
   const conResponsable = nivel !== 'persona' && subgrupo !== 'persona';
   const { minimo } = ESCALAS_TIMELINE[escala];
@@ -78,25 +69,8 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
       ...{ eje, minimo, hoy, conResponsable, nombreDePersona },
       ...{ agarrar, abrir, escribirEn },
     }),
-    [eje, minimo, hoy, conResponsable, nombreDePersona, agarrar],
+    [eje, minimo, hoy, conResponsable, nombreDePersona, agarrar, escribirEn],
   );
-  const acciones: AccionesDeColumna = {
-    ...{ plegadas, onRenombrar, fijada: fila?.id ?? null },
-    alFijar(id) {
-      const col = columnas.find((each) => each.id === id);
-      elegirFila(col ? { id: col.id, nombre: col.label } : null);
-    },
-    alPlegar: (id) =>
-      setPlegadas((ids) => (ids.includes(id) ? ids.filter((each) => each !== id) : [...ids, id])),
-    alEscribirNueva: (colId) => setNueva({ colId, texto: '' }),
-    async alCrear({ id: colId, nacimiento }, texto) {
-      setNueva(null);
-      // What could not be created comes back into its field.
-      if (texto && nacimiento && !(await crearEnGrupo(texto, nacimiento))) {
-        setNueva({ colId, texto });
-      }
-    },
-  };
   const isEmpty = filas.every(({ col }) => col.tasks.length === 0);
 
   return (
@@ -122,7 +96,7 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
           onPointerDownCapture={() => posicion.tomar()}
         >
           <EncabezadoDeFechas {...{ eje, escala, hoy }} />
-          <div className={styles.rows} style={{ height: lineas.alto }}>
+          <div className={styles.rows} style={{ height: lineas.altoTotal }}>
             <div className={styles.lanes}>
               <Rejilla {...{ eje, escala, hoy }} />
             </div>

@@ -31,8 +31,12 @@ export class Posicion {
 
   /** For every scroll event. */
   seguir(): void {
-    const left = this.grid()?.scrollLeft ?? 0;
-    if (Math.abs(left - this.puesto) <= 1) return;
+    const grid = this.grid();
+    if (!grid) return;
+    const { scrollLeft: left, scrollWidth, clientWidth } = grid;
+    // Shorter lanes can't be scrolled as far; nobody did that.
+    const own = Math.min(this.puesto, scrollWidth - clientWidth);
+    if (Math.abs(left - own) <= 1) return;
     this.tomar();
     this.puesto = left;
     this.dia = this.primero + left / this.px;

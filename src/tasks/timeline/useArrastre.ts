@@ -67,7 +67,6 @@ export function useArrastre(options: Options) {
     const isFixed = esSoloLectura(task) || (esProvisoria(task) && modo !== 'fila');
     if (!grid || isFixed || event.button !== 0 || !event.isPrimary) return;
     event.stopPropagation();
-    posicion.tomar();
 
     const zoom = getCssZoom();
     const momentAt = (x: number) => posicion.momentoEn(x / zoom);
