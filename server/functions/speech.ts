@@ -1,7 +1,10 @@
 import { z } from 'zod';
+import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, text } from '../input';
+import { mailLanguage } from '../mail/letters';
 import { can } from '../rights';
+import { tell } from '../sharing/notices';
 
 /** Whether speech can be turned into words. With `prepare` the model begins to come, if it isn't there. */
 export const speechState = serverFunction({
@@ -29,3 +32,39 @@ export const transcribeAudio = serverFunction({
   run: ({ services, request: { signal }, input: { workspace_id: _, ...window } }) =>
     services.speech.transcribe({ ...window, signal }),
 });
+
+/** Tells the person, on every device, that their recording has heard nobody for long. */
+export const tellSilentRecording = serverFunction({
+  name: 'tell-silent-recording',
+  input: inWorkspace.extend({
+    minutos: z.number().int().positive(),
+    titulo: text.pipe(z.string().max(300)),
+    donde: z.enum(['escritorio', 'web']),
+  }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  async run({ db, user, services, input }) {
+    const profile = await db.maybe<{ language: string | null }>(
+      sql`select language from profiles where user_id = ${user.id}`,
+    );
+    const aviso = SILENT_RECORDING[mailLanguage(profile?.language ?? null)](input);
+    tell(services, user.id, 'silent-recording', { aviso });
+  },
+});
+
+interface SilentRecording {
+  minutos: number;
+  titulo: string;
+  donde: 'escritorio' | 'web';
+}
+
+const SILENT_RECORDING = {
+  es: ({ minutos, titulo, donde }: SilentRecording) => ({
+    titulo: 'Tu grabación sigue en marcha',
+    cuerpo: `Hace ${minutos} minutos que nadie habla en ${titulo ? `«${titulo}»` : 'la reunión'}, que se graba en ${donde === 'web' ? 'la web' : 'la app de escritorio'}.`,
+  }),
+  en: ({ minutos, titulo, donde }: SilentRecording) => ({
+    titulo: 'Your recording is still running',
+    cuerpo: `Nobody has spoken for ${minutos} minutes in ${titulo ? `“${titulo}”` : 'the meeting'}, which is being recorded in ${donde === 'web' ? 'the browser' : 'the desktop app'}.`,
+  }),
+};

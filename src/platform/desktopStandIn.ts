@@ -6,6 +6,13 @@ import type {
   DesktopUpdateDetail,
   DesktopUpdateState,
 } from './desktopBridge';
+import {
+  hiddenBubble,
+  type StandInBubble,
+  standInAudio,
+  standInBubble,
+  standInScreenshots,
+} from './desktopStandInCapture';
 import { sessionText } from './storage';
 
 /**
@@ -20,6 +27,7 @@ export interface DesktopStandIn {
   state: {
     signedIn: boolean;
     recording: boolean;
+    bubble: StandInBubble;
     asksBeforeCuttingRecording: boolean;
     pomodoroConfig: { focusMin: number; breakMin: number } | null;
     pomodoro: DesktopPomodoroState | null;
@@ -52,6 +60,7 @@ function createStandIn(): DesktopStandIn {
   const state: DesktopStandIn['state'] = {
     signedIn: false,
     recording: false,
+    bubble: hiddenBubble(),
     asksBeforeCuttingRecording: false,
     pomodoroConfig: null,
     pomodoro: null,
@@ -75,12 +84,13 @@ function createStandIn(): DesktopStandIn {
       }
       send('qv-update-ready', { version });
     },
-    takeScreenshot: () => send('qv-captura', { png: drawScreen() }),
+    takeScreenshot: () =>
+      send('qv-captura', { png: drawScreen(new Date().toLocaleString(), 'image/png') }),
   };
 }
 
 /** A page can't see the screen, so this one is made up. */
-function drawScreen(): string {
+function drawScreen(text: string, type: 'image/png' | 'image/jpeg'): string {
   const canvas = document.createElement('canvas');
   canvas.width = 1920;
   canvas.height = 1080;
@@ -90,9 +100,9 @@ function drawScreen(): string {
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.fillStyle = '#ffffff';
     context.font = '96px sans-serif';
-    context.fillText(new Date().toLocaleString(), 160, 540);
+    context.fillText(text, 160, 540);
   }
-  return canvas.toDataURL('image/png').replace(/^.*,/, '');
+  return canvas.toDataURL(type).replace(/^.*,/, '');
 }
 
 function bridgeOf(state: DesktopStandIn['state']): DesktopBridge {
@@ -138,6 +148,9 @@ function bridgeOf(state: DesktopStandIn['state']): DesktopBridge {
     setRecordingState(recording) {
       state.recording = recording;
     },
+    systemAudio: standInAudio(),
+    bubble: standInBubble(state.bubble),
+    screenshots: standInScreenshots((name) => drawScreen(name, 'image/jpeg')),
   };
 }
 

@@ -37,6 +37,7 @@ export default {
   'save-own-part': ['readers', { content: 'x' }],
   'speech-state': 'signedIn',
   'summarize-meeting': 'writers',
+  'tell-silent-recording': ['readers', { minutos: 15, titulo: '', donde: 'web' }],
   'transcribe-audio': 'elsewhere',
   'unaccept-action-item': 'writers',
   'untag-recap-entity': 'writers',

@@ -10,6 +10,13 @@ export type { Token };
 export const getSpeechState = ({ prepare = false } = {}, token?: Token) =>
   callForData<SpeechState>('speech-state', { prepare }, token);
 
+/** Nobody has been heard for long: the person may have forgotten the recording. */
+export const avisarGrabacionSinVoz = (
+  workspaceId: string,
+  silence: { minutos: number; titulo: string; donde: 'escritorio' | 'web' },
+  token?: Token,
+) => callForData('tell-silent-recording', { workspace_id: workspaceId, ...silence }, token);
+
 export type OpcionesDeTranscripcion = {
   /** The code of the language; without one it is found out. */
   idioma?: string | null;

@@ -11,7 +11,11 @@ import { PestanasDelGrabador } from './panels/PestanasDelGrabador';
 import { SeccionAudio } from './panels/SeccionAudio';
 import { SeccionResumen } from './panels/SeccionResumen';
 import type { GrabadorDeReunionProps } from './types';
+import { useAvisosSinVoz } from './useAvisosSinVoz';
+import { useBurbuja } from './useBurbuja';
 import { useChatPegado } from './useChatPegado';
+import { useEspejo } from './useEspejo';
+import { useFuentes } from './useFuentes';
 import { useGrabacion } from './useGrabacion';
 import { useNotas } from './useNotas';
 import { useResumen } from './useResumen';
@@ -54,6 +58,20 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     onSave: host.onSave,
   });
 
+  const isRecording = fase === 'recording';
+  const miniaturaRef = useRef<HTMLDivElement>(null);
+  const fuentes = useFuentes({ isRecording, isOn: screenComprehension, miniaturaRef });
+  useEspejo({
+    ...{ isRecording, title, workspaceId, transcript: live.transcript, notes: userNotes },
+    ...{ muted: isMicMuted, setMuted: setMicMuted, setNotes: setUserNotes },
+  });
+  useBurbuja({
+    ...{ isRecording, source, muted: isMicMuted, screenComprehension },
+    sourceName: fuentes.fuenteElegida?.nombre ?? null,
+    ...{ notes: userNotes, entities: knowledgeEntities },
+  });
+  useAvisosSinVoz({ recording, isRecording, workspaceId, title });
+
   const startRecording = () => {
     if (!title.trim()) setTitle(nombreDeReunionPorDefecto());
     void recording.startRecording();
@@ -75,7 +93,6 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   });
   useEffect(() => startOnce(), []);
 
-  const isRecording = fase === 'recording';
   return (
     <div className={styles.recorder}>
       <BarraLateralDelGrabador
