@@ -35,8 +35,14 @@ export interface Profile extends BrowserContext {
   errors: string[];
 }
 
-/** Sets up a server with an empty database and a browser for the stories of one file. */
-export function stage(overrides: Partial<Settings> = {}): Stage {
+/**
+ * Sets up a server with an empty database and a browser for the stories of one file. `hears` is the sound
+ * file that its microphone plays again and again; without one it beeps.
+ */
+export function stage(
+  overrides: Partial<Settings> = {},
+  { hears }: { hears?: string } = {},
+): Stage {
   let browser: Browser;
   let server: RunningServer;
   let settings: Settings;
@@ -63,7 +69,13 @@ export function stage(overrides: Partial<Settings> = {}): Stage {
     settings = { ...readSettings({ BUILD_DIR }), port: 0, dataDir, ...overrides };
     const executablePath = findChromium();
     [browser] = await Promise.all([
-      chromium.launch(executablePath ? { executablePath } : {}),
+      chromium.launch({
+        ...(executablePath ? { executablePath } : {}),
+        args: [
+          ...['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+          ...(hears ? [`--use-file-for-fake-audio-capture=${hears}`] : []),
+        ],
+      }),
       preparedDatabase().then(start),
     ]);
   });

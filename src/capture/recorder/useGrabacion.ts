@@ -1,6 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { getSpeechState } from '../../backend/calls/speech';
 import { createRecording } from '../session/recording';
 import type { RecordingEvents, RecordingSettings } from '../session/types';
+import { prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 
 /** The recording of one recorder, which reads what the person has set whenever it needs it. */
 export function useGrabacion(settings: RecordingSettings, events: RecordingEvents) {
@@ -16,6 +18,11 @@ export function useGrabacion(settings: RecordingSettings, events: RecordingEvent
   );
   const state = useSyncExternalStore(recording.subscribe, recording.getState);
 
+  // Both take a while to come, the first time.
+  useEffect(() => {
+    prepararDeteccionDeVoz();
+    getSpeechState({ prepare: true }).catch(() => {});
+  }, []);
   // Without the recorder on the screen it is brought to its end all the same.
   useEffect(() => () => void recording.stopRecording(), [recording]);
   const { workspaceId, isMicMuted } = settings;

@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { cerrarDeteccionDeVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
 import { watchConnection } from './connection';
 import { guardPage } from './guardPage';
@@ -96,6 +97,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       },
     });
     run = own;
+    prepararDeteccionDeVoz();
     // Without a recap the recording goes on: the next save creates it.
     await own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
 
@@ -167,6 +169,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       say(messageOf(error) || traducir('No se pudo guardar el recap.'));
     }
     unwatch();
+    cerrarDeteccionDeVoz();
     enter('idle', { savedMeetingId });
     if (savedMeetingId === null) return events().onAtencion();
     if (transcript.text.trim()) handOver(savedMeetingId, read().summary);

@@ -1,6 +1,51 @@
+import type { VoiceAnswer, VoiceQuestion } from './voiceWorker';
+
+interface Activity {
+  voz: boolean;
+  msDeVoz: number;
+}
+
+const LONGEST_MS = 10_000;
+
+let worker: Worker | null = null;
+let isReady = false;
+let questions = 0;
+const waiting = new Map<number, (activity: Activity) => void>();
+
+/** Begins to load what hears voices. Until it is there, every window counts as one with speech. */
+export function prepararDeteccionDeVoz(): void {
+  if (worker) return;
+  worker = new Worker(new URL('./voiceWorker.ts', import.meta.url), { type: 'module' });
+  worker.onmessage = ({ data: { id, ...activity } }: MessageEvent<VoiceAnswer>) => {
+    isReady = true;
+    if (id !== null) waiting.get(id)?.(activity);
+  };
+  worker.onerror = (event) => {
+    console.warn('[rec] detección de voz:', event.message);
+    cerrarDeteccionDeVoz();
+  };
+}
+
+export function cerrarDeteccionDeVoz(): void {
+  worker?.terminate();
+  worker = null;
+  isReady = false;
+}
+
 /** Whether somebody speaks in a window at 16 kHz. When in doubt, somebody does. */
-export async function detectarVoz(
-  samples: Float32Array,
-): Promise<{ voz: boolean; msDeVoz: number }> {
-  return { voz: true, msDeVoz: samples.length / 16 };
+export async function detectarVoz(samples: Float32Array): Promise<Activity> {
+  const asked = worker;
+  const inDoubt = { voz: true, msDeVoz: 0 };
+  if (!asked || !isReady) return inDoubt;
+  const id = ++questions;
+  const activity = await new Promise<Activity>((resolve) => {
+    const timer = setTimeout(() => resolve(inDoubt), LONGEST_MS);
+    waiting.set(id, (heard) => {
+      clearTimeout(timer);
+      resolve(heard);
+    });
+    asked.postMessage({ id, samples } satisfies VoiceQuestion);
+  });
+  waiting.delete(id);
+  return activity;
 }

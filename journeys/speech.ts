@@ -1,0 +1,65 @@
+import { mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+const RATE = 48_000;
+const SYLLABLES = 4;
+/** The tones that make a vowel, of an "a", an "i", an "o" and an "e". */
+const VOWELS = [
+  [700, 1200, 2500],
+  [300, 2300, 3000],
+  [400, 800, 2400],
+  [500, 1800, 2500],
+];
+
+/** Something like speech: a voice that sings vowels, with a pause after every sixth. */
+export function babble(seconds: number): Float32Array {
+  const sound = new Float32Array(seconds * RATE);
+  const ringing = VOWELS.map(() => [0, 0] as [number, number]);
+  let phase = 0;
+  for (let at = 0; at < sound.length; at++) {
+    const time = at / RATE;
+    const syllable = Math.floor(time * SYLLABLES);
+    phase += (120 + 25 * Math.sin(time * 3)) / RATE;
+    const pulse = phase >= 1 ? 1 : 0;
+    phase -= pulse;
+    const tones = VOWELS[syllable % VOWELS.length] ?? [];
+    const sum = tones.reduce((sum, tone, index) => {
+      const memory = ringing[index] ?? [0, 0];
+      const fade = Math.exp((-Math.PI * (80 + 40 * index)) / RATE);
+      const next =
+        pulse +
+        2 * fade * Math.cos((2 * Math.PI * tone) / RATE) * memory[0] -
+        fade ** 2 * memory[1];
+      memory[1] = memory[0];
+      memory[0] = next;
+      return sum + next * (1 - fade) * (index === 0 ? 1 : 0.5);
+    }, 0);
+    const isPause = syllable % 7 === 6;
+    sound[at] = isPause ? 0 : sum * Math.sqrt(Math.sin(Math.PI * ((time * SYLLABLES) % 1)));
+  }
+  const loudest = sound.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
+  return sound.map((sample) => (0.5 * sample) / loudest);
+}
+
+/** The same as a file for a browser's microphone. */
+export function babbleFile(seconds = 28): string {
+  const samples = babble(seconds);
+  const wave = Buffer.alloc(44 + samples.length * 2);
+  wave.write('RIFF', 0);
+  wave.writeUInt32LE(36 + samples.length * 2, 4);
+  wave.write('WAVEfmt ', 8);
+  wave.writeUInt32LE(16, 16);
+  wave.writeUInt16LE(1, 20);
+  wave.writeUInt16LE(1, 22);
+  wave.writeUInt32LE(RATE, 24);
+  wave.writeUInt32LE(RATE * 2, 28);
+  wave.writeUInt16LE(2, 32);
+  wave.writeUInt16LE(16, 34);
+  wave.write('data', 36);
+  wave.writeUInt32LE(samples.length * 2, 40);
+  for (const [at, sample] of samples.entries()) wave.writeInt16LE(sample * 32_767, 44 + at * 2);
+  const file = join(mkdtempSync(join(tmpdir(), 'quorvanelle-voice-')), 'voice.wav');
+  writeFileSync(file, wave);
+  return file;
+}

@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
+import { ServerFunctionError } from '../../backend/caller';
+import { classifyFailure } from './failures';
+import { createWindowQueue, type RecordingWindow } from './queue';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const refusal = (status: number, code?: string) =>
+  new ServerFunctionError('El servicio dijo que no.', status, code ? { code } : {});
+const late = new Error('La operación tardó más de 600s y se canceló.', {
+  cause: new DOMException('', 'AbortError'),
+});
+
+test.each([
+  [refusal(401), 'session'],
+  [new Error('JWT_EXPIRED'), 'session'],
+  [new Error('No authentication token available'), 'session'],
+  [new TypeError('Failed to fetch'), 'offline'],
+  [refusal(429), 'limit'],
+  [new Error('rate-limit'), 'limit'],
+  [refusal(503), 'silent'],
+  [new Error('upstream'), 'silent'],
+  [new DOMException('signal timed out', 'TimeoutError'), 'silent'],
+  [late, 'silent'],
+  [refusal(503, 'modelo_en_camino'), 'model'],
+  [refusal(403), 'final'],
+  [null, 'final'],
+])('%s is "%s"', (error, failure) => {
+  expect(classifyFailure(error)).toBe(failure);
+});
+
+function listen(troubles: unknown[] = [], windowMs = 15_000) {
+  const heard: RecordingWindow[] = [];
+  const [say, onDropped] = [vi.fn(), vi.fn()];
+  const queue = createWindowQueue({
+    ...{ windowMs, say, onDropped, onWorking() {} },
+    async transcribe(window) {
+      const trouble = troubles.shift();
+      if (trouble) throw trouble;
+      heard.push(window);
+    },
+  });
+  const add = (...offsets: number[]) => {
+    for (const offset of offsets) queue.enqueueWindow(new Blob(), offset);
+  };
+  return { queue, add, heard, say, onDropped, offsets: () => heard.map(({ offset }) => offset) };
+}
+
+it('keeps the order and every window through whatever passes', async () => {
+  const { add, offsets, queue, say } = listen([refusal(429), new TypeError('Failed to fetch')]);
+  add(0, 15);
+  await vi.advanceTimersByTimeAsync(14_000);
+  // Nothing is asked of a service that is overloaded.
+  add(30);
+  expect(offsets()).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1200);
+  // The network is back before the next attempt.
+  void queue.drainTranscriptionQueue();
+  await queue.waitForQueue();
+  expect(offsets()).toEqual([0, 15, 30]);
+  expect(say).toHaveBeenLastCalledWith('');
+});
+
+it('drops a window that can never be read, and says so', async () => {
+  const { add, offsets, queue, say, onDropped } = listen([refusal(415)]);
+  add(0, 15);
+  await queue.waitForQueue();
+  expect(offsets()).toEqual([15]);
+  expect(say).toHaveBeenCalledWith('Error de transcripción: El servicio dijo que no.', 8000);
+  expect(onDropped).toHaveBeenCalledOnce();
+});
+
+it('joins neighbours where too many wait, and loses only what is older than an hour', async () => {
+  const { add, heard, queue, onDropped } = listen([refusal(429)]);
+  add(...Array.from({ length: 230 }, (_, index) => index * 15));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(queue.size).toBeLessThanOrEqual(60);
+  expect(onDropped).not.toHaveBeenCalled();
+  add(...Array.from({ length: 20 }, (_, index) => 3450 + index * 15));
+  expect(onDropped).toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(16_000);
+  await queue.waitForQueue();
+  const offsets = heard.map(({ offset }) => offset);
+  expect(offsets).toEqual([...offsets].sort((a, b) => a - b));
+  expect(heard.reduce((sum, { blobs }) => sum + blobs.length, 0)).toBeGreaterThanOrEqual(230);
+});
