@@ -1,4 +1,4 @@
-import { readDraft, removeDrafts } from './drafts';
+import { readDraft, removeDraft, removeDrafts } from './drafts';
 import { type Merge, TypedText } from './typedText';
 
 /** Every field that is on the screen or still has something to save. */
@@ -23,6 +23,8 @@ export function openTypedText<Value>(
   const typed = new TypedText(key, fromServer, latest, merge, () => {
     if (!typed.isWatched && !typed.isUnsaved) open.delete(key);
   });
+  // The last save of an earlier page may have arrived after it was gone.
+  if (draft && !typed.isUnsaved) removeDraft(key);
   open.set(key, typed as TypedText<unknown>);
   watchThePage();
   return typed;

@@ -123,6 +123,16 @@ it('finds what a closed page could not save', async () => {
   expect(localStorage).toHaveLength(0);
 });
 
+it('forgets a text that arrived after its page was closed', async () => {
+  const page = open('a', 'uno');
+  type('dos');
+  closePage();
+  page.unmount();
+  open('a', 'dos').unmount();
+  await pass(0);
+  expect(open('a', 'tres').container.textContent).toBe('tres');
+});
+
 it('unites it with what others wrote meanwhile', async () => {
   const page = open('a', 'uno');
   type('dos');
