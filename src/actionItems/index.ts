@@ -1,3 +1,6 @@
 export { DayActionItemsView } from './day/DayActionItemsView';
+export type { LooseEntry } from './loose/entries';
+export type { ArrastreDeSueltos } from './loose/LooseItemDragWrapper';
+export { LooseItemsPanel } from './loose/LooseItemsPanel';
 export { RecapActionItemsSection } from './recap/RecapActionItemsSection';
 export { useProposalCount } from './store/useLeftovers';

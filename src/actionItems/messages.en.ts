@@ -102,4 +102,14 @@ export default {
   Abrir: 'Open',
   'Crear las tareas de todo este grupo': 'Create the tasks of this whole group',
   'Confirmar las {{n}}': 'Confirm all {{n}}',
+
+  // Without a project
+  Suelto: 'Loose',
+  'Arrastrá cada una a la izquierda y soltala sobre la watchlist o el proyecto donde va. El panel se corre mientras arrastrás.':
+    'Drag each one to the left and drop it on the watchlist or project where it belongs. The panel moves out of the way while you drag.',
+  'Elegí el destino en su fila.': 'Choose where it goes in its row.',
+  'De reuniones · por confirmar': 'From meetings · to confirm',
+  'Nada suelto: todo tiene dónde ir.': 'Nothing loose: everything has its place.',
+  'Arrastralo sobre un proyecto o watchlist para mandarlo ahí':
+    'Drag it onto a project or watchlist to send it there',
 };

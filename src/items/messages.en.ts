@@ -81,4 +81,5 @@ export default {
   'No se pudo mover el recap.': "Couldn't move the recap.",
   'No se pudo mover el recap a «{{ws}}».': "Couldn't move the recap to “{{ws}}”.",
   'No se pudo mover la tarea.': "Couldn't move the task.",
+  'No se pudo mover la propuesta.': "Couldn't move the proposal.",
 };

@@ -4,7 +4,10 @@ import { estaBloqueada, relacionadas } from '../records/taskRelations';
 import type { DraggedConcept } from '../ui/drag';
 
 /** A task for the menu that moves it between projects. */
-export function itemAMoverDeTarea(task: ScreenTask, workspaceId: string): ItemAMover {
+export function itemAMoverDeTarea(
+  task: Pick<ScreenTask, 'id' | 'workspace_id' | 'title' | 'related_entities'>,
+  workspaceId: string,
+): ItemAMover {
   return {
     tipo: 'tarea',
     id: task.id,

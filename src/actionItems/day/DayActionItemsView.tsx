@@ -67,7 +67,7 @@ export function DayActionItemsView({
         <BackButton onClick={onBack} title={traducir('Volver al listado de recaps')} />
         <div className={styles.heading}>
           <h2>
-            <ListChecks size={17} aria-hidden="true" />
+            <ListChecks size={17} color="var(--purple)" aria-hidden="true" />
             {traducir('Accionables del día')}
           </h2>
           <p>

@@ -1,0 +1,81 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { call } from './calls';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+const EMAIL = 'ana@example.com';
+
+let ana: Page;
+let workspace_id: string;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, EMAIL, { terms: true });
+  workspace_id = await makeWorkspace(theStage, EMAIL, 'Norte');
+  ana = await signIn(await theStage.profile(), EMAIL);
+});
+
+async function makeRecap(name: string, ...titles: string[]): Promise<number> {
+  const user_notes = titles.map((title) => `<p>✅ ${title}</p>`).join('');
+  const date = new Date().toISOString();
+  const { id } = await call(ana, 'create-meeting', { workspace_id, name, date, user_notes });
+  // Without a transcript or a summary there is nothing to look for.
+  await call(ana, 'update-meeting', { id, transcription: 'Ana Paz: Hola.' });
+  await call(ana, 'extract-recap-actionables', { workspace_id, meeting_id: id });
+  return id;
+}
+
+const address = (recap: number) => `${theStage.url}/workspace?recap=${recap}&ws=${workspace_id}`;
+const tab = (page: Page) => page.getByRole('tab', { name: /Accionables/ });
+const row = (page: Page, title: string) => page.locator('[data-look]').filter({ hasText: title });
+const among = (page: Page, list: string) => page.getByRole('region', { name: list });
+
+it('a proposal becomes a task and goes back, for everybody who looks', async () => {
+  const recap = await makeRecap('Jardín', 'Regar las plantas', 'Podar el cerco');
+  const other = await signIn(await theStage.profile(), EMAIL);
+  for (const page of [ana, other]) {
+    await page.goto(address(recap));
+    await tab(page).click();
+  }
+  await row(ana, 'Regar').getByRole('button', { name: 'Crear tarea' }).click();
+  await row(other, 'Podar').dragTo(among(other, 'Ya son tareas'));
+  for (const page of [ana, other]) {
+    await among(page, 'Ya son tareas').getByText('Regar las plantas').waitFor();
+    await among(page, 'Ya son tareas').getByText('Podar el cerco').waitFor();
+  }
+
+  await row(other, 'Regar').getByRole('button', { name: 'Opciones de la tarea' }).click();
+  await other.getByRole('menuitem', { name: 'Devolver' }).click();
+  await among(ana, 'Por confirmar').getByText('Regar las plantas').waitFor();
+  await ana.getByRole('button', { name: 'Tasks', exact: true }).click();
+  await ana.locator('[data-task-id]').filter({ hasText: 'Podar el cerco' }).waitFor();
+  expect(await ana.locator('[data-task-id]').filter({ hasText: 'Regar' }).count()).toBe(0);
+});
+
+it('a day is settled at once, and says what could not be saved or read', async () => {
+  const recap = await makeRecap('Mudanza', 'Comprar cajas', 'Llamar al flete', 'Avisar al banco');
+  await ana.goto(address(recap));
+  await tab(ana).waitFor();
+  await ana.getByRole('button', { name: 'Volver', exact: true }).click();
+  await ana.getByRole('button', { name: /accionables pendientes de este día/ }).click();
+
+  let calls = 0;
+  await ana.route('**/accept-action-item', (route) => {
+    calls += 1;
+    const reply = { status: 500, json: { success: false, error: 'Falta tinta' } };
+    return calls === 2 ? route.fulfill(reply) : route.continue();
+  });
+  const left = among(ana, 'Mudanza').locator('[data-look="proposal"]');
+  await among(ana, 'Mudanza').getByRole('button', { name: 'Confirmar las 3' }).click();
+  await expect.poll(() => left.count()).toBe(1);
+  await ana.getByText('No se pudo guardar el cambio: Falta tinta').waitFor();
+  await expect.poll(() => calls).toBe(3);
+
+  await ana.route('**/get-recap-leftovers*', (route) => route.abort());
+  await ana.getByRole('button', { name: 'Volver a leer los accionables del día' }).click();
+  await ana.getByText('No se pudieron leer los accionables de algunas reuniones.').waitFor();
+  expect(await left.count()).toBe(1);
+  await ana.getByText('No se pudo guardar el cambio: Falta tinta').waitFor();
+});
