@@ -20,14 +20,13 @@ beforeAll(async () => {
 async function makeRecap(name: string, ...titles: string[]): Promise<number> {
   const user_notes = titles.map((title) => `<p>✅ ${title}</p>`).join('');
   const date = new Date().toISOString();
-  const { id } = await call(ana, 'create-meeting', { workspace_id, name, date, user_notes });
-  // Without a transcript or a summary there is nothing to look for.
-  await call(ana, 'update-meeting', { id, transcription: 'Ana Paz: Hola.' });
+  const fields = { workspace_id, name, date, user_notes, transcription: 'Ana Paz: Hola.' };
+  const { id } = await call(ana, 'create-meeting', fields);
   await call(ana, 'extract-recap-actionables', { workspace_id, meeting_id: id });
   return id;
 }
 
-const address = (recap: number) => `${theStage.url}/workspace?recap=${recap}&ws=${workspace_id}`;
+const address = (place: string) => `${theStage.url}/workspace?${place}&ws=${workspace_id}`;
 const tab = (page: Page) => page.getByRole('tab', { name: /Accionables/ });
 const row = (page: Page, title: string) => page.locator('[data-look]').filter({ hasText: title });
 const among = (page: Page, list: string) => page.getByRole('region', { name: list });
@@ -36,7 +35,7 @@ it('a proposal becomes a task and goes back, for everybody who looks', async () 
   const recap = await makeRecap('Jardín', 'Regar las plantas', 'Podar el cerco');
   const other = await signIn(await theStage.profile(), EMAIL);
   for (const page of [ana, other]) {
-    await page.goto(address(recap));
+    await page.goto(address(`recap=${recap}`));
     await tab(page).click();
   }
   await row(ana, 'Regar').getByRole('button', { name: 'Crear tarea' }).click();
@@ -55,10 +54,8 @@ it('a proposal becomes a task and goes back, for everybody who looks', async () 
 });
 
 it('a day is settled at once, and says what could not be saved or read', async () => {
-  const recap = await makeRecap('Mudanza', 'Comprar cajas', 'Llamar al flete', 'Avisar al banco');
-  await ana.goto(address(recap));
-  await tab(ana).waitFor();
-  await ana.getByRole('button', { name: 'Volver', exact: true }).click();
+  await makeRecap('Mudanza', 'Comprar cajas', 'Llamar al flete', 'Avisar al banco');
+  await ana.goto(address('tab=transcriber'));
   await ana.getByRole('button', { name: /accionables pendientes de este día/ }).click();
 
   let calls = 0;
