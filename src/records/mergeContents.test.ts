@@ -27,6 +27,8 @@ test.each([
   ['the other one moved them', 'a:A b:B c:C', 'a:A n:N b:B c:C', 'c:C a:A b:B', 'C A N B'],
   ['one went on with a line of the server', ':A :B', 'x:A y:Bb', ':A :B :C', 'A Bb C'],
   ['both opened a line of the server', ':A', 'x:A m:Mía', 'y:A t:Suya', 'A Suya Mía'],
+  ['one went on in a line that was parted', 'a:Mía', 'a:Míaya', 'a:Suya a-2:Mía', 'Suya Míaya'],
+  ['each ended with an empty line', 'a:A', 'a:Aa m:', 'a:A t:Suya u:', 'Aa Suya '],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));

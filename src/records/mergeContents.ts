@@ -40,7 +40,10 @@ function recognised(blocks: Bloque[], before: Side): Side {
     if (found !== undefined) free.delete(found);
     return found;
   };
-  const found = blocks.map((block) => idOf(block) && take((known) => idOf(known) === idOf(block)));
+  const found = blocks.map((block) => take((known) => isSplitOff(block, known)));
+  blocks.forEach((block, place) => {
+    found[place] ??= idOf(block) ? take((known) => idOf(known) === idOf(block)) : undefined;
+  });
   const side: Side = new Map();
   // A line that the server wrote gets its id from the first editor that opens it.
   const isNameless = (block: Bloque, other: Bloque) => !idOf(block) || !idOf(other);
@@ -52,12 +55,18 @@ function recognised(blocks: Bloque[], before: Side): Side {
     const next = String(Number(found[place - 1] ?? -1) + 1);
     const known = found[place] ? undefined : free.get(next);
     if (known && isNameless(block, known) && free.delete(next)) found[place] = next;
-    let key = found[place] || `new ${idOf(block) || textoDeBloque(block)}`;
+    let key = found[place] || `new ${nameOf(block)}`;
     while (side.has(key)) key += ' again';
     side.set(key, block);
   });
   return side;
 }
+
+/** An editor ends every text with an empty line of its own: two of them are the same one. */
+const nameOf = (block: Bloque): string =>
+  isSame(block, EMPTY_LINE) ? '' : idOf(block) || textoDeBloque(block);
+
+const EMPTY_LINE: Bloque = { type: 'paragraph' };
 
 /** The order of one side, with what only the other one has behind its neighbour there. */
 function placesOf(leading: Side, following: Side): string[] {
@@ -85,12 +94,21 @@ function settled(mine?: Bloque, before?: Bloque, theirs?: Bloque): Bloque[] {
   if (isSame(mine, theirs) || (before && isSame(before, mine))) {
     return [idOf(theirs) ? theirs : { ...theirs, ...idAs(mine) }];
   }
-  if ((before && isSame(before, theirs)) || continues(mine, theirs)) return [mine];
+  if ((before && isSame(before, theirs)) || continues(mine, theirs)) {
+    return [{ ...mine, ...idAs(theirs) }];
+  }
   if (continues(theirs, mine)) return [theirs];
   const both = before && mergeBlock(mine, before, theirs);
   if (both) return [both];
-  return [theirs, { ...mine, ...(idOf(mine) ? { id: `${idOf(mine)}-2` } : {}) }];
+  return [theirs, { ...mine, ...(idOf(mine) ? { id: idOf(mine) + SPLIT } : {}) }];
 }
+
+/** Ends the id of a line that both changed, where it stands below the other's. */
+const SPLIT = '-2';
+
+/** Whoever went on with that line is still in it. */
+const isSplitOff = (block: Bloque, known: Bloque) =>
+  idOf(known) !== '' && idOf(block) === idOf(known) + SPLIT && isSameLine(known, block);
 
 /** One block that both changed in different places: in its line, or in what is below it. */
 function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null {
@@ -99,7 +117,13 @@ function mergeBlock(mine: Bloque, before: Bloque, theirs: Bloque): Bloque | null
   const look = essence(lookOf(mine)) === essence(lookOf(before)) ? theirs : mine;
   const children = [mine, before, theirs].map((block) => objectsIn<Bloque>(block.children));
   const [own = [], old = [], other = []] = children;
-  return { ...mine, ...lookOf(look), content, children: mergeBlocks(own, old, other) };
+  return {
+    ...mine,
+    ...idAs(theirs),
+    ...lookOf(look),
+    content,
+    children: mergeBlocks(own, old, other),
+  };
 }
 
 const lookOf = ({ type, props }: Bloque): Bloque => ({ type, props });

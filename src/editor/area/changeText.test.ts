@@ -27,6 +27,7 @@ test.each([
   ['words behind it in its own line', 'b:Chau', 'b:Chaulindo', 'Cha|ulindo'],
   ['lines below it', 'b:Chau c:Fin', 'b:Chau >d:Más c:Fin', 'Cha|u'],
   ['lines moved around it', 'a:Uno b:Chau c:Fin', 'b:Chau a:Uno c:Fin', 'Cha|u'],
+  ['a line in its place', 'a:Uno b:Chau', 'a:Uno b:Otro b-2:Chau', 'Cha|u'],
   ['other kinds of lines around it', 'a:Uno b:Chau c:Fin', '*a:Uno b:Chau *c:Fin', 'Cha|u'],
 ])('the cursor stays in its line: %s', (_, before, after, cursor) => {
   const options = { schema: richContentSchema, initialContent: blocks(before) };

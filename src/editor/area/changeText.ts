@@ -47,18 +47,26 @@ const placeOf = (shown: readonly Shown[], index: number): number => {
   return block ? block.at : last ? last.at + last.node.nodeSize : 1;
 };
 
-/** Which block is which: by its id, or by its words where one of the two texts has no id for it. */
+/**
+ * Which block is which: by its id, or by its words where one of the two texts has no such id. A line that
+ * another one took the place of is followed to where it stands now.
+ */
 function pairsOf(shown: readonly Shown[], wanted: readonly Node[]): (readonly [number, number])[] {
   const ids = new Set(shown.map(({ node }) => node.attrs.id));
-  const kept = new Set(wanted.map(({ attrs }) => attrs.id));
-  const isSame = (one: Node, other: Node) =>
-    one.attrs.id === other.attrs.id ||
-    (!ids.has(other.attrs.id) && !kept.has(one.attrs.id) && one.content.eq(other.content));
+  const sameId = new Map(wanted.map((node) => [node.attrs.id, node]));
+  const strangers = wanted.filter(({ attrs }) => !ids.has(attrs.id));
+  const partnerOf = ({ node }: Shown): Node | undefined => {
+    const own = sameId.get(node.attrs.id);
+    if (own?.content.eq(node.content)) return own;
+    const moved = strangers.find(({ content }) => content.eq(node.content));
+    return moved && (node.textContent || !own) ? moved : own;
+  };
+  const places = new Map(shown.map((block, index) => [partnerOf(block), index]));
   const pairs: (readonly [number, number])[] = [];
   let from = 0;
   wanted.forEach((node, index) => {
-    const found = shown.findIndex((block, place) => place >= from && isSame(block.node, node));
-    if (found < 0) return;
+    const found = places.get(node) ?? -1;
+    if (found < from) return;
     pairs.push([found, index]);
     from = found + 1;
   });
@@ -72,6 +80,7 @@ function replaceRun(change: Transaction, old: readonly Shown[], at: number, next
 
 /** Inside of a block only the stretch changes that differs. */
 function replaceBlock(change: Transaction, { node, at }: Shown, next: Node): void {
+  if (node.attrs.id !== next.attrs.id) change.setNodeAttribute(at, 'id', next.attrs.id);
   const from = node.content.findDiffStart(next.content);
   const end = node.content.findDiffEnd(next.content);
   if (from === null || !end) return;
