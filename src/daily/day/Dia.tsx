@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
@@ -6,9 +6,10 @@ import { formatDayShort } from '../dates';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import styles from './Dia.module.css';
-import { EditorDelDia } from './EditorDelDia';
 import { EncabezadoDelDia } from './EncabezadoDelDia';
 import { PieDelDia } from './PieDelDia';
+import { TextoDelDia } from './TextoDelDia';
+import { useIsNear } from './useIsNear';
 
 interface DiaProps {
   day: DayNote;
@@ -19,19 +20,27 @@ interface DiaProps {
 export const Dia = memo(({ day, isFocused }: DiaProps) => {
   const { activate, activeDate } = useDailyScreen();
   const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
+  const isToday = day.date === isoDay();
+  const box = useRef<HTMLElement>(null);
+  const { isNear, height } = useIsNear(box, isFocused || isToday);
+  // What was typed in it can still be undone.
+  const isOpen = isNear || isFocused || day.wasTyped;
   return (
     <ErrorBoundary label={formatDayShort(day.date)}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: by keyboard it is reached through its buttons. */}
       <article
         ref={(element) => {
+          box.current = element;
           day.element = element;
         }}
         className={styles.day}
+        style={isOpen ? undefined : { minHeight: height }}
         aria-label={formatDayShort(day.date)}
         data-activo={day.date === activeDate || undefined}
         data-foco={isFocused || undefined}
+        data-lejos={!isOpen || undefined}
         data-day-closed={isClosed || undefined}
-        data-tour={day.date === isoDay() ? 'daily-today' : undefined}
+        data-tour={isToday ? 'daily-today' : undefined}
         title={
           isClosed
             ? traducir('Día cerrado — hacé clic para ver en el panel de inteligencia')
@@ -41,7 +50,7 @@ export const Dia = memo(({ day, isFocused }: DiaProps) => {
         onClick={isClosed ? () => !hasSelection() && activate(day.date) : undefined}
       >
         <EncabezadoDelDia day={day} isFocused={isFocused} />
-        <EditorDelDia key={isClosed ? 'closed' : 'open'} day={day} isClosed={isClosed} />
+        <TextoDelDia day={day} isNear={isOpen} />
         <PieDelDia day={day} isFocused={isFocused} />
       </article>
     </ErrorBoundary>

@@ -36,6 +36,8 @@ export class DayNote extends Viewed<Day> {
   /** The editor that shows it, and the element around that. */
   editor: RichTextEditorHandle | null = null;
   element: HTMLElement | null = null;
+  /** Somebody has written in it since the screen was opened. */
+  wasTyped = false;
 
   private readonly typed: TypedText<string>;
   /** What the editor shows. */
@@ -69,6 +71,7 @@ export class DayNote extends Viewed<Day> {
   /** The editor reports what it shows. */
   readonly type = (content: string) => {
     this.shown = content;
+    this.wasTyped = true;
     this.typed.type(content, AUTOSAVE_MS);
     this.show({ content });
   };

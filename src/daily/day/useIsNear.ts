@@ -1,0 +1,24 @@
+import { type RefObject, useEffect, useState } from 'react';
+
+/** Somebody who scrolls quickly is still met by the real thing. */
+const AHEAD = '1600px';
+
+/** Whether an element is in sight or soon may be, and how high it was when that ended. */
+export function useIsNear(box: RefObject<HTMLElement | null>, first: boolean) {
+  const [state, setState] = useState({ isNear: first, height: 0 });
+  useEffect(() => {
+    const element = box.current;
+    if (!element) return;
+    const observer = new IntersectionObserver(
+      (entries) => {
+        const isNear = entries.at(-1)?.isIntersecting ?? false;
+        const height = element.offsetHeight;
+        setState((before) => (before.isNear === isNear ? before : { isNear, height }));
+      },
+      { rootMargin: AHEAD, scrollMargin: AHEAD },
+    );
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, [box]);
+  return state;
+}
