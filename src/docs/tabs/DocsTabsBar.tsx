@@ -18,7 +18,11 @@ export function DocsTabsBar() {
   const active = activeTab && keyOf(activeTab);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is shown.
   useEffect(() => {
-    bar.current?.querySelector('[aria-selected=true]')?.scrollIntoView({ inline: 'nearest' });
+    // With the next painting, which measures the page in any case.
+    const frame = requestAnimationFrame(() =>
+      bar.current?.querySelector('[aria-selected=true]')?.scrollIntoView({ inline: 'nearest' }),
+    );
+    return () => cancelAnimationFrame(frame);
   }, [active]);
   if (openTabs.length === 0) return null;
   return (

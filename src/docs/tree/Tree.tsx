@@ -1,4 +1,4 @@
-import { type CSSProperties, useMemo } from 'react';
+import { type CSSProperties, memo, useMemo } from 'react';
 import { traducir } from '../../i18n';
 import { documentTree } from '../../records/documentTree';
 import { normalizarNombre } from '../../records/names';
@@ -9,26 +9,28 @@ import { LOOKS } from '../looks';
 import { NodeRename } from './NodeRename';
 import styles from './Tree.module.css';
 
+interface Node {
+  id: number;
+  name: string;
+  depth: number;
+}
+
 /** The documents of the workspace, each under the one that it lies in. */
 export function Tree() {
   const { documents, estado, recargar } = useDocsLists();
   const { openDocumentId } = useDocsTabs();
   const { searchQuery, renamingNodeId } = useDocsTree();
-  const { open } = useDocsActions();
   const rows = useMemo(() => {
     const wanted = normalizarNombre(searchQuery);
     const tree = documentTree(
       documents.filter(({ name }) => normalizarNombre(name).includes(wanted)),
     );
-    type Row = { id: number; name: string; depth: number };
-    const below = (id: number | null, depth: number): Row[] =>
+    const below = (id: number | null, depth: number): Node[] =>
       tree
         .children(id)
         .flatMap((document) => [{ ...document, depth }, ...below(document.id, depth + 1)]);
     return below(null, 0);
   }, [documents, searchQuery]);
-  const { Icono } = LOOKS.document;
-
   if (estado === 'fallo') {
     return (
       <div role="alert" className={styles.failure}>
@@ -45,23 +47,42 @@ export function Tree() {
   return (
     <ul className={styles.rows}>
       {rows.map(({ id, name, depth }) => (
-        <li key={id} style={{ '--depth': depth } as CSSProperties}>
-          {id === renamingNodeId ? (
-            <NodeRename id={id} name="" />
-          ) : (
-            <button
-              type="button"
-              aria-current={id === openDocumentId ? 'page' : undefined}
-              onClick={({ detail }) =>
-                open({ type: 'document', id, name }, detail > 1 ? 'own' : undefined)
-              }
-            >
-              <Icono size={14} aria-hidden="true" />
-              <span>{name || traducir('Sin título')}</span>
-            </button>
-          )}
-        </li>
+        <Row
+          key={id}
+          {...{ id, name, depth }}
+          isOpen={id === openDocumentId}
+          isRenaming={id === renamingNodeId}
+        />
       ))}
     </ul>
   );
 }
+
+interface RowProps extends Node {
+  isOpen: boolean;
+  isRenaming: boolean;
+}
+
+/** Drawn again only when something of its own changes. */
+const Row = memo(({ id, name, depth, isOpen, isRenaming }: RowProps) => {
+  const { open } = useDocsActions();
+  const { Icono } = LOOKS.document;
+  return (
+    <li style={{ '--depth': depth } as CSSProperties}>
+      {isRenaming ? (
+        <NodeRename id={id} name="" />
+      ) : (
+        <button
+          type="button"
+          aria-current={isOpen ? 'page' : undefined}
+          onClick={({ detail }) =>
+            open({ type: 'document', id, name }, detail > 1 ? 'own' : undefined)
+          }
+        >
+          <Icono size={14} aria-hidden="true" />
+          <span>{name || traducir('Sin título')}</span>
+        </button>
+      )}
+    </li>
+  );
+});

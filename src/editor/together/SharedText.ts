@@ -77,13 +77,14 @@ export abstract class SharedText {
   }
 
   private async load() {
-    const left = this.provider.canEdit ? await this.provider.unsaved.find() : null;
+    const finding = this.provider.canEdit ? this.provider.unsaved.find() : null;
     void this.pause(PATIENCE).then(() => {
       if (this.view.phase === 'loading') this.show({ phase: 'stored', reason: 'unreachable' });
     });
     for (let tries = 1; !(await this.begin()); tries++) {
       if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
     }
+    const left = await finding;
     if (left) this.take(left);
     if (!this.prepare()) return;
     this.show({ phase: 'open', reason: null });

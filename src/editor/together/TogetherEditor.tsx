@@ -112,6 +112,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
       return () => {
         letGo();
         endSteps();
+        document.provider.onBeforeChange = null;
       };
     },
   };

@@ -1,0 +1,157 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { lines, openText, text, writeBehind } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let beto: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  for (const name of ['ana', 'beto']) {
+    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
+  }
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  [ana, beto] = [await theStage.profile(), await theStage.profile()];
+  home = await signIn(ana, 'ana@example.com');
+  await signIn(beto, 'beto@example.com');
+});
+
+const make = async (kind: 'document' | 'canvas' | 'meeting', name: string, fields = {}) =>
+  (await call(home, `create-${kind}`, { workspace_id: workspace, name, ...fields })).id;
+
+const openDocument = (person: Profile, id: number) => openText(person, workspace, id);
+
+const storedText = async (id: number) =>
+  (
+    await theStage.server.services.db.one<{ content: string }>(
+      sql`select content from documents where id = ${id}`,
+    )
+  ).content;
+
+const tree = (page: Page) => page.getByRole('complementary', { name: 'Docs' });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const shown = (page: Page) => page.getByRole('tab', { selected: true }).textContent();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+it('words stay in the document in which they were written, however late they are saved', async () => {
+  const first = await make('document', 'Primero', { content: '<p>Uno</p>' });
+  const page = await openDocument(ana, first);
+  await page.route('**/update-document', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1_500));
+    await route.continue();
+  });
+  await writeBehind(page, 'Uno', ' de Ana');
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Documento' }).click();
+  await page.getByRole('radio', { name: 'En la raíz' }).click();
+  await page.getByRole('button', { name: 'Crear', exact: true }).click();
+  await page.getByLabel('Nombre del documento').fill('Segundo');
+  await page.keyboard.press('Enter');
+  await heading(page, 'Segundo').waitFor();
+  await text(page).click();
+  await page.keyboard.type('Otra cosa');
+  await tree(page).getByText('Primero').click();
+  await expect.poll(() => lines(page)).toEqual(['Uno de Ana']);
+
+  const { id } = await theStage.server.services.db.one<{ id: number }>(
+    sql`select id from documents where name = 'Segundo'`,
+  );
+  await expect.poll(() => storedText(id)).toContain('"Otra cosa"');
+  expect(await storedText(first)).toContain('"Uno de Ana"');
+  expect(await storedText(first)).not.toContain('Otra cosa');
+  await page.close();
+});
+
+it('a document, a canvas and a recap with the same number have a tab each', async () => {
+  const folder = await make('document', 'Carpeta');
+  const inside = { parent_document_id: folder };
+  const document = await make('document', 'Acta', inside);
+  // Each kind has numbers of its own, which begin with 1.
+  while ((await make('canvas', 'Mapa', inside)) < document);
+  while ((await make('meeting', 'Reunión', inside)) < document);
+
+  const page = await openDocument(ana, document);
+  const open = (name: 'qv:open-canvas' | 'qv:open-recap', detail: object) =>
+    page.evaluate(([name, detail]) => window.dispatchEvent(new CustomEvent(name, { detail })), [
+      name,
+      detail,
+    ] as const);
+  await open('qv:open-canvas', { canvasId: String(document) });
+  await expect.poll(() => shown(page)).toBe('Mapa');
+  await open('qv:open-recap', { recapId: document });
+  await heading(page, 'Reunión').waitFor();
+  await page.reload();
+  await heading(page, 'Reunión').waitFor();
+  await page.getByRole('button', { name: 'Cerrar Reunión' }).click();
+  await expect.poll(() => shown(page)).toBe('Mapa');
+  await tab(page, 'Acta').click();
+  await heading(page, 'Acta').waitFor();
+  await expect.poll(() => new URL(page.url()).search).toContain(`doc=${document}`);
+  await page.close();
+});
+
+it('what was deleted comes back with all that lay in it, and stays where that is refused', async () => {
+  const folder = await make('document', 'Proyecto', { content: '<p>Plan</p>' });
+  await make('document', 'Presupuesto', { parent_document_id: folder });
+  const page = await openDocument(ana, folder);
+  const remove = async () => {
+    await page.getByRole('button', { name: 'Más acciones' }).click();
+    await page.getByRole('menuitem', { name: 'Eliminar' }).click();
+    await page.getByRole('dialog').getByText('1 documentos hijos').waitFor();
+    await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  };
+  const row = tree(page).getByText('Proyecto', { exact: true });
+
+  await page.route('**/delete-document*', (route) =>
+    route.fulfill({ status: 500, json: { error: 'no' } }),
+  );
+  await remove();
+  await page.getByText('No se pudo eliminar «Proyecto»').waitFor();
+  await row.click();
+  await heading(page, 'Proyecto').waitFor();
+  await page.unroute('**/delete-document*');
+
+  await remove();
+  await row.waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Deshacer' }).click();
+  await row.click();
+  await expect.poll(() => lines(page)).toEqual(['Plan']);
+  const left = await theStage.server.services.db.many(
+    sql`select id from documents where deleted_at is not null`,
+  );
+  expect(left).toEqual([]);
+  await page.close();
+});
+
+it('an earlier text comes back for everybody, and the one that it replaces is kept', async () => {
+  const id = await make('document', 'Contrato', { content: '<p>Primera versión</p>' });
+  const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
+  await writeBehind(one, 'Primera versión', ' con cambios');
+  await expect.poll(() => storedText(id)).toContain('con cambios');
+  const versions = async () => {
+    await one.getByRole('button', { name: 'Más acciones' }).click();
+    await one.getByRole('menuitem', { name: 'Historial de versiones' }).click();
+    return one.getByRole('menu', { name: 'Versiones guardadas' }).getByRole('menuitem');
+  };
+  await (await versions()).click();
+  await one.getByRole('dialog').getByText('Primera versión').waitFor();
+  await one.getByRole('button', { name: 'Revertir', exact: true }).click();
+  for (const page of [one, two]) {
+    await expect.poll(() => lines(page)).toEqual(['Primera versión']);
+  }
+  await expect.poll(() => storedText(id)).not.toContain('con cambios');
+  await (await versions()).first().click();
+  await one.getByRole('dialog').getByText('Primera versión con cambios').waitFor();
+  await Promise.all([one.close(), two.close()]);
+});
