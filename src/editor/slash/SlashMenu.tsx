@@ -11,11 +11,14 @@ interface SlashMenuProps {
   simple: boolean;
 }
 
-/** Opens on "/". */
+/** Opens on "/", but not in "5/1": there Enter ends the line. */
 export function SlashMenu({ editor, simple }: SlashMenuProps) {
   return (
     <SuggestionMenuController
       triggerCharacter="/"
+      shouldOpen={({ selection: { $from } }) =>
+        !/\d$/.test($from.parent.textBetween(0, $from.parentOffset, null, '\ufffc'))
+      }
       getItems={async (query) => {
         const reminderHint = textoDeCanalesDeAviso(await estadoDeMensajeria());
         return slashMenuItems(editor, { query, simple, reminderHint });
