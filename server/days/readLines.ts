@@ -1,22 +1,15 @@
-import { classifyNote } from '../../src/records/lines/classify';
-import { diaDeDMA } from '../../src/records/lines/dates';
+import { readNote } from '../../src/records/lines/findings';
 import type { KnownNames } from '../../src/records/lines/names';
 import { textoPlano } from '../../src/records/lines/noteText';
+import { provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { type GivenLine, syncLines } from './lines';
 
 /** The lines of a note that read like tasks. */
-export function taskLinesOf(content: string, date: string, known: KnownNames): GivenLine[] {
-  return classifyNote({ text: textoPlano(content), date, known })
-    .sentences.filter(({ cls }) => cls === 'T')
-    .map(({ text, dates, people, orgs, projects }) => ({
-      text,
-      due_date: diaDeDMA(dates[0]?.normalized),
-      names: { relatedPersons: people, relatedOrganizations: orgs, relatedProjects: projects },
-    }));
-}
+export const taskLinesOf = (content: string, date: string, known: KnownNames): GivenLine[] =>
+  readNote({ text: textoPlano(content), date, known }).tasks.map(provisionalLineOf);
 
 /** Days further back are read when somebody opens them. */
 const DAYS = 60;

@@ -61,7 +61,7 @@ export async function saveTasks(
       returning id`);
     await link(db, workspaceId, 'task', id, allIn(each.related_entities));
     await tieLine(db, workspaceId, date, each.line || title, id);
-    saved.push({ id, title, due_date, action_clarity: acc, related_entities: {} });
+    saved.push({ ...origin(each), id, due_date, action_clarity: acc, related_entities: {} });
   }
   return withRelations(db, 'task', saved);
 }
@@ -71,15 +71,18 @@ export async function saveDefinitions(
   items: readonly Item[],
 ): Promise<ClosedItem[]> {
   const saved: ClosedItem[] = [];
-  for (const { title, related_entities } of items.filter(isKeptWithEntity)) {
+  for (const each of items.filter(isKeptWithEntity)) {
+    const { title, related_entities } = each;
     const { id } = await db.one<{ id: number }>(sql`
       insert into definitions (workspace_id, closure_id, title, date)
       values (${workspaceId}, ${closureId}, ${title}, ${date}) returning id`);
     await link(db, workspaceId, 'definition', id, allIn(related_entities));
-    saved.push({ id, title, related_entities: {} });
+    saved.push({ ...origin(each), id, related_entities: {} });
   }
   return withRelations(db, 'definition', saved);
 }
+
+const origin = ({ title, line }: Item) => ({ title, ...(line && line !== title && { line }) });
 
 const isKept = ({ selected, title }: Item) => selected && title !== '';
 const isKeptWithEntity = (each: Item) => isKept(each) && allIn(each.related_entities).length > 0;

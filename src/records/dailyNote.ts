@@ -59,6 +59,8 @@ export type CloseDayRequest = {
 export type ClosedItem = {
   id: number;
   title: string;
+  /** The words of the note, where the title is another one. */
+  line?: string;
   action_clarity?: number | null;
   due_date?: string | null;
   related_entities: RelatedEntities;

@@ -1,3 +1,5 @@
+import { diaDeDMA } from './lines/dates';
+import type { IntelligenceItem } from './lines/types';
 import type { RelatedEntities } from './task';
 
 /** Whom and what a line of a note names. */
@@ -20,3 +22,21 @@ export interface ProvisionalLine {
   /** The same names: those that the atlas has as its entities, the others as they are written. */
   related_entities: Pick<RelatedEntities, 'people' | 'organizations' | 'projects' | 'entities'>;
 }
+
+/** A line of a note that reads like a task, as it was just found. */
+export interface RenglonHallado {
+  text: string;
+  due_date: string | null;
+  names: NombresDeRenglon;
+}
+
+export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
+  text: task.text,
+  due_date: diaDeDMA(task.extractedDate),
+  names: {
+    relatedPersons: task.relatedPersons,
+    relatedOrganizations: task.relatedOrganizations,
+    relatedProjects: task.relatedProjects,
+    relatedLabels: task.relatedEntities,
+  },
+});

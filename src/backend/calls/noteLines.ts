@@ -1,13 +1,6 @@
 import type { LineState } from '../../records/lines/types';
-import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
+import type { NombresDeRenglon, ProvisionalLine, RenglonHallado } from '../../records/provisional';
 import { callForData, type Token } from './request';
-
-/** A line of a note that reads like a task, as it was just found. */
-export interface RenglonHallado {
-  text: string;
-  due_date?: string | null;
-  names?: NombresDeRenglon;
-}
 
 export async function getProvisionalLines(
   workspaceId: string,

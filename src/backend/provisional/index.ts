@@ -1,7 +1,10 @@
-import { diaDeDMA } from '../../records/lines/dates';
 import type { IntelligenceItem } from '../../records/lines/types';
 import { claveSinAcentos } from '../../records/names';
-import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
+import {
+  type NombresDeRenglon,
+  type ProvisionalLine,
+  provisionalLineOf,
+} from '../../records/provisional';
 import type { GhostTask } from '../../records/task';
 import {
   type AccionDeRenglon,
@@ -137,18 +140,7 @@ export async function syncProvisionalTasks(
   tasks: readonly IntelligenceItem[],
   token?: Token,
 ): Promise<void> {
-  const lines = tasks
-    .filter(({ text }) => text.trim())
-    .map((task) => ({
-      text: task.text,
-      due_date: diaDeDMA(task.extractedDate),
-      names: {
-        relatedPersons: task.relatedPersons,
-        relatedOrganizations: task.relatedOrganizations,
-        relatedProjects: task.relatedProjects,
-        relatedLabels: task.relatedEntities,
-      },
-    }));
+  const lines = tasks.filter(({ text }) => text.trim()).map(provisionalLineOf);
   const found = await syncNoteLines(workspaceId, date, lines, token);
   if (found > 0) await traerProvisorias(workspaceId, token);
 }

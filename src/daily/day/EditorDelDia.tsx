@@ -3,6 +3,7 @@ import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { useTheme } from '../../ui/theme';
+import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { recortarFinalVacio } from '../text/emptiness';
@@ -23,23 +24,30 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
     const text = day.begin();
     return isClosed ? recortarFinalVacio(text) : text;
   });
+  const [isReady, setReady] = useState(false);
   useEffect(() => () => day.attach(null), [day]);
 
   return (
-    <RichTextEditor
-      ref={editor}
-      simple
-      content={content}
-      onChange={day.type}
-      onReady={() => day.attach(editor.current)}
-      onBlur={() => void day.saveNow().catch(() => {})}
-      placeholder={traducir('Empezá a escribir notas...')}
-      readOnly={isClosed || isLocked || isReadOnly}
-      workspaceId={workspaceId}
-      knowledgeEntities={workspaceData?.knowledge}
-      theme={theme}
-      isDark={isDark}
-      fondo="transparent"
-    />
+    <>
+      <RichTextEditor
+        ref={editor}
+        simple
+        content={content}
+        onChange={day.type}
+        onReady={() => {
+          day.attach(editor.current);
+          setReady(true);
+        }}
+        onBlur={() => void day.saveNow().catch(() => {})}
+        placeholder={traducir('Empezá a escribir notas...')}
+        readOnly={isClosed || isLocked || isReadOnly}
+        workspaceId={workspaceId}
+        knowledgeEntities={workspaceData?.knowledge}
+        theme={theme}
+        isDark={isDark}
+        fondo="transparent"
+      />
+      {isReady && <MarcasDelDia day={day} />}
+    </>
   );
 }

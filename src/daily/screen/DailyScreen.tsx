@@ -4,6 +4,8 @@ import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
+import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
+import { LineasDelDiario } from '../lines/context';
 import { useDailyStore } from '../store/useDailyStore';
 import { DailyScreenContext, type DailyScreenValue } from './context';
 import styles from './DailyScreen.module.css';
@@ -53,23 +55,26 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
 
   return (
     <DailyScreenContext value={screen}>
-      <div className={styles.frame}>
-        <div className={styles.column} data-tour="daily-editor">
-          {error && (
-            <BannerDeError
-              error={error}
-              onReintentar={() => void store.catchUp()}
-              onCerrar={() => store.showError(null)}
-            />
-          )}
-          {props.appendLine && (
-            <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
-          )}
-          <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
-            <ListaDeDias />
+      <LineasDelDiario>
+        <div className={styles.frame}>
+          <div className={styles.column} data-tour="daily-editor">
+            {error && (
+              <BannerDeError
+                error={error}
+                onReintentar={() => void store.catchUp()}
+                onCerrar={() => store.showError(null)}
+              />
+            )}
+            {props.appendLine && (
+              <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
+            )}
+            <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
+              <ListaDeDias />
+            </div>
           </div>
         </div>
-      </div>
+        <TarjetaDeMarca />
+      </LineasDelDiario>
     </DailyScreenContext>
   );
 }

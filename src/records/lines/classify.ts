@@ -43,7 +43,7 @@ function saidIn(text: string, written: string): Said {
   return { folded: plegar(own), lower: own.normalize().toLowerCase() };
 }
 
-interface Note {
+export interface NoteToRead {
   text: string;
   /** The day of the note, from which "tomorrow" counts. */
   date: string;
@@ -53,7 +53,7 @@ interface Note {
 const NOBODY: KnownNames = { people: [], orgs: [], projects: [] };
 
 /** The sentences of a note's plain text with what each seems to be, and everybody whom it names. */
-export function classifyNote({ text, date, known = NOBODY }: Note): ClassifiedNote {
+export function classifyNote({ text, date, known = NOBODY }: NoteToRead): ClassifiedNote {
   const find = nameFinder(known);
   const firstNames = new Set(known.people.map((name) => plegar(name.split(' ')[0] ?? '')));
   const lines = splitNoteLines(text);

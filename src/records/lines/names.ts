@@ -1,3 +1,4 @@
+import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../entity';
 import { plegar } from '../search';
 import type { FoundNames } from './types';
 
@@ -14,6 +15,25 @@ export interface NamedInText {
   /** Where it stands in the text. */
   at: number;
   end: number;
+}
+
+const LIST_OF = {
+  person: 'people',
+  organization: 'orgs',
+  project: 'projects',
+  category: 'labels',
+  entity: 'labels',
+} as const;
+
+type Named = Pick<KnowledgeEntity, 'canonical_name' | 'aliases' | 'type' | 'entity_type'>;
+
+/** Everybody and everything of an atlas by any of its names. */
+export function knownNamesOf(entities: readonly Named[]): Required<KnownNames> {
+  const names: Required<KnownNames> = { people: [], orgs: [], projects: [], labels: [] };
+  for (const { canonical_name, aliases = [], type, entity_type } of entities) {
+    names[LIST_OF[normalizarTipoDeEntidad(type ?? entity_type)]].push(canonical_name, ...aliases);
+  }
+  return names;
 }
 
 const WORD = /[\p{L}\p{N}]+/gu;

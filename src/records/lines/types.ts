@@ -1,5 +1,3 @@
-import type { DetectedEntities } from '../dailyNote';
-
 /** A day that a sentence names. */
 export interface FoundDate {
   /** As it was written. */
@@ -67,19 +65,6 @@ export interface IntelligenceItem {
   dates?: Partial<FoundDate>[];
   /** The first of the dates, as it is normalized. */
   extractedDate?: string | null;
-}
-
-/** What was last found in the note of a day, as this device keeps it. */
-export interface DayIntelResults {
-  v: 1;
-  /** When, in milliseconds. */
-  savedAt: number;
-  tasks: IntelligenceItem[];
-  /** Decisions. */
-  definitions: IntelligenceItem[];
-  /** What was already done. */
-  worklog: IntelligenceItem[];
-  entities: DetectedEntities;
 }
 
 /** What became of a marked line of a day. */

@@ -71,7 +71,9 @@ function Menu({
   const rows = padre ? [{ key: VOLVER, label: padre.label, grupo: 'volver' }, ...filas] : filas;
 
   const contents = [rows.length, ...andado].join('\n');
-  const position = useMenuPosition(menu, { ancla, forma, lado, contents });
+  // What opens by itself mustn't cover what stands before its anchor.
+  const corner = modoHover && forma === 'lista' ? { ...ancla, right: ancla.left } : ancla;
+  const position = useMenuPosition(menu, { ancla: corner, forma, lado, contents });
   const focus = useMenuFocus(menu, !modoHover);
   useOnlyMenu(onCerrar);
   useOverlay({ inside: menu, press: modoHover ? 'pass' : 'swallow', onClose: onCerrar });

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { readNote } from './findings';
+
+test('a line is also about whom the lines above it name', () => {
+  const text =
+    'Hablé con Tomás Quiroga por el Portal\n- Mandar el presupuesto el viernes\nComprar pan';
+  const known = { people: ['Tomás Quiroga'], orgs: [], projects: ['Portal'] };
+  const { tasks, worklog, entities } = readNote({ text, date: '2026-03-09', known });
+  expect(tasks).toMatchObject([
+    {
+      text: 'Mandar el presupuesto el viernes',
+      relatedPersons: ['Tomás Quiroga'],
+      relatedProjects: ['Portal'],
+      extractedDate: '13/03/2026',
+      missingDate: false,
+    },
+    { text: 'Comprar pan', relatedPersons: [], missingOwner: true, missingProject: true },
+  ]);
+  expect(worklog).toHaveLength(1);
+  expect(entities).toEqual({ people: ['Tomás Quiroga'], projects: ['Portal'], organizations: [] });
+});

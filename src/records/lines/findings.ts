@@ -1,0 +1,74 @@
+import type { DetectedEntities } from '../dailyNote';
+import { classifyNote, type NoteToRead } from './classify';
+import { nameFinder } from './names';
+import type { ClassifiedSentence, FoundNames, IntelligenceItem } from './types';
+
+/** What a day's note holds, as the panel shows it and the closing of the day takes it over. */
+export interface DayFindings {
+  tasks: IntelligenceItem[];
+  /** Decisions. */
+  definitions: IntelligenceItem[];
+  /** What was already done. */
+  worklog: IntelligenceItem[];
+  entities: DetectedEntities;
+}
+
+export interface NoteReading extends DayFindings {
+  /** The lines that are something, in their order. */
+  sentences: ClassifiedSentence[];
+}
+
+export function readNote(note: NoteToRead): NoteReading {
+  const { sentences, entities } = classifyNote(note);
+  const entidadesDelRenglon = lineNames(entities);
+  const marked = sentences.filter(({ cls }) => cls === 'T' || cls === 'D' || cls === 'M');
+  const itemsOf = (wanted: string, itemOf: typeof taskOf) =>
+    marked
+      .filter(({ cls }) => cls === wanted)
+      .map((sentence) => itemOf(sentence, entidadesDelRenglon(sentence)));
+  const { people, projects, orgs: organizations } = entities;
+  return {
+    sentences: marked,
+    tasks: itemsOf('T', taskOf),
+    definitions: itemsOf('D', itemOf),
+    worklog: itemsOf('M', itemOf),
+    entities: { people, projects, organizations },
+  };
+}
+
+/** Whom and what a line is about: those whom it names, or one of the lines that it hangs from. */
+function lineNames(detected: FoundNames) {
+  const find = nameFinder(detected);
+  return ({ people, orgs, projects, ancestorTexts }: ClassifiedSentence): FoundNames => {
+    const above = ancestorTexts.flatMap((text) => find(text));
+    const all = (own: readonly string[], kind: keyof FoundNames) => [
+      ...new Set([...own, ...above.filter((name) => name.kind === kind).map(({ name }) => name)]),
+    ];
+    return {
+      people: all(people, 'people'),
+      orgs: all(orgs, 'orgs'),
+      projects: all(projects, 'projects'),
+    };
+  };
+}
+
+const itemOf = (
+  { text, dates }: ClassifiedSentence,
+  { people, orgs, projects }: FoundNames,
+): IntelligenceItem => ({
+  text,
+  relatedPersons: people,
+  ...(projects.length > 0 && { relatedProjects: projects }),
+  ...(orgs.length > 0 && { relatedOrganizations: orgs }),
+  dates,
+});
+
+const taskOf = (sentence: ClassifiedSentence, names: FoundNames): IntelligenceItem => ({
+  ...itemOf(sentence, names),
+  acc: sentence.acc,
+  urgent: sentence.urg,
+  missingDate: sentence.dates.length === 0,
+  missingOwner: names.people.length === 0,
+  missingProject: names.projects.length === 0,
+  extractedDate: sentence.dates[0]?.normalized ?? null,
+});
