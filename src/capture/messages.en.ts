@@ -19,7 +19,8 @@ export default {
   'No se pudo continuar la captura de audio. Finalizando y guardando el recap…':
     'The audio capture could not go on. Finishing and saving the recap…',
   'No se pudo crear el recap': 'The recap could not be created',
-  'No se pudo guardar el recap.': 'The recap could not be saved.',
+  'No se pudo guardar el recap: copiá la transcripción antes de cerrar.':
+    'The recap could not be saved: copy the transcript before you close.',
   'Renovando la sesión — la grabación continúa sin perder audio…':
     'Renewing the session — the recording goes on without losing audio…',
   'Reunión {{c}} {{h}}': 'Meeting {{c}} {{h}}',

@@ -111,7 +111,9 @@ export async function buildCaptureGraph(
         inputs: 2,
         label: 'anti-eco',
         onReport(report) {
-          if (report.tipo === 'antieco') hears.echo = report;
+          if (report.tipo !== 'antieco') return;
+          const { tipo: _, ...echo } = report;
+          hears.echo = echo;
         },
         onCrash(node) {
           branch.bypass(node);

@@ -2,6 +2,9 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { useWorkspace } from '../../backend/workspace';
+import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
+import { traducir } from '../../i18n';
+import { DialogoDeConfirmacion } from '../../ui/kit';
 import { nombreDeReunionPorDefecto } from '../session/defaultName';
 import { type AudioSource, hostAudio } from '../session/sources';
 import styles from './GrabadorDeReunion.module.css';
@@ -24,6 +27,7 @@ import { useResumen } from './useResumen';
 export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
   const { selectedWorkspaceId: workspaceId } = useWorkspace();
   const { rows: knowledgeEntities } = useRows(ENTITIES, workspaceId);
+  const agregarEntidad = useCrearEntidad(workspaceId);
   const [title, setTitle] = useState(evento?.title ?? '');
   const [source, setSource] = useState<AudioSource>(() => (hostAudio() ? 'system' : 'mic'));
   const [translateTo, setTranslateTo] = useState('');
@@ -76,6 +80,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     if (!title.trim()) setTitle(nombreDeReunionPorDefecto());
     void recording.startRecording();
   };
+  const [asksAgain, setAsksAgain] = useState(false);
   const stopRecording = () => void recording.stopRecording();
   const toggleMicMute = () => setMicMuted((isMuted) => !isMuted);
   const alternarScreenComprension = () => setScreenComprehension((isOn) => !isOn);
@@ -95,38 +100,53 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
 
   return (
     <div className={styles.recorder}>
-      <BarraLateralDelGrabador
-        {...{ title, setTitle, recording: isRecording, error: live.message }}
-        consola={
-          <PanelDeGrabacion
-            {...{ fase, startRecording, stopRecording, toggleMicMute, micMuted: isMicMuted }}
-            partialTranscribing={live.partialTranscribing}
-            savedMeetingId={live.savedMeetingId}
-            duration={live.duration}
-            analysers={live.analysers}
-            chatBusy={chat.chatBusy}
-            pasteChatFromClipboard={chat.pasteChatFromClipboard}
-          />
-        }
-        seccionAudio={
-          <SeccionAudio
-            {...{ recording: fase !== 'idle', audioSource: source, translateTo }}
-            elegirAudio={(next) => {
-              if (fase !== 'idle') return;
-              setSource(next);
-              if (next !== 'system') setScreenComprehension(false);
-            }}
-            elegirIdioma={setTranslateTo}
-          />
-        }
-        seccionResumen={<SeccionResumen {...resumen} />}
+      <DialogoDeConfirmacion
+        isOpen={asksAgain}
+        tone="warning"
+        title={traducir('¿Grabar de nuevo?')}
+        message={traducir('La transcripción que está acá no se pudo guardar, y se pierde.')}
+        confirmLabel={traducir('Grabar')}
+        onConfirm={() => {
+          setAsksAgain(false);
+          startRecording();
+        }}
+        onCancel={() => setAsksAgain(false)}
       />
-      <PestanasDelGrabador
-        {...{ fase, saving, userNotes, chat, knowledgeEntities }}
-        transcript={live.transcript}
-        selectedWorkspaceId={workspaceId}
-        alCambiarNotas={setUserNotes}
-      />
+      <div className={styles.columns}>
+        <BarraLateralDelGrabador
+          {...{ title, setTitle, recording: isRecording, error: live.message }}
+          consola={
+            <PanelDeGrabacion
+              {...{ fase, stopRecording, toggleMicMute, micMuted: isMicMuted }}
+              startRecording={live.isUnsaved ? () => setAsksAgain(true) : startRecording}
+              partialTranscribing={live.partialTranscribing}
+              savedMeetingId={live.savedMeetingId}
+              duration={live.duration}
+              analysers={live.analysers}
+              chatBusy={chat.chatBusy}
+              pasteChatFromClipboard={chat.pasteChatFromClipboard}
+            />
+          }
+          seccionAudio={
+            <SeccionAudio
+              {...{ recording: fase !== 'idle', audioSource: source, translateTo }}
+              elegirAudio={(next) => {
+                if (fase !== 'idle') return;
+                setSource(next);
+                if (next !== 'system') setScreenComprehension(false);
+              }}
+              elegirIdioma={setTranslateTo}
+            />
+          }
+          seccionResumen={<SeccionResumen {...resumen} />}
+        />
+        <PestanasDelGrabador
+          {...{ fase, saving, userNotes, chat, knowledgeEntities, agregarEntidad }}
+          transcript={live.transcript}
+          selectedWorkspaceId={workspaceId}
+          alCambiarNotas={setUserNotes}
+        />
+      </div>
     </div>
   );
 }

@@ -21,6 +21,10 @@ export default {
   'Listo para grabar': 'Ready to record',
   'Mic silenciado': 'Mic muted',
   Micrófono: 'Microphone',
+  '¿Grabar de nuevo?': 'Record again?',
+  'La transcripción que está acá no se pudo guardar, y se pierde.':
+    'The transcript that is here could not be saved, and will be lost.',
+  'No se pudo copiar.': 'It could not be copied.',
   'No se pudo crear el recap desde el chat': 'The recap could not be created from the chat',
   Notas: 'Notes',
   'Nueva Reunión': 'New meeting',

@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { textoDeError } from '../../ui/textoDeError';
 import { cerrarDeteccionDeVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
 import { watchConnection } from './connection';
@@ -166,11 +167,13 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       savedMeetingId = await own.finish();
     } catch (error) {
       console.error('[rec]', error);
-      say(messageOf(error) || traducir('No se pudo guardar el recap.'));
+      const way = traducir('No se pudo guardar el recap: copiá la transcripción antes de cerrar.');
+      say(`${way} ${textoDeError(error, '')}`.trim());
     }
     unwatch();
     cerrarDeteccionDeVoz();
-    enter('idle', { savedMeetingId });
+    const isUnsaved = savedMeetingId === null && transcript.text !== '';
+    enter('idle', { savedMeetingId, isUnsaved });
     if (savedMeetingId === null) return events().onAtencion();
     if (transcript.text.trim()) handOver(savedMeetingId, read().summary);
     await events().onSave({ transcript: transcript.text, duration, meetingId: savedMeetingId });

@@ -49,6 +49,8 @@ export interface RecordingState {
   /** Whole seconds. */
   duration: number;
   transcript: string;
+  /** The transcript is nowhere but here, and can't be stored. */
+  isUnsaved: boolean;
   analysers: Partial<Record<SourceName, AnalyserNode>>;
   /** The shared screen that is looked at, and a hidden video of it. */
   screen: { stream: MediaStream; video: HTMLVideoElement } | null;
@@ -62,6 +64,7 @@ export const NOTHING_RECORDED: RecordingState = {
   savedMeetingId: null,
   duration: 0,
   transcript: '',
+  isUnsaved: false,
   analysers: {},
   screen: null,
 };

@@ -44,7 +44,8 @@ export class CleanMix {
       const clean = before + ((after - before) * at) / TRAMO;
       salida[at] = (tramoLimpio[at] ?? 0) * clean + (tramoSeco[at] ?? 0) * (1 - clean);
     }
-    level.mezcla = after;
+    // Numbers next to nothing are slow to reckon with.
+    level.mezcla = after < 1e-6 ? 0 : after;
   }
 
   /** A copy: the level itself goes on changing. */

@@ -131,7 +131,9 @@ export class SupresorDeEco {
       const power = syy[k] as number;
       if (k >= from && k < to) coherence += cross / ((sxx[k] as number) * power + 1e-20);
       const explained = SOBRE_ESTIMAR * (cross / (power * power + 1e-20)) * refPower;
-      eco[k] = Math.max(explained, (eco[k] as number) * 0.72);
+      const echo = Math.max(explained, (eco[k] as number) * 0.72);
+      // Numbers next to nothing are slow to reckon with.
+      eco[k] = echo < 1e-30 ? 0 : echo;
     }
     this.coherencia = towards(this.coherencia, coherence / (to - from), 0.05);
   }

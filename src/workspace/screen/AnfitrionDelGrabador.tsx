@@ -1,12 +1,15 @@
 import { Suspense } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import type { EventoDeGrabacion } from '../../capture/recorder';
-import { traducir } from '../../i18n';
 import { isRecord } from '../../records/isRecord';
 import { lazyExport } from '../../ui/lazyWithReload';
-import { DialogoPendiente } from '../pending/DialogoPendiente';
-import type { Grabador } from './useGrabador';
+import { anunciarGuardado, type Grabador } from './useGrabador';
 
 const VentanaDelGrabador = lazyExport('VentanaDelGrabador', () => import('../../capture/recorder'));
+const GrabadorDeMicrofono = lazyExport(
+  'GrabadorDeMicrofono',
+  () => import('../../capture/recorder'),
+);
 const GrabadorDeReunion = lazyExport('GrabadorDeReunion', () => import('../../capture/recorder'));
 
 /**
@@ -31,14 +34,23 @@ export function AnfitrionDelGrabador({ grabador }: { grabador: Grabador }) {
             onRecordingChange={grabador.onRecordingChange}
             onAtencion={grabador.agrandar}
             parentDocumentId={wsRec.parentDocId}
-            evento={isRecord(wsRec.evento) ? (wsRec.evento as EventoDeGrabacion) : null}
+            evento={eventoDe(wsRec.evento)}
             autoStart={wsRec.autoStart}
           />
         </VentanaDelGrabador>
       )}
       {microfono && (
-        <DialogoPendiente nombre={traducir('Grabar reuniones')} onClose={cerrarMicrofono} />
+        <GrabadorDeMicrofono
+          parentDocumentId={microfono.parentDocId}
+          evento={eventoDe(microfono.evento)}
+          onMeetingCreated={(recap) => sendWindowEvent('qv:meeting-created', recap)}
+          onClose={cerrarMicrofono}
+          onFinished={anunciarGuardado}
+        />
       )}
     </Suspense>
   );
 }
+
+/** Calendars differ in what they tell of an event. */
+const eventoDe = (evento: unknown) => (isRecord(evento) ? (evento as EventoDeGrabacion) : null);

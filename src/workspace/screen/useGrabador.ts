@@ -81,7 +81,7 @@ export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
 export type Grabador = ReturnType<typeof useGrabador>;
 
 /** Recaps reloads and opens the new one, whatever section is shown. */
-function anunciarGuardado(id: RowId | null | undefined): void {
+export function anunciarGuardado(id: RowId | null | undefined): void {
   sendWindowEvent('qv:meeting-saved');
   if (id !== null && id !== undefined) sendWindowEvent('qv:select-meeting', { id });
 }

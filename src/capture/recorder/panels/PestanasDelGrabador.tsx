@@ -2,8 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { RichTextEditor } from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
-import type { KnowledgeEntity } from '../../../records/entity';
-import { BarraDePestanas } from '../../../ui/kit';
+import type { EntityTypeKey, KnowledgeEntity } from '../../../records/entity';
+import { Button } from '../../../ui/Button';
+import { BarraDePestanas, mostrarError } from '../../../ui/kit';
+import { textoDeError } from '../../../ui/textoDeError';
 import { useTheme } from '../../../ui/theme';
 import type { RecordingState } from '../../session/types';
 import { PuntosAnimados } from '../PuntosAnimados';
@@ -18,9 +20,31 @@ interface PestanasDelGrabadorProps extends Pick<RecordingState, 'fase' | 'transc
   alCambiarNotas: (notes: string) => void;
   selectedWorkspaceId: string | null;
   knowledgeEntities: readonly KnowledgeEntity[];
+  agregarEntidad: (name: string, type: EntityTypeKey) => Promise<unknown>;
   chat: ChatPegado;
 }
 
+/** The way out for words that could not be stored. */
+function BotonCopiar({ texto }: { texto: string }) {
+  const [copied, setCopied] = useState(false);
+  useEffect(() => {
+    if (!copied) return;
+    const timer = setTimeout(() => setCopied(false), COPIED_SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+  const copy = () =>
+    navigator.clipboard.writeText(texto).then(
+      () => setCopied(true),
+      () => mostrarError(traducir('No se pudo copiar.')),
+    );
+  return (
+    <Button size="sm" variant="quiet" onClick={copy}>
+      {copied ? traducir('Copiado') : traducir('Copiar')}
+    </Button>
+  );
+}
+
+const COPIED_SHOWN_MS = 2000;
 const MARKERS = /\[🖥 \d{2,}:\d{2}\]/gu;
 
 /** What is heard, and what the person notes meanwhile. */
@@ -35,14 +59,18 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
   return (
     <main className={styles.main}>
       {props.chat.chatPasteBox !== null && <CajaDeChatPegado {...props.chat} />}
-      <BarraDePestanas
-        tabs={[
-          { key: 'transcript', label: traducir('Transcripción') },
-          { key: 'notes', label: traducir('Notas') },
-        ]}
-        value={tab}
-        onChange={setTab}
-      />
+      <header className={styles.tabs}>
+        <BarraDePestanas
+          tabs={[
+            { key: 'transcript', label: traducir('Transcripción') },
+            { key: 'notes', label: traducir('Notas') },
+          ]}
+          value={tab}
+          onChange={setTab}
+        />
+        {props.saving && <span role="status">{traducir('Guardando...')}</span>}
+        {tab === 'transcript' && transcript && <BotonCopiar texto={transcript} />}
+      </header>
       {tab === 'transcript' ? (
         <div ref={scroll} className={styles.text}>
           {transcript ? (
@@ -62,6 +90,13 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
             onChange={props.alCambiarNotas}
             workspaceId={props.selectedWorkspaceId}
             knowledgeEntities={props.knowledgeEntities}
+            onAddEntity={({ name, type }) =>
+              void props
+                .agregarEntidad(name, type)
+                .catch((error) =>
+                  mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.'))),
+                )
+            }
             {...{ theme, isDark }}
           />
         </div>

@@ -1,3 +1,4 @@
+import { activateAudioSession, deactivateAudioSession } from '../../audio';
 import { captureInBrowser } from './browser';
 import { captureMicrophone, captureSystem, hostAudio } from './host';
 import { type Capture, type CaptureOptions, Holdings } from './types';
@@ -9,6 +10,8 @@ export { type AudioSource, type Capture, CaptureRefused } from './types';
 export async function openCapture(options: CaptureOptions): Promise<Capture> {
   const held = new Holdings();
   const system = hostAudio();
+  held.add(deactivateAudioSession);
+  await activateAudioSession();
   try {
     if (!system) return await captureInBrowser(held, options);
     if (options.source === 'mic') return await captureMicrophone(held);
