@@ -10,7 +10,16 @@ export { useWorkspaceReferences } from './schema/useWorkspaceReferences';
 export type { CollabConfig } from './together/types';
 export type { RewriteRequest, RichTextEditorHandle, RichTextEditorProps } from './types';
 
-const Editor = lazyWithReload<RichTextEditorProps>(() => import('./RichTextEditor'));
+const load = () => import('./RichTextEditor');
+const Editor = lazyWithReload<RichTextEditorProps>(load);
+
+/** Fetches the editor while nobody waits for it, where a text will soon be opened. */
+export function fetchEditorSoon() {
+  // A failure is told when the editor is needed.
+  const fetchIt = () => void load().catch(() => {});
+  if ('requestIdleCallback' in window) requestIdleCallback(fetchIt, { timeout: 3_000 });
+  else setTimeout(fetchIt, 1_000);
+}
 
 /** The editor of every rich text. It comes with the first one that is shown. */
 export const RichTextEditor = (props: RichTextEditorProps) => (

@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import type { RowId } from '../../backend/events';
 import { useWorkspace } from '../../backend/workspace';
+import { fetchEditorSoon } from '../../editor';
 import { RecapsScreen } from './RecapsScreen';
 
 export interface RecapsSectionProps {
@@ -20,6 +22,7 @@ export interface RecapsSectionProps {
 /** The recaps of the workspace. Each workspace has a screen of its own. */
 export function RecapsSection(props: RecapsSectionProps) {
   const { selectedWorkspaceId } = useWorkspace();
+  useEffect(fetchEditorSoon, []);
   if (!selectedWorkspaceId) return null;
   return <RecapsScreen key={selectedWorkspaceId} workspaceId={selectedWorkspaceId} {...props} />;
 }

@@ -19,7 +19,7 @@ const AGAIN_AFTER_MS = 45_000;
 export function useEscritoDuranteLaReunion(pestanaAbierta: boolean) {
   const { recap, workspaceId } = useOpenRecap();
   const { getToken } = useAuth();
-  const { id, summary } = recap;
+  const { id, summary = '' } = recap;
   const [escrito, setEscrito] = useState(NADA);
 
   const leer = useEffectEvent((isCurrent: () => boolean) => {

@@ -5,6 +5,7 @@ import { traducir } from '../../../i18n';
 import { AreaDeTranscripcion } from '../../../items/transcript';
 import { Button } from '../../../ui/Button';
 import { useTheme } from '../../../ui/theme';
+import { useOpenRecap } from '../context';
 import { RecapLoading } from '../RecapLoading';
 import type { Summarizing } from '../summary/useSummarize';
 import styles from './TranscriptTab.module.css';
@@ -25,6 +26,7 @@ export function TranscriptTab({
   onWantSummary,
 }: TranscriptTabProps) {
   const { isDark } = useTheme();
+  const { canEdit } = useOpenRecap();
   const { text, remoteCursors, publishCursor } = transcript;
   if (!transcript.isRead) return <RecapLoading />;
   const { job, isRunning, isAnotherRunning, canStart } = summarizing;
@@ -32,16 +34,18 @@ export function TranscriptTab({
   return (
     <>
       <header className={styles.bar}>
-        <Button
-          size="sm"
-          icon={<Sparkles size={13} />}
-          busy={isRunning}
-          disabled={!canStart && !isRunning}
-          title={isAnotherRunning ? ANOTHER_RUNNING : undefined}
-          onClick={onWantSummary}
-        >
-          {isRunning ? traducir('Generando resumen...') : traducir('Generar resumen con IA')}
-        </Button>
+        {canEdit && (
+          <Button
+            size="sm"
+            icon={<Sparkles size={13} />}
+            busy={isRunning}
+            disabled={!canStart && !isRunning}
+            title={isAnotherRunning ? ANOTHER_RUNNING : undefined}
+            onClick={onWantSummary}
+          >
+            {isRunning ? traducir('Generando resumen...') : traducir('Generar resumen con IA')}
+          </Button>
+        )}
         {job?.estado === 'error' && (
           <span role="alert" className={styles.error}>
             {job.error}
