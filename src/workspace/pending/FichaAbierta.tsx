@@ -1,12 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import { ArrowLeft } from 'lucide-react';
 import { Suspense } from 'react';
-import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { Spinner } from '../../ui/Spinner';
-import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
+import type { Ficha, NombreDeFuente } from './fuentes';
 import styles from './SeccionPendiente.module.css';
 
 // The editor is heavy, and comes only with a text.
@@ -28,14 +26,6 @@ export function FichaAbierta({
   workspaceId,
   onCerrar,
 }: FichaAbiertaProps) {
-  const { getToken } = useAuth();
-  const { texto } = FUENTES[fuente];
-  const written = useQuery({
-    queryKey: ['seccion-pendiente', workspaceId, fuente, ficha?.id],
-    queryFn: () => (ficha && texto ? texto(ficha.id, workspaceId, getToken()) : ''),
-    enabled: ficha !== null,
-    staleTime: 0,
-  });
   if (!ficha && isLoading) return <Spinner label={traducir('Cargando…')} />;
   return (
     <article className={styles.open}>
@@ -56,13 +46,6 @@ export function FichaAbierta({
           <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
         )}
       </Suspense>
-      {ficha && texto && (
-        <p className={styles.text}>
-          {written.isError
-            ? traducir('No se pudo leer lo que tiene escrito.')
-            : (written.data ?? traducir('Cargando…')) || traducir('Todavía no tiene nada escrito.')}
-        </p>
-      )}
     </article>
   );
 }

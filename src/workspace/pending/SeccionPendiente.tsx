@@ -4,7 +4,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useAuth } from '../../backend/session';
-import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
@@ -72,9 +71,6 @@ function Seccion({
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is opened.
   useEffect(() => buscar(), [abierta]);
-  useWindowEvents({
-    'qv:highlight-task': ({ taskId: id }) => fuente === 'tarea' && setAbierta({ fuente, id }),
-  });
 
   const nav = fuente && FUENTES[fuente].nav;
   const cerrar = () => {
