@@ -17,6 +17,27 @@ export default {
   'Ver sólo este día': 'See this day alone',
   'Salir del modo foco': 'Leave focus mode',
   caracteres: 'characters',
+  'navegar días': 'browse days',
+  'Día más antiguo': 'Older day',
+  'Día más reciente': 'Newer day',
+  'Cerrar día': 'Close day',
+  'Reabrir día': 'Reopen day',
+  'Día ignorado — podés cerrarlo igual': 'Ignored day — you can still close it',
+  '· ignorado': '· ignored',
+
+  // Putting a note in order
+  'Ordenar por tema': 'Sort by topic',
+  'Agrupa lo escrito por tema: qué pasó, qué se decidió y qué hay que hacer':
+    'Groups what you wrote by topic: what happened, what was decided and what there is to do',
+  'No sugerir hoy': "Don't suggest it today",
+  'Ordenando…': 'Sorting…',
+  Ordenado: 'Sorted',
+  'Deshacer el orden': 'Undo the sorting',
+  'Deshacer: vuelve la nota a como estaba antes de ordenarla':
+    'Undo: the note goes back to what it was before it was sorted',
+  'Refactorizando…': 'Rewriting…',
+  'Refactorizado ✓': 'Rewritten ✓',
+  Aceptar: 'Accept',
 
   // Marked lines
   'Ya hecho': 'Already done',

@@ -7,6 +7,7 @@ import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import styles from './Dia.module.css';
 import { EncabezadoDelDia } from './EncabezadoDelDia';
+import { useOrden } from './extensions';
 import { PieDelDia } from './PieDelDia';
 import { TextoDelDia } from './TextoDelDia';
 import { useIsNear } from './useIsNear';
@@ -20,6 +21,7 @@ interface DiaProps {
 export const Dia = memo(({ day, isFocused }: DiaProps) => {
   const { activate, activeDate } = useDailyScreen();
   const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
+  const refactor = useOrden()?.refactor;
   const isToday = day.date === isoDay();
   const box = useRef<HTMLElement>(null);
   const { isNear, height } = useIsNear(box, isFocused || isToday);
@@ -40,6 +42,7 @@ export const Dia = memo(({ day, isFocused }: DiaProps) => {
         data-foco={isFocused || undefined}
         data-lejos={!isOpen || undefined}
         data-day-closed={isClosed || undefined}
+        inert={Boolean(refactor) && refactor?.date !== day.date}
         data-tour={isToday ? 'daily-today' : undefined}
         title={
           isClosed

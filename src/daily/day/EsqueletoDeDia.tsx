@@ -7,7 +7,9 @@ import styles from './EsqueletoDeDia.module.css';
 export const EsqueletoDeDia = ({ date }: { date: string }) => (
   <div className={dia.day} aria-busy="true">
     <div className={encabezado.header}>
-      <h2 className={encabezado.date}>{formatDayLong(date)}</h2>
+      <div className={encabezado.date}>
+        <h2>{formatDayLong(date)}</h2>
+      </div>
     </div>
     <div className={styles.lines} aria-hidden="true">
       <i style={{ width: '100%' }} />
