@@ -1,6 +1,6 @@
 export default {
   'No se pudo leer el documento': 'The document couldn’t be read',
-  'No se pudo copiar.': 'Couldn’t copy it.',
+  'No se pudo copiar.': 'It could not be copied.',
 
   'No se pudo descargar el archivo': 'The file couldn’t be downloaded',
 
