@@ -1,0 +1,78 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { lines, text, writeBehind } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  ana = await theStage.profile();
+  home = await signIn(ana, 'ana@example.com');
+});
+
+const makeRecap = async (fields: object) =>
+  (await call(home, 'create-meeting', { workspace_id: workspace, ...fields })).id;
+
+async function open(recap: number): Promise<Page> {
+  const page = await ana.open(`/workspace?tab=transcriber&ws=${workspace}&recap=${recap}`);
+  await text(page).waitFor();
+  return page;
+}
+
+const stored = (recap: number) =>
+  theStage.server.services.db.one<{ name: string; notes: string }>(
+    sql`select name, notes from meetings where id = ${recap}`,
+  );
+
+it('each recap keeps its own last words, however quickly one leaves it', async () => {
+  const first = await makeRecap({ name: 'Primera', notes: '<p>Uno</p>' });
+  const second = await makeRecap({ name: 'Segunda', notes: '<p>Dos</p>' });
+  const page = await open(first);
+  await page.route('**/update-meeting*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    await route.continue().catch(() => {});
+  });
+  await writeBehind(page, 'Uno', ' de Ana');
+  await page.getByRole('button', { name: 'Volver al listado' }).click();
+  await page.getByText('Segunda').click();
+  await writeBehind(page, 'Dos', ' de Eva');
+  await page.reload();
+  await expect.poll(() => lines(page)).toEqual(['Dos de Eva']);
+  await expect.poll(async () => (await stored(second)).notes).toContain('Dos de Eva');
+  expect((await stored(first)).notes).toContain('Uno de Ana');
+  await page.close();
+});
+
+it('a summary becomes a text to edit, gives the recap its name, and keeps its boxes', async () => {
+  const people = [{ canonical_name: 'Ramiro Olmedo', type: 'person' }];
+  await call(home, 'upsert-knowledge', { workspace_id: workspace, entities: people });
+  const recap = await makeRecap({
+    name: '3/11/2025 10:15',
+    transcription: 'Eva: Hay que revisar el contrato con Ramiro Olmedo antes del 15 de marzo.',
+  });
+  const page = await open(recap);
+  await page.getByText('Todavía no hay resumen').click();
+  await page.getByRole('button', { name: 'Generar', exact: true }).click();
+  const box = text(page).getByRole('checkbox').first();
+  await box.check();
+  await expect.poll(async () => (await stored(recap)).notes).toContain('"checked":true');
+  expect((await stored(recap)).name).toMatch(/^\D.* @ /);
+
+  await page.getByRole('tab', { name: 'Transcripción' }).click();
+  await page.keyboard.press('Control+f');
+  await page.keyboard.type('ramiro');
+  await page.getByText('1 / 1').waitFor();
+  await page.reload();
+  await expect.poll(() => box.isChecked()).toBe(true);
+  await page.close();
+});
