@@ -17,8 +17,6 @@ interface LooseItemDragWrapperProps {
   x: LooseEntry;
   arrastre: ArrastreDeSueltos | null;
   onMover: (dragged: LooseEntry, target: LooseEntry, position: Posicion) => void;
-  alEmpezar: () => void;
-  alTerminar: () => void;
   children: ReactNode;
 }
 
@@ -27,8 +25,6 @@ export function LooseItemDragWrapper({
   x,
   arrastre,
   onMover,
-  alEmpezar,
-  alTerminar,
   children,
 }: LooseItemDragWrapperProps) {
   const [marker, setMarker] = useState<Posicion | null>(null);
@@ -53,11 +49,9 @@ export function LooseItemDragWrapper({
         setDraggedConcept(event.dataTransfer, looseItemDragRecord(x));
         event.dataTransfer.effectAllowed = 'move';
         arrastre.empezarItem(x);
-        alEmpezar();
       }}
       onDragEnd={() => {
         setMarker(null);
-        alTerminar();
         arrastre.terminar();
       }}
       onDragOver={(event) => {

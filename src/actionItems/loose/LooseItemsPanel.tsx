@@ -33,7 +33,7 @@ export function LooseItemsPanel({
   conArrastre = true,
 }: LooseItemsPanelProps) {
   const panel = useRef<HTMLElement>(null);
-  const [isDragging, setDragging] = useState(false);
+  const [wasLeft, setLeft] = useState(false);
   useOverlay({
     inside: panel,
     // The board behind it is in use all the time: a press there closes nothing.
@@ -52,7 +52,8 @@ export function LooseItemsPanel({
       entries: bandeja.filter(({ tipo }) => tipo !== 'tarea'),
     },
   ];
-  const isAside = isDragging && Boolean(arrastre?.item);
+  // Until then an entry may be on its way to another place in the panel.
+  const isAside = wasLeft && Boolean(arrastre?.item);
   return (
     <aside
       ref={panel}
@@ -60,6 +61,10 @@ export function LooseItemsPanel({
       aria-label={traducir('Suelto')}
       aria-hidden={isAside || undefined}
       data-aside={isAside || undefined}
+      onDragStartCapture={() => setLeft(false)}
+      onDragLeave={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget as Node | null)) setLeft(true);
+      }}
     >
       <header>
         <h2>{traducir('Suelto')}</h2>
@@ -86,9 +91,6 @@ export function LooseItemsPanel({
                     key={looseItemKey(entry)}
                     x={entry}
                     {...{ arrastre, onMover }}
-                    // The browser takes its picture of the dragged entry first.
-                    alEmpezar={() => requestAnimationFrame(() => setDragging(true))}
-                    alTerminar={() => setDragging(false)}
                   >
                     {renderItem(entry, index)}
                   </LooseItemDragWrapper>
