@@ -32,6 +32,8 @@ export function RecapActionItemsSection({
 }: RecapActionItemsSectionProps) {
   const items = useRecapActionItems(workspaceId, meetingId);
   const { candidatas, aceptadas, yaExistian, ocupadas, on, canEdit, extracting } = items;
+  // Notes taken by hand leave something too.
+  const hasAny = hasContent || items.buscado;
   const drag = useDragToConfirm(workspaceId, candidatas, on);
 
   if (items.loading) {
@@ -91,12 +93,12 @@ export function RecapActionItemsSection({
           />
         )}
 
-        {!hasContent && (
+        {!hasAny && (
           <p className={styles.empty}>
             {traducir('Cuando el recap tenga contenido van a aparecer acá los accionables.')}
           </p>
         )}
-        {hasContent && items.leido && (
+        {hasAny && items.leido && (
           <>
             <Block
               titulo={traducir('Por confirmar')}
@@ -104,7 +106,7 @@ export function RecapActionItemsSection({
             >
               {candidatas.map((r) => (
                 <div key={r.id} {...drag.rowProps(r, ocupadas.has(r.id))}>
-                  {drag.handle(r, ocupadas.has(r.id))}
+                  {!ocupadas.has(r.id) && drag.handle}
                   <ActionItemRow {...rowOf(r)} />
                 </div>
               ))}

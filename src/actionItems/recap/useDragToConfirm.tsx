@@ -63,12 +63,11 @@ export function useDragToConfirm(
   return {
     rowProps,
     zoneProps,
-    handle: (_: ItemOfRecap, isBusy: boolean) =>
-      !isBusy && (
-        <span className={styles.grip}>
-          <DragHandleIcon size={12} alPasar />
-        </span>
-      ),
+    handle: (
+      <span className={styles.grip}>
+        <DragHandleIcon size={12} alPasar />
+      </span>
+    ),
     overlay: draggedId && (
       <div className={styles.overlay} data-over={isOver || undefined}>
         <span>{traducir('Soltá acá para crear la tarea')}</span>

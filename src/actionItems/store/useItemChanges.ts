@@ -118,7 +118,10 @@ export function useItemChanges(workspaceId: string) {
       };
 
     return {
-      cambiar: afresh(change) as typeof change,
+      cambiar<Saved>(given: LeftoversChange<Saved>) {
+        forgetError();
+        return change(given);
+      },
       /** Confirms a proposal, or makes one of a task again. */
       alternar: afresh((row: ItemOfRecap) =>
         row.accepted

@@ -76,6 +76,7 @@ export function useRecapActionItems(workspaceId: string, meetingId: RowId) {
       });
 
     return {
+      ...on,
       /** False gives the title back to whoever typed it. */
       crearTarea(title: string) {
         const row = newTask(title);
@@ -153,7 +154,7 @@ export function useRecapActionItems(workspaceId: string, meetingId: RowId) {
     extracting,
     errorDeBusqueda: search.error && textoDeFallo(messageOf(search.error)),
     reextraer: search.mutate,
-    on: { ...on, ...recap },
+    on: recap,
   };
 }
 
