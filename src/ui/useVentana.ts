@@ -57,8 +57,11 @@ export function useVentana<Entry>(
     };
   }, [scroller]);
 
-  const from = Math.max(0, indexAt(tops, view.top - AHEAD));
-  const to = Math.min(entries.length, indexAt(tops, view.top + view.height + STEP + AHEAD) + 1);
+  const total = tops[entries.length] ?? 0;
+  // A list that got shorter is scrolled back by the browser, a moment later.
+  const top = Math.min(view.top, total - view.height);
+  const from = indexAt(tops, top - AHEAD);
+  const to = Math.min(entries.length, indexAt(tops, top + view.height + STEP + AHEAD) + 1);
 
   // After every drawing: a name may take another line by now.
   useLayoutEffect(() => {
@@ -74,7 +77,6 @@ export function useVentana<Entry>(
     if (isNew) setMeasured((times) => times + 1);
   });
 
-  const total = tops[entries.length] ?? 0;
   return {
     drawn: entries.slice(from, to),
     /** The room of what comes before and after it, in pixels. */

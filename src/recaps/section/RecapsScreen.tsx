@@ -57,7 +57,9 @@ export function RecapsScreen(props: RecapsScreenProps) {
   useRecapsCount(list.isPending ? null : list.rows.length);
   useEntering(isActive, () => {
     void list.refetch();
-    if (opened.id === null && props.initialMeetingId === null) setFacet(CRONOLOGICO);
+    if (opened.id !== null || props.initialMeetingId !== null) return;
+    setFacet(CRONOLOGICO);
+    setDia(null);
   });
 
   const eliminar = (ids: readonly RowId[]) => {
@@ -92,12 +94,13 @@ export function RecapsScreen(props: RecapsScreenProps) {
 
   const grabar = <BotonDeGrabar disabled={isWorkspaceRecording} onClick={props.onStartRecording} />;
   const isMarked = menu !== null && marcados.has(menu.recap.id);
-  const isRecorded = menu !== null && String(menu.recap.id) === String(recordingId);
+  const canDelete =
+    menu !== null && !menu.recap.shared && String(menu.recap.id) !== String(recordingId);
   return (
     <div ref={frame} className={styles.frame}>
       <PanelDeRecaps
         {...{ workspaceId, list, panel, search, facet, isActive }}
-        isListShown={opened.id === null}
+        isListShown={opened.id === null && dia === null}
         othersRecording={props.othersRecording && !isWorkspaceRecording}
         grabar={grabar}
         onSearch={setSearch}
@@ -165,7 +168,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
             ? {
                 abrir: () => deFila.abrir(menu.recap),
                 seleccionar: () => marcar(menu.recap),
-                eliminar: isRecorded ? undefined : () => eliminar([menu.recap.id]),
+                eliminar: canDelete ? () => eliminar([menu.recap.id]) : undefined,
               }
             : {}
         }

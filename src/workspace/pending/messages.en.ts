@@ -5,7 +5,6 @@ export default {
   Volver: 'Back',
   'No lo encontramos en este workspace.': 'We couldn’t find it in this workspace.',
   'No se pudo leer lo que tiene escrito.': 'What is written here could not be read.',
-  'Todavía no tiene nada escrito.': 'Nothing is written here yet.',
   'No encontramos «{{texto}}».': 'We found no “{{texto}}”.',
   'No pudimos leer lo que hay en el workspace.': 'We couldn’t read what is in the workspace.',
   'Mi voz': 'My voice',
