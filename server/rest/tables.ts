@@ -23,6 +23,7 @@ const declared: Record<string, Record<string, Column>> = {
     auto_close_attempted_at: 'moment',
     auto_close_attempts: 'number',
     intelligence_index: 'json',
+    ocultos: 'json',
     // For how many members that day isn't over yet, as far as their time zones are known.
     members_in_day: {
       type: 'number',

@@ -73,4 +73,46 @@ export default {
   'No se pudo cambiar la fecha.': "Couldn't change the date.",
   'No se pudo marcar el renglón.': 'The line could not be ticked off.',
   'No se pudo descartar el renglón.': 'The line could not be discarded.',
+
+  // Closing a day
+  Tareas: 'Tasks',
+  Decisiones: 'Decisions',
+  'Ya hechos': 'Already done',
+  'Cerrar día —': 'Close day —',
+  'Revisá qué guardar y cerrá el día': 'Look through what to save, and close the day',
+  'Analizando…': 'Analysing…',
+  'item seleccionado': 'item selected',
+  'items seleccionados': 'items selected',
+  'El día no dejó nada para guardar': 'The day left nothing to save',
+  'Nada de este tipo — sacá el filtro para ver el resto':
+    'Nothing of this kind — clear the filter to see the rest',
+  Ninguno: 'None',
+  'sin entidad': 'tied to nothing',
+  'Una definición o un hito sin ninguna entidad asociada no se guarda':
+    'A decision or something done is only saved with somebody or something it is about',
+  'Asociá al menos una persona, proyecto u organización para poder guardarlo':
+    'Add at least one person, project or organization, so that it can be saved',
+  'Cambiar de qué es esto': 'Change what this is',
+  'Borrar fecha': 'Clear date',
+  '¿Y esta?': 'And this one?',
+  Yo: 'Me',
+  'La hago yo: va a pedir un bloque de trabajo tuyo':
+    'I do it: it will ask for a block of your time',
+  'La ejecuta otro y vos controlás: reserva el seguimiento':
+    'Somebody else does it and you follow up: time for that is reserved',
+  'Ya está': 'Done',
+  'Llevaba dos minutos y la despachaste: se crea cerrada':
+    'It took two minutes and is dealt with: created as done',
+  'No va': 'Leave out',
+  'No se crea': 'It is not created',
+  'Completada:': 'Completed:',
+  'No se pudo leer el día. Probá de nuevo.': 'The day could not be read. Try again.',
+  'Día cerrado exitosamente': 'Day closed',
+  'Este día ya está cerrado.': 'This day is already closed.',
+  'Error al cerrar el día:': 'The day could not be closed:',
+  'Sí, reabrir': 'Yes, reopen',
+  'Esto eliminará permanentemente todas las tareas, definiciones y worklog creados al cerrar este día. ¿Continuás?':
+    'This permanently deletes all tasks, decisions and finished work that closing this day created. Continue?',
+  'Día reabierto correctamente': 'Day reopened',
+  'Error al reabrir el día:': 'The day could not be reopened:',
 };

@@ -236,6 +236,20 @@ export async function markAutoCloseAttempt(workspaceId: string, date: string, to
   await callProcedure('mark_auto_close_attempt', fields, token);
 }
 
+/** What is hidden on that day, as the server last heard. */
+export async function getHiddenOfDay(workspaceId: string, date: string, token?: Token) {
+  const [note] = await tableRead<{ ocultos: unknown }>(
+    'daily_notes',
+    [
+      ['select', 'ocultos'],
+      ['workspace_id', `eq.${workspaceId}`],
+      ['date', `eq.${date}`],
+    ],
+    token,
+  );
+  return Array.isArray(note?.ocultos) ? note.ocultos.map(String) : [];
+}
+
 /** Replaces the list of what is hidden on that day, and answers whether that worked. */
 export async function guardarOcultosDelDia(
   workspaceId: string,

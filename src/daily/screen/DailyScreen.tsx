@@ -2,6 +2,7 @@ import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
+import { CierreDeDias } from '../closing/CierreDeDias';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
@@ -56,24 +57,30 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   return (
     <DailyScreenContext value={screen}>
       <LineasDelDiario>
-        <div className={styles.frame}>
-          <div className={styles.column} data-tour="daily-editor">
-            {error && (
-              <BannerDeError
-                error={error}
-                onReintentar={() => void store.catchUp()}
-                onCerrar={() => store.showError(null)}
-              />
-            )}
-            {props.appendLine && (
-              <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
-            )}
-            <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
-              <ListaDeDias />
+        <CierreDeDias>
+          <div className={styles.frame}>
+            <div className={styles.column} data-tour="daily-editor">
+              {error && (
+                <BannerDeError
+                  error={error}
+                  onReintentar={() => void store.catchUp()}
+                  onCerrar={() => store.showError(null)}
+                />
+              )}
+              {props.appendLine && (
+                <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
+              )}
+              <div
+                ref={scroller}
+                className={styles.days}
+                data-foco={focusDate !== null || undefined}
+              >
+                <ListaDeDias />
+              </div>
             </div>
           </div>
-        </div>
-        <TarjetaDeMarca />
+          <TarjetaDeMarca />
+        </CierreDeDias>
       </LineasDelDiario>
     </DailyScreenContext>
   );

@@ -70,5 +70,7 @@ const taskOf = (sentence: ClassifiedSentence, names: FoundNames): IntelligenceIt
   missingDate: sentence.dates.length === 0,
   missingOwner: names.people.length === 0,
   missingProject: names.projects.length === 0,
-  extractedDate: sentence.dates[0]?.normalized ?? null,
+  // What was sent yesterday isn't due yesterday.
+  extractedDate:
+    sentence.dates.find(({ temporality }) => temporality !== 'pasado')?.normalized ?? null,
 });

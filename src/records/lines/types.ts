@@ -55,10 +55,6 @@ export interface IntelligenceItem {
   relatedOrganizations?: string[];
   /** Plain tags of the atlas. */
   relatedEntities?: string[];
-  // Older items carry one name each.
-  relatedPerson?: string | null;
-  relatedProject?: string | null;
-  relatedOrganization?: string | null;
   missingDate?: boolean;
   missingOwner?: boolean;
   missingProject?: boolean;

@@ -30,7 +30,8 @@ interface MarcoDeModalProps {
   color?: string;
   titulo: ReactNode;
   bajada?: ReactNode;
-  ancho?: keyof typeof WIDTHS;
+  /** A size, or so many pixels. */
+  ancho?: keyof typeof WIDTHS | number;
   /** A long dialog can also be closed at its top. */
   conCruz?: boolean;
   pie?: PieDeModal;
@@ -60,7 +61,7 @@ function Marco({
       labelledBy={titleId}
       busy={busy}
       className={styles.dialog}
-      style={{ maxWidth: WIDTHS[ancho] ?? WIDTHS.md }}
+      style={{ maxWidth: typeof ancho === 'number' ? ancho : (WIDTHS[ancho] ?? WIDTHS.md) }}
       onClose={() => !busy && onCerrar?.()}
     >
       <div className={styles.head}>

@@ -3,7 +3,7 @@ import { sendWindowEvent } from '../../../backend/windowEvents';
 import { messageOf } from '../../../platform/messageOf';
 import { type Day, saveOpenNotes, tellOutcome } from './openNotes';
 
-/** Closes each day as its person would. One that can't be closed is offered again later. */
+/** Closes each day as its person would who changes nothing in the review. One that can't be closed is offered again later. */
 export async function autoCloseDays(
   workspaceId: string,
   days: readonly string[],
@@ -23,7 +23,9 @@ async function close(day: Day, token: string): Promise<boolean> {
     await saveOpenNotes(day);
     await markAutoCloseAttempt(workspaceId, date, token);
     const note = await getDailyNote(date, workspaceId, token);
-    await closeDayNote(workspaceId, note?.id ?? null, date, NOTHING_REVIEWED, token);
+    const { leerRevision, pedidoDeCierre } = await import('../../../daily/closing');
+    const revision = await leerRevision({ workspaceId, date, content: note?.content ?? '' }, token);
+    await closeDayNote(workspaceId, note?.id ?? null, date, pedidoDeCierre(revision), token);
     return true;
   } catch (error) {
     // Another device was quicker.
@@ -32,6 +34,3 @@ async function close(day: Day, token: string): Promise<boolean> {
     return false;
   }
 }
-
-/** As when a person closes a day other than the one they are writing in. */
-const NOTHING_REVIEWED = { tasks: [], definitions: [], worklog: [] };

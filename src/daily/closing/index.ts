@@ -1,0 +1,2 @@
+export { leerRevision } from './leerRevision';
+export { pedidoDeCierre } from './revision';

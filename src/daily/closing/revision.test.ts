@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { readNote } from '../../records/lines/findings';
+import type { LineState } from '../../records/lines/types';
+import type { ProvisionalLine } from '../../records/provisional';
+import { indexAtlas } from '../names/atlasIndex';
+import { type Entrada, pedidoDeCierre, revisionDelDia } from './revision';
+import { changed, undone } from './useEntradas';
+
+const NOTE = `Llamar a Tomás Quiroga mañana
+Mandar el presupuesto
+Pagar la luz
+Comprar pan
+Comprar pan
+Portal
+Revisar lo que llegó ayer
+Decidimos usar el azul en el Portal`;
+
+const atlas = indexAtlas([
+  { id: 1, canonical_name: 'Tomás Quiroga', type: 'person' },
+  { id: 2, canonical_name: 'Portal', type: 'project' },
+  { id: 3, canonical_name: 'Ana', type: 'person' },
+]);
+const known = { people: ['Tomás Quiroga', 'Ana'], orgs: [], projects: ['Portal'] };
+const line = (text: string, change: Partial<ProvisionalLine>): ProvisionalLine => ({
+  ...{ id: 1, text, date: '2026-03-09', due_date: null, done: false, names: {} },
+  related_entities: {},
+  ...change,
+});
+const state = (change: Partial<LineState>): LineState => ({
+  ...{ estado: null, taskId: null, segmentId: 1, dismissed: false },
+  ...change,
+});
+
+test('a day is closed with what was done to its lines', () => {
+  const review = revisionDelDia({
+    findings: readNote({ text: NOTE, date: '2026-03-09', known }),
+    atlas,
+    provisionales: [
+      line('Mandar el presupuesto', { due_date: '2026-03-20', names: { relatedPersons: ['Ana'] } }),
+    ],
+    estados: {
+      'pagar la luz': state({ estado: 'hecha' }),
+      'comprar pan': state({ estado: 'cancelada', dismissed: true }),
+    },
+    ocultos: new Set(['def_decidimos usar el azul en el portal']),
+  });
+  const { tasks, definitions } = pedidoDeCierre(review);
+  expect(tasks).toMatchObject([
+    {
+      title: 'Llamar a Tomás Quiroga mañana',
+      selected: true,
+      due_date: '2026-03-10',
+      related_entities: { people: [{ id: 1, name: 'Tomás Quiroga' }] },
+    },
+    {
+      title: 'Mandar el presupuesto',
+      due_date: '2026-03-20',
+      related_entities: { people: [{ id: 3, name: 'Ana' }] },
+    },
+    { title: 'Pagar la luz', selected: true, hecha: true },
+    { title: 'Comprar pan', selected: false },
+    { title: 'Revisar lo que llegó ayer', due_date: null },
+  ]);
+  expect(definitions).toMatchObject([{ selected: false }]);
+});
+
+test('of more changes than thirty, the last thirty can be undone', () => {
+  const at = (id: number): Entrada[] => [{ id, tipo: 'task', selected: true, title: '' }];
+  let estado = { entradas: at(0), antes: [] as Entrada[][] };
+  const steps = Array.from({ length: 31 }, (_, step) => step + 1);
+  for (const step of steps) estado = changed(estado, at(step)) as typeof estado;
+  for (const _ of steps) estado = undone(estado) as typeof estado;
+  expect(estado.entradas).toEqual(at(1));
+});

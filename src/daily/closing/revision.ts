@@ -1,0 +1,113 @@
+import { ignoreKey } from '../../backend/ignoredMarks';
+import type { CloseDayRequest, DetectedEntities, ReviewedTask } from '../../records/dailyNote';
+import { diaDeDMA } from '../../records/lines/dates';
+import type { DayFindings } from '../../records/lines/findings';
+import type { IntelligenceItem, LineState } from '../../records/lines/types';
+import { claveSinAcentos } from '../../records/names';
+import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
+import type { RelatedEntities } from '../../records/task';
+import type { AtlasIndex } from '../names/atlasIndex';
+import { completeRelatedEntities } from '../names/completeRelatedEntities';
+
+/** Task, decision, something already done. */
+export type TipoDeRevision = 'task' | 'def' | 'wlog';
+
+/** Something that closing a day may save. */
+export interface Entrada extends ReviewedTask {
+  id: number;
+  tipo: TipoDeRevision;
+}
+
+export interface Revision {
+  entradas: Entrada[];
+  entities: DetectedEntities;
+}
+
+export interface DiaLeido {
+  findings: DayFindings;
+  atlas: AtlasIndex;
+  /** What somebody did to its lines: they are provisional tasks until now. */
+  provisionales: readonly ProvisionalLine[];
+  estados: Readonly<Record<string, LineState>>;
+  /** What somebody hid from the findings of the day. */
+  ocultos: ReadonlySet<string>;
+}
+
+/** Everything that a day's note holds, as it would be saved if nobody changed anything. */
+export function revisionDelDia({ findings, ...day }: DiaLeido): Revision {
+  const { tasks, definitions, worklog, entities } = findings;
+  const entradas = [
+    ...tasks.filter(({ text }) => !esSoloUnNombre(text, day.atlas)).map((item) => tarea(item, day)),
+    ...definitions.map((item) => entrada('def', item, day)),
+    ...worklog.map((item) => entrada('wlog', item, day)),
+  ];
+  // The same line written twice is one thing.
+  const seen = new Set<string>();
+  const once = entradas.filter(({ tipo, title }) => {
+    const key = ignoreKey(tipo, title);
+    return !seen.has(key) && seen.add(key);
+  });
+  return { entradas: once.map((each, id) => ({ ...each, id })), entities };
+}
+
+export const esSoloUnNombre = (text: string, atlas: AtlasIndex): boolean =>
+  atlas.find(text) !== undefined;
+
+type Nueva = Omit<Entrada, 'id'>;
+type Contexto = Omit<DiaLeido, 'findings'>;
+
+function entrada(
+  tipo: TipoDeRevision,
+  item: IntelligenceItem,
+  { atlas, ocultos }: Contexto,
+): Nueva {
+  const { text } = item;
+  return {
+    ...{ tipo, title: text, line: text },
+    selected: !ocultos.has(ignoreKey(tipo, text)),
+    related_entities: entidadesDe(completeRelatedEntities(item, atlas), atlas),
+  };
+}
+
+function tarea(item: IntelligenceItem, day: Contexto): Nueva {
+  const key = claveSinAcentos(item.text);
+  const state = day.estados[key];
+  const line = day.provisionales.find(({ text }) => claveSinAcentos(text) === key);
+  const task = entrada('task', line ? conNombres(item, line.names) : item, day);
+  return {
+    ...task,
+    selected: task.selected && !state?.dismissed,
+    acc: item.acc ?? null,
+    urgent: item.urgent === true,
+    due_date: line ? line.due_date : diaDeDMA(item.extractedDate),
+    ...(state?.estado === 'hecha' && { hecha: true }),
+  };
+}
+
+const conNombres = (item: IntelligenceItem, names: NombresDeRenglon): IntelligenceItem => ({
+  ...item,
+  relatedPersons: names.relatedPersons ?? [],
+  relatedProjects: names.relatedProjects ?? [],
+  relatedOrganizations: names.relatedOrganizations ?? [],
+  relatedEntities: names.relatedLabels ?? [],
+});
+
+/** Names that the atlas doesn't have stay words of the title. */
+function entidadesDe(item: IntelligenceItem, atlas: AtlasIndex): RelatedEntities {
+  const named = (names: readonly string[] = [], type: Parameters<AtlasIndex['find']>[1]) => {
+    const found = names.flatMap((name) => atlas.find(name, type) ?? []);
+    return [...new Set(found)].map(({ id, canonical_name: name }) => ({ id, name }));
+  };
+  return {
+    people: named(item.relatedPersons, 'person'),
+    projects: named(item.relatedProjects, 'project'),
+    organizations: named(item.relatedOrganizations, 'organization'),
+    entities: named(item.relatedEntities, 'entity'),
+  };
+}
+
+export function pedidoDeCierre({ entradas, entities }: Revision): CloseDayRequest {
+  const of = (wanted: TipoDeRevision) =>
+    entradas.filter(({ tipo }) => tipo === wanted).map(({ id, tipo, ...item }) => item);
+  return { tasks: of('task'), definitions: of('def'), worklog: of('wlog'), entities };
+}

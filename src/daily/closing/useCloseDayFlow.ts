@@ -1,0 +1,88 @@
+import { closeDayNote, reopenDayNote } from '../../backend/calls/days';
+import { sincronizarClickUp, sincronizarJira } from '../../backend/calls/outsideTools';
+import { provisionalDayClosed } from '../../backend/provisional';
+import { useAuth } from '../../backend/session';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
+import { avisar, mostrarError } from '../../ui/kit';
+import { useDailyScreen } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
+import { leerRevision } from './leerRevision';
+import { pedidoDeCierre, type Revision } from './revision';
+
+/** Closes days and opens them again. Each answers whether it worked, and has told the person if not. */
+export function useCloseDayFlow() {
+  const { workspaceId } = useDailyScreen();
+  const { getToken } = useAuth();
+
+  /** With the last words saved, which may be in it. */
+  async function revisar(day: DayNote): Promise<Revision | null> {
+    try {
+      await day.saveNow();
+      const { content } = day.getView();
+      return await leerRevision({ workspaceId, date: day.date, content }, getToken());
+    } catch (error) {
+      console.error('Error reading day:', error);
+      mostrarError(traducir('No se pudo leer el día. Probá de nuevo.'));
+      return null;
+    }
+  }
+
+  async function cerrar(day: DayNote, revision: Revision): Promise<boolean> {
+    const { date } = day;
+    day.lock(true);
+    try {
+      await day.saveNow();
+      const request = pedidoDeCierre(revision);
+      await closeDayNote(workspaceId, day.getView().id, date, request, getToken());
+    } catch (error) {
+      console.error('Error closing day:', error);
+      const isClosed = messageOf(error).includes('already closed');
+      if (isClosed) await day.refresh().catch(() => {});
+      day.lock(false);
+      mostrarError(
+        isClosed
+          ? traducir('Este día ya está cerrado.')
+          : `${traducir('Error al cerrar el día:')} ${messageOf(error)}`,
+      );
+      return isClosed;
+    }
+    avisar(traducir('Día cerrado exitosamente'));
+    provisionalDayClosed(workspaceId, date);
+    sendWindowEvent('qv:ghost-tasks-changed');
+    sendWindowEvent('qv:day-closed', { workspaceId, date });
+    void alsoOutside(sincronizarClickUp, 'clickup-sync-complete');
+    void alsoOutside(sincronizarJira, 'jira-sync-complete');
+    return true;
+  }
+
+  /** Whoever has no such tool connected is refused, which is nobody's concern. */
+  async function alsoOutside(
+    sync: typeof sincronizarClickUp,
+    done: 'clickup-sync-complete' | 'jira-sync-complete',
+  ) {
+    const isDone = await sync(workspaceId, getToken()).then(
+      () => true,
+      () => false,
+    );
+    if (isDone) sendWindowEvent(done);
+  }
+
+  async function reabrir(day: DayNote): Promise<boolean> {
+    const { id } = day.getView();
+    try {
+      if (id !== null) await reopenDayNote(workspaceId, id, getToken());
+    } catch (error) {
+      console.error('Error reopening day:', error);
+      mostrarError(`${traducir('Error al reabrir el día:')} ${messageOf(error)}`);
+      return false;
+    }
+    await day.refresh().catch(() => {});
+    avisar(traducir('Día reabierto correctamente'));
+    sendWindowEvent('qv:ghost-tasks-changed');
+    return true;
+  }
+
+  return { revisar, cerrar, reabrir };
+}
