@@ -64,6 +64,7 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
     return () => finder.clear();
   }, [finder, findOpen, findQuery, content]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another part of an item may have an editor.
   useEffect(() => {
     const { editor } = finder.target();
     if (!findOpen || !editor) return;
@@ -76,7 +77,7 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
       clearTimeout(timer);
       stop();
     };
-  }, [finder, findOpen]);
+  }, [finder, findOpen, content]);
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const key = event.metaKey || event.ctrlKey ? event.key : '';

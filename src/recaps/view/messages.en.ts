@@ -11,6 +11,10 @@ export default {
   'Está tardando más de lo normal. Si no aparece, cerralo y volvé a abrirlo.':
     "It's taking longer than usual. If it doesn't appear, close it and open it again.",
 
+  'Leer resumen en voz alta': 'Read the summary aloud',
+  'Leer transcripción en voz alta': 'Read the transcript aloud',
+  'No hay contenido para leer': 'There is nothing to read',
+
   // Summary
   'Todavía no hay resumen': 'No summary yet',
   'Grabá o agregá una transcripción para poder generar el resumen.':

@@ -19,6 +19,7 @@ interface RecapHeaderProps {
   find: FindReplace;
   /** Whether the last words are safe. */
   saving: ReactNode;
+  readAloud: ReactNode;
   onWantSummary: () => void;
   onBack?: () => void;
   /** The menu of the recap, at the button. */
@@ -26,7 +27,7 @@ interface RecapHeaderProps {
 }
 
 export function RecapHeader(props: RecapHeaderProps) {
-  const { summarizing, find, saving, onWantSummary, onBack, onOptions } = props;
+  const { summarizing, find, saving, readAloud, onWantSummary, onBack, onOptions } = props;
   const { recap, canEdit } = useOpenRecap();
   const title = useRecapTitle();
   return (
@@ -60,6 +61,7 @@ export function RecapHeader(props: RecapHeaderProps) {
               )}
             </IconButton>
           )}
+          {readAloud}
           <IconButton
             size="sm"
             label={traducir('Buscar (Ctrl+F)')}

@@ -45,6 +45,8 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     /** Undefined until the recap has been read. */
     content: text === undefined ? undefined : content,
     isLive,
+    /** Also where others write in it. */
+    isBlank: isEmpty,
     isEmpty: isEmpty && !isLive,
     write(value: string) {
       if (!canEdit) return;
