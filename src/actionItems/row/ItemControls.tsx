@@ -1,4 +1,5 @@
 import { Check, Plus, X } from 'lucide-react';
+import type { MouseEvent } from 'react';
 import { traducir } from '../../i18n';
 import { estadoDeTarea } from '../../records/task';
 import { BotonOpcionesDeTarea } from '../../taskPieces/BotonOpcionesDeTarea';
@@ -54,7 +55,11 @@ export function ProposalControls({
             ? traducir('Crear otra tarea aunque ya exista una parecida')
             : traducir('Confirmarla: se crea la tarea y aparece en Tasks')
         }
-        onClick={() => void on.alternar(r)}
+        data-accion="crear"
+        onClick={(event) => {
+          goOnFrom(event);
+          void on.alternar(r);
+        }}
       >
         {textoDeCrear(r)}
       </Button>
@@ -63,7 +68,11 @@ export function ProposalControls({
         label={traducir('Ya está hecho')}
         title={traducir('Ya está hecho: se guarda como hito en la historia del proyecto')}
         disabled={ocupada}
-        onClick={() => void on.yaHecho(r)}
+        data-accion="hecho"
+        onClick={(event) => {
+          goOnFrom(event);
+          void on.yaHecho(r);
+        }}
       >
         <Check size={14} />
       </IconButton>
@@ -73,11 +82,25 @@ export function ProposalControls({
           label={traducir('Descartar')}
           title={traducir('Descartar: no es una tarea')}
           disabled={ocupada}
-          onClick={() => void on.borrar(r)}
+          data-accion="descartar"
+          onClick={(event) => {
+            goOnFrom(event);
+            void on.borrar(r);
+          }}
         >
           <X size={14} />
         </IconButton>
       )}
     </div>
   );
+}
+
+/** The row leaves its list: the keyboard goes on with the one beside it. */
+function goOnFrom({ currentTarget: button, detail }: MouseEvent<HTMLButtonElement>) {
+  const isPointed = detail > 0;
+  if (isPointed) return;
+  const same = `[data-accion="${button.dataset.accion}"]`;
+  const buttons = [...(button.closest('section')?.querySelectorAll<HTMLElement>(same) ?? [])];
+  const at = buttons.indexOf(button);
+  (buttons[at + 1] ?? buttons[at - 1])?.focus();
 }
