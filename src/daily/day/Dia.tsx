@@ -53,7 +53,9 @@ export const Dia = memo(({ day, isFocused }: DiaProps) => {
         onClick={isClosed ? () => !hasSelection() && activate(day.date) : undefined}
       >
         <EncabezadoDelDia day={day} isFocused={isFocused} />
-        <TextoDelDia day={day} isNear={isOpen} />
+        <div className={styles.text}>
+          <TextoDelDia day={day} isNear={isOpen} />
+        </div>
         <PieDelDia day={day} isFocused={isFocused} />
       </article>
     </ErrorBoundary>
