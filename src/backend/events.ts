@@ -17,7 +17,7 @@ export type BusEvents = {
   'workspace:documents:changed': RowsChanged;
   'workspace:meetings:changed': RowsChanged;
   'workspace:dailynotes:changed': RowsChanged;
-  'workspace:relations:changed': { workspaceId: string };
+  'workspace:relations:changed': RowsChanged;
   'dailynote:saved': { date: string; workspaceId: string; content: string; source: string };
   'notifications:changed': Record<string, never>;
   'error:show': { id: string; mensaje: string };

@@ -17,6 +17,10 @@ export default {
   'Ver sólo este día': 'See this day alone',
   'Salir del modo foco': 'Leave focus mode',
   caracteres: 'characters',
+  'Abre el día': 'First thing today',
+  'Abre ese día': 'First thing that day',
+  'Es el Crítico de la semana. Va primero, antes de lo que llegue.':
+    "It is the week's critical task. It goes first, before whatever comes in.",
   'navegar días': 'browse days',
   'Día más antiguo': 'Older day',
   'Día más reciente': 'Newer day',

@@ -8,4 +8,12 @@ export {
 } from './rows';
 export { type LecturaDeTablero, lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
 export { useRows, useRowsOfEach } from './useRows';
-export { CANVASES, DOCUMENTS, ENTITIES, FILES, MEETINGS, seedLists } from './workspaceLists';
+export {
+  CANVASES,
+  DOCUMENTS,
+  ENTITIES,
+  FILES,
+  MEETINGS,
+  RELATIONS,
+  seedLists,
+} from './workspaceLists';

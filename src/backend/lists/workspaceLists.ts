@@ -1,9 +1,10 @@
 import type { QueryClient } from '@tanstack/react-query';
+import type { EntityRelation } from '../../records/atlas';
 import type { Canvas } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
-import { getKnowledge } from '../calls/atlas';
+import { getKnowledge, getWorkspaceRelations } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
 import { getDocumentsWithAssociations } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
@@ -27,6 +28,13 @@ export const ENTITIES: List<KnowledgeEntity> = {
   read: async (id, token) => (await getKnowledge(id, null, token)) ?? [],
   event: 'workspace:entities:changed',
   kind: 'entity',
+};
+
+/** Who and what in the atlas belongs together. */
+export const RELATIONS: List<EntityRelation> = {
+  name: 'relations',
+  read: getWorkspaceRelations,
+  event: 'workspace:relations:changed',
 };
 
 export const MEETINGS: List<Meeting> = {

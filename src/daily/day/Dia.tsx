@@ -1,10 +1,12 @@
 import { memo, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
+import type { ScreenTask } from '../../records/task';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { formatDayShort } from '../dates';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
+import { BannerCriticoDeLaSemana } from './BannerCriticoDeLaSemana';
 import styles from './Dia.module.css';
 import { EncabezadoDelDia } from './EncabezadoDelDia';
 import { useOrden } from './extensions';
@@ -15,10 +17,12 @@ import { useIsNear } from './useIsNear';
 interface DiaProps {
   day: DayNote;
   isFocused: boolean;
+  /** The open tasks that come first on their day. */
+  criticas: readonly ScreenTask[];
 }
 
 /** One day: its note, and what there is to say and do about it around that. */
-export const Dia = memo(({ day, isFocused }: DiaProps) => {
+export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
   const { activate, activeDate } = useDailyScreen();
   const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
   const refactor = useOrden()?.refactor;
@@ -53,6 +57,7 @@ export const Dia = memo(({ day, isFocused }: DiaProps) => {
         onClick={isClosed ? () => !hasSelection() && activate(day.date) : undefined}
       >
         <EncabezadoDelDia day={day} isFocused={isFocused} />
+        <BannerCriticoDeLaSemana criticas={criticas} date={day.date} />
         <div className={styles.text}>
           <TextoDelDia day={day} isNear={isOpen} />
         </div>

@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import { addDays, isoDay } from '../../records/days';
 import { EstadoVacio } from '../../ui/kit';
 import { isFriday, isWeekend } from '../dates';
+import { useTareasCriticas } from '../day/BannerCriticoDeLaSemana';
 import { Dia } from '../day/Dia';
 import { EsqueletoDeDia } from '../day/EsqueletoDeDia';
 import { SeparadorDeFinDeSemana } from '../day/SeparadorDeFinDeSemana';
@@ -12,16 +13,17 @@ import { useMoreDays } from './useMoreDays';
 
 /** The days, newest first, or the one that is open alone. */
 export function ListaDeDias() {
-  const { store, hideWeekends, focusDate } = useDailyScreen();
+  const { workspaceId, store, hideWeekends, focusDate } = useDailyScreen();
   const { days, isLoading, loadingFrom, error } = useSyncExternalStore(
     store.subscribe,
     store.getView,
   );
   const end = useMoreDays(store, days.length, isLoading || loadingFrom !== null);
+  const criticas = useTareasCriticas(workspaceId);
   const today = isoDay();
 
   const focused = days.find(({ date }) => date === focusDate);
-  if (focused) return <Dia key={focused.date} day={focused} isFocused />;
+  if (focused) return <Dia key={focused.date} day={focused} isFocused criticas={criticas} />;
 
   const shown = days.filter(({ date }) => !hideWeekends || !isWeekend(date) || date === today);
   return (
@@ -30,7 +32,7 @@ export function ListaDeDias() {
       {shown.map((day, index) => (
         <Fragment key={day.date}>
           {hideWeekends && index > 0 && isFriday(day.date) && <SeparadorDeFinDeSemana />}
-          <Dia day={day} isFocused={false} />
+          <Dia day={day} isFocused={false} criticas={criticas} />
         </Fragment>
       ))}
       {days.length === 0 && isLoading && <Esqueletos from={today} />}

@@ -1,7 +1,5 @@
-import { useEffect, useMemo, useState } from 'react';
-import { getWorkspaceRelations } from '../../backend/calls/atlas';
-import { useAuth } from '../../backend/session';
-import type { EntityRelation } from '../../records/atlas';
+import { useMemo } from 'react';
+import { RELATIONS, useRows } from '../../backend/lists';
 import type { KnowledgeEntity } from '../../records/entity';
 import { withOrgSuffixes } from './orgSuffixes';
 
@@ -10,18 +8,6 @@ export function useSuffixedEntities(
   entities: readonly KnowledgeEntity[],
   workspaceId: string | null | undefined,
 ) {
-  const token = useAuth().getToken();
-  const [relations, setRelations] = useState<readonly EntityRelation[]>([]);
-  const isNeeded = entities.length > 0;
-  useEffect(() => {
-    if (!workspaceId || !isNeeded) return;
-    let isOvertaken = false;
-    getWorkspaceRelations(workspaceId, token)
-      .then((read) => !isOvertaken && setRelations(read))
-      .catch(() => {});
-    return () => {
-      isOvertaken = true;
-    };
-  }, [workspaceId, token, isNeeded]);
+  const { rows: relations } = useRows(RELATIONS, (entities.length > 0 && workspaceId) || null);
   return useMemo(() => withOrgSuffixes(entities, relations), [entities, relations]);
 }

@@ -1,8 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
-import { getWorkspaceRelations } from '../../backend/calls/atlas';
-import { eventBus } from '../../backend/events';
-import { useAuth } from '../../backend/session';
+import { useMemo } from 'react';
+import { RELATIONS, useRows } from '../../backend/lists';
 import { normalizarTipoDeEntidad } from '../../records/entity';
 import { relacionadas } from '../../records/taskRelations';
 import { useTasksData, useTasksHost } from '../screen/contexts';
@@ -12,19 +9,7 @@ import { type Familias, familiasDeProyectos } from './projectFamilies';
 export function useFamilias(): Familias {
   const { workspaceId } = useTasksHost();
   const { entidades, tareas } = useTasksData();
-  const { getToken } = useAuth();
-  const { data: relations, refetch } = useQuery({
-    queryKey: ['relaciones del atlas', workspaceId],
-    queryFn: () => getWorkspaceRelations(workspaceId, getToken()),
-    staleTime: 0,
-  });
-  useEffect(
-    () =>
-      eventBus.on('workspace:relations:changed', (told) => {
-        if (told.workspaceId === workspaceId) void refetch();
-      }),
-    [workspaceId, refetch],
-  );
+  const { rows: relations } = useRows(RELATIONS, workspaceId);
   return useMemo(() => {
     const projects = new Set([
       ...entidades
@@ -34,6 +19,6 @@ export function useFamilias(): Familias {
         .map(({ id }) => String(id)),
       ...tareas.flatMap((task) => relacionadas(task, 'proyecto').map(({ id }) => String(id))),
     ]);
-    return familiasDeProyectos(projects, relations ?? []);
+    return familiasDeProyectos(projects, relations);
   }, [entidades, tareas, relations]);
 }
