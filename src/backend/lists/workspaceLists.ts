@@ -1,4 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
+import { readJson, writeJson } from '../../platform/storage';
 import type { EntityRelation } from '../../records/atlas';
 import type { Canvas } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
@@ -28,7 +29,17 @@ export const ENTITIES: List<KnowledgeEntity> = {
   read: async (id, token) => (await getKnowledge(id, null, token)) ?? [],
   event: 'workspace:entities:changed',
   kind: 'entity',
+  // Names are also wanted where there is no connection.
+  memory: {
+    load(id) {
+      const rows = readJson(entitiesKey(id));
+      return Array.isArray(rows) ? { rows, at: 0 } : null;
+    },
+    save: (id, rows) => writeJson(entitiesKey(id), rows),
+  },
 };
+
+const entitiesKey = (workspaceId: string) => `kb_cache_${workspaceId}`;
 
 /** Who and what in the atlas belongs together. */
 export const RELATIONS: List<EntityRelation> = {
@@ -65,6 +76,7 @@ export function seedLists(client: QueryClient, data: WorkspaceData) {
   const seed = <Row>(list: List<Row>, rows: Row[] | undefined) => {
     if (rows && (rows.length > 0 || !incompleto)) {
       client.setQueryData(rowsKey(list, workspaceId), rows);
+      list.memory?.save(workspaceId, rows);
     }
   };
   seed(DOCUMENTS, documents);

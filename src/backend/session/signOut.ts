@@ -19,7 +19,7 @@ const CACHED_KEYS = [
 /** Choices of the device, not of the person. */
 const KEPT = /^(theme|language|cookie)/i;
 const KEPT_KEYS = ['qv_install_id', 'qv_compartidos_visto'];
-const CACHED = /^(workspace_|ws_|qv_|doc_|tab)|cache/;
+const CACHED = /^(workspace_|ws_|qv_|doc_|tab|dn_|kb_|intelligence_)|cache/;
 
 /** Removes what the application has stored about the person who signs out. */
 export function forgetCachedKeys() {

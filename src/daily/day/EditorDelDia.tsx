@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { useTheme } from '../../ui/theme';
+import { useEntidades } from '../entities/context';
+import { useDayEntities } from '../entities/useDayEntities';
 import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
@@ -17,7 +18,8 @@ interface EditorDelDiaProps {
 export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   const { workspaceId, isReadOnly } = useDailyScreen();
   const { theme, isDark } = useTheme();
-  const { workspaceData } = useWorkspace();
+  const { agregar } = useEntidades();
+  const { pildoras, completables } = useDayEntities(day);
   const isLocked = useDayFact(day, (view) => view.isLocked);
   const editor = useRef<RichTextEditorHandle>(null);
   const [content] = useState(() => {
@@ -42,7 +44,9 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
         placeholder={traducir('Empezá a escribir notas...')}
         readOnly={isClosed || isLocked || isReadOnly}
         workspaceId={workspaceId}
-        knowledgeEntities={workspaceData?.knowledge}
+        knowledgeEntities={pildoras}
+        autocompleteEntities={completables}
+        onAddEntity={(entity) => void agregar(entity)}
         theme={theme}
         isDark={isDark}
         fondo="transparent"

@@ -5,6 +5,8 @@ import { isoDay } from '../../records/days';
 import { CierreDeDias } from '../closing/CierreDeDias';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
+import { AutocompletarNombres } from '../entities/AutocompletarNombres';
+import { EntidadesDelDiario } from '../entities/context';
 import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
 import { LineasDelDiario } from '../lines/context';
 import { useDailyStore } from '../store/useDailyStore';
@@ -57,30 +59,33 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   return (
     <DailyScreenContext value={screen}>
       <LineasDelDiario>
-        <CierreDeDias>
-          <div className={styles.frame}>
-            <div className={styles.column} data-tour="daily-editor">
-              {error && (
-                <BannerDeError
-                  error={error}
-                  onReintentar={() => void store.catchUp()}
-                  onCerrar={() => store.showError(null)}
-                />
-              )}
-              {props.appendLine && (
-                <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
-              )}
-              <div
-                ref={scroller}
-                className={styles.days}
-                data-foco={focusDate !== null || undefined}
-              >
-                <ListaDeDias />
+        <EntidadesDelDiario>
+          <CierreDeDias>
+            <div className={styles.frame}>
+              <div className={styles.column} data-tour="daily-editor">
+                {error && (
+                  <BannerDeError
+                    error={error}
+                    onReintentar={() => void store.catchUp()}
+                    onCerrar={() => store.showError(null)}
+                  />
+                )}
+                {props.appendLine && (
+                  <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
+                )}
+                <div
+                  ref={scroller}
+                  className={styles.days}
+                  data-foco={focusDate !== null || undefined}
+                >
+                  <ListaDeDias />
+                </div>
+                {!isReadOnly && <AutocompletarNombres scope={scroller} />}
               </div>
             </div>
-          </div>
-          <TarjetaDeMarca />
-        </CierreDeDias>
+            <TarjetaDeMarca />
+          </CierreDeDias>
+        </EntidadesDelDiario>
       </LineasDelDiario>
     </DailyScreenContext>
   );

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { eventBus } from '../../backend/events';
+import { resyncIgnoredMarks } from '../../backend/ignoredMarks';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { everyNight } from '../../platform/everyNight';
@@ -10,6 +11,7 @@ export function useDailyStore(workspaceId: string): DailyStore {
   const { getToken } = useAuth();
   const [store] = useState(() => new DailyStore({ workspaceId, getToken }));
   useEffect(() => store.open(), [store]);
+  useEffect(() => resyncIgnoredMarks(workspaceId, getToken()), [workspaceId, getToken]);
   useReturns(store);
   useOutsideChanges(store, workspaceId);
   useClosings(store, workspaceId);

@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { getIgnoredMarks } from '../../backend/ignoredMarks';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { claveSinAcentos } from '../../records/names';
+import { useDayLines } from '../lines/context';
+import { useDailyScreen } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
+import { useEntidades } from './context';
+import type { NamedEntity } from './localEntities';
+
+/** The names that the text of a day shows as pills, and those that complete themselves in it. */
+export function useDayEntities(day: DayNote) {
+  const { guardadas, todas, aprender } = useEntidades();
+  const { entities } = useDayLines(day).reading;
+  const ignoradas = useIgnoradas(day.date);
+
+  const learn = useEffectEvent(() => aprender(day.date, entities));
+  // A day is read again and again, and mostly names the same.
+  const found = JSON.stringify(entities);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever it names somebody else.
+  useEffect(() => learn(), [found]);
+
+  return useMemo(() => {
+    const isShown = ({ canonical_name }: NamedEntity) =>
+      !ignoradas.has(claveSinAcentos(canonical_name));
+    return { pildoras: guardadas.filter(isShown), completables: todas.filter(isShown) };
+  }, [guardadas, todas, ignoradas]);
+}
+
+/** What somebody hid on that day. */
+function useIgnoradas(date: string): ReadonlySet<string> {
+  const { workspaceId } = useDailyScreen();
+  const [ignored, setIgnored] = useState(() => getIgnoredMarks(workspaceId, date));
+  useWindowEvents({
+    'qv:intel-ignored-changed': (changed) => {
+      if (changed.workspaceId === workspaceId && changed.date === date) {
+        setIgnored(getIgnoredMarks(workspaceId, date));
+      }
+    },
+  });
+  return ignored;
+}
