@@ -64,9 +64,12 @@ it('words stay in the document in which they were written, however late they are
   await tree(page).getByText('Primero').click();
   await expect.poll(() => lines(page)).toEqual(['Uno de Ana']);
 
-  const { id } = await theStage.server.services.db.one<{ id: number }>(
-    sql`select id from documents where name = 'Segundo'`,
-  );
+  const named = () =>
+    theStage.server.services.db.many<{ id: number }>(
+      sql`select id from documents where name = 'Segundo'`,
+    );
+  await expect.poll(named).toHaveLength(1);
+  const [{ id = 0 } = {}] = await named();
   await expect.poll(() => storedText(id)).toContain('"Otra cosa"');
   expect(await storedText(first)).toContain('"Uno de Ana"');
   expect(await storedText(first)).not.toContain('Otra cosa');

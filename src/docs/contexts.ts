@@ -61,6 +61,8 @@ export interface DocsTreeState {
   multiSelected: ReadonlySet<string>;
   /** The document whose name is being written in its row. */
   renamingNodeId: number | null;
+  /** What was copied last, until the section is left. */
+  copied: ItemToOpen | null;
   /** Files of the person's device are on their way. */
   isUploading: boolean;
 }
@@ -92,6 +94,11 @@ export interface DocsActions {
   addDocument: (document: { name: string; content?: string; parent: Parent }) => Promise<Document>;
   /** A copy of a document, beside it and open. */
   duplicate: (document: Document) => Promise<void>;
+  /** A copy of any item, in a document. A recap itself goes there. */
+  copyInto: (item: ItemToOpen, parent: Parent) => Promise<void>;
+  /** One document out of pictures, with what is written in them. */
+  readImages: (files: readonly File[], parent: Parent) => Promise<void>;
+  readStoredImage: (file: DocumentFile) => Promise<void>;
   /**
    * Files of the person's device: texts become documents, all others attachments. What couldn't be
    * stored has been told.
@@ -110,6 +117,7 @@ export interface DocsActions {
   search: (name: string) => void;
   toggleMultiSel: (item: ItemRef) => void;
   clearMultiSel: () => void;
+  copy: (item: ItemToOpen) => void;
   /** Null ends it. */
   startNodeRename: (id: number | null) => void;
 
@@ -128,6 +136,9 @@ export type NewItem = 'document' | 'canvas';
 export type DocsOverlay =
   | { what: 'create'; type: NewItem; inside: Document }
   | { what: 'remove'; items: readonly ItemToOpen[] }
+  | { what: 'move'; item: ItemToOpen; parent: Parent }
+  /** Something new out of files of the person's device, in a document. */
+  | { what: 'files'; parent: Parent }
   | { what: 'loose'; files: readonly File[]; loose: readonly File[] }
   | { what: 'trash' };
 

@@ -91,6 +91,8 @@ test('whose it is goes with it into the task, and changes there', async () => {
   const task = tasks.flat.find(({ id }: { id: number }) => id === task_id);
   expect(task).toMatchObject({ assignee_entity_id: ana, source_type: 'recap' });
   expect(task.related_entities.projects).toEqual([{ id: beta, name: 'Beta' }]);
+  await call('update-task', { task_id, assignee_entity_id: eva });
+  expect((await first()).person?.id).toBe(eva);
 });
 
 test('decisions are kept at once, and one that was taken before points to it', async () => {

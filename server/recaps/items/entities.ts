@@ -21,17 +21,18 @@ export const entitiesOfItems = (db: Database, ids: readonly number[]) =>
       where item_id = any(${ids}) and deleted_at is null order by item_id, place, id`),
   );
 
-/** The entities of tasks, in the places that they had in the proposal. */
+/** The entities of tasks: whoever is in charge first, the others in their places in the proposal. */
 export const entitiesOfTasks = (db: Database, ids: readonly number[]) =>
   grouped(
     db.many<Named & { owner: number }>(sql`
       select task_entities.task_id as owner, entity.id, canonical_name, type
-      from task_entities
+      from task_entities join tasks on tasks.id = task_entities.task_id
       join knowledge_entities entity on entity.id = entity_id and entity.deleted_at is null
       left join action_items item on item.task_id = task_entities.task_id
       left join action_item_entities placed
         on placed.item_id = item.id and placed.entity_id = entity.id
-      where task_entities.task_id = any(${ids}) order by 1, place nulls last, entity.id`),
+      where task_entities.task_id = any(${ids})
+      order by 1, entity.id is distinct from assignee_entity_id, place nulls last, entity.id`),
   );
 
 async function grouped(

@@ -57,6 +57,7 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
         onClick: () => show({ what: 'remove', items: [{ ...document, type: 'document' }] }),
       },
   ];
+  if (!canWrite && !canEdit) return null;
   return (
     <>
       <IconButton

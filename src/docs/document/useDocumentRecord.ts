@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
 import { getDocument } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
-import { useDocsLists } from '../contexts';
+import { useDocsActions, useDocsLists } from '../contexts';
 import { writeCachedText } from './cache';
 
 /**
@@ -11,6 +12,7 @@ import { writeCachedText } from './cache';
 export function useDocumentRecord(workspaceId: string, id: number) {
   const { getToken } = useAuth();
   const { documents } = useDocsLists();
+  const { open } = useDocsActions();
   const { data, isError, refetch } = useQuery({
     queryKey: ['document', id],
     queryFn: async () => {
@@ -22,6 +24,20 @@ export function useDocumentRecord(workspaceId: string, id: number) {
     gcTime: 0,
     refetchOnWindowFocus: false,
   });
+
   const listed = documents.find((document) => document.id === id);
-  return { document: listed ?? data ?? null, content: data?.content, isError, refetch };
+  const isListed = listed !== undefined;
+  const wasListed = useRef(isListed);
+  useEffect(() => {
+    // Somebody may have deleted it.
+    if (wasListed.current && !isListed) void refetch();
+    wasListed.current = isListed;
+  }, [isListed, refetch]);
+  const name = isListed ? undefined : data?.name;
+  useEffect(() => {
+    if (name) open({ type: 'document', id, name });
+  }, [open, id, name]);
+
+  const read = isError ? null : (data ?? null);
+  return { document: listed ?? read, content: data?.content, isError, refetch };
 }

@@ -1,6 +1,6 @@
 import type { DocsLists } from '../contexts';
-import type { ItemRef } from '../items';
-import { filesOf } from './changes';
+import type { ItemRef, ItemToOpen } from '../items';
+import { filesOf, findFile } from './changes';
 
 type Lists = Pick<DocsLists, 'documents' | 'docMeetings' | 'docCanvases'>;
 
@@ -19,4 +19,11 @@ export function nameIn(lists: Lists, { type, id }: ItemRef): string | undefined 
     default:
       return undefined;
   }
+}
+
+/** An item as the lists have it now, or undefined where it is gone. */
+export function findItem(lists: Lists, ref: ItemRef): ItemToOpen | undefined {
+  const name = nameIn(lists, ref);
+  if (name === undefined) return undefined;
+  return { ...ref, name, ...(ref.type === 'file' && { file: findFile(lists.documents, ref.id) }) };
 }

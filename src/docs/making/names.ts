@@ -12,3 +12,6 @@ export function nameOfNewDocument(now = new Date()): string {
 
 export const nameOfCopy = ({ name }: { name: string }): string =>
   `${name || traducir('Documento')} (copy)`;
+
+/** Nobody has given it a name yet. */
+export const isNameOfNew = (name: string): boolean => /^Untitled \d\d:\d\d$/.test(name);

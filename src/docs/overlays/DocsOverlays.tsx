@@ -1,8 +1,10 @@
 import { TrashDialog } from '../../ui/kit';
 import { type DocsOverlay, useDocsActions, useDocsHost } from '../contexts';
+import { FromFileModal } from '../making/fromFiles/FromFileModal';
 import { LooseFilesDialog } from '../making/LooseFilesDialog';
 import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
 import { ConfirmRemoval } from '../removing/ConfirmRemoval';
+import { MoveDialog } from './MoveDialog';
 
 /** The one thing that lies over the section. */
 export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
@@ -14,6 +16,10 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
       return <WhereToCreateDialog {...overlay} onClose={close} />;
     case 'remove':
       return <ConfirmRemoval {...overlay} onClose={close} />;
+    case 'move':
+      return <MoveDialog {...overlay} onClose={close} />;
+    case 'files':
+      return <FromFileModal {...overlay} onClose={close} />;
     case 'loose':
       return <LooseFilesDialog {...overlay} onClose={close} />;
     case 'trash':

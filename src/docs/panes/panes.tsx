@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { TipoDeItem } from '../../items/folder';
-import { useDocsHost } from '../contexts';
+import { useDocsActions, useDocsHost } from '../contexts';
 import { DocumentPane } from '../document/DocumentPane';
 import type { DocTab } from '../tabs/rules';
 import { MissingPane } from './MissingPane';
@@ -20,7 +20,9 @@ export const PANES: Record<TipoDeItem, Pane> = {
 /** Shown by the item's own section, where there is one. */
 function ForeignPane({ tab }: { tab: DocTab }) {
   const { workspaceId, isActive, panes } = useDocsHost();
+  const { show } = useDocsActions();
   const Pane = panes[tab.type];
   if (!Pane) return <MissingPane tab={tab} />;
-  return <Pane id={tab.id} onDelete={() => {}} {...{ workspaceId, isActive }} />;
+  const onDelete = () => show({ what: 'remove', items: [tab] });
+  return <Pane id={tab.id} {...{ workspaceId, isActive, onDelete }} />;
 }

@@ -1,6 +1,8 @@
 import { useMemo } from 'react';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import { useItemChanges } from '../lists/useItemChanges';
+import { useCopying } from '../making/useCopying';
+import { useImages } from '../making/useImages';
 import { useMaking } from '../making/useMaking';
 import { useUploading } from '../making/useUploading';
 import { useRemoving } from '../removing/useRemoving';
@@ -11,6 +13,8 @@ type OfTheScreen = Omit<
   | keyof ReturnType<typeof useItemChanges>
   | keyof ReturnType<typeof useMaking>
   | keyof ReturnType<typeof useRemoving>
+  | keyof ReturnType<typeof useCopying>
+  | keyof ReturnType<typeof useImages>
   | 'upload'
   | 'drop'
 >;
@@ -25,11 +29,16 @@ export function useSectionActions(
   const changes = useItemChanges(workspaceId, now);
   const making = useMaking(workspaceId, now, ofTheScreen);
   const removing = useRemoving(workspaceId, now, ofTheScreen);
-  const needs = useMemo(() => ({ ...ofTheScreen, ...making }), [ofTheScreen, making]);
+  const needs = useMemo(
+    () => ({ ...ofTheScreen, ...making, ...changes }),
+    [ofTheScreen, making, changes],
+  );
+  const copying = useCopying(workspaceId, now, needs);
+  const images = useImages(workspaceId, needs);
   const [isUploading, uploading] = useUploading(workspaceId, now, needs);
   const actions = useMemo(
-    () => ({ ...needs, ...changes, ...removing, ...uploading }),
-    [needs, changes, removing, uploading],
+    () => ({ ...needs, ...removing, ...copying, ...images, ...uploading }),
+    [needs, removing, copying, images, uploading],
   );
   return [actions, { isUploading }];
 }

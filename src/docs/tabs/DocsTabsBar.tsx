@@ -3,16 +3,17 @@ import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from
 import { traducir } from '../../i18n';
 import { indexByKey } from '../../ui/arrowKeys';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
-import { useDocsActions, useDocsHost, useDocsTabs } from '../contexts';
+import { useDocsActions, useDocsTabs } from '../contexts';
 import { keyOf } from '../items';
 import { LOOKS } from '../looks';
 import styles from './DocsTabsBar.module.css';
 import type { DocTab } from './rules';
+import { useShowItem } from './useShowItem';
 
 /** What is open, one tab each. */
 export function DocsTabsBar() {
   const { openTabs, activeTab } = useDocsTabs();
-  const show = useShowTab();
+  const show = useShowItem();
   const bar = useRef<HTMLDivElement>(null);
   const [menu, setMenu] = useState<{ tab: DocTab; ancla: Ancla } | null>(null);
   const active = activeTab && keyOf(activeTab);
@@ -56,17 +57,6 @@ export function DocsTabsBar() {
       <MenuDeTab menu={menu} onCerrar={() => setMenu(null)} />
     </div>
   );
-}
-
-/** A recap that is being recorded is in the recorder. */
-function useShowTab() {
-  const { open } = useDocsActions();
-  const { isWorkspaceRecording, recordingMeetingId, onMaximizeRecording } = useDocsHost();
-  return (tab: DocTab) => {
-    const isRecorded = tab.type === 'recap' && String(tab.id) === String(recordingMeetingId);
-    if (isWorkspaceRecording && isRecorded) onMaximizeRecording();
-    else open(tab);
-  };
 }
 
 interface PestaniaProps {

@@ -26,7 +26,10 @@ export function openTab(open: OpenTabs, tab: DocTab, isOwn: boolean): OpenTabs {
     const before = open.tabs.map((each) => (keyOf(each) === key ? replaced.tab : each));
     return { tabs: [...before, tab], active: key };
   }
-  if (open.tabs.some((each) => keyOf(each) === key)) return { tabs: open.tabs, active: key };
+  if (open.tabs.some((each) => keyOf(each) === key)) {
+    const named = (each: DocTab) => (keyOf(each) === key && tab.name ? tab : each);
+    return { tabs: open.tabs.map(named), active: key };
+  }
 
   const shown = open.tabs.find((each) => keyOf(each) === open.active);
   const takesPlace = !isOwn && tab.type === 'document' && shown?.type === 'document';

@@ -1,23 +1,36 @@
-import { AudioLines, FilePlus2, FileText, Shapes, Trash2 } from 'lucide-react';
+import {
+  ArrowDown,
+  ArrowUp,
+  AudioLines,
+  FilePlus2,
+  FileText,
+  Shapes,
+  Trash2,
+  Upload,
+  X,
+} from 'lucide-react';
 import { traducir } from '../../i18n';
-import { IconButton } from '../../ui/Button';
+import { BotonCompartidosDeBarra } from '../../sharing';
+import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable, useToggleGuardado } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
-import { useDocsActions, useDocsHost, useDocsTabs, useDocsTree } from '../contexts';
+import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
+import { refOf } from '../items';
+import { findItem } from '../lists/find';
 import styles from './DocsSidebar.module.css';
-import { Tree } from './Tree';
+import { TreeArea } from './TreeArea';
+
+/** The field that a first press of the search key leads to. */
+export const SEARCH_FIELD = 'qv-docs-search';
 
 /** The list of documents. It folds as it was left; while nothing is open it always shows at first. */
 export function DocsSidebar() {
   const { activeTab } = useDocsTabs();
-  const { searchQuery } = useDocsTree();
-  const { search, show } = useDocsActions();
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
   });
   const [isFolded, toggle] = useToggleGuardado('qv_docs_list_collapsed', false, !activeTab);
-  const trash = traducir('Papelera (elementos eliminados)');
   return (
     <PanelLateral
       titulo="Docs"
@@ -28,33 +41,132 @@ export function DocsSidebar() {
       onAgrandar={onResizeMouseDown}
       acciones={<CreateButton />}
       cabecera={
-        <SearchField
-          clears
-          label={traducir('Buscar documento…')}
-          value={searchQuery}
-          onChange={search}
-        />
+        <>
+          <Search />
+          <SortSwitch />
+          <ChosenBar />
+        </>
       }
-      pie={
-        <IconButton label={trash} size="sm" onClick={() => show({ what: 'trash' })}>
-          <Trash2 size={14} />
-        </IconButton>
-      }
+      pie={<Footer />}
     >
-      <div className={styles.tree} data-doc-tree="">
-        <Tree />
-      </div>
+      <TreeArea />
     </PanelLateral>
+  );
+}
+
+function Search() {
+  const { searchQuery } = useDocsTree();
+  const { search } = useDocsActions();
+  return (
+    <div className={styles.search}>
+      <SearchField
+        id={SEARCH_FIELD}
+        clears
+        label={traducir('Buscar documento…')}
+        value={searchQuery}
+        onChange={search}
+      />
+    </div>
+  );
+}
+
+const SORTS = [
+  {
+    field: 'alpha',
+    label: () => traducir('A–Z'),
+    asc: () => traducir('A → Z'),
+    desc: () => traducir('Z → A'),
+  },
+  {
+    field: 'modified',
+    label: () => traducir('Fecha'),
+    asc: () => traducir('Más antiguo primero'),
+    desc: () => traducir('Más reciente primero'),
+  },
+] as const;
+
+function SortSwitch() {
+  const { docSort } = useDocsTree();
+  const { handleDocSort } = useDocsActions();
+  return (
+    <div className={styles.sorts}>
+      <span>{traducir('Orden:')}</span>
+      {SORTS.map(({ field, label, asc, desc }) => {
+        const isActive = docSort.startsWith(field);
+        const isDown = docSort === `${field}_desc`;
+        const Arrow = isDown ? ArrowDown : ArrowUp;
+        return (
+          <button
+            key={field}
+            type="button"
+            aria-pressed={isActive}
+            title={isDown ? desc() : asc()}
+            onClick={() => handleDocSort(field)}
+          >
+            {label()}
+            <Arrow size={11} aria-hidden="true" />
+          </button>
+        );
+      })}
+    </div>
+  );
+}
+
+/** What can be done with several items that were chosen together. */
+function ChosenBar() {
+  const { multiSelected } = useDocsTree();
+  const lists = useDocsLists();
+  const { clearMultiSel, show } = useDocsActions();
+  const n = multiSelected.size;
+  if (n === 0) return null;
+  return (
+    <div className={styles.chosen} role="status">
+      <span>{n === 1 ? traducir('1 seleccionado') : traducir('{{n}} seleccionados', { n })}</span>
+      <IconButton label={traducir('Cancelar')} size="sm" onClick={clearMultiSel}>
+        <X size={13} />
+      </IconButton>
+      <Button
+        size="sm"
+        variant="danger"
+        icon={<Trash2 size={13} />}
+        onClick={() =>
+          show({
+            what: 'remove',
+            items: [...multiSelected].flatMap((key) => findItem(lists, refOf(key)) ?? []),
+          })
+        }
+      >
+        {traducir('Eliminar')}
+      </Button>
+    </div>
+  );
+}
+
+function Footer() {
+  const { workspaceId } = useDocsHost();
+  const { show } = useDocsActions();
+  return (
+    <>
+      <BotonCompartidosDeBarra workspaceId={workspaceId} size={14} alto={28} />
+      <IconButton
+        label={traducir('Papelera (elementos eliminados)')}
+        size="sm"
+        onClick={() => show({ what: 'trash' })}
+      >
+        <Trash2 size={14} />
+      </IconButton>
+    </>
   );
 }
 
 function CreateButton() {
   const { canWrite, isWorkspaceRecording } = useDocsHost();
   const { openDocumentId } = useDocsTabs();
-  const { createHere, record } = useDocsActions();
+  const { createHere, record, show } = useDocsActions();
   if (!canWrite) return null;
   return (
     <CreateMenuButton
+      title={traducir('Crear nuevo')}
       items={[
         {
           id: 'documento',
@@ -72,6 +184,13 @@ function CreateButton() {
           onClick: () => record(openDocumentId),
         },
         { id: 'canvas', label: 'Canvas', icon: Shapes, onClick: () => createHere('canvas') },
+        { separator: true },
+        {
+          id: 'archivo',
+          label: traducir('Desde archivo'),
+          icon: Upload,
+          onClick: () => show({ what: 'files', parent: openDocumentId }),
+        },
       ]}
     />
   );

@@ -1,88 +1,124 @@
-import { type CSSProperties, memo, useMemo } from 'react';
+import {
+  type RefObject,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useRef,
+} from 'react';
 import { traducir } from '../../i18n';
-import { documentTree } from '../../records/documentTree';
-import { normalizarNombre } from '../../records/names';
-import { Button } from '../../ui/Button';
 import { EstadoVacio } from '../../ui/kit';
-import { useDocsActions, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
-import { LOOKS } from '../looks';
-import { NodeRename } from './NodeRename';
+import { useVentana } from '../../ui/useVentana';
+import { type Parent, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
+import { keyOf } from '../items';
+import { isReferenced } from '../lists/references';
+import { DragLabel } from './drag/DragLabel';
+import { useTreeDrag } from './drag/useTreeDrag';
+import { TreeMenu } from './menu/TreeMenu';
+import { itemOf, type TreeRow as Row, treeRows } from './rows';
 import styles from './Tree.module.css';
+import { TreeRow } from './TreeRow';
+import { useTreeControls } from './useTreeControls';
 
-interface Node {
-  id: number;
-  name: string;
-  depth: number;
+const ROW_HEIGHT = 28;
+const keyOfRow = ({ key }: Row) => key;
+const heightOfRow = () => ROW_HEIGHT;
+
+interface TreeProps {
+  /** What scrolls it. */
+  area: RefObject<HTMLDivElement | null>;
+  /** The document that files of the person's device are held over. */
+  filesOver: Parent;
 }
 
-/** The documents of the workspace, each under the one that it lies in. */
-export function Tree() {
-  const { documents, estado, recargar } = useDocsLists();
-  const { openDocumentId } = useDocsTabs();
-  const { searchQuery, renamingNodeId } = useDocsTree();
-  const rows = useMemo(() => {
-    const wanted = normalizarNombre(searchQuery);
-    const tree = documentTree(
-      documents.filter(({ name }) => normalizarNombre(name).includes(wanted)),
-    );
-    const below = (id: number | null, depth: number): Node[] =>
-      tree
-        .children(id)
-        .flatMap((document) => [{ ...document, depth }, ...below(document.id, depth + 1)]);
-    return below(null, 0);
-  }, [documents, searchQuery]);
-  if (estado === 'fallo') {
-    return (
-      <div role="alert" className={styles.failure}>
-        <p>{traducir('No pudimos leer los documentos.')}</p>
-        <Button size="sm" onClick={recargar}>
-          {traducir('Reintentar')}
-        </Button>
+/** What lies in the workspace, document in document. */
+export function Tree({ area, filesOver }: TreeProps) {
+  const { documents, docMeetings, docCanvases, refSets } = useDocsLists();
+  const { openTabs, activeTab } = useDocsTabs();
+  const { searchQuery, docSort, expandedDocIds, multiSelected, renamingNodeId } = useDocsTree();
+  // Typing goes first; the rows follow.
+  const query = useDeferredValue(searchQuery);
+  const rows = useMemo(
+    () =>
+      treeRows(
+        { documents, docMeetings, docCanvases },
+        { docSort, expandedDocIds, searchQuery: query },
+      ),
+    [documents, docMeetings, docCanvases, docSort, expandedDocIds, query],
+  );
+  const list = useRef<HTMLDivElement>(null);
+  const { drawn, before, after } = useVentana(area, list, {
+    ...{ entries: rows, keyOf: keyOfRow, heightOf: heightOfRow },
+  });
+  const reveal = (index: number) => {
+    const scroller = area.current;
+    if (!scroller || index < 0) return;
+    const top = index * ROW_HEIGHT;
+    if (top < scroller.scrollTop) scroller.scrollTop = top;
+    const bottom = top + ROW_HEIGHT - scroller.clientHeight;
+    if (bottom > scroller.scrollTop) scroller.scrollTop = bottom;
+  };
+  const drag = useTreeDrag(area);
+  const controls = useTreeControls({ rows, reveal, drag });
+  const { current, idOfRow, menu, closeMenu } = controls;
+
+  const shown = activeTab && keyOf(activeTab);
+  const place = rows.findIndex(({ key }) => key === shown);
+  const revealShown = useEffectEvent(() => reveal(place));
+  const isListed = place >= 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each that is opened.
+  useEffect(() => revealShown(), [shown, isListed]);
+
+  const tabs = new Set(openTabs.map(keyOf));
+  const dragged = drag.drag?.row.key;
+  const target = drag.drag?.target ?? (filesOver && { id: filesOver, position: 'inside' });
+  return (
+    <>
+      <div
+        ref={list}
+        role="tree"
+        aria-label={traducir('Documentos')}
+        aria-multiselectable
+        aria-activedescendant={current ? idOfRow(current) : undefined}
+        tabIndex={0}
+        className={styles.tree}
+        data-root-drop={target === 'root' || undefined}
+        {...controls.hears}
+      >
+        <div style={{ height: before }} />
+        {drawn.map((row) => {
+          const { key, ...own } = row;
+          const isDocument = row.type === 'document';
+          const isTarget = isDocument && target && target !== 'root' && target.id === row.record.id;
+          return (
+            <TreeRow
+              key={key}
+              domId={idOfRow(key)}
+              itemKey={key}
+              query={query}
+              {...own}
+              isShown={key === shown}
+              isChosen={multiSelected.has(key)}
+              isCurrent={key === current}
+              hasTab={tabs.has(key)}
+              isReferenced={isReferenced(refSets, itemOf(row))}
+              isRenaming={isDocument && row.record.id === renamingNodeId}
+              isDragged={key === dragged}
+              drop={isTarget ? target.position : null}
+            />
+          );
+        })}
+        <div style={{ height: after }} />
       </div>
-    );
-  }
-  if (rows.length === 0 && estado !== 'cargando') {
-    return <EstadoVacio compact title={traducir('Sin documentos')} />;
-  }
-  return (
-    <ul className={styles.rows}>
-      {rows.map(({ id, name, depth }) => (
-        <Row
-          key={id}
-          {...{ id, name, depth }}
-          isOpen={id === openDocumentId}
-          isRenaming={id === renamingNodeId}
-        />
-      ))}
-    </ul>
-  );
-}
-
-interface RowProps extends Node {
-  isOpen: boolean;
-  isRenaming: boolean;
-}
-
-/** Drawn again only when something of its own changes. */
-const Row = memo(({ id, name, depth, isOpen, isRenaming }: RowProps) => {
-  const { open } = useDocsActions();
-  const { Icono } = LOOKS.document;
-  return (
-    <li style={{ '--depth': depth } as CSSProperties}>
-      {isRenaming ? (
-        <NodeRename id={id} name="" />
-      ) : (
-        <button
-          type="button"
-          aria-current={isOpen ? 'page' : undefined}
-          onClick={({ detail }) =>
-            open({ type: 'document', id, name }, detail > 1 ? 'own' : undefined)
-          }
-        >
-          <Icono size={14} aria-hidden="true" />
-          <span>{name || traducir('Sin título')}</span>
-        </button>
+      {rows.length === 0 && (
+        <div className={styles.empty}>
+          <EstadoVacio compact title={traducir('Sin documentos')} />
+        </div>
       )}
-    </li>
+      {drag.drag && (
+        <DragLabel ref={drag.label} name={itemOf(drag.drag.row).name || traducir('Sin título')} />
+      )}
+      <TreeMenu menu={menu} onClose={closeMenu} />
+    </>
   );
-});
+}

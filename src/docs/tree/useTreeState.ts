@@ -3,7 +3,7 @@ import { readJson, readText, writeJson, writeText } from '../../platform/storage
 import { documentTree } from '../../records/documentTree';
 import { useSectionSearch } from '../../ui/kit';
 import type { DocsActions, DocsLists, DocsTreeState } from '../contexts';
-import { keyOf } from '../items';
+import { type ItemToOpen, keyOf } from '../items';
 import { nextSort, readSort } from './sorting';
 
 const SORT_KEY = 'qv_doc_sort';
@@ -28,6 +28,7 @@ type TreeActions = Pick<
   | 'search'
   | 'toggleMultiSel'
   | 'clearMultiSel'
+  | 'copy'
   | 'startNodeRename'
 >;
 
@@ -38,6 +39,7 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   const [searchQuery, search] = useState('');
   const [multiSelected, setSelected] = useState<ReadonlySet<string>>(new Set());
   const [renamingNodeId, startNodeRename] = useState<number | null>(null);
+  const [copied, copy] = useState<ItemToOpen | null>(null);
   useSectionSearch('docs', search);
   useEffect(() => void writeText(SORT_KEY, docSort), [docSort]);
   useEffect(
@@ -62,15 +64,16 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
       search,
       toggleMultiSel: (item) => setSelected((selected) => toggled(selected, keyOf(item))),
       clearMultiSel: () => setSelected((selected) => (selected.size > 0 ? new Set() : selected)),
+      copy,
       startNodeRename,
     }),
     [],
   );
   const state = useMemo(
     (): Omit<DocsTreeState, 'isUploading'> => ({
-      ...{ docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId },
+      ...{ docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied },
     }),
-    [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId],
+    [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied],
   );
   return [state, actions] as const;
 }

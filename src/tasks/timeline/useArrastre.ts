@@ -15,6 +15,7 @@ import {
   beginConceptDrag,
   type DraggedConcept,
   endDrag,
+  ignoreClick,
   rememberDraggedConcept,
   startPointerAutoScroll,
   stopAutoScroll,
@@ -142,11 +143,4 @@ export function useArrastre(options: Options) {
   }, []);
 
   return { arrastre, agarrar, etiqueta };
-}
-
-/** The one that browsers send after a drag, to whatever was pressed. */
-function ignoreClick() {
-  const ignore = (event: Event) => event.stopPropagation();
-  window.addEventListener('click', ignore, { capture: true, once: true });
-  setTimeout(() => window.removeEventListener('click', ignore, true));
 }

@@ -9,3 +9,10 @@ export {
 } from './concept';
 export { DragHandleIcon } from './DragHandleIcon';
 export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
+export {
+  followPress,
+  ignoreClick,
+  letTouchesDrag,
+  type Point,
+  type PointerDrag,
+} from './pointerDrag';

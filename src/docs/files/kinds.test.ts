@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { downloadName, shownAs } from './kinds';
+
+test.each([
+  [{ mime_type: 'image/png' }, 'image'],
+  [{ mime_type: 'image/heic', file_name: 'IMG.heic' }, null],
+  [{ file_name: 'informe', file_url: 'https://x/a.PDF?token=1' }, 'pdf'],
+  [{ mime_type: 'text/html' }, 'page'],
+  [{ mime_type: 'application/zip', file_name: 'a.zip' }, null],
+  [{ mime_type: 'application/octet-stream', file_name: 'notas.csv' }, 'text'],
+])('%j shows as %s', (file, kind) => {
+  expect(shownAs(file)).toBe(kind);
+});
+
+test('a downloaded file has an ending', () => {
+  expect(downloadName({ file_name: 'Plano', file_url: 'https://x/9f.pdf?t=1' })).toBe('Plano.pdf');
+  expect(downloadName({ file_name: 'a.txt', file_url: 'https://x/b.pdf' })).toBe('a.txt');
+});

@@ -1,0 +1,44 @@
+import { useMemo } from 'react';
+import { signAssetUrl } from '../../backend/assets';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { direccionSegura } from '../../platform/safeAddress';
+import type { DocumentFile } from '../../records/document';
+import { downloadBlob } from '../../ui/downloadBlob';
+import { mostrarError } from '../../ui/kit';
+import { downloadName } from './kinds';
+
+type Stored = Pick<DocumentFile, 'file_url' | 'file_name'> & Partial<DocumentFile>;
+
+/** What can be done with a file that lies in the storage. Its address may come out of a text. */
+export function useStoredFiles(workspaceId: string) {
+  const { getToken } = useAuth();
+  return useMemo(() => {
+    const addressOf = async ({ file_url, workspace_id }: Stored) => {
+      const signed = await signAssetUrl(file_url, workspace_id || workspaceId, getToken);
+      return direccionSegura(signed);
+    };
+    const read = async (file: Stored): Promise<Blob> => {
+      const address = await addressOf(file);
+      const response = address ? await fetch(address) : null;
+      if (!response?.ok) throw new Error(traducir('No se pudo descargar el archivo'));
+      return response.blob();
+    };
+    return {
+      addressOf,
+      read,
+      async openOutside(file: Stored) {
+        const address = await addressOf(file);
+        if (address) window.open(address, '_blank', 'noopener');
+      },
+      async download(file: Stored) {
+        try {
+          downloadBlob(await read(file), downloadName(file));
+        } catch (error) {
+          console.error('[docs] download:', error);
+          mostrarError(traducir('No se pudo descargar el archivo'));
+        }
+      },
+    };
+  }, [workspaceId, getToken]);
+}

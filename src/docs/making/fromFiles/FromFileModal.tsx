@@ -1,0 +1,229 @@
+import { FileText, Paperclip, Plus, Sparkles, Upload, X } from 'lucide-react';
+import { type DragEvent, useRef, useState } from 'react';
+import { traducir } from '../../../i18n';
+import { Button, IconButton } from '../../../ui/Button';
+import { MarcoDeModal } from '../../../ui/kit';
+import { Spinner } from '../../../ui/Spinner';
+import { type Parent, useDocsActions } from '../../contexts';
+import styles from './FromFileModal.module.css';
+import {
+  type Choices,
+  choicesFor,
+  formatBytes,
+  MAX_IMAGES_BYTES,
+  MAX_IMAGES_TO_DOCUMENT,
+} from './rules';
+import { shownImage } from './shownImage';
+
+interface FromFileModalProps {
+  /** Where what is made lies. */
+  parent: Parent;
+  onClose: () => void;
+}
+
+/** Makes something of files of the person's device: documents, attachments, or one document of pictures. */
+export function FromFileModal({ parent, onClose }: FromFileModalProps) {
+  const { upload, open, readImages } = useDocsActions();
+  const [files, setFiles] = useState<readonly File[]>([]);
+  const [isBusy, setBusy] = useState(false);
+  const chooser = useRef<HTMLInputElement>(null);
+  const choose = () => chooser.current?.click();
+  const add = async (added: FileList | null) => {
+    const images = await Promise.all([...(added ?? [])].map(shownImage));
+    setFiles((now) => [...now, ...images]);
+  };
+
+  async function store() {
+    setBusy(true);
+    const { documents, failed } = await upload(files, parent);
+    setBusy(false);
+    const last = documents.at(-1);
+    if (last) open({ type: 'document', id: last.id, name: last.name });
+    // What is done leaves the list, so that a second try doesn't do it again.
+    if (failed.length > 0) setFiles(failed);
+    else onClose();
+  }
+
+  return (
+    <MarcoDeModal
+      Icono={Upload}
+      titulo={traducir('Desde archivo')}
+      onCerrar={isBusy ? undefined : onClose}
+      pie={{ cargando: isBusy }}
+    >
+      <input
+        ref={chooser}
+        type="file"
+        multiple
+        hidden
+        onChange={({ target }) => {
+          void add(target.files).then(() => {
+            target.value = '';
+          });
+        }}
+      />
+      {isBusy ? (
+        <div className={styles.busy} role="status">
+          <Spinner size="md" />
+          <strong>{traducir('Procesando...')}</strong>
+          <span>{traducir('Esto puede tardar unos segundos')}</span>
+        </div>
+      ) : files.length === 0 ? (
+        <DropZone onChoose={choose} onDrop={add} />
+      ) : (
+        <>
+          <ChosenFiles files={files} onChange={setFiles} onAdd={choose} />
+          <Options
+            {...{ files, choices: choicesFor(files) }}
+            onStore={store}
+            onRead={() => {
+              onClose();
+              void readImages(files, parent);
+            }}
+          />
+        </>
+      )}
+    </MarcoDeModal>
+  );
+}
+
+interface DropZoneProps {
+  onChoose: () => void;
+  onDrop: (files: FileList) => void;
+}
+
+function DropZone({ onChoose, onDrop }: DropZoneProps) {
+  const [isOver, setOver] = useState(false);
+  const hover = (event: DragEvent) => {
+    event.preventDefault();
+    setOver(true);
+  };
+  return (
+    <button
+      type="button"
+      data-foco=""
+      className={styles.zone}
+      data-over={isOver || undefined}
+      onClick={onChoose}
+      onDragOver={hover}
+      onDragLeave={() => setOver(false)}
+      onDrop={(event) => {
+        event.preventDefault();
+        setOver(false);
+        onDrop(event.dataTransfer.files);
+      }}
+    >
+      <Upload size={22} strokeWidth={1.6} aria-hidden="true" />
+      <strong>{traducir('Arrastrá o hacé clic para elegir archivos')}</strong>
+      <span>{traducir('Imágenes (incl. HEIC), PDFs, documentos y más · podés elegir varios')}</span>
+    </button>
+  );
+}
+
+interface ChosenFilesProps {
+  files: readonly File[];
+  onChange: (files: readonly File[]) => void;
+  onAdd: () => void;
+}
+
+function ChosenFiles({ files, onChange, onAdd }: ChosenFilesProps) {
+  const { bytes } = choicesFor(files);
+  return (
+    <>
+      <ul className={styles.files}>
+        {files.map((file, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same file may be chosen twice.
+          <li key={index}>
+            <span className={styles.name} title={file.name}>
+              {file.name}
+            </span>
+            <span className={styles.size}>{formatBytes(file.size)}</span>
+            <IconButton
+              label={traducir('Quitar {{nombre}}', { nombre: file.name })}
+              size="sm"
+              onClick={() => onChange(files.filter((each) => each !== file))}
+            >
+              <X size={13} />
+            </IconButton>
+          </li>
+        ))}
+      </ul>
+      <div className={styles.summary}>
+        <span>
+          {files.length === 1
+            ? traducir('1 archivo')
+            : traducir('{{n}} archivos', { n: files.length })}
+          {` · ${formatBytes(bytes)}`}
+        </span>
+        <Button size="sm" variant="quiet" icon={<Plus size={13} />} onClick={onAdd}>
+          {traducir('Agregar')}
+        </Button>
+      </div>
+    </>
+  );
+}
+
+interface OptionsProps {
+  files: readonly File[];
+  choices: Choices;
+  onStore: () => void;
+  onRead: () => void;
+}
+
+function Options({ files, choices, onStore, onRead }: OptionsProps) {
+  const { areTexts, unreadable, bytes } = choices;
+  const n = files.length;
+  const max = formatBytes(MAX_IMAGES_BYTES);
+  const StoreIcon = areTexts ? FileText : Paperclip;
+  return (
+    <>
+      <div className={styles.options}>
+        <button type="button" onClick={onStore}>
+          <StoreIcon size={16} aria-hidden="true" />
+          <strong>{storeTitle(areTexts, n)}</strong>
+          <span>{storeText(areTexts, n)}</span>
+        </button>
+        <button type="button" disabled={unreadable !== null} onClick={onRead}>
+          <Sparkles size={16} aria-hidden="true" />
+          <strong>{traducir('Documento con IA')}</strong>
+          <span>{readText(unreadable, n)}</span>
+        </button>
+      </div>
+      {(unreadable === 'tooMany' || unreadable === 'tooLarge') && (
+        <p className={styles.warning}>
+          {traducir(
+            'Para convertir a documento con IA: hasta {{n}} imágenes y {{max}} en total (tenés {{hay}} · {{total}}). Podés subirlas en crudo.',
+            { n: MAX_IMAGES_TO_DOCUMENT, max, hay: n, total: formatBytes(bytes) },
+          )}
+        </p>
+      )}
+    </>
+  );
+}
+
+function storeTitle(areTexts: boolean, n: number): string {
+  if (areTexts) return n === 1 ? traducir('Crear documento') : traducir('Crear documentos');
+  return n === 1 ? traducir('Subir archivo') : traducir('Subir archivos');
+}
+
+function storeText(areTexts: boolean, n: number): string {
+  if (areTexts) return traducir('Convierte el/los .md en documentos nuevos');
+  return n === 1
+    ? traducir('Agrega como adjunto al documento actual')
+    : traducir('Agrega {{n}} adjuntos al documento', { n });
+}
+
+function readText(unreadable: Choices['unreadable'], n: number): string {
+  switch (unreadable) {
+    case 'notImages':
+      return traducir('Solo disponible para imágenes');
+    case 'tooMany':
+      return traducir('Máximo {{n}} imágenes', { n: MAX_IMAGES_TO_DOCUMENT });
+    case 'tooLarge':
+      return traducir('Máximo {{max}} en total', { max: formatBytes(MAX_IMAGES_BYTES) });
+    default:
+      return n === 1
+        ? traducir('Transcribe el texto al documento')
+        : traducir('Transcribe {{n}} imágenes a un documento', { n });
+  }
+}

@@ -1,0 +1,39 @@
+import { isMarkdownFile } from '../uploads';
+
+export const MAX_IMAGES_TO_DOCUMENT = 6;
+export const MAX_IMAGES_BYTES = 10 * 1024 * 1024;
+
+type FileLike = Pick<File, 'name' | 'type' | 'size'>;
+
+/** What can be made of the chosen files. */
+export interface Choices {
+  bytes: number;
+  /** Each becomes a document; else they are attached. */
+  areTexts: boolean;
+  /** Why they can't be read into a document, if they can't. */
+  unreadable: 'notImages' | 'tooMany' | 'tooLarge' | null;
+}
+
+export function choicesFor(files: readonly FileLike[]): Choices {
+  const bytes = files.reduce((sum, { size }) => sum + size, 0);
+  const areImages = files.every(({ type }) => type.startsWith('image/'));
+  const tooMuch = files.length > MAX_IMAGES_TO_DOCUMENT ? 'tooMany' : 'tooLarge';
+  const fits = files.length <= MAX_IMAGES_TO_DOCUMENT && bytes <= MAX_IMAGES_BYTES;
+  return {
+    bytes,
+    areTexts: files.every(isMarkdownFile),
+    unreadable: !areImages ? 'notImages' : fits ? null : tooMuch,
+  };
+}
+
+/** Without its last ending. */
+export const fileBaseName = (name: string): string => name.replace(/\.[^.]*$/, '') || 'Documento';
+
+const UNITS = ['KB', 'MB', 'GB'];
+
+/** Such as "3.4 MB". */
+export function formatBytes(bytes: number): string {
+  if (bytes < 1024) return `${bytes} B`;
+  const power = Math.min(UNITS.length, Math.floor(Math.log(bytes) / Math.log(1024)));
+  return `${Number((bytes / 1024 ** power).toFixed(1))} ${UNITS[power - 1]}`;
+}

@@ -1,0 +1,79 @@
+import { useMemo } from 'react';
+import { uploadWorkspaceFile } from '../../backend/assets';
+import { processHandwritten } from '../../backend/calls/canvases';
+import { updateDocumentRequest } from '../../backend/calls/documents';
+import { useAuth } from '../../backend/session';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { resizeImageToDataUrl } from '../../platform/resizeImage';
+import { newUuid } from '../../platform/uuid';
+import { parsearBloques } from '../../records/richContent';
+import type { DocsActions, Parent } from '../contexts';
+import { useStoredFiles } from '../files/useStoredFiles';
+import { fileBaseName } from './fromFiles/rules';
+
+type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded'>;
+
+/** Small writing on a large board can still be read. */
+const LONGEST_SIDE = 2400;
+const QUALITY = 0.85;
+
+interface Picture {
+  file: File;
+  /** Where it is stored already. */
+  url?: string;
+}
+
+/** Documents out of pictures: each picture, and below it what is written in it. */
+export function useImages(workspaceId: string, { addDocument, fileUploaded }: Needs) {
+  const { getToken } = useAuth();
+  const { read } = useStoredFiles(workspaceId);
+  return useMemo((): Pick<DocsActions, 'readImages' | 'readStoredImage'> => {
+    const blocksOf = async ({ file, url }: Picture, documentId: number) => {
+      const shrunk = (await resizeImageToDataUrl(file, LONGEST_SIDE, QUALITY)) ?? '';
+      const [, type = '', image = ''] = /^data:([^;,]+);base64,(.+)$/.exec(shrunk) ?? [];
+      const read = await processHandwritten(workspaceId, image, type, 'document', getToken());
+      const words = parsearBloques(read?.content ?? '') ?? [];
+      const store = async () => {
+        const record = await uploadWorkspaceFile(workspaceId, file, getToken(), documentId);
+        fileUploaded(record);
+        return record.file_url;
+      };
+      const props = { url: url ?? (await store()), caption: file.name, name: file.name };
+      return [{ id: newUuid(), type: 'image', props }, ...words];
+    };
+
+    /** Goes on while the person does something else; the screen around shows how far it is. */
+    const convert = async (name: string, parent: Parent, pictures: () => Promise<Picture[]>) => {
+      const job = { name, mode: 'document' };
+      sendWindowEvent('qv:handwritten-start', job);
+      try {
+        const found = await pictures();
+        const { id } = await addDocument({ name, content: '[]', parent });
+        const blocks: object[] = [];
+        for (const picture of found) blocks.push(...(await blocksOf(picture, id)));
+        const content = JSON.stringify(blocks);
+        await updateDocumentRequest(workspaceId, id, { content }, getToken());
+        sendWindowEvent('qv:handwritten-result', { ...job, doc: { id }, parentDocId: parent });
+        sendWindowEvent('qv:handwritten-done', job);
+      } catch (error) {
+        console.error('[docs] images to a document:', error);
+        const message = error instanceof Error ? error.message : 'Error desconocido';
+        sendWindowEvent('qv:handwritten-error', { ...job, message });
+      }
+    };
+
+    return {
+      readImages: (files, parent) =>
+        convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
+          files.map((file) => ({ file })),
+        ),
+      readStoredImage: (stored) =>
+        convert(fileBaseName(stored.file_name), stored.document_id, async () => {
+          const image = await read(stored);
+          const type = stored.mime_type || image.type || 'image/jpeg';
+          const file = new File([image], stored.file_name || 'imagen', { type });
+          return [{ file, url: stored.file_url }];
+        }),
+    };
+  }, [workspaceId, getToken, read, addDocument, fileUploaded]);
+}

@@ -1,0 +1,47 @@
+import { traducir } from '../i18n';
+import type { DraggedConcept } from '../ui/drag';
+import type { TreeItem } from './tree/rows';
+
+/** What a canvas puts a card in for. */
+export interface CanvasRef {
+  refType: 'document' | 'canvas' | 'recap' | 'file';
+  id: string | number;
+  title: string;
+  url?: string;
+  mime?: string;
+}
+
+interface Reference {
+  /** How the rest of the application knows it. */
+  concept: Pick<DraggedConcept, 'tipo' | 'id' | 'titulo'>;
+  /** What texts read of a drag, by its type. */
+  data: Record<string, object>;
+  canvas: CanvasRef;
+}
+
+/** An item as something that others can point to. */
+export function referenceTo({ type, record }: TreeItem): Reference {
+  const { id } = record;
+  if (type === 'file') {
+    const { file_name, file_url: url = '', mime_type: mime = '' } = record;
+    const name = file_name || 'Archivo';
+    return {
+      concept: { tipo: 'archivo', id, titulo: name },
+      data: { 'application/qv-file': { fileId: String(id ?? ''), url, name, mime } },
+      canvas: { refType: 'file', id: id ? String(id) : url, title: name, url, mime },
+    };
+  }
+  const { tipo, ref, label } = KINDS[type];
+  const title = record.name || label();
+  return {
+    concept: { tipo, id, titulo: title },
+    data: { [`application/qv-${ref}ref`]: { [`${ref}Id`]: String(id), title } },
+    canvas: { refType: type, id, title },
+  };
+}
+
+const KINDS = {
+  document: { tipo: 'documento', ref: 'doc', label: () => traducir('Documento') },
+  canvas: { tipo: 'canvas', ref: 'canvas', label: () => 'Canvas' },
+  recap: { tipo: 'recap', ref: 'recap', label: () => 'Recap' },
+};

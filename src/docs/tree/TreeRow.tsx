@@ -1,0 +1,125 @@
+import { ChevronRight, Eye, Link2, Pencil } from 'lucide-react';
+import { type CSSProperties, memo } from 'react';
+import { traducir } from '../../i18n';
+import type { Document } from '../../records/document';
+import { DragHandleIcon } from '../../ui/drag';
+import { LOOKS } from '../looks';
+import { isNameOfNew } from '../making/names';
+import type { DropPosition } from './drag/place';
+import { Highlighted } from './Highlighted';
+import { NodeRename } from './NodeRename';
+import type { TreeItem } from './rows';
+import styles from './TreeRow.module.css';
+
+export type TreeRowProps = TreeItem & {
+  depth: number;
+  isExpanded: boolean | null;
+  domId: string;
+  itemKey: string;
+  /** What the tree is searched for. */
+  query: string;
+  isShown: boolean;
+  isChosen: boolean;
+  isCurrent: boolean;
+  hasTab: boolean;
+  isReferenced: boolean;
+  isRenaming: boolean;
+  isDragged: boolean;
+  drop: DropPosition | null;
+};
+
+/**
+ * One row of the tree, which is drawn again only when something of its own changes. The tree itself hears
+ * the pointer and the keys, and finds the item by `data-key`.
+ */
+export const TreeRow = memo((props: TreeRowProps) => {
+  const { type, record, itemKey, depth, isExpanded, isShown, isReferenced } = props;
+  const { Icono, color } = LOOKS[type];
+  const name = type === 'file' ? record.file_name : record.name;
+  return (
+    // biome-ignore lint/a11y/useFocusableInteractive: the tree has the focus, and names the row that is meant.
+    <div
+      id={props.domId}
+      role="treeitem"
+      aria-level={depth + 1}
+      aria-expanded={isExpanded ?? undefined}
+      aria-selected={isShown || props.isChosen}
+      className={styles.row}
+      style={{ '--depth': depth, '--kind': color } as CSSProperties}
+      title={titleOf(props, isReferenced)}
+      data-key={itemKey}
+      data-doc-id={type === 'document' ? record.id : undefined}
+      data-shown={isShown || undefined}
+      data-chosen={props.isChosen || undefined}
+      data-current={props.isCurrent || undefined}
+      data-loose={(type === 'file' && !isReferenced) || undefined}
+      data-dragged={props.isDragged || undefined}
+      data-drop={props.drop ?? undefined}
+    >
+      <span className={styles.grip}>
+        <DragHandleIcon size={9} />
+      </span>
+      <span className={styles.expander} data-expander={isExpanded === null ? undefined : ''}>
+        {isExpanded !== null && <ChevronRight size={12} data-open={isExpanded || undefined} />}
+      </span>
+      <Icono size={14} aria-hidden="true" className={styles.kind} />
+      {props.isRenaming ? (
+        <NodeRename id={Number(record.id)} name={isNameOfNew(name) ? '' : name} />
+      ) : (
+        <span className={styles.name}>
+          {name ? (
+            <Highlighted text={name} query={type === 'document' ? props.query : ''} />
+          ) : (
+            traducir('Sin título')
+          )}
+        </span>
+      )}
+      {type === 'document' && record.shared && <SharedBadge document={record} />}
+      {isReferenced && (
+        <span className={styles.referenced} title={REFERENCED[type]()}>
+          <Link2 size={9} />
+        </span>
+      )}
+      {props.hasTab && <span className={styles.tab} />}
+    </div>
+  );
+});
+
+const REFERENCED: Record<TreeItem['type'], () => string> = {
+  document: () => traducir('Este documento está referenciado en el contenido de otro'),
+  recap: () => traducir('Este recap está referenciado en el contenido de un documento'),
+  canvas: () => traducir('Este canvas está referenciado en el contenido de un documento'),
+  file: () => traducir('Usado en el contenido de un documento'),
+};
+
+/** A name may be cut; of a file it counts more whether a text needs it. */
+function titleOf({ type, record }: TreeItem, isReferenced: boolean): string {
+  if (type !== 'file') return record.name;
+  return isReferenced ? REFERENCED.file() : traducir('No está referenciado en ningún contenido');
+}
+
+/** How a document that somebody shares reached the person. */
+function SharedBadge({ document }: { document: Document }) {
+  const canOnlyRead = document.shared_permission === 'view';
+  const icon = canOnlyRead ? <Eye size={9} /> : <Pencil size={9} />;
+  if (!document.is_shared_root) {
+    return (
+      <span className={styles.shared} title={traducir('Parte de un documento compartido conmigo')}>
+        {icon}
+      </span>
+    );
+  }
+  return (
+    <span
+      className={`${styles.shared} ${styles.pill}`}
+      title={
+        canOnlyRead
+          ? traducir('Compartido conmigo (solo lectura)')
+          : traducir('Compartido conmigo (puedo editar)')
+      }
+    >
+      {icon}
+      {canOnlyRead ? traducir('VER') : traducir('COMPARTIDO')}
+    </span>
+  );
+}

@@ -1,0 +1,73 @@
+import { traducir } from '../../../i18n';
+import { RecapMenu } from '../../../items/menu';
+import { useElegirDestino } from '../../../items/move/useElegirDestino';
+import { type Ancla, MenuDeOpciones } from '../../../ui/kit';
+import { useDocsActions, useDocsHost } from '../../contexts';
+import { DOC_MEETINGS } from '../../lists/lists';
+import { useShowItem } from '../../tabs/useShowItem';
+import { itemOf, type TreeItem } from '../rows';
+import { useItemEntries } from './useItemEntries';
+
+export interface TreeMenuState {
+  row: TreeItem;
+  ancla: Ancla;
+}
+
+interface TreeMenuProps {
+  menu: TreeMenuState | null;
+  onClose: () => void;
+}
+
+/** What can be done with an item of the tree. */
+export function TreeMenu({ menu, onClose }: TreeMenuProps) {
+  const { workspaceId } = useDocsHost();
+  const { abrir: choose, elemento } = useElegirDestino(workspaceId);
+  const entriesOf = useItemEntries(choose);
+  return (
+    <>
+      <MenuOfRecap menu={menu} onClose={onClose} />
+      {menu && menu.row.type !== 'recap' && (
+        <MenuDeOpciones
+          forma="lista"
+          ancla={menu.ancla}
+          etiqueta={traducir('Opciones')}
+          acciones={entriesOf(menu.row, menu.ancla)}
+          onCerrar={onClose}
+        />
+      )}
+      {elemento}
+    </>
+  );
+}
+
+const NO_MOVES = { moverAEntidad: undefined, moverACarpeta: undefined, moverAWorkspace: undefined };
+
+/** The menu that recaps have everywhere. It stays for the dialogs that it opens. */
+function MenuOfRecap({ menu, onClose }: TreeMenuProps) {
+  const { canWrite } = useDocsHost();
+  const { copy, show } = useDocsActions();
+  const showItem = useShowItem();
+  const row = menu?.row.type === 'recap' ? menu.row : null;
+  const item = row && itemOf(row);
+  const isOwn = canWrite && !row?.record.shared;
+  return (
+    <RecapMenu
+      menu={menu && row && { ancla: menu.ancla, recap: row.record }}
+      onCerrar={onClose}
+      lista={DOC_MEETINGS}
+      on={
+        item
+          ? {
+              abrir: () => showItem(item),
+              ...(isOwn
+                ? {
+                    copiar: () => copy(item),
+                    eliminar: () => show({ what: 'remove', items: [item] }),
+                  }
+                : NO_MOVES),
+            }
+          : undefined
+      }
+    />
+  );
+}

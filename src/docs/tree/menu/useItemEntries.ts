@@ -1,0 +1,125 @@
+import { AudioLines, FilePlus2, FileText, Shapes, Upload } from 'lucide-react';
+import { signAssetUrl } from '../../../backend/assets';
+import { asociarConceptoAEntidad } from '../../../backend/calls/atlasEntity';
+import { useAuth } from '../../../backend/session';
+import { useWorkspace } from '../../../backend/workspace';
+import { traducir } from '../../../i18n';
+import { documentMenuItems } from '../../../items/menu';
+import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
+import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
+import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
+import { shownAs } from '../../files/kinds';
+import { useStoredFiles } from '../../files/useStoredFiles';
+import { formatBytes, MAX_IMAGES_BYTES } from '../../making/fromFiles/rules';
+import { referenceTo } from '../../references';
+import { useShowItem } from '../../tabs/useShowItem';
+import { itemOf, type TreeItem } from '../rows';
+
+type Row = Exclude<TreeItem, { type: 'recap' }>;
+
+const NAME_SHOWN = 18;
+
+/** The entries of the menu of a document, a canvas or a file. What the person may not do isn't offered. */
+export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abrir']) {
+  const { workspaceId, canWrite } = useDocsHost();
+  const { userWorkspaces } = useWorkspace();
+  const { copied } = useDocsTree();
+  const actions = useDocsActions();
+  const { getToken } = useAuth();
+  const files = useStoredFiles(workspaceId);
+  const show = useShowItem();
+
+  const associate = (row: Row) => (entidad: EntidadElegida) =>
+    cambioOptimista({
+      error: traducir('No se pudo mover.'),
+      async guardar() {
+        const { tipo, id } = referenceTo(row).concept;
+        const concepto = { tipo, id, workspace_id: workspaceId };
+        const isDone = await asociarConceptoAEntidad({ concepto, entidad, token: getToken() });
+        if (!isDone) throw new Error(`A ${tipo} can't be filed under an entity`);
+      },
+    });
+
+  const copy = (row: Row) => {
+    actions.copy(itemOf(row));
+    if (row.type !== 'file') return;
+    // A browser that refuses leaves the copy in the tree.
+    void signAssetUrl(row.record.file_url, workspaceId, getToken)
+      .then((address) => navigator.clipboard.writeText(address))
+      .catch(() => {});
+  };
+
+  /** Into a document; what others share has its order from them. */
+  const making = (parent: number): AccionDeMenu[] => [
+    {
+      ...{ label: traducir('Documento'), Icono: FilePlus2 },
+      onClick: () => void actions.create('document', parent),
+    },
+    { label: 'Recap', Icono: AudioLines, onClick: () => actions.record(parent) },
+    { label: 'Canvas', Icono: Shapes, onClick: () => void actions.create('canvas', parent) },
+    {
+      ...{ label: traducir('Desde archivo'), Icono: Upload },
+      onClick: () => actions.show({ what: 'files', parent }),
+    },
+  ];
+
+  const converting = ({ record }: Extract<Row, { type: 'file' }>): AccionDeMenu[] => {
+    if (shownAs(record) !== 'image') return [];
+    const isTooLarge = (record.file_size ?? 0) > MAX_IMAGES_BYTES;
+    const label = traducir('Documento');
+    return [
+      {
+        ...{ Icono: FileText, disabled: isTooLarge },
+        label: isTooLarge
+          ? traducir('{{label}} (máx {{max}})', { label, max: formatBytes(MAX_IMAGES_BYTES) })
+          : label,
+        onClick: () => void actions.readStoredImage(record),
+      },
+    ];
+  };
+
+  return (row: Row, ancla: Ancla) => {
+    const item = itemOf(row);
+    const isShared = 'shared' in row.record && Boolean(row.record.shared);
+    const isOwn = canWrite && !isShared;
+    const parent =
+      row.type === 'file' ? row.record.document_id : (row.record.parent_document_id ?? null);
+    const document = row.type === 'document' ? row.record : null;
+    return documentMenuItems({
+      on: {
+        abrir: () => show(item),
+        copiar: () => copy(row),
+        ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
+        ...(isOwn && {
+          moverAEntidad: associate(row),
+          moverACarpeta: () => actions.show({ what: 'move', item, parent }),
+          duplicar: () => actions.copyInto(item, parent),
+          eliminar: () => actions.show({ what: 'remove', items: [item] }),
+        }),
+        ...(isOwn &&
+          document && {
+            renombrar: () => actions.startNodeRename(document.id),
+            pegar: () => copied && actions.copyInto(copied, document.id),
+          }),
+        ...(document &&
+          (isOwn || document.is_shared_root) && {
+            moverAWorkspace: ({ id }) => actions.moveToWorkspace(document, id),
+          }),
+      },
+      elegirEntidad: ({ yaEn, alElegir }) =>
+        choose({ ancla, titulo: item.name ?? null, yaEn, alElegir }),
+      workspaces: userWorkspaces,
+      workspaceActual: workspaceId,
+      ...(isShared && { etiquetaWorkspace: traducir('Aceptar en workspace') }),
+      ...(row.type === 'file' && { etiquetaCopiar: traducir('Copiar (link al portapapeles)') }),
+      ...(isOwn && document && { crearNuevo: making(document.id) }),
+      ...(isOwn && row.type === 'file' && { convertir: converting(row) }),
+      ...(copied && {
+        etiquetaPegar: traducir('Pegar «{{nombre}}» como hijo', {
+          nombre: (copied.name ?? '').slice(0, NAME_SHOWN),
+        }),
+      }),
+      puedePegar: copied !== null,
+    });
+  };
+}

@@ -1,0 +1,122 @@
+import { type KeyboardEvent, type MouseEvent, type PointerEvent, useId, useState } from 'react';
+import { indexByKey } from '../../ui/arrowKeys';
+import type { Ancla } from '../../ui/kit';
+import { isTextEntry } from '../../ui/textEntry';
+import { useDocsActions, useDocsTabs } from '../contexts';
+import { keyOf } from '../items';
+import { useShowItem } from '../tabs/useShowItem';
+import type { useTreeDrag } from './drag/useTreeDrag';
+import type { TreeMenuState } from './menu/TreeMenu';
+import { itemOf, type TreeRow } from './rows';
+
+interface Options {
+  rows: readonly TreeRow[];
+  /** Scrolls a row into sight. */
+  reveal: (index: number) => void;
+  drag: ReturnType<typeof useTreeDrag>;
+}
+
+/** What pointer and keys do in the tree. It hears them for all its rows, and keeps the focus itself. */
+export function useTreeControls({ rows, reveal, drag }: Options) {
+  const actions = useDocsActions();
+  const { activeTab } = useDocsTabs();
+  const show = useShowItem();
+  const [visited, visit] = useState<string | null>(null);
+  const [menu, setMenu] = useState<TreeMenuState | null>(null);
+  const prefix = useId();
+  const idOfRow = (key: string) => prefix + key;
+
+  const wanted = visited ?? (activeTab && keyOf(activeTab));
+  const at = rows.findIndex(({ key }) => key === wanted);
+  const current = rows[at] ?? rows[0];
+
+  const rowAt = (target: EventTarget) => {
+    const key = target instanceof Element && target.closest<HTMLElement>('[data-key]')?.dataset.key;
+    return rows.find((row) => row.key === key);
+  };
+  const go = (index: number) => {
+    const row = rows[index];
+    if (!row) return;
+    visit(row.key);
+    reveal(index);
+  };
+  const openMenu = (row: TreeRow, ancla: Ancla) => {
+    visit(row.key);
+    setMenu({ row, ancla });
+  };
+  const isOnExpander = (target: EventTarget) =>
+    target instanceof Element && target.closest('[data-expander]') !== null;
+  const toggle = (row: TreeRow) => {
+    if (row.type === 'document' && row.isExpanded !== null)
+      actions.toggleDocExpanded(row.record.id);
+  };
+
+  function walk(key: string): boolean {
+    if (!current) return false;
+    const index = rows.indexOf(current);
+    if (key === 'ArrowRight') {
+      if (current.isExpanded === false) toggle(current);
+      else if (current.isExpanded) go(index + 1);
+      return true;
+    }
+    if (key === 'ArrowLeft') {
+      if (current.isExpanded) toggle(current);
+      else go(rows.findLastIndex(({ depth }, each) => each < index && depth < current.depth));
+      return true;
+    }
+    const next = indexByKey(key, visited ? index : -1, rows.length);
+    if (next !== null) go(next);
+    return next !== null;
+  }
+
+  function act({ key }: KeyboardEvent, row: TreeRow): boolean {
+    if (key === 'Enter' || key === ' ') show(itemOf(row));
+    else if (key === 'F2' && row.type === 'document') actions.startNodeRename(row.record.id);
+    else if (key === 'Escape') actions.clearMultiSel();
+    else return false;
+    return true;
+  }
+
+  return {
+    current: current?.key,
+    idOfRow,
+    menu,
+    closeMenu: () => setMenu(null),
+    hears: {
+      onPointerDown(event: PointerEvent) {
+        const row = rowAt(event.target);
+        if (!row || event.button !== 0 || !event.isPrimary) return;
+        if (isOnExpander(event.target) || isTextEntry(event.target as Element)) return;
+        drag.start(event, row, (place) => openMenu(row, place));
+      },
+      onClick(event: MouseEvent) {
+        const row = rowAt(event.target);
+        if (!row || isTextEntry(event.target as Element)) return;
+        visit(row.key);
+        if (isOnExpander(event.target)) return toggle(row);
+        const item = itemOf(row);
+        if (event.metaKey || event.ctrlKey) return actions.toggleMultiSel(item);
+        actions.clearMultiSel();
+        show(item, event.detail > 1 ? 'own' : undefined);
+      },
+      onContextMenu(event: MouseEvent) {
+        const isByKey = event.button !== 2;
+        const row = rowAt(event.target) ?? (isByKey ? current : undefined);
+        if (!row || isTextEntry(event.target as Element)) return;
+        event.preventDefault();
+        // A finger that is held may still drag: its menu opens when it is lifted.
+        if ((event.nativeEvent as globalThis.PointerEvent).pointerType === 'touch') return;
+        const element = isByKey && document.getElementById(idOfRow(row.key));
+        openMenu(
+          row,
+          element ? element.getBoundingClientRect() : { x: event.clientX, y: event.clientY },
+        );
+      },
+      onKeyDown(event: KeyboardEvent) {
+        const { altKey, ctrlKey, metaKey, target } = event;
+        if (!current || altKey || ctrlKey || metaKey || isTextEntry(target as Element)) return;
+        if (walk(event.key) || act(event, current)) event.preventDefault();
+      },
+    },
+  };
+}
