@@ -1,34 +1,54 @@
+import { CircleOff } from 'lucide-react';
 import { DOCUMENTS, useRows } from '../backend/lists';
 import { traducir } from '../i18n';
+import { BackButton } from '../items/header';
 import type { ItemPaneProps } from '../items/panes';
-import { Button } from '../ui/Button';
+import type { Meeting } from '../records/meeting';
+import { EstadoVacio } from '../ui/kit';
 import { Spinner } from '../ui/Spinner';
 import styles from './RecapPane.module.css';
 import { useRecap } from './record';
-import { RecapView } from './view';
+import { RecapView, type RecapViewProps } from './view';
 
-/** A recap in a tab of another section. */
-export function RecapPane({ id, workspaceId, isActive, onDelete }: ItemPaneProps) {
+interface RecapPaneProps
+  extends Pick<ItemPaneProps, 'id' | 'workspaceId' | 'isActive' | 'onDelete'>,
+    Pick<RecapViewProps, 'pestanaPedida' | 'onBack'>,
+    Partial<Pick<RecapViewProps, 'onUpdate'>> {
+  /** What a list knows of it, shown until the rest is read. */
+  row?: Meeting;
+}
+
+/** An open recap, in its section or in a tab of another one. */
+export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPaneProps) {
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
-  const { recap, isError, refetch, patch } = useRecap(id);
+  const { recap, isError, refetch, patch } = useRecap(id, row);
   if (recap) {
     return (
       <RecapView
         meeting={recap}
-        onUpdate={patch}
-        {...{ documents, workspaceId, isActive, onDelete }}
+        onUpdate={(changed, fields) => {
+          void patch(changed, fields);
+          onUpdate?.(changed, fields);
+        }}
+        {...{ documents, workspaceId }}
+        {...view}
       />
     );
   }
   return (
     <div className={styles.waiting}>
+      {view.onBack && (
+        <span className={styles.back}>
+          <BackButton onClick={view.onBack} />
+        </span>
+      )}
       {isError ? (
-        <>
-          <p role="alert">{traducir('No se pudo abrir este recap.')}</p>
-          <Button size="sm" onClick={() => void refetch()}>
-            {traducir('Reintentar')}
-          </Button>
-        </>
+        <EstadoVacio
+          icon={<CircleOff size={28} />}
+          title={traducir('No pudimos abrir este recap')}
+          subtitle={traducir('Puede que ya no exista o que no lo compartan con vos.')}
+          accionSecundaria={{ label: traducir('Reintentar'), onClick: () => void refetch() }}
+        />
       ) : (
         <Spinner label={traducir('Cargando el recap…')} />
       )}

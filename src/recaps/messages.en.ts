@@ -176,5 +176,4 @@ export default {
   '¿Preferís el teléfono?': 'Prefer the phone?',
   'Escaneá el código: en iPhone abre la App Store y en Android, la página de descarga.':
     'Scan the code: on an iPhone it opens the App Store, on Android the download page.',
-  'No se pudo abrir este recap.': 'This recap couldn’t be opened.',
 };

@@ -146,7 +146,7 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
 const nameOf = ({ name }: Document) => name || traducir('Documento');
 
 function Nothing({ facet, recaps, search }: RecapListProps) {
-  const isEmpty = recaps.length === 0 && facet?.kind !== 'entity' && !search;
+  const isEmpty = recaps.length === 0 && !facet && !search;
   if (isEmpty && offersDesktopApp()) return <DesktopAppOffer />;
   return (
     <p className={styles.nothing}>

@@ -94,7 +94,7 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
           <Spinner label={traducir('Cargando…')} />
         </div>
       )}
-      {isEmpty && !list.isPending && (
+      {isEmpty && !list.isPending && !list.isError && (
         <EstadoVacio
           icon={<AudioLines size={26} />}
           title={traducir('Sin recaps')}

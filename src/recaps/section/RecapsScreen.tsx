@@ -15,9 +15,9 @@ import type { RecapListActions, RecapRowActions } from '../list/actions';
 import type { RecapDay } from '../list/groups';
 import { RecapList } from '../list/RecapList';
 import { dayLabel } from '../list/texts';
+import { RecapPane } from '../RecapPane';
 import { BotonDeGrabar } from './BotonDeGrabar';
 import { type Dialogo, Dialogos } from './Dialogos';
-import { OpenRecap } from './OpenRecap';
 import { PanelDeRecaps } from './PanelDeRecaps';
 import styles from './RecapsScreen.module.css';
 import type { RecapsSectionProps } from './RecapsSection';
@@ -125,13 +125,13 @@ export function RecapsScreen(props: RecapsScreenProps) {
           </p>
         )}
         {opened.id !== null && (
-          <OpenRecap
+          <RecapPane
             id={opened.id}
             row={list.recaps.find(({ id }) => String(id) === String(opened.id))}
             pestanaPedida={opened.pestanaPedida}
-            {...{ documents, workspaceId, isActive }}
+            {...{ workspaceId, isActive }}
             onUpdate={list.mostrar}
-            onDelete={(id) => eliminar([id])}
+            onDelete={() => opened.id !== null && eliminar([opened.id])}
             onBack={() => opened.open(null)}
           />
         )}
@@ -145,7 +145,10 @@ export function RecapsScreen(props: RecapsScreenProps) {
           />
         )}
         {/* It stays where it was scrolled to. */}
-        <div className={styles.content} hidden={opened.id !== null || dia !== null}>
+        <div
+          className={styles.content}
+          hidden={opened.id !== null || dia !== null || (list.isError && list.recaps.length === 0)}
+        >
           <RecapList
             {...{ facet, search, documents, recordingId, on, deFila }}
             recaps={list.recaps}
