@@ -79,6 +79,21 @@ it("leaves out what the name tells, what went to the trash, and a word's middle"
   expect((await search('zanah')).documents).toEqual([]);
 });
 
+it('finds documents by name and text alike, the named ones first', async () => {
+  const named = await make('create-document', { name: 'Ñandúes del sur', content: '<p>Aves</p>' });
+  const told = await make('create-document', {
+    name: 'Viaje',
+    content: '<p>Salimos temprano</p><p>Vimos ñandúes y <b>guanacos</b></p>',
+  });
+  const find = async (q: string) =>
+    (await ana.call('search-documents', { workspace_id: workspaceId, q }, 'GET')).body.data;
+  expect(await find('nandu')).toEqual([
+    { id: named.id, name: 'Ñandúes del sur', line: '' },
+    { id: told.id, name: 'Viaje', line: 'Vimos ñandúes y guanacos' },
+  ]);
+  expect(await find('nandu avestruz')).toEqual([]);
+});
+
 it.each(["' | !", '*:', '', "x') or true --"])(
   'takes %j as what it is: words or none',
   async (q) => {

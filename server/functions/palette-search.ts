@@ -1,9 +1,12 @@
 import { z } from 'zod';
 import { serverFunction } from '../frame';
-import { inWorkspace, text } from '../input';
+import { inWorkspace, text, upTo } from '../input';
 import { can } from '../rights';
+import { findDocuments } from '../search/documents';
 import { namesOf } from '../search/names';
 import { findInTexts } from '../search/texts';
+
+const searched = text.pipe(z.string().trim().max(200));
 
 /** Read once whenever the palette opens, which then finds names by itself at every key. */
 export const paletteNames = serverFunction({
@@ -17,7 +20,16 @@ export const paletteNames = serverFunction({
 export const paletteSearch = serverFunction({
   name: 'palette-search',
   method: 'GET',
-  input: inWorkspace.extend({ q: text.pipe(z.string().trim().max(200)) }),
+  input: inWorkspace.extend({ q: searched }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId, input }) => findInTexts(db, workspaceId, input.q),
+});
+
+export const searchDocuments = serverFunction({
+  name: 'search-documents',
+  method: 'GET',
+  input: inWorkspace.extend({ q: searched, limit: upTo(100).default(25) }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: ({ db, workspaceId, input: { q: query, limit } }) =>
+    findDocuments(db, workspaceId, { query, limit }),
 });

@@ -140,7 +140,9 @@ export type DocsOverlay =
   /** Something new out of files of the person's device, in a document. */
   | { what: 'files'; parent: Parent }
   | { what: 'loose'; files: readonly File[]; loose: readonly File[] }
-  | { what: 'trash' };
+  | { what: 'trash' }
+  /** In the texts of all documents. */
+  | { what: 'search' };
 
 export const DocsHostContext = createContext<DocsHost | null>(null);
 export const DocsListsContext = createContext<DocsLists | null>(null);

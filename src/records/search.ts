@@ -36,6 +36,9 @@ export interface FoundInTexts {
   clips: InText<NamedClip>[];
 }
 
+/** A document that a search of all texts answers, with the line that does. */
+export type FoundDocument = { id: number; name: string; line: string };
+
 /** A text without case and accents in which every letter keeps its place. */
 export const plegar = (text: string): string =>
   text

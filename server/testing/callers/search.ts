@@ -4,4 +4,5 @@ export default {
   'app-assistant': ['readers', { texto: 'x' }],
   'palette-names': 'readers',
   'palette-search': 'readers',
+  'search-documents': 'readers',
 } satisfies Callers;

@@ -1,6 +1,7 @@
 import type { CoeditedType, CollabState, SharedClaim } from '../../records/coediting';
 import type { Document } from '../../records/document';
 import type { PublishedItem } from '../../records/publication';
+import type { FoundDocument } from '../../records/search';
 import { callServerFunction, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
@@ -23,6 +24,20 @@ export async function getDocumentsWithAssociations(
   );
   return { documents: list || [] };
 }
+
+/** By their names and texts. */
+export const searchWorkspaceContent = async (
+  workspaceId: string,
+  query: string,
+  token?: Token,
+  limit = 25,
+) =>
+  (await callForData<FoundDocument[]>(
+    'search-documents',
+    { workspace_id: workspaceId, q: query, limit },
+    token,
+    'GET',
+  )) ?? [];
 
 /** With its text and the earlier ones in `backups`. */
 export const getDocument = (id: number, token?: Token) =>

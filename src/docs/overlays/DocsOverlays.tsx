@@ -4,6 +4,7 @@ import { FromFileModal } from '../making/fromFiles/FromFileModal';
 import { LooseFilesDialog } from '../making/LooseFilesDialog';
 import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
 import { ConfirmRemoval } from '../removing/ConfirmRemoval';
+import { DocsContentSearch } from '../search/DocsContentSearch';
 import { MoveDialog } from './MoveDialog';
 
 /** The one thing that lies over the section. */
@@ -22,6 +23,8 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
       return <FromFileModal {...overlay} onClose={close} />;
     case 'loose':
       return <LooseFilesDialog {...overlay} onClose={close} />;
+    case 'search':
+      return <DocsContentSearch onClose={close} />;
     case 'trash':
       return <TrashDialog isOpen workspaceId={workspaceId} onClose={close} />;
     default:

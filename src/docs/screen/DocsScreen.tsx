@@ -21,6 +21,7 @@ import { useDocTabs } from '../tabs/useDocTabs';
 import { DocsSidebar } from '../tree/DocsSidebar';
 import { useTreeState } from '../tree/useTreeState';
 import styles from './DocsScreen.module.css';
+import { useDocsShortcuts } from './useDocsShortcuts';
 import { useOpenedFromOutside, type Wanted } from './useOpenedFromOutside';
 import { useSectionActions } from './useSectionActions';
 
@@ -44,6 +45,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const tree = useMemo(() => ({ ...look, isUploading }), [look, isUploading]);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
+  useDocsShortcuts({ host, tabs, actions, overlay });
 
   return (
     <DocsHostContext value={host}>

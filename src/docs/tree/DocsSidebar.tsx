@@ -5,6 +5,7 @@ import {
   FilePlus2,
   FileText,
   Shapes,
+  TextSearch,
   Trash2,
   Upload,
   X,
@@ -19,10 +20,8 @@ import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } f
 import { refOf } from '../items';
 import { findItem } from '../lists/find';
 import styles from './DocsSidebar.module.css';
+import { SEARCH_FIELD } from './searchField';
 import { TreeArea } from './TreeArea';
-
-/** The field that a first press of the search key leads to. */
-export const SEARCH_FIELD = 'qv-docs-search';
 
 /** The list of documents. It folds as it was left; while nothing is open it always shows at first. */
 export function DocsSidebar() {
@@ -56,7 +55,7 @@ export function DocsSidebar() {
 
 function Search() {
   const { searchQuery } = useDocsTree();
-  const { search } = useDocsActions();
+  const { search, show } = useDocsActions();
   return (
     <div className={styles.search}>
       <SearchField
@@ -66,6 +65,13 @@ function Search() {
         value={searchQuery}
         onChange={search}
       />
+      <IconButton
+        label={traducir('Buscar en contenido (⌘F dos veces)')}
+        size="sm"
+        onClick={() => show({ what: 'search' })}
+      >
+        <TextSearch size={15} />
+      </IconButton>
     </div>
   );
 }

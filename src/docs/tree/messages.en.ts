@@ -1,4 +1,9 @@
 export default {
+  'Buscar en contenido (⌘F dos veces)': 'Search in the texts (⌘F twice)',
+  'Buscar en todos los documentos…': 'Search all documents…',
+  'Sin resultados para "{{q}}"': 'No results for "{{q}}"',
+  'No se pudo buscar. Probá de nuevo.': 'The search failed. Please try again.',
+
   'Orden:': 'Order:',
   'A–Z': 'A–Z',
   'A → Z': 'A → Z',

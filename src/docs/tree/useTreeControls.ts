@@ -1,5 +1,4 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useId, useState } from 'react';
-import { indexByKey } from '../../ui/arrowKeys';
 import type { Ancla } from '../../ui/kit';
 import { isTextEntry } from '../../ui/textEntry';
 import { useDocsActions, useDocsTabs } from '../contexts';
@@ -21,12 +20,15 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   const actions = useDocsActions();
   const { activeTab } = useDocsTabs();
   const show = useShowItem();
-  const [visited, visit] = useState<string | null>(null);
+  const [visited, setVisited] = useState<{ key: string; shown: string | null } | null>(null);
   const [menu, setMenu] = useState<TreeMenuState | null>(null);
   const prefix = useId();
   const idOfRow = (key: string) => prefix + key;
 
-  const wanted = visited ?? (activeTab && keyOf(activeTab));
+  // Whatever is opened meanwhile is where the keys go on from.
+  const shown = activeTab && keyOf(activeTab);
+  const visit = (key: string) => setVisited({ key, shown });
+  const wanted = visited?.shown === shown ? visited.key : shown;
   const at = rows.findIndex(({ key }) => key === wanted);
   const current = rows[at] ?? rows[0];
 
@@ -64,9 +66,9 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
       else go(rows.findLastIndex(({ depth }, each) => each < index && depth < current.depth));
       return true;
     }
-    const next = indexByKey(key, visited ? index : -1, rows.length);
-    if (next !== null) go(next);
-    return next !== null;
+    const goal = { ArrowDown: index + 1, ArrowUp: index - 1, Home: 0, End: rows.length - 1 }[key];
+    if (goal !== undefined) go(goal);
+    return goal !== undefined;
   }
 
   function act({ key }: KeyboardEvent, row: TreeRow): boolean {

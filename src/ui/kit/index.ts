@@ -34,6 +34,7 @@ export { PanelPlegado } from './panels/PanelPlegado';
 export { useAnchoRedimensionable } from './panels/useAnchoRedimensionable';
 export { usePanelPlegable } from './panels/usePanelPlegable';
 export { useToggleGuardado } from './panels/useToggleGuardado';
+export { SEARCHED_FROM, SearchOverlay } from './search/SearchOverlay';
 export { buscarEnSeccion, type SeccionConBusqueda, useSectionSearch } from './sectionSearch';
 export { TrashDialog } from './trash/TrashDialog';
 export { VisorDeCaptura } from './viewer/VisorDeCaptura';

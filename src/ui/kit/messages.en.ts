@@ -44,4 +44,7 @@ export default {
   Canvas: 'Canvas',
   Clip: 'Clip',
   Etiqueta: 'Tag',
+  'Escribí al menos 2 caracteres para buscar': 'Type at least 2 characters to search',
+  'Buscando…': 'Searching…',
+  'Sin resultados': 'No results',
 };

@@ -1,7 +1,7 @@
-import { plegar } from '../../records/search';
-import styles from './TreeRow.module.css';
+import { plegar } from '../records/search';
+import styles from './Highlighted.module.css';
 
-/** A text with the first place marked that answers a search. */
+/** A text with the first place marked that answers a search. Case and accents don't count. */
 export function Highlighted({ text, query }: { text: string; query: string }) {
   const wanted = plegar(query.trim());
   const at = wanted ? plegar(text).indexOf(wanted) : -1;
