@@ -2,11 +2,9 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
-import { confirmedAccount, signIn } from './people';
+import { signedIn, startRecording } from './recorder';
 import { babbleFile } from './speech';
-import { makeWorkspace, shows } from './workspaceScreen';
 
-const EMAIL = 'ana@example.com';
 const story = stage({}, { hears: babbleFile() });
 let model: FakeModel;
 beforeAll(async () => {
@@ -16,11 +14,7 @@ beforeAll(async () => {
 afterAll(() => model?.stop());
 
 it('a meeting becomes a recap with every word, whatever fails while it is recorded', async () => {
-  await confirmedAccount(story, EMAIL, { terms: true });
-  await makeWorkspace(story, EMAIL, 'Equipo');
-  const ana = await story.profile();
-  const page = await signIn(ana, EMAIL);
-  await shows(page, 'Equipo');
+  const page = await signedIn(story, 'ana@example.com');
 
   // Each window says the number after the last one that was heard: a lost one would be said again.
   model.says(({ path, text }) => {
@@ -30,10 +24,7 @@ it('a meeting becomes a recap with every word, whatever fails while it is record
   });
   model.fails(502);
 
-  await page.getByRole('button', { name: 'Grabar' }).first().click();
-  await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
-  const recorder = page.getByRole('dialog', { name: 'Nueva Reunión' });
-  await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
+  const recorder = await startRecording(page);
   await recorder.getByText('parte número 1 ').waitFor();
 
   await story.stop();
