@@ -2,8 +2,7 @@ import { Mic, MicOff } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
 import type { RecordingState } from '../../session/types';
-import { LevelBars } from '../../voice/LevelBars';
-import { useAnalyserLevel } from '../../voice/levels';
+import { BarrasDeNivel } from '../BarrasDeNivel';
 import styles from './panels.module.css';
 
 interface PanelDeGrabacionProps
@@ -19,18 +18,23 @@ interface PanelDeGrabacionProps
   pasteChatFromClipboard: () => void;
 }
 
+const NONE: never[] = [];
+
 /** What the recording does at this moment, and the buttons that change it. */
 export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelDeGrabacionProps) {
   const { micMuted, toggleMicMute, startRecording, stopRecording } = props;
   const isRecording = fase === 'recording';
-  const level = useAnalyserLevel(analysers.mic ?? analysers.sistema, isRecording);
   const isBusy = fase === 'starting' || fase === 'processing';
   return (
     <section className={styles.console}>
       <p role="status">{statusOf({ ...props, fase })}</p>
       <div className={styles.time}>
         <output>{clock(duration)}</output>
-        <LevelBars nivel={level} color="var(--red)" activo={isRecording} alto={30} barras={20} />
+        <BarrasDeNivel
+          analysers={isRecording ? [analysers.mic, analysers.sistema] : NONE}
+          color="var(--red)"
+          bars={duration >= 3600 ? 14 : 20}
+        />
       </div>
       <div className={styles.buttons}>
         <Button
