@@ -13,6 +13,13 @@ export function SummaryBanners({ job }: { job: SummaryJob | null }) {
       </Banner>
     );
   }
+  if (job?.estado === 'error') {
+    return (
+      <p role="alert" className={styles.failure}>
+        {job.error}
+      </p>
+    );
+  }
   if (job?.estado !== 'generando') return null;
   const { avance, texto } = job;
   const isReading = !texto && avance !== null && avance.total > 0;
