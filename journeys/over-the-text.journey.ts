@@ -5,8 +5,8 @@ import { call } from './calls';
 import { boxOf } from './gallery';
 import { type Profile, stage } from './harness';
 import { openText, text } from './openText';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { signIn } from './people';
+import { makeTwoColleagues } from './workspaceScreen';
 
 const theStage = stage();
 
@@ -16,13 +16,7 @@ let beto: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  for (const name of ['ana', 'beto']) {
-    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
-  }
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  await theStage.server.services.db.run(sql`
-    insert into workspace_members (workspace_id, user_id, role)
-    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  workspace = await makeTwoColleagues(theStage);
   [ana, beto] = [await theStage.profile(), await theStage.profile()];
   home = await signIn(ana, 'ana@example.com');
   await signIn(beto, 'beto@example.com');

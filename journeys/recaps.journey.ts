@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { sql } from '../server/database/sql';
 import { startFakeModel } from '../server/testing/fakeModel';
 import { call } from './calls';
 import { stage } from './harness';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { signIn } from './people';
+import { makeTwoColleagues } from './workspaceScreen';
 
 const model = await startFakeModel({ pause: 20 });
 const theStage = stage({ aiUrl: model.url });
@@ -20,13 +19,7 @@ let ana: Page;
 let beto: Page;
 
 beforeAll(async () => {
-  for (const name of ['ana', 'beto']) {
-    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
-  }
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  await theStage.server.services.db.run(sql`
-    insert into workspace_members (workspace_id, user_id, role)
-    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  workspace = await makeTwoColleagues(theStage);
   [ana, beto] = await Promise.all([inRecaps('ana'), inRecaps('beto')]);
 });
 

@@ -1,12 +1,11 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { sql } from '../server/database/sql';
 import { startFakeModel } from '../server/testing/fakeModel';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { lines, openText, text, writeBehind } from './openText';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { signIn } from './people';
+import { makeTwoColleagues } from './workspaceScreen';
 
 const model = await startFakeModel({ pause: 15 });
 const theStage = stage({ aiUrl: model.url });
@@ -18,13 +17,7 @@ let beto: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  for (const name of ['ana', 'beto']) {
-    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
-  }
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  await theStage.server.services.db.run(sql`
-    insert into workspace_members (workspace_id, user_id, role)
-    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  workspace = await makeTwoColleagues(theStage);
   [ana, beto] = [await theStage.profile(), await theStage.profile()];
   home = await signIn(ana, 'ana@example.com');
   await signIn(beto, 'beto@example.com');

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { addWorkspace } from '../server/functions/workspaces';
 import type { Stage } from './harness';
+import { confirmedAccount } from './people';
 
 /** A workspace of the person with that address, with the questions of its first run answered. */
 export async function makeWorkspace({ server }: Stage, email: string, name: string) {
@@ -25,4 +26,16 @@ export async function shows(page: Page, workspace: string): Promise<void> {
 export async function switchWorkspace(page: Page, from: string, to: string): Promise<void> {
   await current(page, from).click();
   await page.getByRole('dialog').getByRole('button', { name: to, exact: true }).click();
+}
+
+/** Accounts of two colleagues, ana@ and beto@example.com, and a workspace that both write in. */
+export async function makeTwoColleagues(theStage: Stage): Promise<string> {
+  for (const name of ['ana', 'beto']) {
+    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
+  }
+  const workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  return workspace;
 }
