@@ -1,8 +1,10 @@
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { textoDeError } from '../../ui/textoDeError';
 import { cerrarDeteccionDeVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
+import { ownVoice } from '../voice/ownVoice';
 import { watchConnection } from './connection';
 import { guardPage } from './guardPage';
 import { handOver } from './handOver';
@@ -175,7 +177,10 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     const isUnsaved = savedMeetingId === null && transcript.text !== '';
     enter('idle', { savedMeetingId, isUnsaved });
     if (savedMeetingId === null) return events().onAtencion();
-    if (transcript.text.trim()) handOver(savedMeetingId, read().summary);
+    if (transcript.text) {
+      handOver(savedMeetingId, read().summary);
+      if (ownVoice.debeOfrecerMiVoz()) sendWindowEvent('qv:oferta-mi-voz');
+    }
     await events().onSave({ transcript: transcript.text, duration, meetingId: savedMeetingId });
   }
 

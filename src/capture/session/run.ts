@@ -35,6 +35,7 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
   const transcript = createTranscript(on.onText);
   const place = createRecapPlace({ workspaceId, parentDocumentId });
   const patience = createPatience(say);
+  ownVoice.prepareVoiceFingerprint();
   let startedAt: number | null = null;
   let endedAt: number | null = null;
 

@@ -22,8 +22,10 @@ export const zeroedStats = () => ({
 });
 export type WindowStats = ReturnType<typeof zeroedStats>;
 
-/** Tells the user's own voice from others. */
+/** Tells the user's own voice from others. Nothing of it may hold up or end a recording. */
 export interface OwnVoice {
+  /** A recording begins. */
+  prepareVoiceFingerprint(): void;
   hasVoiceFingerprint(): boolean;
   markOwnVoice(
     samples: Float32Array,
