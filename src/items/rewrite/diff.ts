@@ -1,3 +1,5 @@
+import { commonLengths } from '../../records/commonLengths';
+
 /** A run of items that both lists have, or only the old or the new one. */
 export interface Run {
   kind: 'same' | 'removed' | 'added';
@@ -54,28 +56,6 @@ export function diffLists(before: readonly string[], after: readonly string[]): 
   }
   add('same', before.length - end, after.length - end, end);
   return removalsFirst(runs);
-}
-
-/** For each pair of places, how many items what follows them has in common. */
-function commonLengths(
-  before: readonly string[],
-  after: readonly string[],
-  start: number,
-  rows: number,
-  columns: number,
-): Uint16Array {
-  const width = columns + 1;
-  const common = new Uint16Array((rows + 1) * width);
-  for (let row = rows - 1; row >= 0; row--) {
-    for (let column = columns - 1; column >= 0; column--) {
-      const at = row * width + column;
-      common[at] =
-        before[start + row] === after[start + column]
-          ? (common[at + width + 1] ?? 0) + 1
-          : Math.max(common[at + width] ?? 0, common[at + 1] ?? 0);
-    }
-  }
-  return common;
 }
 
 /** Between two runs that stayed, what is gone and what came in its place are one run each. */
