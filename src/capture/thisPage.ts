@@ -1,8 +1,8 @@
+import { sesionDePresencia } from '../backend/pageChannel';
 import { IS_NATIVE, isDesktopApp, isIPadApp } from '../platform/detect';
-import { newUuid } from '../platform/uuid';
 
 /** Who this page is among all the open ones of its person. */
-export const TAB_ID = newUuid();
+export const TAB_ID = sesionDePresencia;
 
 /** Where it runs, in the words that the person's other devices show after "Grabando en". */
 export function dondeEstoy(): string {

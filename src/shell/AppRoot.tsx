@@ -5,6 +5,7 @@ import { SesionDesdeElNavegador } from '../account/SesionDesdeElNavegador';
 import { FlagsProvider } from '../backend/flags';
 import { AuthProvider } from '../backend/session';
 import { WorkspaceProvider } from '../backend/workspace';
+import { RecordingSessionProvider } from '../capture/mirror';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
 import { CmdHeldProvider } from '../ui/CmdHeld';
@@ -33,9 +34,11 @@ export function AppRoot() {
                   <WorkspaceProvider>
                     <DiagnosticsContextSync />
                     <SesionDesdeElNavegador />
-                    <VersionCheckProvider>
-                      <AppRoutes />
-                    </VersionCheckProvider>
+                    <RecordingSessionProvider>
+                      <VersionCheckProvider>
+                        <AppRoutes />
+                      </VersionCheckProvider>
+                    </RecordingSessionProvider>
                     {!IS_NATIVE && <AnalyticsRouteTracker />}
                     {!IS_NATIVE && <ConsentBanner />}
                     <PuertaDeTerminos />

@@ -8,3 +8,4 @@ export {
   type SourceState,
   useRecordingMirror,
 } from './RecordingMirrorContext';
+export { RecordingSessionProvider } from './RecordingSessionProvider';
