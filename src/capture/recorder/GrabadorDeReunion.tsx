@@ -55,7 +55,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     },
     onAtencion: host.onAtencion,
   });
-  const [userNotes, setUserNotes] = useNotas(live.meetingId);
+  const { userNotes, setUserNotes, recibirNotas, ...notas } = useNotas(live.meetingId);
   const chat = useChatPegado({
     ...{ settings, say: recording.say },
     onMeetingCreated: host.onMeetingCreated,
@@ -67,12 +67,12 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const fuentes = useFuentes({ isRecording, isOn: screenComprehension, miniaturaRef });
   useEspejo({
     ...{ isRecording, title, workspaceId, transcript: live.transcript, notes: userNotes },
-    ...{ muted: isMicMuted, setMuted: setMicMuted, setNotes: setUserNotes },
+    ...{ muted: isMicMuted, setMuted: setMicMuted, setNotes: recibirNotas },
   });
   useBurbuja({
     ...{ isRecording, source, muted: isMicMuted, screenComprehension },
     sourceName: fuentes.fuenteElegida?.nombre ?? null,
-    ...{ notes: userNotes, entities: knowledgeEntities },
+    ...{ notes: userNotes, recibirNotas, entities: knowledgeEntities },
   });
   useAvisosSinVoz({ recording, isRecording, workspaceId, title });
 
@@ -145,6 +145,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
           transcript={live.transcript}
           selectedWorkspaceId={workspaceId}
           alCambiarNotas={setUserNotes}
+          editorDeNotas={notas.editor}
         />
       </div>
     </div>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { askHost, type RecordingBubble } from '../../platform/desktopBridge';
 import type { KnowledgeEntity } from '../../records/entity';
 import { textoDeBloques } from '../../records/richContent';
@@ -14,6 +15,8 @@ interface BurbujaOptions {
   /** Of the screen or window that is looked at. */
   sourceName: string | null;
   notes: string;
+  /** Gets what was typed in the bubble, as plain text. */
+  recibirNotas: (text: string) => void;
   entities: readonly KnowledgeEntity[];
 }
 
@@ -21,8 +24,8 @@ const tell = (say: (bubble: RecordingBubble) => Promise<void> | void) =>
   void askHost((host) => host.bubble && say(host.bubble));
 
 /** The bubble that the desktop host floats over everything else. Nothing here waits for it. */
-export function useBurbuja({ isRecording, source, notes, entities, ...shown }: BurbujaOptions) {
-  const { muted, screenComprehension, sourceName } = shown;
+export function useBurbuja({ isRecording, source, notes, entities, ...more }: BurbujaOptions) {
+  const { muted, screenComprehension, sourceName, recibirNotas } = more;
   /** The notes as the bubble has them. */
   const exchanged = useRef<string | null>(null);
 
@@ -66,7 +69,13 @@ export function useBurbuja({ isRecording, source, notes, entities, ...shown }: B
   }, [isRecording, notes]);
   // biome-ignore-end lint/correctness/useExhaustiveDependencies: see above.
 
-  return exchanged;
+  useWindowEvents({
+    'qv-bubble-notes'(text) {
+      if (!isRecording || text === exchanged.current) return;
+      exchanged.current = text;
+      recibirNotas(text);
+    },
+  });
 }
 
 /** People first: theirs are the names that notes are full of. */

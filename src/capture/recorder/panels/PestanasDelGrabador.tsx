@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { RichTextEditor } from '../../../editor';
+import { type Ref, useEffect, useRef, useState } from 'react';
+import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
 import type { EntityTypeKey, KnowledgeEntity } from '../../../records/entity';
@@ -18,6 +18,7 @@ interface PestanasDelGrabadorProps extends Pick<RecordingState, 'fase' | 'transc
   saving: boolean;
   userNotes: string;
   alCambiarNotas: (notes: string) => void;
+  editorDeNotas: Ref<RichTextEditorHandle>;
   selectedWorkspaceId: string | null;
   knowledgeEntities: readonly KnowledgeEntity[];
   agregarEntidad: (name: string, type: EntityTypeKey) => Promise<unknown>;
@@ -86,6 +87,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
         <div className={styles.text}>
           <RichTextEditor
             simple
+            ref={props.editorDeNotas}
             content={props.userNotes}
             onChange={props.alCambiarNotas}
             workspaceId={props.selectedWorkspaceId}
