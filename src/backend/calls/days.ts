@@ -3,6 +3,7 @@ import type {
   ClosureContent,
   DailyNote,
   Definition,
+  DetectedEntities,
   IntelligenceIndex,
 } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
@@ -74,6 +75,24 @@ export async function writeDailyNoteIndex(
   if (!token && !storedAccessToken()) return;
   const fields = { date, workspace_id: workspaceId, intelligence_index: index };
   await callForData('write-daily-note', fields, token).catch(() => {});
+}
+
+/** Whom and what the last notes name, the newest first. */
+export async function getRecentNoteEntities(
+  workspaceId: string,
+  token?: Token,
+): Promise<DetectedEntities[]> {
+  const notes = await tableRead<{ intelligence_index: IntelligenceIndex | null }>(
+    'daily_notes',
+    [
+      ['select', 'intelligence_index'],
+      ['workspace_id', `eq.${workspaceId}`],
+      ['order', 'date.desc'],
+      ['limit', '30'],
+    ],
+    token,
+  );
+  return notes.flatMap(({ intelligence_index: index }) => index?.entities ?? []);
 }
 
 /** Counts only while the note still has the text with that hash. */

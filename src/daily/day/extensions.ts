@@ -34,6 +34,8 @@ export interface Orden {
   ordenarNota: (date: string) => void;
   deshacerOrden: () => void;
   descartarOrden: (date: string) => void;
+  /** Writes the whole note anew, for the person to look at first. */
+  refactorizar: (date: string) => void;
   refactor: Refactor | null;
   aceptarRefactor: () => void;
   descartarRefactor: () => void;

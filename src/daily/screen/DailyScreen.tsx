@@ -9,6 +9,7 @@ import { AutocompletarNombres } from '../entities/AutocompletarNombres';
 import { EntidadesDelDiario } from '../entities/context';
 import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
 import { LineasDelDiario } from '../lines/context';
+import { PanelDeInteligencia } from '../panel/PanelDeInteligencia';
 import { useDailyStore } from '../store/useDailyStore';
 import { DailyScreenContext, type DailyScreenValue } from './context';
 import styles from './DailyScreen.module.css';
@@ -27,6 +28,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const store = useDailyStore(workspaceId);
   const { days, error } = useSyncExternalStore(store.subscribe, store.getView);
   const { userWorkspaces } = useWorkspace();
+  const frame = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
   const [focusDate, setFocusDate] = useState<string | null>(null);
@@ -61,7 +63,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
       <LineasDelDiario>
         <EntidadesDelDiario>
           <CierreDeDias>
-            <div className={styles.frame}>
+            <div ref={frame} className={styles.frame}>
               <div className={styles.column} data-tour="daily-editor">
                 {error && (
                   <BannerDeError
@@ -82,6 +84,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
                 </div>
                 {!isReadOnly && <AutocompletarNombres scope={scroller} />}
               </div>
+              <PanelDeInteligencia frame={frame} />
             </div>
             <TarjetaDeMarca />
           </CierreDeDias>

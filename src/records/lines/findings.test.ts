@@ -12,9 +12,8 @@ test('a line is also about whom the lines above it name', () => {
       relatedPersons: ['Tomás Quiroga'],
       relatedProjects: ['Portal'],
       extractedDate: '13/03/2026',
-      missingDate: false,
     },
-    { text: 'Comprar pan', relatedPersons: [], missingOwner: true, missingProject: true },
+    { text: 'Comprar pan', relatedPersons: [] },
   ]);
   expect(worklog).toHaveLength(1);
   expect(entities).toEqual({ people: ['Tomás Quiroga'], projects: ['Portal'], organizations: [] });

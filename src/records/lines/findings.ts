@@ -67,9 +67,6 @@ const taskOf = (sentence: ClassifiedSentence, names: FoundNames): IntelligenceIt
   ...itemOf(sentence, names),
   acc: sentence.acc,
   urgent: sentence.urg,
-  missingDate: sentence.dates.length === 0,
-  missingOwner: names.people.length === 0,
-  missingProject: names.projects.length === 0,
   // What was sent yesterday isn't due yesterday.
   extractedDate:
     sentence.dates.find(({ temporality }) => temporality !== 'pasado')?.normalized ?? null,

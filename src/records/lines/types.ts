@@ -55,9 +55,6 @@ export interface IntelligenceItem {
   relatedOrganizations?: string[];
   /** Plain tags of the atlas. */
   relatedEntities?: string[];
-  missingDate?: boolean;
-  missingOwner?: boolean;
-  missingProject?: boolean;
   dates?: Partial<FoundDate>[];
   /** The first of the dates, as it is normalized. */
   extractedDate?: string | null;

@@ -1,0 +1,2 @@
+export { AtlasStarterTagsCard } from './AtlasStarterTagsCard';
+export { useAtlasStarterTags } from './useAtlasStarterTags';

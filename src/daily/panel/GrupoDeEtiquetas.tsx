@@ -1,0 +1,71 @@
+import { ArrowLeftRight, Ban, Check } from 'lucide-react';
+import { MentionChip } from '../../entities/MentionChip';
+import { traducir } from '../../i18n';
+import type { EntityTypeKey } from '../../records/entity';
+import { claveSinAcentos } from '../../records/names';
+import { useEntidades } from '../entities/context';
+import { type AtlasIndex, tipoDe } from '../names/atlasIndex';
+import styles from './GrupoDeEtiquetas.module.css';
+import type { Ocultos } from './useOcultos';
+
+interface GrupoDeEtiquetasProps {
+  titulo: string;
+  tipo: Exclude<EntityTypeKey, 'category'>;
+  nombres: readonly string[];
+  atlas: AtlasIndex;
+  /** Null where the day is closed. */
+  ocultos: Ocultos | null;
+}
+
+const OTRO_TIPO = {
+  project: { tipo: 'organization', label: traducir('Convertir a Organización') },
+  organization: { tipo: 'project', label: traducir('Convertir a Proyecto') },
+} as const;
+
+/** The names of one kind that a day mentions. Those that the atlas doesn't have can be added from here. */
+export function GrupoDeEtiquetas({ titulo, tipo, nombres, atlas, ocultos }: GrupoDeEtiquetasProps) {
+  const { agregar } = useEntidades();
+  const shown = nombres.filter((name) => {
+    const entity = atlas.find(name, tipo) ?? atlas.find(name);
+    const isOther = entity && tipoDe(entity) !== tipo;
+    return !isOther && !ocultos?.ocultos.has(claveSinAcentos(name));
+  });
+  if (shown.length === 0) return null;
+
+  const acciones = (name: string, isKnown: boolean) => {
+    const other = tipo === 'project' || tipo === 'organization' ? OTRO_TIPO[tipo] : null;
+    return [
+      !isKnown &&
+        other && {
+          ...{ label: other.label, icono: ArrowLeftRight },
+          onClick: () => void agregar({ name, type: other.tipo }),
+        },
+      tipo !== 'entity' &&
+        ocultos && {
+          ...{ label: traducir('Ignorar'), icono: Ban },
+          onClick: () => ocultos.alternar(claveSinAcentos(name)),
+        },
+    ];
+  };
+  return (
+    <div className={styles.group}>
+      <span>{titulo}</span>
+      <div>
+        {shown.map((name) => {
+          const isKnown = atlas.find(name, tipo) !== undefined;
+          return (
+            <MentionChip
+              key={name}
+              {...{ nombre: name, tipo, existe: isKnown }}
+              etiqueta={name.charAt(0).toUpperCase() + name.slice(1)}
+              intensidad={isKnown ? 'marca' : 'chip'}
+              {...(isKnown && { icono: Check })}
+              acciones={acciones(name, isKnown)}
+              onCrear={() => agregar({ name, type: tipo })}
+            />
+          );
+        })}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,135 @@
+import { Check } from 'lucide-react';
+import { useMemo } from 'react';
+import { traducir } from '../../i18n';
+import { instanteDeRecordatorio, leerRecordatorios } from '../../records/lines/reminders';
+import { EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { esSoloUnNombre } from '../closing/revision';
+import { useDayLines, useLineas } from '../lines/context';
+import { useClosure } from '../lines/useClosure';
+import { useReminderTick } from '../lines/useReminderTick';
+import { completeRelatedEntities } from '../names/completeRelatedEntities';
+import { useAtlasIndex } from '../names/useAtlasIndex';
+import { useDailyScreen, useDay } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
+import { findingsOfClosure } from './closureItems';
+import { EtiquetasDelDia } from './EtiquetasDelDia';
+import { type DiaDelPanel, FilaDeRecordatorio, FilaDeTarea, FilaSimple } from './filas';
+import styles from './HallazgosDelDia.module.css';
+import { PieDelPanel } from './PieDelPanel';
+import { SeccionDelPanel } from './SeccionDelPanel';
+import { type Ocultos, useOcultos } from './useOcultos';
+import { useTicks } from './useTicks';
+
+/** Whom a day names, what there is to do, and what was decided and done. Of a closed day, what was saved. */
+export function HallazgosDelDia({ day }: { day: DayNote }) {
+  const { workspaceId } = useDailyScreen();
+  const { entidades, estadosDe } = useLineas();
+  const { text, reading } = useDayLines(day);
+  const { closed_at, closure_id } = useDay(day);
+  const closure = useClosure({ closed_at, closure_id });
+  const atlas = useAtlasIndex(workspaceId, entidades);
+  const estados = estadosDe(day.date);
+  const ocultos = useOcultos(workspaceId, day.date);
+  const ticks = useTicks(day.date, estados);
+  const now = useReminderTick(text, day.date);
+
+  const isClosed = Boolean(closed_at);
+  const found = useMemo(() => {
+    const { tasks, definitions, worklog, entities } = closure.data
+      ? findingsOfClosure(closure.data)
+      : reading;
+    const complete = (items: typeof tasks) =>
+      items.map((item, index) => ({
+        item: completeRelatedEntities(item, atlas),
+        num: index + 1,
+      }));
+    return {
+      tasks: complete(tasks).filter(({ item }) => !esSoloUnNombre(item.text, atlas)),
+      definitions: complete(definitions),
+      worklog: complete(worklog),
+      entities,
+    };
+  }, [closure.data, reading, atlas]);
+  const reminders = useMemo(() => leerRecordatorios(text), [text]);
+  const shared: DiaDelPanel = { date: day.date, estados, atlas, ocultos, ticks };
+  const { tasks, definitions, worklog } = found;
+  const counts = [tasks, definitions, worklog, reminders, ...Object.values(found.entities)];
+  const isEmpty = counts.every((list) => list.length === 0);
+
+  return (
+    <>
+      <div className={styles.content}>
+        {isClosed && closure.isPending && (
+          <p role="status" className={styles.note}>
+            <Spinner size="xs" /> {traducir('Cargando datos guardados...')}
+          </p>
+        )}
+        {isClosed && closure.isError && (
+          <p role="alert" className={styles.note}>
+            {traducir('No se pudo leer lo que se guardó al cerrar el día.')}
+          </p>
+        )}
+        {closure.data && (
+          <p className={styles.saved}>
+            <Check size={12} aria-hidden="true" /> {traducir('Datos guardados del cierre')}
+          </p>
+        )}
+        {isEmpty && !isClosed && (
+          <EstadoVacio compact title={traducir('Escribí algo para analizar el día')} />
+        )}
+        <EtiquetasDelDia {...{ entities: found.entities, text, isClosed, ocultos }} atlas={atlas} />
+        {tasks.length + reminders.length > 0 && (
+          <SeccionDelPanel titulo="Tasks" cuenta={tasks.length + reminders.length}>
+            {reminders.map((reminder, index) => (
+              <FilaDeRecordatorio
+                key={`${reminder.hora} ${reminder.texto}`}
+                {...{ reminder, num: index + 1, day: shared }}
+                hasRung={(instanteDeRecordatorio(reminder, day.date) ?? Infinity) <= now}
+              />
+            ))}
+            {tasks.map(({ item, num }) => (
+              <FilaDeTarea key={num} {...{ item, num, day: shared }} />
+            ))}
+          </SeccionDelPanel>
+        )}
+        {definitions.length > 0 && (
+          <SeccionDelPanel titulo="Decisions" cuenta={definitions.length}>
+            {definitions.map(({ item, num }) => (
+              <FilaSimple key={num} cls="D" {...{ item, num, day: shared }} />
+            ))}
+          </SeccionDelPanel>
+        )}
+        {worklog.length > 0 && (
+          <SeccionDelPanel titulo="Milestones" cuenta={worklog.length}>
+            {worklog.map(({ item, num }) => (
+              <FilaSimple key={num} cls="M" {...{ item, num, day: shared }} />
+            ))}
+          </SeccionDelPanel>
+        )}
+        <Ignorados ocultos={ocultos} />
+      </div>
+      <PieDelPanel date={day.date} isClosed={isClosed} isBlank={!text.trim()} />
+    </>
+  );
+}
+
+function Ignorados({ ocultos: { ocultos, alternar } }: { ocultos: Ocultos }) {
+  if (ocultos.size === 0) return null;
+  return (
+    <SeccionDelPanel titulo={traducir('Ignorados')} cuenta={ocultos.size} plegada>
+      {[...ocultos].map((key) => (
+        <div key={key} className={styles.ignored}>
+          <span>{key.charAt(0).toUpperCase() + key.slice(1)}</span>
+          <button
+            type="button"
+            title={traducir('Restaurar etiqueta')}
+            onClick={() => alternar(key)}
+          >
+            {traducir('Restaurar')}
+          </button>
+        </div>
+      ))}
+    </SeccionDelPanel>
+  );
+}
