@@ -63,6 +63,8 @@ export interface DocsTreeState {
   renamingNodeId: number | null;
   /** What was copied last, until the section is left. */
   copied: ItemToOpen | null;
+  /** What hangs from the open document is shown, and not only counted. */
+  isRelatedOpen: boolean;
   /** Files of the person's device are on their way. */
   isUploading: boolean;
 }
@@ -118,6 +120,7 @@ export interface DocsActions {
   toggleMultiSel: (item: ItemRef) => void;
   clearMultiSel: () => void;
   copy: (item: ItemToOpen) => void;
+  toggleRelated: () => void;
   /** Null ends it. */
   startNodeRename: (id: number | null) => void;
 

@@ -13,6 +13,7 @@ import { IconButton } from '../../ui/Button';
 import { useDocsHost } from '../contexts';
 import { useRevert } from '../versions/useRevert';
 import { DocMoreMenu } from './DocMoreMenu';
+import { ReadAloudButton } from './ReadAloudButton';
 import { TextSaveState } from './SaveState';
 import { useDocumentTitle } from './useDocumentTitle';
 import type { OpenText } from './useSavedText';
@@ -75,6 +76,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
                 <Share2 size={15} />
               </IconButton>
             )}
+            <ReadAloudButton title={document.name || traducir('Documento')} editor={editor} />
             <DocMoreMenu {...{ document, canEdit }} onRevert={revert} />
           </>
         }

@@ -1,7 +1,12 @@
 import { useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
+import {
+  EntityAutocomplete,
+  insertName,
+  RichTextEditor,
+  type RichTextEditorHandle,
+} from '../../editor';
 import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { TextPlaceholder } from '../../editor/TextPlaceholder';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
@@ -13,10 +18,12 @@ import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost } from '../contexts';
+import { RelatedItems } from '../related/RelatedItems';
 import { cachedText } from './cache';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
 import { DocumentUnreadable } from './DocumentUnreadable';
+import { ItemPlace } from './ItemPlace';
 import { Spelling } from './Spelling';
 import { useDocumentRecord } from './useDocumentRecord';
 import { useSavedText } from './useSavedText';
@@ -68,7 +75,13 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   return (
     <>
       <DocumentHeader {...{ document, canEdit, typed, ai, find, editor, area }} />
+      <ItemPlace
+        item={{ ...document, type: 'document' }}
+        parent={document.parent_document_id}
+        canMove={document.shared ? document.is_shared_root === true : canWrite}
+      />
       <FindReplaceBar find={find} canReplace={canEdit} />
+      <RelatedItems {...{ document, editor, isReady, canEdit }} />
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
         <div className={styles.sheet}>
           <RichTextEditor
@@ -102,6 +115,15 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
           <GeneratedLayer ai={ai} />
         </div>
       </div>
+      {canEdit && (
+        <EntityAutocomplete
+          scopeRef={area}
+          knowledgeEntities={entities}
+          onInsert={(before, after, name) =>
+            editor.current && insertName(editor.current, before, after, name)
+          }
+        />
+      )}
       <DocAiPanel ai={ai} />
       {isReady && isActive && <Spelling editor={editor} documentId={id} />}
     </>

@@ -4,10 +4,11 @@ import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { DragHandleIcon } from '../../ui/drag';
 import { Highlighted } from '../../ui/Highlighted';
+import { useDocsActions } from '../contexts';
+import { InlineRename } from '../InlineRename';
 import { LOOKS } from '../looks';
 import { isNameOfNew } from '../making/names';
 import type { DropPosition } from './drag/place';
-import { NodeRename } from './NodeRename';
 import type { TreeItem } from './rows';
 import styles from './TreeRow.module.css';
 
@@ -34,6 +35,7 @@ export type TreeRowProps = TreeItem & {
  */
 export const TreeRow = memo((props: TreeRowProps) => {
   const { type, record, itemKey, depth, isExpanded, isShown, isReferenced } = props;
+  const { startNodeRename } = useDocsActions();
   const { Icono, color } = LOOKS[type];
   const name = type === 'file' ? record.file_name : record.name;
   return (
@@ -64,7 +66,11 @@ export const TreeRow = memo((props: TreeRowProps) => {
       </span>
       <Icono size={14} aria-hidden="true" className={styles.kind} />
       {props.isRenaming ? (
-        <NodeRename id={Number(record.id)} name={isNameOfNew(name) ? '' : name} />
+        <InlineRename
+          item={{ type, id: record.id }}
+          name={isNameOfNew(name) ? '' : name}
+          onEnd={() => startNodeRename(null)}
+        />
       ) : (
         <span className={styles.name}>
           {name ? (

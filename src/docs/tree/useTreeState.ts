@@ -29,6 +29,7 @@ type TreeActions = Pick<
   | 'toggleMultiSel'
   | 'clearMultiSel'
   | 'copy'
+  | 'toggleRelated'
   | 'startNodeRename'
 >;
 
@@ -40,6 +41,7 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   const [multiSelected, setSelected] = useState<ReadonlySet<string>>(new Set());
   const [renamingNodeId, startNodeRename] = useState<number | null>(null);
   const [copied, copy] = useState<ItemToOpen | null>(null);
+  const [isRelatedOpen, setRelatedOpen] = useState(false);
   useSectionSearch('docs', search);
   useEffect(() => void writeText(SORT_KEY, docSort), [docSort]);
   useEffect(
@@ -65,15 +67,24 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
       toggleMultiSel: (item) => setSelected((selected) => toggled(selected, keyOf(item))),
       clearMultiSel: () => setSelected((selected) => (selected.size > 0 ? new Set() : selected)),
       copy,
+      toggleRelated: () => setRelatedOpen((isOpen) => !isOpen),
       startNodeRename,
     }),
     [],
   );
   const state = useMemo(
     (): Omit<DocsTreeState, 'isUploading'> => ({
-      ...{ docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied },
+      ...{
+        docSort,
+        expandedDocIds,
+        searchQuery,
+        multiSelected,
+        renamingNodeId,
+        copied,
+        isRelatedOpen,
+      },
     }),
-    [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied],
+    [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied, isRelatedOpen],
   );
   return [state, actions] as const;
 }

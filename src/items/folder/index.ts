@@ -1,4 +1,4 @@
-export type { ItemEnCarpeta, TipoDeItem } from './destinations';
+export { destinosDe, type ItemEnCarpeta, type TipoDeItem } from './destinations';
 export { MoveItemDialog, type MoveItemDialogProps } from './MoveItemDialog';
 export { ParentDocPicker, type ParentDocPickerProps } from './ParentDocPicker';
 export { documentPathLabel, nombreDeDocumento } from './paths';

@@ -1,0 +1,42 @@
+import { type KeyboardEvent, useState } from 'react';
+import { traducir } from '../i18n';
+import { useDocsActions } from './contexts';
+import styles from './InlineRename.module.css';
+import type { ItemRef } from './items';
+
+interface InlineRenameProps {
+  item: ItemRef;
+  name: string;
+  onEnd: () => void;
+}
+
+/** The field in place of an item's name. Left empty, the item keeps its name. */
+export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
+  const { rename } = useDocsActions();
+  const [typed, setTyped] = useState(name);
+  const finish = () => {
+    onEnd();
+    void rename(item, typed);
+  };
+  function onKeyDown({ key, nativeEvent, currentTarget }: KeyboardEvent) {
+    if (nativeEvent.isComposing || (key !== 'Enter' && key !== 'Escape')) return;
+    // Whoever came by the keys goes on with them.
+    currentTarget.closest<HTMLElement>('[role=tree]')?.focus({ preventScroll: true });
+    if (key === 'Escape') onEnd();
+    else finish();
+  }
+  return (
+    <input
+      // biome-ignore lint/a11y/noAutofocus: whoever made or chose the item wants to name it.
+      autoFocus
+      className={styles.field}
+      value={typed}
+      placeholder={item.type === 'document' ? traducir('Nuevo documento…') : undefined}
+      aria-label={item.type === 'document' ? traducir('Nombre del documento') : traducir('Nombre')}
+      onFocus={({ target }) => target.select()}
+      onChange={({ target }) => setTyped(target.value)}
+      onBlur={finish}
+      onKeyDown={onKeyDown}
+    />
+  );
+}
