@@ -21,6 +21,12 @@ export function fetchEditorSoon() {
   else setTimeout(fetchIt, 1_000);
 }
 
+/** For a section in which a text is about to be opened. */
+export function preloadEditor(): void {
+  // Whoever opens a text hears of the failure.
+  import('./RichTextEditor').catch(() => {});
+}
+
 /** The editor of every rich text. It comes with the first one that is shown. */
 export const RichTextEditor = (props: RichTextEditorProps) => (
   <Suspense fallback={<TextPlaceholder />}>

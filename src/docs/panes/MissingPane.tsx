@@ -2,10 +2,10 @@ import { signAssetUrl } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { direccionSegura } from '../../platform/safeAddress';
-import { EstadoVacio } from '../../ui/kit';
 import { useDocsHost } from '../contexts';
 import { LOOKS } from '../looks';
 import type { DocTab } from '../tabs/rules';
+import { PaneNotice } from './PaneNotice';
 
 /** For kinds of items that no section shows in a tab yet. */
 export function MissingPane({ tab }: { tab: DocTab }) {
@@ -24,7 +24,7 @@ export function MissingPane({ tab }: { tab: DocTab }) {
         ? { label: traducir('Abrir el archivo'), onClick: () => void openFile(file.file_url) }
         : null;
   return (
-    <EstadoVacio
+    <PaneNotice
       icon={<Icono size={30} strokeWidth={1.5} aria-hidden="true" />}
       title={tab.name || traducir('Sin título')}
       subtitle={traducir('Todavía no se puede ver en una pestaña.')}

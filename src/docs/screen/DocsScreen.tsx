@@ -1,7 +1,7 @@
 import { FileText } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { preloadEditor } from '../../editor';
 import { traducir } from '../../i18n';
-import { EstadoVacio } from '../../ui/kit';
 import {
   DocsActionsContext,
   type DocsHost,
@@ -15,6 +15,7 @@ import {
 import { keyOf } from '../items';
 import { useDocsLists } from '../lists/useDocsLists';
 import { DocsOverlays } from '../overlays/DocsOverlays';
+import { PaneNotice } from '../panes/PaneNotice';
 import { PANES } from '../panes/panes';
 import { DocsTabsBar } from '../tabs/DocsTabsBar';
 import { useDocTabs } from '../tabs/useDocTabs';
@@ -44,6 +45,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const section = { ...host, ...lists, ...tabs };
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const tree = useMemo(() => ({ ...look, isUploading }), [look, isUploading]);
+  useEffect(preloadEditor, []);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
   useDocsShortcuts({ host, tabs, actions, overlay });
 
@@ -73,13 +75,11 @@ function ShownPane() {
   const { activeTab } = useDocsTabs();
   if (!activeTab) {
     return (
-      <div className={styles.empty}>
-        <EstadoVacio
-          icon={<FileText size={30} strokeWidth={1.5} aria-hidden="true" />}
-          title={traducir('Seleccioná un documento')}
-          subtitle={traducir('Elegí un documento de la lista para abrirlo y editarlo.')}
-        />
-      </div>
+      <PaneNotice
+        icon={<FileText size={30} strokeWidth={1.5} aria-hidden="true" />}
+        title={traducir('Seleccioná un documento')}
+        subtitle={traducir('Elegí un documento de la lista para abrirlo y editarlo.')}
+      />
     );
   }
   const Pane = PANES[activeTab.type];
