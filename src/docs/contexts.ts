@@ -49,6 +49,8 @@ export interface DocsTabs {
   activeTab: DocTab | null;
   /** The document that is shown, if it is one. */
   openDocumentId: number | null;
+  /** How often something was opened, also what was open already. */
+  openings: number;
 }
 
 /** How the tree looks. Of the rest of the section's state nothing is drawn at a letter. */

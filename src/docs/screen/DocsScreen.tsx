@@ -1,7 +1,8 @@
 import { FileText } from 'lucide-react';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { preloadEditor } from '../../editor';
 import { traducir } from '../../i18n';
+import { useEsAngosto } from '../../ui/kit';
 import {
   DocsActionsContext,
   type DocsHost,
@@ -34,6 +35,8 @@ interface DocsScreenProps {
 /** Everything about the documents of one workspace: what its parts share is made here, once. */
 export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const { workspaceId, isActive } = host;
+  const frame = useRef<HTMLDivElement>(null);
+  const isNarrow = useEsAngosto(frame);
   const [overlay, show] = useState<DocsOverlay | null>(null);
   const lists = useDocsLists(workspaceId, isActive);
   const [tabs, tabActions] = useDocTabs(workspaceId, lists);
@@ -55,8 +58,8 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
         <DocsTabsContext value={tabs}>
           <DocsTreeContext value={tree}>
             <DocsActionsContext value={actions}>
-              <div className={styles.frame}>
-                <DocsSidebar />
+              <div ref={frame} className={styles.frame}>
+                <DocsSidebar isNarrow={isNarrow} />
                 <div className={styles.right}>
                   <DocsTabsBar />
                   <ShownPane />

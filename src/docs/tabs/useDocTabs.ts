@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useReducer, useState } from 'react';
 import type { DocsActions, DocsLists, DocsTabs } from '../contexts';
 import { keyOf } from '../items';
 import { nameIn } from '../lists/find';
@@ -8,11 +8,14 @@ import { readTabs, writeTabs } from './stored';
 /** The open tabs of a workspace, which stay from one visit to the next. */
 export function useDocTabs(workspaceId: string, lists: DocsLists) {
   const [open, setOpen] = useState(() => readTabs(workspaceId));
+  const [openings, countOpening] = useReducer((count: number) => count + 1, 0);
 
   const actions = useMemo(
     (): Pick<DocsActions, 'open' | 'close'> => ({
-      open: (item, where) =>
-        setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where === 'own')),
+      open(item, where) {
+        setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where === 'own'));
+        countOpening();
+      },
       close: (isClosed) => setOpen((tabs) => closeTabs(tabs, isClosed)),
     }),
     [],
@@ -33,7 +36,8 @@ export function useDocTabs(workspaceId: string, lists: DocsLists) {
       openTabs: tabs,
       activeTab,
       openDocumentId: isDocument ? Number(activeTab.id) : null,
+      openings,
     };
-  }, [tabs, active]);
+  }, [tabs, active, openings]);
   return [shown, actions] as const;
 }

@@ -14,7 +14,7 @@ import { traducir } from '../../i18n';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
-import { PanelLateral, useAnchoRedimensionable, useToggleGuardado } from '../../ui/kit';
+import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { refOf } from '../items';
@@ -22,14 +22,14 @@ import { findItem } from '../lists/find';
 import styles from './DocsSidebar.module.css';
 import { SEARCH_FIELD } from './searchField';
 import { TreeArea } from './TreeArea';
+import { useListFolding } from './useListFolding';
 
-/** The list of documents. It folds as it was left; while nothing is open it always shows at first. */
-export function DocsSidebar() {
-  const { activeTab } = useDocsTabs();
+/** The list of documents, beside what is open. */
+export function DocsSidebar({ isNarrow }: { isNarrow: boolean }) {
+  const { isFolded, toggle, covers } = useListFolding(isNarrow);
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
   });
-  const [isFolded, toggle] = useToggleGuardado('qv_docs_list_collapsed', false, !activeTab);
   return (
     <PanelLateral
       titulo="Docs"
@@ -37,7 +37,8 @@ export function DocsSidebar() {
       cerrada={isFolded}
       onAlternar={toggle}
       ancho={width}
-      onAgrandar={onResizeMouseDown}
+      onAgrandar={covers ? undefined : onResizeMouseDown}
+      style={covers ? COVERS : undefined}
       acciones={<CreateButton />}
       cabecera={
         <>
@@ -52,6 +53,8 @@ export function DocsSidebar() {
     </PanelLateral>
   );
 }
+
+const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
 
 function Search() {
   const { searchQuery } = useDocsTree();

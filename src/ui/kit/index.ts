@@ -32,7 +32,7 @@ export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';
 export { PanelPlegado } from './panels/PanelPlegado';
 export { useAnchoRedimensionable } from './panels/useAnchoRedimensionable';
-export { usePanelPlegable } from './panels/usePanelPlegable';
+export { useEsAngosto, usePanelPlegable } from './panels/usePanelPlegable';
 export { useToggleGuardado } from './panels/useToggleGuardado';
 export { SEARCHED_FROM, SearchOverlay } from './search/SearchOverlay';
 export { buscarEnSeccion, type SeccionConBusqueda, useSectionSearch } from './sectionSearch';

@@ -4,11 +4,8 @@ import { useToggleGuardado } from './useToggleGuardado';
 /** Under this a panel leaves no room for what it leads to. */
 const NARROW = 640;
 
-/**
- * Whether the panel of a section is folded: as it was left. Where `frame`, which holds both, is narrow,
- * the panel is folded until it is asked for, and then covers all of it.
- */
-export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElement | null>) {
+/** Whether an element is too narrow for a panel beside something else. */
+export function useEsAngosto(frame: RefObject<HTMLElement | null>): boolean {
   const [esAngosto, setAngosto] = useState(false);
   useLayoutEffect(() => {
     const element = frame.current;
@@ -21,6 +18,15 @@ export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElemen
     observer.observe(element);
     return () => observer.disconnect();
   }, [frame]);
+  return esAngosto;
+}
+
+/**
+ * Whether the panel of a section is folded: as it was left. Where `frame`, which holds both, is narrow,
+ * the panel is folded until it is asked for, and then covers all of it.
+ */
+export function usePanelPlegable(storageKey: string, frame: RefObject<HTMLElement | null>) {
+  const esAngosto = useEsAngosto(frame);
   const [value, alternar] = useToggleGuardado(storageKey, false, esAngosto);
   return { cerrada: esAngosto ? !value : value, alternar, esAngosto };
 }
