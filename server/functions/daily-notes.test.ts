@@ -84,6 +84,28 @@ test('a text that grew from another one than the stored is refused, with what is
   expect((await read(date)).content).toBe('Ana, Bruno');
 });
 
+test('days are found by the words of their notes and by whom they name, but for those left out', async () => {
+  const texts = {
+    '2025-03-03': 'Reunión con Íñigo',
+    '2025-03-04': 'Sin nadie',
+    '2025-03-05': 'Íñigo otra vez',
+  };
+  for (const [date, text] of Object.entries(texts))
+    await write(date, { content: `<p>${text}</p>` });
+  const entities = {
+    people: ['Begoña Iñigo'],
+    projects: [{ name: 'Iñigo Sur' }, { name: 'Portal' }],
+  };
+  await write('2025-03-04', { intelligence_index: { entities } });
+  const find = async (query: string, exclude_dates: string[] = []) =>
+    (await call(team.vera, 'search-daily-notes', { query, exclude_dates })).body.data;
+  expect(await find('inigo', ['2025-03-05'])).toEqual([
+    { date: '2025-03-04', snippet: 'Sin nadie', matched_entities: ['Begoña Iñigo', 'Iñigo Sur'] },
+    { date: '2025-03-03', snippet: 'Reunión con Íñigo', matched_entities: [] },
+  ]);
+  expect(await find('paragraph')).toEqual([]);
+});
+
 const closing = (date: string, id: number | null) => {
   const related_entities = { people: [], projects: [portal], clients: [], entities: [] };
   const tasks: ReviewedTask[] = [

@@ -20,6 +20,7 @@ export default {
   'resolve-note-segment:undone': 'writers',
   'resolve-note-segment:update': ['writers', { payload: {} }],
   'save-daily-note-summary': 'writers',
+  'search-daily-notes': ['readers', { query: 'x' }],
   'sync-note-lines': 'writers',
   'write-daily-note': 'writers',
 } satisfies Callers;

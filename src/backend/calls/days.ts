@@ -9,6 +9,7 @@ import type {
 import { addDays, isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
 import { mergeContents } from '../../records/mergeContents';
+import type { FoundDay } from '../../records/search';
 import { ServerFunctionError, type ServerReply } from '../caller';
 import { trackBackendWrite } from '../dataChanged';
 import { storedAccessToken } from '../tokens';
@@ -111,6 +112,17 @@ export async function saveDailyNoteSummary(
 type NamedEntity = Partial<Pick<KnowledgeEntity, 'canonical_name' | 'entity_type' | 'type'>> & {
   name?: string;
 };
+
+/** Days that hold what somebody looks for, the last first. */
+export async function searchDailyNotes(
+  workspaceId: string,
+  query: string,
+  token?: Token,
+  { limit = 20, excludeDates = [] }: { limit?: number; excludeDates?: readonly string[] } = {},
+): Promise<FoundDay[]> {
+  const fields = { workspace_id: workspaceId, query, limit, exclude_dates: excludeDates };
+  return (await callForData<FoundDay[]>('search-daily-notes', fields, token)) ?? [];
+}
 
 /** The note put in order, as Markdown. Protected lines come back as they are. */
 export async function refactorDailyNote(
