@@ -10,6 +10,7 @@ import { EntidadesDelDiario } from '../entities/context';
 import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
 import { LineasDelDiario } from '../lines/context';
 import { PanelDeInteligencia } from '../panel/PanelDeInteligencia';
+import { Buscadores } from '../search/Buscadores';
 import { useDailyStore } from '../store/useDailyStore';
 import { DailyScreenContext, type DailyScreenValue } from './context';
 import styles from './DailyScreen.module.css';
@@ -32,6 +33,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
   const [focusDate, setFocusDate] = useState<string | null>(null);
+  const [isSearching, setSearching] = useState(false);
   const [activeDate, activate] = useActiveDate(days, scroller);
 
   const isReadOnly = userWorkspaces.find(({ id }) => id === workspaceId)?.role === 'viewer';
@@ -75,12 +77,13 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
                 {props.appendLine && (
                   <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
                 )}
+                <Buscadores scope={scroller} {...{ isSearching, setSearching }} />
                 <div
                   ref={scroller}
                   className={styles.days}
                   data-foco={focusDate !== null || undefined}
                 >
-                  <ListaDeDias />
+                  <ListaDeDias onBuscar={() => setSearching(true)} />
                 </div>
                 {!isReadOnly && <AutocompletarNombres scope={scroller} />}
               </div>

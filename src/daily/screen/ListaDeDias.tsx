@@ -1,6 +1,8 @@
+import { Search } from 'lucide-react';
 import { Fragment, useSyncExternalStore } from 'react';
 import { traducir } from '../../i18n';
 import { addDays, isoDay } from '../../records/days';
+import { IconButton } from '../../ui/Button';
 import { EstadoVacio } from '../../ui/kit';
 import { isFriday, isWeekend } from '../dates';
 import { useTareasCriticas } from '../day/BannerCriticoDeLaSemana';
@@ -12,7 +14,7 @@ import styles from './DailyScreen.module.css';
 import { useMoreDays } from './useMoreDays';
 
 /** The days, newest first, or the one that is open alone. */
-export function ListaDeDias() {
+export function ListaDeDias({ onBuscar }: { onBuscar: () => void }) {
   const { workspaceId, store, hideWeekends, focusDate } = useDailyScreen();
   const { days, isLoading, loadingFrom, error } = useSyncExternalStore(
     store.subscribe,
@@ -28,7 +30,12 @@ export function ListaDeDias() {
   const shown = days.filter(({ date }) => !hideWeekends || !isWeekend(date) || date === today);
   return (
     <>
-      <h1 className={styles.title}>{traducir('Agenda')}</h1>
+      <div className={styles.title}>
+        <h1>{traducir('Agenda')}</h1>
+        <IconButton label={traducir('Buscar en todos los días')} onClick={onBuscar}>
+          <Search size={17} />
+        </IconButton>
+      </div>
       {shown.map((day, index) => (
         <Fragment key={day.date}>
           {hideWeekends && index > 0 && isFriday(day.date) && <SeparadorDeFinDeSemana />}

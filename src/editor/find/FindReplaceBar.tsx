@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp, Replace, Search, X } from 'lucide-react';
-import type { KeyboardEvent } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import styles from './FindReplaceBar.module.css';
@@ -9,10 +9,18 @@ interface FindReplaceBarProps {
   find: FindReplace;
   /** Whether the text can be changed. */
   canReplace: boolean;
+  placeholder?: string;
+  /** Stands before the button that closes it. */
+  children?: ReactNode;
 }
 
 /** Stands over a text while something is looked for in it. */
-export function FindReplaceBar({ find, canReplace }: FindReplaceBarProps) {
+export function FindReplaceBar({
+  find,
+  canReplace,
+  placeholder = traducir('Buscar…'),
+  children,
+}: FindReplaceBarProps) {
   const { findQuery, findTotal, findIdx, findReplace, navigateFind } = find;
   if (!find.findOpen) return null;
   const count = findTotal > 0 ? `${findIdx + 1} / ${findTotal}` : '0';
@@ -23,8 +31,8 @@ export function FindReplaceBar({ find, canReplace }: FindReplaceBarProps) {
         <input
           ref={find.findInputRef}
           value={findQuery}
-          placeholder={traducir('Buscar…')}
-          aria-label={traducir('Buscar…')}
+          placeholder={placeholder}
+          aria-label={placeholder}
           aria-invalid={findQuery !== '' && findTotal === 0}
           onChange={(event) => find.setFindQuery(event.target.value)}
           onKeyDown={onEnter((event) => navigateFind(event.shiftKey ? -1 : 1))}
@@ -57,6 +65,7 @@ export function FindReplaceBar({ find, canReplace }: FindReplaceBarProps) {
             {traducir('Replace')}
           </button>
         )}
+        {children}
         <IconButton title={traducir('Cerrar (Esc)')} onClick={find.closeFindBar}>
           <X size={14} />
         </IconButton>
@@ -108,7 +117,7 @@ interface IconButtonProps {
   title: string;
   disabled?: boolean;
   onClick: () => void;
-  children: React.ReactNode;
+  children: ReactNode;
 }
 
 const IconButton = ({ title, ...rest }: IconButtonProps) => (

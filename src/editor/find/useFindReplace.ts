@@ -66,10 +66,10 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another part of an item may have an editor.
   useEffect(() => {
-    const { editor } = finder.target();
-    if (!findOpen || !editor) return;
+    const { editor, element } = finder.target();
+    if (!findOpen || (!editor && !element)) return;
     let timer: ReturnType<typeof setTimeout>;
-    const stop = editor.onChange(() => {
+    const stop = onTextChange({ editor, element }, () => {
       clearTimeout(timer);
       timer = setTimeout(() => finder.searchAgain(), SETTLED_MS);
     });
@@ -112,6 +112,14 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
     replaceCurrentMatch: () => finder.replaceCurrent(replaceQuery),
     replaceAllMatches: () => finder.replaceAll(replaceQuery),
   };
+}
+
+/** Where there is no editor, the page itself tells that it shows other words. */
+function onTextChange({ editor, element }: FindTarget, hear: () => void): () => void {
+  if (editor) return editor.onChange(hear);
+  const observer = new MutationObserver(hear);
+  if (element) observer.observe(element, { childList: true, characterData: true, subtree: true });
+  return () => observer.disconnect();
 }
 
 export type FindReplace = ReturnType<typeof useFindReplace>;

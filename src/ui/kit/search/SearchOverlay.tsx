@@ -15,12 +15,15 @@ interface SearchOverlayProps {
   onClose: () => void;
   placeholder?: string;
   loading?: boolean;
+  loadingMessage?: ReactNode;
   /** What is said when nothing was found. */
   emptyMessage?: ReactNode;
   /** One element each, a button that opens it: the arrows lead from one to another. */
   results: readonly ReactNode[];
   /** Why there are none. */
   error?: ReactNode;
+  /** Stands beside the field. */
+  children?: ReactNode;
 }
 
 /** A search over the page, with what it finds below the field. */
@@ -30,9 +33,11 @@ export function SearchOverlay({
   onClose,
   placeholder = traducir('Buscar…'),
   loading = false,
+  loadingMessage = traducir('Buscando…'),
   emptyMessage = traducir('Sin resultados'),
   results,
   error,
+  children,
 }: SearchOverlayProps) {
   const panel = useRef<HTMLDivElement>(null);
   const isTooShort = value.trim().length < SEARCHED_FROM;
@@ -58,14 +63,17 @@ export function SearchOverlay({
     <DialogFrame label={placeholder} dim={0.4} className={styles.panel} onClose={onClose}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the arrows only lead from one result to another. */}
       <div ref={panel} className={styles.content} onKeyDown={walk}>
-        <SearchField
-          data-foco=""
-          size="md"
-          clears
-          label={placeholder}
-          value={value}
-          onChange={onChange}
-        />
+        <div className={styles.head}>
+          <SearchField
+            data-foco=""
+            size="md"
+            clears
+            label={placeholder}
+            value={value}
+            onChange={onChange}
+          />
+          {children}
+        </div>
         <div className={styles.body} aria-live="polite">
           {isTooShort ? (
             <p>{traducir('Escribí al menos 2 caracteres para buscar')}</p>
@@ -77,7 +85,7 @@ export function SearchOverlay({
               {loading && (
                 <p className={styles.loading}>
                   <Spinner size="xs" />
-                  {traducir('Buscando…')}
+                  {loadingMessage}
                 </p>
               )}
             </>
