@@ -38,6 +38,7 @@ export interface FoundInTexts {
 
 /** A document that a search of all texts answers, with the line that does. */
 export type FoundDocument = { id: number; name: string; line: string };
+
 /** A day whose note was found, with the line that has the words and the names that hold them. */
 export interface FoundDay {
   date: string;

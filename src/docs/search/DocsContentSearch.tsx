@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { FileText } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { searchWorkspaceContent } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Highlighted } from '../../ui/Highlighted';
 import { SEARCHED_FROM, SearchOverlay } from '../../ui/kit';
+import { useSettled } from '../../ui/useSettled';
 import { useDocsActions, useDocsHost } from '../contexts';
 import styles from './DocsContentSearch.module.css';
 
@@ -17,7 +18,7 @@ export function DocsContentSearch({ onClose }: { onClose: () => void }) {
   const { open } = useDocsActions();
   const { getToken } = useAuth();
   const [typed, setTyped] = useState('');
-  const query = useSettled(typed.trim());
+  const query = useSettled(typed.trim(), QUIET_MS);
   const { data, isError, isFetching } = useQuery({
     queryKey: ['search of documents', workspaceId, query],
     queryFn: () => searchWorkspaceContent(workspaceId, query, getToken()),
@@ -60,14 +61,4 @@ export function DocsContentSearch({ onClose }: { onClose: () => void }) {
       ))}
     />
   );
-}
-
-/** The text once nobody types any more. */
-function useSettled(text: string): string {
-  const [settled, settle] = useState(text);
-  useEffect(() => {
-    const timer = setTimeout(() => settle(text), QUIET_MS);
-    return () => clearTimeout(timer);
-  }, [text]);
-  return settled;
 }
