@@ -2,7 +2,7 @@ import { Suspense } from 'react';
 import { useWorkspace } from '../backend/workspace';
 import { lazyExport } from '../ui/lazyWithReload';
 import { useMenusAlPasar } from './chrome';
-import { AnfitrionDelGrabador } from './screen/AnfitrionDelGrabador';
+import { AnfitrionDelGrabador, GrabacionEnOtroDispositivo } from './screen/AnfitrionDelGrabador';
 import { Avisos } from './screen/Avisos';
 import { CargandoWorkspace } from './screen/CargandoWorkspace';
 import { Dialogos } from './screen/Dialogos';
@@ -29,6 +29,7 @@ export default function Workspace() {
         <Secciones pantalla={pantalla} />
       </Marco>
       <AnfitrionDelGrabador grabador={pantalla.grabador} />
+      <GrabacionEnOtroDispositivo />
       <Dialogos pantalla={pantalla} />
       <Avisos pantalla={pantalla} />
       <Suspense>

@@ -1,4 +1,4 @@
-import { Minus, X } from 'lucide-react';
+import { Mic, Minus, X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
@@ -23,6 +23,9 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
       <div className={styles.layer} style={{ zIndex: LAYERS.recorder }} hidden={oculto}>
         <section className={styles.window} role="dialog" aria-label={traducir('Nueva Reunión')}>
           <header>
+            <span className={styles.badge} data-grabando={grabando || undefined}>
+              <Mic size={15} aria-hidden="true" />
+            </span>
             <h2>{traducir('Nueva Reunión')}</h2>
             {grabando && onMinimizar && (
               <IconButton label={traducir('Minimizar')} onClick={onMinimizar}>

@@ -1,4 +1,16 @@
 export default {
+  'Audio del sistema': 'System audio',
+  'Capturá lo que suena en tu compu —Zoom, Meet, un video, una llamada— no solo tu micrófono. El browser solo puede grabar tu voz; la app graba la reunión entera.':
+    'Capture what your computer plays —Zoom, Meet, a video, a call— and not just your microphone. The browser can only record your voice; the app records the whole meeting.',
+  'Comprensión de pantalla': 'Screen understanding',
+  'La app mira tu pantalla y entiende lo que estás viendo —slides, documentos, código, un dashboard— y lo suma al recap. Así el resumen tiene el contexto visual, no solo el audio.':
+    'The app looks at your screen and understands what you see —slides, documents, code, a dashboard— and adds it to the recap. So the summary has what was shown, not just what was said.',
+  'Pill flotante que te acompaña': 'A floating pill that stays with you',
+  'Solo en la app de escritorio': 'Only in the desktop app',
+  'Un compañero que flota sobre cualquier app: grabá, tomá notas y preguntale sin cambiar de ventana. Te sigue en todos lados mientras trabajás.':
+    'A companion that floats over any app: record, take notes and ask it without leaving your window. It follows you everywhere while you work.',
+  '¿Ya la tenés instalada? Abrí Quorvanelle desde la app y grabá desde ahí.':
+    'Already installed? Open Quorvanelle from the app and record there.',
   'Ahora no · seguir en el navegador': 'Not now · stay in the browser',
   Audio: 'Audio',
   'Chat del portapapeles': 'Chat from the clipboard',

@@ -1,3 +1,4 @@
+import { minutoYSegundo } from '../../records/durations';
 import type { TimedText } from '../../records/speech';
 import type { VoiceMark } from '../../records/voice';
 
@@ -42,7 +43,8 @@ export function renglonesPropios(
 export const enUnRenglon = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Where a description of the screen belongs. */
-export function marcaDePantalla(second: number): string {
-  const two = (value: number) => String(value).padStart(2, '0');
-  return `[🖥 ${two(Math.floor(second / 60))}:${two(Math.floor(second % 60))}]`;
-}
+export const marcaDePantalla = (second: number) => `[🖥 ${minutoYSegundo(second)}]`;
+
+/** The words alone, for whoever reads along. */
+export const sinMarcasDePantalla = (transcript: string) =>
+  transcript.replace(/\[🖥 \d{2,}:\d{2}\]/gu, '').replace(/[ \t]{2,}/g, ' ');

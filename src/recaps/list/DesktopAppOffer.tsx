@@ -1,12 +1,5 @@
 import { Download } from 'lucide-react';
-import { useEffect, useState } from 'react';
-import {
-  DESKTOP_DOWNLOADS,
-  type DesktopDownload,
-  desktopDownloadFor,
-  fetchMacDownload,
-  fetchWindowsDownload,
-} from '../../backend/downloads';
+import { useDownloads } from '../../backend/downloads/useDownloads';
 import { traducir } from '../../i18n';
 import { DOWNLOADS_PAGE_URL, HAY_APPS } from '../../platform/deployment';
 import { IS_NATIVE, isDesktopApp } from '../../platform/detect';
@@ -19,8 +12,6 @@ export const offersDesktopApp = () => HAY_APPS && !isDesktopApp() && !IS_NATIVE;
 /** In place of an empty list: what records by itself. */
 export function DesktopAppOffer() {
   const downloads = useDownloads();
-  const own = desktopDownloadFor();
-  const offered = own ? downloads.filter(({ os }) => os === own.os) : downloads;
   return (
     <section className={styles.offer}>
       <h3>{traducir('Grabá tus reuniones con la app de escritorio')}</h3>
@@ -37,7 +28,7 @@ export function DesktopAppOffer() {
         </li>
       </ul>
       <div className={styles.downloads}>
-        {offered.map(({ os, label, version, url }) => (
+        {downloads.map(({ os, label, version, url }) => (
           <a key={os} href={url} target="_blank" rel="noreferrer">
             <Download size={14} aria-hidden="true" /> {label} <small>v{version}</small>
           </a>
@@ -54,21 +45,4 @@ export function DesktopAppOffer() {
       </div>
     </section>
   );
-}
-
-/** The newest versions, as soon as their manifests say which these are. */
-function useDownloads(): DesktopDownload[] {
-  const [downloads, setDownloads] = useState<DesktopDownload[]>([
-    DESKTOP_DOWNLOADS.mac,
-    DESKTOP_DOWNLOADS.windows,
-  ]);
-  useEffect(() => {
-    const take = (newest: DesktopDownload | null) => {
-      if (!newest) return;
-      setDownloads((current) => current.map((each) => (each.os === newest.os ? newest : each)));
-    };
-    void fetchMacDownload().then(take);
-    void fetchWindowsDownload().then(take);
-  }, []);
-  return downloads;
 }

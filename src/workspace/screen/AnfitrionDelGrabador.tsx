@@ -1,6 +1,8 @@
 import { Suspense } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { useRecordingMirror } from '../../capture/mirror';
 import type { EventoDeGrabacion } from '../../capture/recorder';
+import { esPunteroGrueso } from '../../platform/detect';
 import { isRecord } from '../../records/isRecord';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { anunciarGuardado, type Grabador } from './useGrabador';
@@ -10,6 +12,7 @@ const GrabadorDeMicrofono = lazyExport(
   'GrabadorDeMicrofono',
   () => import('../../capture/recorder'),
 );
+const PildoraEnVivo = lazyExport('PildoraEnVivo', () => import('../../capture/live/PildoraEnVivo'));
 const GrabadorDeReunion = lazyExport('GrabadorDeReunion', () => import('../../capture/recorder'));
 
 /**
@@ -48,6 +51,17 @@ export function AnfitrionDelGrabador({ grabador }: { grabador: Grabador }) {
           onFinished={anunciarGuardado}
         />
       )}
+    </Suspense>
+  );
+}
+
+/** What shows of a recording on another device. With a finger, the device itself is at hand. */
+export function GrabacionEnOtroDispositivo() {
+  const mirror = useRecordingMirror();
+  if (!mirror?.peer || mirror.isSource || esPunteroGrueso()) return null;
+  return (
+    <Suspense>
+      <PildoraEnVivo mirror={mirror} peer={mirror.peer} />
     </Suspense>
   );
 }

@@ -8,6 +8,7 @@ import { BarraDePestanas, mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { useTheme } from '../../../ui/theme';
 import type { RecordingState } from '../../session/types';
+import { sinMarcasDePantalla } from '../../transcript/lines';
 import { PuntosAnimados } from '../PuntosAnimados';
 import type { PestanaDelGrabador } from '../types';
 import type { ChatPegado } from '../useChatPegado';
@@ -46,7 +47,6 @@ function BotonCopiar({ texto }: { texto: string }) {
 }
 
 const COPIED_SHOWN_MS = 2000;
-const MARKERS = /\[🖥 \d{2,}:\d{2}\]/gu;
 
 /** What is heard, and what the person notes meanwhile. */
 export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelGrabadorProps) {
@@ -75,9 +75,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
       {tab === 'transcript' ? (
         <div ref={scroll} className={styles.text}>
           {transcript ? (
-            <TextoDeTranscripcion
-              texto={transcript.replace(MARKERS, '').replace(/[ \t]{2,}/g, ' ')}
-            />
+            <TextoDeTranscripcion texto={sinMarcasDePantalla(transcript)} />
           ) : (
             <p>{whileEmpty(fase)}</p>
           )}

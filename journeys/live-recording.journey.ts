@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { babbleFile } from './speech';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const EMAIL = 'ana@example.com';
+const story = stage({}, { hears: babbleFile() });
+let model: FakeModel;
+beforeAll(async () => {
+  model = await startFakeModel();
+  await story.restart({ aiUrl: model.url, speechUrl: model.url });
+});
+afterAll(() => model?.stop());
+
+it('a recording is followed, written along with and stopped from another device', async () => {
+  await confirmedAccount(story, EMAIL, { terms: true });
+  await makeWorkspace(story, EMAIL, 'Equipo');
+  model.says(({ path }) =>
+    path.includes('/audio/') ? 'Empezamos por el presupuesto.' : '- Listo',
+  );
+  const page = await signIn(await story.profile(), EMAIL);
+  await shows(page, 'Equipo');
+  const other = await signIn(await story.profile(), EMAIL);
+  await shows(other, 'Equipo');
+
+  await page.getByRole('button', { name: 'Grabar' }).first().click();
+  await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
+  const recorder = page.getByRole('dialog', { name: 'Nueva Reunión' });
+  await recorder.getByLabel('Título').fill('Semanal');
+  await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
+  await recorder.getByRole('tab', { name: 'Notas' }).click();
+  const notes = recorder.locator('[contenteditable=true]');
+  await notes.click();
+  await page.keyboard.type('* uno');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('dos');
+
+  await other.getByRole('button', { name: 'Abrir control de grabación en vivo' }).click();
+  const live = other.getByRole('region', { name: 'Grabación en vivo' });
+  await live.getByRole('heading', { name: 'Semanal' }).waitFor();
+  await live.getByText('Empezamos por el presupuesto.').waitFor();
+  const field = live.getByLabel('Notas');
+  await expect.poll(() => field.inputValue()).toMatch(/^uno\ndos/);
+  await field.evaluate((element: HTMLTextAreaElement) => element.setSelectionRange(3, 3));
+  await field.pressSequentially('\nnuevo');
+  await notes.getByText('nuevo').waitFor();
+  expect(await notes.innerText()).toMatch(/uno\s+nuevo\s+dos/);
+
+  await live.getByRole('button', { name: 'Silenciar' }).click();
+  await live.getByText(/^Silenciado/).waitFor();
+  await recorder.getByRole('button', { name: 'Mic silenciado' }).waitFor();
+
+  await live.getByRole('button', { name: 'Detener' }).click();
+  await live.getByRole('button', { name: '¿Seguro?' }).click();
+  await recorder.waitFor({ state: 'detached', timeout: 30_000 });
+  await live.waitFor({ state: 'detached' });
+  const recap = await story.server.services.db.one<{ name: string; user_notes: string }>(
+    sql`select name, user_notes from meetings`,
+  );
+  expect(recap.name).toBe('Semanal');
+  expect(recap.user_notes).toContain('nuevo');
+});

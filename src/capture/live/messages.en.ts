@@ -1,0 +1,23 @@
+export default {
+  'Abrir control de grabación en vivo': 'Open the controls of the live recording',
+  Contraer: 'Collapse',
+  'Deteniendo…': 'Stopping…',
+  'el iPad': 'the iPad',
+  'en {{donde}}': 'on {{donde}}',
+  'Escuchando…': 'Listening…',
+  'Grabación en vivo': 'Live recording',
+  'Grabando en': 'Recording on',
+  'la app de escritorio': 'the desktop app',
+  'la app móvil': 'the mobile app',
+  'La otra sesión': 'The other session',
+  'la web': 'the web',
+  'Notas… se sincronizan en vivo': 'Notes… kept in step live',
+  'otra sesión': 'another session',
+  Reactivar: 'Reactivate',
+  Silenciado: 'Muted',
+  Silenciar: 'Mute',
+  'Transcripción en vivo': 'Live transcript',
+  '{{donde}} no contesta (en reposo o sin conexión). Se va a detener apenas vuelva a conectarse.':
+    '{{donde}} does not answer (asleep or offline). It will stop as soon as it is connected again.',
+  '¿Seguro?': 'Sure?',
+};
