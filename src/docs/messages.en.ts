@@ -17,7 +17,6 @@ export default {
   'Cerrar los demás': 'Close the others',
   'Cerrar todos': 'Close all',
   'Abrir en Canvas': 'Open in Canvas',
-  'Abrir el archivo': 'Open the file',
   'Todavía no se puede ver en una pestaña.': 'It can’t be seen in a tab yet.',
 
   // An open document

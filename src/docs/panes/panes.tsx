@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import type { TipoDeItem } from '../../items/folder';
 import { useDocsActions, useDocsHost } from '../contexts';
 import { DocumentPane } from '../document/DocumentPane';
+import { FilePane } from '../files/FilePane';
 import type { DocTab } from '../tabs/rules';
 import { MissingPane } from './MissingPane';
 
@@ -12,7 +13,7 @@ export const PANES: Record<TipoDeItem, Pane> = {
   document: ({ tab }) => <DocumentPane id={Number(tab.id)} />,
   recap: ForeignPane,
   canvas: ForeignPane,
-  file: MissingPane,
+  file: FilePane,
   clip: ForeignPane,
   artifact: ForeignPane,
 };

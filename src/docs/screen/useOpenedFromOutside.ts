@@ -1,13 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
-import { signAssetUrl } from '../../backend/assets';
 import type { RowId } from '../../backend/events';
 import { fijarItemAbierto, useReportOpenItem } from '../../backend/openItem';
-import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { direccionSegura } from '../../platform/safeAddress';
 import type { DocumentFile } from '../../records/document';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
+import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
 
 /** What the screen around asks to be opened, each until it hears that it was taken. */
@@ -27,8 +25,8 @@ interface Section {
 
 /** Opens what others ask for, whatever section is shown, and tells what is open. */
 export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, actions }: Section) {
-  const { getToken } = useAuth();
   const { isActive, workspaceId } = host;
+  const files = useStoredFiles(workspaceId);
   const { initialDocumentId, initialFile } = wanted;
 
   const show = (item: ItemToOpen) => {
@@ -72,8 +70,7 @@ export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, action
         return show(tabOfFile(file));
       }
       // It comes out of a text, which anybody may have written.
-      const address = direccionSegura(await signAssetUrl(url, workspaceId, getToken));
-      if (address) window.open(address, '_blank', 'noopener');
+      await files.openOutside({ file_url: url, file_name: name });
     },
   });
 

@@ -1,13 +1,21 @@
 import { useDocsActions, useDocsHost } from '../contexts';
+import { shownAs } from '../files/kinds';
+import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
 
-/** Opens an item in its tab. A recap that is being recorded is in the recorder. */
+/**
+ * Opens an item in its tab. A recap that is being recorded is in the recorder, and a file that the page can't
+ * show is for other programs.
+ */
 export function useShowItem() {
   const { open } = useDocsActions();
-  const { isWorkspaceRecording, recordingMeetingId, onMaximizeRecording } = useDocsHost();
+  const { workspaceId, isWorkspaceRecording, recordingMeetingId, onMaximizeRecording } =
+    useDocsHost();
+  const files = useStoredFiles(workspaceId);
   return (item: ItemToOpen, where?: 'own') => {
     const isRecorded = item.type === 'recap' && String(item.id) === String(recordingMeetingId);
     if (isWorkspaceRecording && isRecorded) onMaximizeRecording();
+    else if (item.file && !shownAs(item.file)) void files.openOutside(item.file);
     else open(item, where);
   };
 }

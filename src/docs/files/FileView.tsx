@@ -1,0 +1,95 @@
+import { useQuery } from '@tanstack/react-query';
+import { Paperclip } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useSignedUrl } from '../../backend/assets';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { DocumentFile } from '../../records/document';
+import { EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { useDocsHost } from '../contexts';
+import styles from './FileView.module.css';
+import { shownAs } from './kinds';
+import { useStoredFiles } from './useStoredFiles';
+
+/** What a stored file holds, where the page can show it. */
+export function FileView({ file }: { file: DocumentFile }) {
+  const kind = shownAs(file);
+  return (
+    <div className={styles.view} data-kind={kind}>
+      {kind === 'image' || kind === 'video' || kind === 'audio' ? (
+        <Medium file={file} kind={kind} />
+      ) : kind ? (
+        <Contents file={file} kind={kind} />
+      ) : (
+        <NotShown file={file} text={traducir('Este tipo de archivo se abre con otro programa.')} />
+      )}
+    </div>
+  );
+}
+
+interface MediumProps {
+  file: DocumentFile;
+  kind: 'image' | 'video' | 'audio';
+}
+
+function Medium({ file, kind }: MediumProps) {
+  const { workspaceId } = useDocsHost();
+  const { getToken } = useAuth();
+  const shown = file.cropped_url || file.file_url;
+  const { url, resolviendo } = useSignedUrl(shown, file.workspace_id || workspaceId, getToken);
+  const [isBroken, setBroken] = useState(false);
+  if (resolviendo) return <Spinner size="lg" />;
+  if (isBroken) return <NotShown file={file} text={traducir('No se pudo abrir el archivo.')} />;
+  const source = { src: url, onError: () => setBroken(true) };
+  if (kind === 'image') return <img {...source} alt={file.file_name} />;
+  return kind === 'video' ? <video {...source} controls /> : <audio {...source} controls />;
+}
+
+interface ContentsProps {
+  file: DocumentFile;
+  kind: 'pdf' | 'page' | 'text';
+}
+
+/** Read first: whoever made the file, nothing in it may act as a page of this one. */
+function Contents({ file, kind }: ContentsProps) {
+  const { workspaceId } = useDocsHost();
+  const { read } = useStoredFiles(workspaceId);
+  const { data, isError } = useQuery({
+    queryKey: ['contents of a file', file.file_url],
+    queryFn: async () => {
+      const blob = await read(file);
+      return kind === 'pdf' ? new Blob([blob], { type: 'application/pdf' }) : blob.text();
+    },
+    gcTime: 0,
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+  if (isError) return <NotShown file={file} text={traducir('No se pudo abrir el archivo.')} />;
+  if (data === undefined) return <Spinner size="lg" />;
+  if (data instanceof Blob) return <Pdf blob={data} name={file.file_name} />;
+  if (kind === 'page') return <iframe sandbox="" srcDoc={data} title={file.file_name} />;
+  return <pre>{data}</pre>;
+}
+
+function Pdf({ blob, name }: { blob: Blob; name: string }) {
+  const [address, setAddress] = useState<string>();
+  useEffect(() => {
+    const made = URL.createObjectURL(blob);
+    setAddress(made);
+    return () => URL.revokeObjectURL(made);
+  }, [blob]);
+  return address && <iframe src={address} title={name} />;
+}
+
+function NotShown({ file, text }: { file: DocumentFile; text: string }) {
+  const { workspaceId } = useDocsHost();
+  const { download } = useStoredFiles(workspaceId);
+  return (
+    <EstadoVacio
+      icon={<Paperclip size={30} strokeWidth={1.5} aria-hidden="true" />}
+      title={file.file_name}
+      subtitle={text}
+      accionSecundaria={{ label: traducir('Descargar'), onClick: () => void download(file) }}
+    />
+  );
+}

@@ -1,0 +1,4 @@
+export default {
+  'Eliminar archivo': 'Delete the file',
+  'Este tipo de archivo se abre con otro programa.': 'Another program opens files of this kind.',
+};
