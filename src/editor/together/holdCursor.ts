@@ -29,6 +29,7 @@ export function holdCursor(doc: Y.Doc, editor: RichEditor): () => void {
  * later by itself, but a change of somebody else draws the text anew and puts the cursor back.
  */
 export function readScreen(editor: RichEditor): void {
+  // One that has left the screen can't be asked any more.
   if (editor._tiptapEditor.isDestroyed) return;
   const view = editor.prosemirrorView as unknown as { domObserver: { flush(): void } } | undefined;
   view?.domObserver.flush();

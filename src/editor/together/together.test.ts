@@ -6,7 +6,7 @@ import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
-import { holdCursor } from './holdCursor';
+import { holdCursor, readScreen } from './holdCursor';
 import { keepWhole } from './keepWhole';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
@@ -134,4 +134,11 @@ test('three who write and break lines, each hearing the others late, end with ev
     expect(first?.join('').match(/<\d+>/g)?.sort()).toEqual(written.sort());
     for (const other of others) expect(other).toEqual(first);
   }
+});
+
+test('an editor that has left the screen is asked for nothing that was typed', () => {
+  const { editor } = peer(1);
+  readScreen(editor);
+  editor.unmount();
+  expect(() => readScreen(editor)).not.toThrow();
 });
