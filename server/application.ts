@@ -60,10 +60,11 @@ function decoded(path: string): string {
 }
 
 /** Hands the page its backend's address and public key, so that one build serves any backend. */
-export function withSettings(page: string, { secrets, settings: own }: Services): string {
+export function withSettings(page: string, { secrets, push, settings: own }: Services): string {
   const settings = JSON.stringify({
     backendUrl: '',
     anonKey: secrets.anonymousKey,
+    pushKey: push.publicKey,
     deployment: {
       phoneAppId: own.phoneAppId,
       googleSignIn: own.googleClientId !== null,

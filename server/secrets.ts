@@ -82,7 +82,7 @@ async function makeKeys(
 }
 
 /** The file is there with all that it holds, or not at all. Of two servers starting together one writes, both read. */
-async function writeWhole(file: string, content: string): Promise<void> {
+export async function writeWhole(file: string, content: string): Promise<void> {
   const draft = `${file}.${randomUUID()}`;
   await mkdir(dirname(file), { recursive: true });
   try {

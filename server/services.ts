@@ -2,6 +2,7 @@ import type { Background } from './background';
 import type { EditorsHeard } from './coediting/listening';
 import type { Database } from './database/database';
 import type { Mailer } from './mail/mailer';
+import type { Push } from './reaching/push';
 import type { Channels } from './realtime/channels';
 import type { Secrets } from './secrets';
 import type { Settings } from './settings';
@@ -15,6 +16,7 @@ export interface Services {
   channels: Channels;
   editors: EditorsHeard;
   mailer: Mailer;
+  push: Push;
   speech: Speech;
   background: Background;
 }

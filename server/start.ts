@@ -12,6 +12,7 @@ import { openDatabase } from './database/open';
 import { backendPath, createHttp } from './http';
 import { startJobs } from './jobRunner';
 import { createMailer } from './mail/mailer';
+import { openPush } from './reaching/push';
 import { openChannels } from './realtime/openChannels';
 import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
@@ -53,6 +54,7 @@ export async function startServer(
     channels,
     editors: hearEditors(db),
     mailer: createMailer(settings),
+    push: await openPush(settings),
     speech: createSpeech(settings),
     background: createBackground(),
   };

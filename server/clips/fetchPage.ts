@@ -1,8 +1,7 @@
-import { type LookupAddress, lookup } from 'node:dns';
 import { type IncomingMessage, request as plainRequest } from 'node:http';
 import { request as secureRequest } from 'node:https';
-import { BlockList, isIP, type LookupFunction } from 'node:net';
 import { createBrotliDecompress, createGunzip, createInflate } from 'node:zlib';
+import { isPrivateHost, publicLookup } from '../publicNetwork';
 
 export interface FetchedPage {
   /** Where the page was in the end. */
@@ -41,9 +40,7 @@ export async function fetchPage(address: string, limits: Limits): Promise<Fetche
 
 function ask(url: URL, { allowsPrivate, signal }: Limits): Promise<IncomingMessage> {
   if (!/^https?:$/.test(url.protocol)) throw new Error(`Not a web address: ${url.protocol}`);
-  const host = url.hostname.replace(/^\[|\]$/g, '');
-  // An address in figures is never looked up.
-  if (!allowsPrivate && isIP(host) && isPrivate(host)) throw new Error('A private address');
+  if (!allowsPrivate && isPrivateHost(url)) throw new Error('A private address');
   const request = url.protocol === 'https:' ? secureRequest : plainRequest;
   return new Promise((resolve, reject) => {
     const options = {
@@ -59,32 +56,6 @@ function ask(url: URL, { allowsPrivate, signal }: Limits): Promise<IncomingMessa
     request(url, options, resolve).on('error', reject).end();
   });
 }
-
-/** Looks a name up for the very connection that is made: it can't turn out to be another address afterwards. */
-const publicLookup: LookupFunction = (host, options, done) => {
-  lookup(host, { ...options, all: true }, (error, found) => {
-    const addresses = (found ?? []) as LookupAddress[];
-    const [first] = addresses;
-    const refused = addresses.some(({ address }) => isPrivate(address));
-    if (error || refused || !first) return done(error ?? new Error('A private address'), '', 4);
-    if (options.all) return done(null, addresses);
-    done(null, first.address, first.family);
-  });
-};
-
-const privateAddresses = new BlockList();
-for (const range of `
-  0.0.0.0/8 10.0.0.0/8 100.64.0.0/10 127.0.0.0/8 169.254.0.0/16 172.16.0.0/12 192.0.0.0/24 192.168.0.0/16
-  198.18.0.0/15 224.0.0.0/3 ::/127 64:ff9b::/96 2002::/16 fc00::/7 fe80::/10 ff00::/8`
-  .trim()
-  .split(/\s+/)) {
-  const [address = '', bits] = range.split('/');
-  privateAddresses.addSubnet(address, Number(bits), address.includes(':') ? 'ipv6' : 'ipv4');
-}
-
-/** Addresses that lead into some network's inside; also where they are written as those of the newer kind. */
-export const isPrivate = (address: string): boolean =>
-  privateAddresses.check(address, isIP(address) === 6 ? 'ipv6' : 'ipv4');
 
 async function bytesOf(response: IncomingMessage): Promise<Buffer> {
   const unpack = { gzip: createGunzip, br: createBrotliDecompress, deflate: createInflate };

@@ -1,8 +1,12 @@
 import { z } from 'zod';
 import { countAttempt } from '../auth/attempts';
 import { callerAddress } from '../auth/callerAddress';
+import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { publicFunction, serverFunction } from '../frame';
+import { isPrivateHost } from '../publicNetwork';
+import { registerDevice } from '../reaching/devices';
+import { refuse } from '../refusal';
 
 const short = z.string().max(100);
 
@@ -31,13 +35,47 @@ export const registrarPlataforma = serverFunction({
       insert into platform_days (user_id, plataforma, day, version, idioma)
       values (${user.id}, ${input.plataforma}, (now() at time zone 'utc')::date, ${input.version}, ${input.idioma})
       on conflict do nothing`);
-    // The person's days begin and end there.
-    await db.run(sql`
-      update profiles set timezone = ${input.timezone}
-      where user_id = ${user.id} and today_in(${input.timezone}) is not null`);
+    await livesIn(db, user.id, input.timezone);
     return true;
   },
 });
+
+const pushKey = z.string().regex(/^[\w-]{20,200}$/);
+
+/** Also tells where the person lives, and that alone from a device that takes no push messages. */
+export const registerPushDevice = serverFunction({
+  name: 'register-push-device',
+  input: z.object({
+    kind: z.enum(['fcm', 'web']).optional(),
+    identity: z.string().min(1).max(2000).optional(),
+    keys: z.object({ p256dh: pushKey, auth: pushKey }).nullish(),
+    platform: short.default('web'),
+    timezone: short.nullish(),
+  }),
+  async run({ db, user, input: { kind, identity, keys, platform, timezone } }) {
+    await livesIn(db, user.id, timezone);
+    if (!kind || !identity) return true;
+    if (kind === 'web' && !(keys && isPushService(identity))) {
+      return refuse(400, 'Este dispositivo no se puede registrar para recibir avisos.');
+    }
+    await registerDevice(db, user.sessionId, { kind, identity, keys, platform });
+    return true;
+  },
+});
+
+/** The server is going to post there. */
+function isPushService(address: string): boolean {
+  const url = URL.parse(address);
+  return url?.protocol === 'https:' && !isPrivateHost(url);
+}
+
+/** The person's days begin and end there. What names no place changes nothing. */
+async function livesIn(db: Database, userId: string, timezone: string | null | undefined) {
+  if (!timezone) return;
+  await db.run(sql`
+    update profiles set timezone = ${timezone}
+    where user_id = ${userId} and today_in(${timezone}) is not null`);
+}
 
 export const registrarApertura = publicFunction({
   name: 'registrar-apertura',

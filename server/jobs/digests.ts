@@ -5,7 +5,8 @@ import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
 import { localTime } from '../localTime';
 import { mailLanguage } from '../mail/letters';
-import { digestLetter } from '../reports/letter';
+import { reach } from '../reaching/reach';
+import { digestLetter, digestTitle } from '../reports/letter';
 import { rangeOf, writeDigest } from '../reports/write';
 import type { Services } from '../services';
 
@@ -13,6 +14,7 @@ interface Subscribed {
   id: string;
   name: string;
   settings: WorkspaceSettings;
+  user_id: string;
   email: string;
   language: string | null;
   timezone: string | null;
@@ -25,7 +27,7 @@ export const digests: Job = {
   async run(services, round, stopping) {
     // They go to whoever switched them on, as long as they belong to the workspace, else to its owner.
     const subscribed = await services.db.many<Subscribed>(sql`
-      select distinct on (workspaces.id) workspaces.id, name, settings, email, language, timezone
+      select distinct on (workspaces.id) workspaces.id, name, settings, users.id as user_id, email, language, timezone
       from workspaces
       join workspace_members member on workspace_id = workspaces.id
       join users on users.id = member.user_id
@@ -44,7 +46,7 @@ export const digests: Job = {
 
 async function send(
   services: Services,
-  { id: workspaceId, name, settings, email, ...reader }: Subscribed,
+  { id: workspaceId, name, settings, user_id: userId, email, ...reader }: Subscribed,
   round: Date,
   signal: AbortSignal,
 ): Promise<void> {
@@ -55,10 +57,13 @@ async function send(
   // In the morning there is nothing to tell of the day yet.
   const range = rangeOf(type, local.hour < 12 ? addDays(local.day, -1) : local.day);
   const digest = await writeDigest(services, { workspaceId, type, range, language, signal });
-  const link = `${services.settings.publicUrl}/workspace?digest=${digest.report_id}&ws=${workspaceId}`;
+  const query = `digest=${digest.report_id}&ws=${workspaceId}`;
+  const link = `${services.settings.publicUrl}/workspace?${query}`;
   const letter = { language, workspace: name, content: digest.content, link };
   const extra = settings.momentum_extra_email?.trim();
   for (const to of new Set([email, ...(extra ? [extra] : [])])) {
     await services.mailer.send(digestLetter(to, letter));
   }
+  const say = () => ({ title: digestTitle(digest.content), body: name });
+  await reach(services, userId, { kind: 'digest', say, query, withoutMail: true });
 }

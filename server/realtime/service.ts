@@ -8,6 +8,7 @@ import type { Services } from '../services';
 import { type Realtime, serveConnection } from './connection';
 import { told } from './frames';
 import { createPresence } from './presence';
+import { confirm } from './receipts';
 import { channelRight } from './rights';
 import { createRooms } from './rooms';
 
@@ -30,6 +31,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
     for (const member of members) {
       if (member.id !== sender || member.wants.itself) member.tell(text);
     }
+    confirm(channels, channel, payload);
   });
   const realtime: Realtime = {
     channels,

@@ -28,8 +28,7 @@ export function digestLetter(to: string, { language, workspace, content, link }:
   const texts = TEXTS[language];
   // Its links lead to places within the application.
   const lines = content.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').split('\n');
-  const [first = ''] = lines;
-  const title = first.replace(/^#+\s*/, '') || 'Digest';
+  const title = digestTitle(content);
   return {
     to,
     subject: texts.subject(title, workspace),
@@ -41,6 +40,10 @@ ${lines.map(htmlOf).join('\n')}
 </div>`,
   };
 }
+
+/** Its first line. */
+export const digestTitle = (content: string): string =>
+  (content.split('\n')[0] ?? '').replace(/^#+\s*/, '') || 'Digest';
 
 function htmlOf(line: string): string {
   const [, marks = '', heading = ''] = /^(#{1,6})\s+(.*)$/.exec(line) ?? [];

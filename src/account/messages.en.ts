@@ -268,6 +268,8 @@ export default {
     'Too many attempts. Wait a few minutes and try again.',
   'Este link ya se usó o venció. Pedí uno nuevo.':
     'This link has been used or has expired. Ask for a new one.',
+  'Este dispositivo no se puede registrar para recibir avisos.':
+    "This device can't be registered to get notices.",
   'Este ingreso ya se usó o venció. Volvé a entrar.':
     'This sign-in has been used or has expired. Sign in again.',
   'El ingreso venció. Volvé a empezar.': 'The sign-in has expired. Please start again.',

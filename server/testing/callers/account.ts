@@ -33,6 +33,7 @@ export default {
   'messaging-link:verify': ['signedIn', { channel: 'telegram' }],
   'pomodoro-log': ['signedIn', { desde: 0, hasta: 1, bloques: [] }],
   'pomodoro-state': ['signedIn', { activo: false, origen: 'x' }],
+  'register-push-device': ['signedIn', { kind: 'fcm', identity: 'x' }],
   'registrar-apertura': 'anybody',
   'registrar-consentimiento': ['signedIn', { documento: 'x', version: 'x' }],
   'registrar-origen': ['signedIn', { payload: {} }],

@@ -1,0 +1,88 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { lettersTo } from '../testing/outbox';
+import { listenTo, openPage } from '../testing/realtime';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import type { PushMessage, Subscription } from './push';
+import { type News, reach } from './reach';
+
+let server: TestServer;
+let ana: TestPerson;
+const posted: [Subscription, PushMessage][] = [];
+
+beforeAll(async () => {
+  server = await startTestServer();
+  vi.spyOn(server.services.push, 'send').mockImplementation(async (to, message) => {
+    posted.push([to, message]);
+    return to.endpoint.endsWith('gone') ? 'gone' : 'sent';
+  });
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  posted.length = 0;
+  ana = await server.person();
+});
+
+const reminder: News = {
+  kind: 'reminder',
+  say: (language) => ({ title: language === 'en' ? 'Reminder' : 'Recordatorio', body: 'Llamar' }),
+  query: 'tab=dailynotes&date=2026-03-11',
+};
+
+const browser = (identity: string) => ({
+  ...{ kind: 'web', identity, platform: 'web', timezone: 'America/Montevideo' },
+  keys: { p256dh: 'B'.repeat(87), auth: 'a'.repeat(22) },
+});
+
+test('whoever has nothing open gets a letter that leads to the same place', async () => {
+  expect(await reach(server.services, ana.id, reminder)).toBe('mail');
+  const [mail] = await lettersTo(server, ana.email);
+  expect(mail).toContain('/workspace?tab=dailynotes&date=2026-03-11');
+});
+
+test('an open page is told, and no letter follows', async () => {
+  const page = await openPage(server, ana);
+  const heard = await listenTo(page, `user-notify-${ana.id}`);
+  expect(await reach(server.services, ana.id, reminder)).toBe('page');
+  await vi.waitFor(() =>
+    expect(heard).toMatchObject([
+      { event: 'reminder', payload: { aviso: { titulo: 'Recordatorio', cuerpo: 'Llamar' } } },
+    ]),
+  );
+  expect(await lettersTo(server, ana.email)).toEqual([]);
+  await page.removeAllChannels();
+});
+
+test('a device is told for as long as the session lasts that registered it', async () => {
+  await ana.call('register-push-device', browser('https://push.example/ana'));
+  expect(await reach(server.services, ana.id, reminder)).toBe('push');
+  expect(posted).toMatchObject([[{ endpoint: 'https://push.example/ana' }, { body: 'Llamar' }]]);
+
+  await ana.call('auth-logout', { token: ana.token });
+  expect(await reach(server.services, ana.id, reminder)).toBe('mail');
+  expect(posted).toHaveLength(1);
+});
+
+test('a browser that changes hands tells its new user alone; one that is gone is forgotten', async () => {
+  const zoe = await server.person('zoe');
+  for (const person of [ana, zoe]) {
+    await person.call('register-push-device', browser('https://push.example/shared'));
+  }
+  await ana.call('register-push-device', browser('https://push.example/gone'));
+  expect(await reach(server.services, ana.id, reminder)).toBe('mail');
+  expect(await reach(server.services, ana.id, reminder)).toBe('mail');
+  expect(await reach(server.services, zoe.id, reminder)).toBe('push');
+  expect(posted.map(([{ endpoint }]) => endpoint.split('/').at(-1))).toEqual(['gone', 'shared']);
+});
+
+test('what somebody switched off reaches them by no way', async () => {
+  await ana.call('update-user-profile', { notification_prefs: { reminders: false } }, 'PUT');
+  expect(await reach(server.services, ana.id, reminder)).toBeNull();
+  expect(await lettersTo(server, ana.email)).toEqual([]);
+});
+
+test.each(['http://push.example/x', 'https://127.0.0.1/x', 'https://[::1]/x', 'nothing'])(
+  'the server posts to no such address: %s',
+  async (identity) => {
+    expect((await ana.call('register-push-device', browser(identity))).status).toBe(400);
+  },
+);

@@ -1,0 +1,73 @@
+import { randomUUID } from 'node:crypto';
+import type { NotificationPrefs } from '../../src/records/profile';
+import { sql } from '../database/sql';
+import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
+import { heardOn } from '../realtime/receipts';
+import type { Services } from '../services';
+import { tell } from '../sharing/notices';
+import { pushTo } from './devices';
+
+/** What the person can switch off, for each kind of news. */
+const SWITCH = {
+  reminder: 'reminders',
+  calendar_event: 'calendar',
+  recap_ready: 'recaps',
+  digest: null,
+  integracion_caida: null,
+} as const satisfies Record<string, keyof NotificationPrefs | null>;
+
+export interface News {
+  kind: keyof typeof SWITCH;
+  say(language: MailLanguage): { title: string; body: string };
+  /** Where it leads: the query of the workspace's page. */
+  query: string;
+  /** Another letter tells of it already. */
+  withoutMail?: boolean;
+}
+
+export type Reached = 'page' | 'push' | 'mail' | null;
+
+/**
+ * Tells a person something while nobody waits: on their open pages and on the devices that take push
+ * messages, and by mail where there is neither. Answers how they were reached; null where they don't want to be.
+ */
+export async function reach(services: Services, userId: string, news: News): Promise<Reached> {
+  const { db, settings, mailer } = services;
+  const preference = SWITCH[news.kind];
+  const person = await db.one<{ email: string; language: string | null; is_wanted: boolean }>(sql`
+    select email, language,
+      coalesce(preferences -> 'notification_prefs' ->> ${preference ?? ''}, '') <> 'false' as is_wanted
+    from users left join profiles on user_id = users.id where users.id = ${userId}`);
+  if (!person.is_wanted) return null;
+
+  const language = mailLanguage(person.language);
+  const { title, body } = news.say(language);
+  const id = randomUUID();
+  const url = `/workspace?${news.query}`;
+  const heard = heardOn(services.channels, id);
+  tell(services, userId, news.kind, { id, aviso: { titulo: title, cuerpo: body } });
+  const [byPage, byPush] = await Promise.all([
+    heard,
+    pushTo(services, userId, { title, body, url, tag: `qv-${id}` }),
+  ]);
+  if (byPush) return 'push';
+  if (byPage) return 'page';
+  if (news.withoutMail) return null;
+  const { action, note } = TEXTS[language];
+  const lines = body ? [title, body] : [title];
+  await mailer.send(
+    letter(person.email, { subject: title, lines, action, note }, settings.publicUrl + url),
+  );
+  return 'mail';
+}
+
+const TEXTS = {
+  es: {
+    action: 'Abrir en Quorvanelle',
+    note: 'Te llega por mail porque no tenías Quorvanelle abierto. Qué te avisamos se cambia en tu cuenta, en Notificaciones.',
+  },
+  en: {
+    action: 'Open in Quorvanelle',
+    note: "You get this by email because Quorvanelle wasn't open. Your account's notification settings change what we tell you.",
+  },
+};
