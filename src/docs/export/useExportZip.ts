@@ -1,0 +1,77 @@
+import { type RefObject, useState } from 'react';
+import { useAuth } from '../../backend/session';
+import type { RichTextEditorHandle } from '../../editor';
+import { traducir } from '../../i18n';
+import type { Document } from '../../records/document';
+import { downloadBlob } from '../../ui/downloadBlob';
+import { avisar, mostrarError } from '../../ui/kit';
+import { useDocsHost, useDocsLists } from '../contexts';
+import type { OpenText } from '../document/useSavedText';
+import { useStoredFiles } from '../files/useStoredFiles';
+import { ZipFolder, zipSafeName } from './ZipFolder';
+
+interface Options {
+  document: Document;
+  /** The open text: its editor also writes the other ones as Markdown. */
+  editor: RefObject<RichTextEditorHandle | null>;
+  typed: OpenText;
+}
+
+const TOLD = 3;
+
+/** Saves a document with everything below it as one archive on the person's device. */
+export function useExportZip({ document, editor, typed }: Options) {
+  const { workspaceId } = useDocsHost();
+  const lists = useDocsLists();
+  const { getToken } = useAuth();
+  const { read } = useStoredFiles(workspaceId);
+  const [isExporting, setExporting] = useState(false);
+
+  async function write(open: RichTextEditorHandle) {
+    const missing = new Set<string>();
+    // Comes when somebody exports.
+    const [{ zip }, { writeDocument }, { storedToBlocks }] = await Promise.all([
+      import('fflate'),
+      import('./writeDocument'),
+      import('../../editor/stored/toBlocks'),
+    ]);
+    await typed.flush();
+    const root = new ZipFolder();
+    await writeDocument(document, root.folder(document.name), {
+      ...{ workspaceId, lists, read },
+      token: getToken,
+      markdown: (content) =>
+        content.trim() ? open.blocksToMarkdownLossy(storedToBlocks(content, open)).trim() : '',
+      onMissing: (name) => missing.add(name || traducir('Sin título')),
+    });
+    const archive = await new Promise<Uint8Array<ArrayBuffer>>((resolve, reject) =>
+      zip(root.entries, { level: 6 }, (error, data) =>
+        error ? reject(error) : resolve(data as Uint8Array<ArrayBuffer>),
+      ),
+    );
+    downloadBlob(
+      new Blob([archive], { type: 'application/zip' }),
+      `${zipSafeName(document.name)}.zip`,
+    );
+    return [...missing];
+  }
+
+  return async () => {
+    if (isExporting || !editor.current) return;
+    setExporting(true);
+    avisar(traducir('Preparando el ZIP…'), { tipo: 'info' });
+    try {
+      const missing = await write(editor.current);
+      if (missing.length > 0) {
+        const rest = missing.length > TOLD ? '…' : '';
+        const nombres = missing.slice(0, TOLD).join(', ') + rest;
+        mostrarError(traducir('El ZIP salió incompleto. Falta: {{nombres}}', { nombres }));
+      }
+    } catch (error) {
+      console.error('ZIP export error:', error);
+      mostrarError(traducir('No se pudo exportar el ZIP.'));
+    } finally {
+      setExporting(false);
+    }
+  };
+}

@@ -1,0 +1,105 @@
+import { getCanvas } from '../../backend/calls/canvases';
+import { getDocument } from '../../backend/calls/documents';
+import { getDocumentFiles } from '../../backend/calls/files';
+import { getMeeting } from '../../backend/calls/recaps';
+import type { Token } from '../../backend/calls/request';
+import type { Document, DocumentFile } from '../../records/document';
+import type { Meeting } from '../../records/meeting';
+import type { DocsLists } from '../contexts';
+import type { ZipFolder } from './ZipFolder';
+
+export interface ExportSources {
+  workspaceId: string;
+  lists: Pick<DocsLists, 'documents' | 'docMeetings' | 'docCanvases'>;
+  token: () => Token;
+  /** Of a stored text. */
+  markdown: (content: string) => string;
+  read: (file: DocumentFile) => Promise<Blob>;
+  /** Something that the archive lacks. */
+  onMissing: (name: string) => void;
+}
+
+const ENDING = /\.[^.]*$/;
+
+/**
+ * Writes a document into its folder, with its files, canvases and recaps, and each document in it into a
+ * folder of its own. What can't be read is told, and the rest written.
+ */
+export async function writeDocument(
+  document: Document,
+  folder: ZipFolder,
+  sources: ExportSources,
+  written = new Set<number>(),
+): Promise<void> {
+  written.add(document.id);
+  const { workspaceId, lists, token, markdown, read, onMissing } = sources;
+  const orMissing = <Value>(name: string, value: Promise<Value>) =>
+    value.catch((error) => {
+      console.warn('[docs] export:', name, error);
+      onMissing(name);
+      return null;
+    });
+  const isIn = (item: { parent_document_id: number | null }) =>
+    item.parent_document_id === document.id;
+
+  const name = document.name || 'documento';
+  const stored = await orMissing(name, getDocument(document.id, token()));
+  folder.file(name, '.md', titled(name, markdown(stored?.content ?? '')));
+
+  const owner = document.workspace_id || workspaceId;
+  const files = (await orMissing(name, getDocumentFiles(document.id, owner, token()))) ?? [];
+  const contents = await Promise.all(
+    files.map((file) =>
+      orMissing(
+        file.file_name,
+        read(file).then((blob) => blob.arrayBuffer()),
+      ),
+    ),
+  );
+  if (files.length > 0) {
+    const attached = folder.folder('adjuntos');
+    files.forEach(({ file_name }, index) => {
+      const content = contents[index];
+      const [ending = ''] = ENDING.exec(file_name) ?? [];
+      if (content) attached.file(file_name.replace(ENDING, ''), ending, new Uint8Array(content));
+    });
+  }
+
+  const canvases = lists.docCanvases.filter(isIn);
+  const drawn = canvases.length > 0 ? folder.folder('canvas') : null;
+  for (const { id, name } of canvases) {
+    const canvas = await orMissing(name, getCanvas(id, token()));
+    const scene = JSON.stringify(canvas?.content ?? {}, null, 2);
+    if (canvas) drawn?.file(name || 'canvas', '.excalidraw', scene);
+  }
+
+  const recaps = lists.docMeetings.filter(isIn);
+  const told = recaps.length > 0 ? folder.folder('recaps') : null;
+  const whole = await Promise.all(
+    recaps.map(({ id, name }) => orMissing(name, getMeeting(id, token()))),
+  );
+  recaps.forEach((listed, index) => {
+    if (told) writeRecap(whole[index] ?? listed, told, markdown);
+  });
+
+  for (const child of lists.documents.filter(isIn)) {
+    if (written.has(child.id)) continue;
+    await writeDocument(child, folder.folder(child.name), sources, written);
+  }
+}
+
+function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['markdown']) {
+  const name = recap.name || 'recap';
+  const title = recap.name || 'Recap';
+  const summary = recap.summary?.trim();
+  if (summary) folder.file(`${name} - resumen`, '.md', titled(title, summary));
+  const sections = [
+    ['Notas', markdown(recap.notes ?? '')],
+    ['Transcripción', recap.transcription ?? ''],
+  ]
+    .filter(([, text]) => text?.trim())
+    .map(([heading, text]) => `## ${heading}\n\n${text?.trim()}`);
+  if (sections.length > 0) folder.file(name, '.md', titled(title, sections.join('\n\n')));
+}
+
+const titled = (title: string, text: string) => `# ${title}\n\n${text}\n`;
