@@ -1,4 +1,5 @@
-import { readDraft, removeDraft, removeDrafts } from './drafts';
+import { outliveThePage } from '../lastRequests';
+import { removeDrafts, takeDraft } from './drafts';
 import { type Merge, TypedText } from './typedText';
 
 /** Every field that is on the screen or still has something to save. */
@@ -18,14 +19,14 @@ export function openTypedText<Value>(
     known.confirm(fromServer);
     return known;
   }
-  const draft = readDraft<Value>(key);
+  const draft = takeDraft<Value>(key);
   const latest = draft ? united(draft) : fromServer;
   const typed = new TypedText(key, fromServer, latest, merge, () => {
     if (!typed.isWatched && !typed.isUnsaved) open.delete(key);
   });
-  // The last save of an earlier page may have arrived after it was gone.
-  if (draft && !typed.isUnsaved) removeDraft(key);
   open.set(key, typed as TypedText<unknown>);
+  // Not where the last save of the earlier page arrived after it was gone.
+  typed.keepOnDevice();
   watchThePage();
   return typed;
 
@@ -52,7 +53,7 @@ function watchThePage() {
   const keepAll = () => [...open.values()].map((typed) => typed.keepOnDevice()).every(Boolean);
   const leave = () => {
     keepAll();
-    void flushTypedTexts();
+    outliveThePage(() => void flushTypedTexts());
   };
   document.addEventListener('visibilitychange', () => document.hidden && leave());
   window.addEventListener('pagehide', leave);

@@ -165,3 +165,13 @@ it('takes in what the server united with a save, also under newer typing', async
   ]);
   expect(seen.at(-1)).toBe('suyo, uno, dos, tres');
 });
+
+it('leaves on the device what another page left there meanwhile', async () => {
+  open('a', 'uno');
+  type('dos');
+  window.dispatchEvent(new Event('pagehide'));
+  const other = JSON.stringify({ value: 'otro', base: 'uno' });
+  localStorage.setItem('draft_a', other);
+  await answer(0);
+  expect(localStorage.getItem('draft_a')).toBe(other);
+});

@@ -1,5 +1,4 @@
-import { writeJson } from '../../platform/storage';
-import { type Draft, draftKey, removeDraft } from './drafts';
+import { removeDraft, writeDraft } from './drafts';
 
 export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
 /** Gets what is to be saved and what the server had before. */
@@ -32,6 +31,8 @@ export class TypedText<Value> {
   private later: Timer;
   private running: Promise<void> | null = null;
   private readonly listeners = new Set<() => void>();
+  /** What this page has stored on the device. */
+  private kept: string | null = null;
 
   constructor(
     readonly key: string,
@@ -85,8 +86,8 @@ export class TypedText<Value> {
   /** For a page that may not come back. Answers whether the text is safe. */
   keepOnDevice(): boolean {
     if (!this.isUnsaved) return true;
-    const draft: Draft<Value> = { value: this.latest, base: this.confirmed };
-    return writeJson(draftKey(this.key), draft);
+    this.kept = writeDraft(this.key, { value: this.latest, base: this.confirmed });
+    return this.kept !== null;
   }
 
   get isWatched(): boolean {
@@ -126,7 +127,7 @@ export class TypedText<Value> {
       }
     }
     if (this.isUnsaved) return;
-    removeDraft(this.key);
+    removeDraft(this.key, this.kept);
     if (this.state === 'idle') return;
     this.show('saved');
     setTimeout(() => this.state === 'saved' && this.show('idle'), SAVED_SHOWN_MS);

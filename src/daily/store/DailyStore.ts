@@ -1,10 +1,11 @@
 import { getNoteStates } from '../../backend/calls/days';
 import type { RowId } from '../../backend/events';
+import { leftTexts } from '../../backend/typedText';
 import { Viewed } from '../../editor/viewed';
 import { traducir } from '../../i18n';
 import type { DailyNote } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
-import { DayNote, type NotesBackend, readDay } from './DayNote';
+import { DayNote, type NotesBackend, noteKey, readDay } from './DayNote';
 import { readNoteCache } from './noteCache';
 
 interface DaysView {
@@ -61,7 +62,9 @@ export class DailyStore extends Viewed<DaysView> {
     }
     const known = this.view.days.map(({ date }) => date);
     if (known.length > 0) this.show({ isLoading: false });
-    const unknown = dates.filter((date) => !known.includes(date));
+    // Older days too, where an earlier page could not save what was written.
+    const left = leftTexts(noteKey(this.backend.workspaceId, '')).map((key) => key.slice(-10));
+    const unknown = [...new Set([...dates, ...left])].filter((date) => !known.includes(date));
     await Promise.all([this.refresh(known), this.load(unknown)]);
     this.show({ isLoading: false });
   }

@@ -52,7 +52,7 @@ export class DayNote extends Viewed<Day> {
   ) {
     super({ ...stored, saveState: 'idle', isSyncing: false, isLocked: false });
     this.date = stored.date;
-    const key = `dia-${backend.workspaceId}-${this.date}`;
+    const key = noteKey(backend.workspaceId, this.date);
     this.typed = openTypedText(key, stored.content, mergeContents);
     this.shown = this.typed.value;
     this.show({ content: this.typed.value });
@@ -175,6 +175,9 @@ export class DayNote extends Viewed<Day> {
     }
   }
 }
+
+/** Under which the text of a day is kept until the server has it. */
+export const noteKey = (workspaceId: string, date: string) => `dia-${workspaceId}-${date}`;
 
 /** A day that nobody wrote in has no note yet. Failing is another matter. */
 export async function readDay({ workspaceId, getToken }: NotesBackend, date: string) {
