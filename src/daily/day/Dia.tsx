@@ -42,6 +42,7 @@ export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
         className={styles.day}
         style={isOpen ? undefined : { minHeight: height }}
         aria-label={formatDayShort(day.date)}
+        data-date={day.date}
         data-activo={day.date === activeDate || undefined}
         data-foco={isFocused || undefined}
         data-lejos={!isOpen || undefined}
