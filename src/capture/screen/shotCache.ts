@@ -20,6 +20,31 @@ export async function leerCapturaGuardada(recapId: RowId, seconds: number): Prom
   return shot ? `data:image/jpeg;base64,${shot.b64}` : null;
 }
 
+/** The recording never waits for it. */
+export async function saveShot(
+  recapId: RowId | null | undefined,
+  seconds: number,
+  image: string | null | undefined,
+): Promise<void> {
+  if (!recapId || !image) {
+    console.warn('[shotcache] saveShot SKIP', recapId, seconds, Boolean(image), image?.length);
+    return;
+  }
+  const id = claveDeCaptura(recapId, seconds);
+  const size = Math.round((image.length * 3) / 4);
+  const ts = Number(seconds) || 0;
+  try {
+    await changeShots((meta, data) => {
+      meta.put({ id, meetingId: String(recapId), ts, size, createdAt: Date.now() });
+      data.put({ id, b64: image });
+    });
+    console.info('[shotcache] saveShot OK', id, `${Math.round(size / 1024)} KB`);
+    void podarCacheDeCapturas().catch(() => {});
+  } catch (error) {
+    console.warn('[shotcache] saveShot FAILED', error);
+  }
+}
+
 export async function usoDeCacheDeCapturas() {
   const shots = await readShots<ShotMeta[]>('meta', (store) => store.getAll()).catch(() => []);
   const bytes = shots.reduce((sum, { size }) => sum + size, 0);

@@ -34,7 +34,8 @@ export const CAMBIO_DE_PANTALLA = {
   pantallas: 3,
 } as const;
 
-export const mismoAspecto = (a: ScreenSignature, b: ScreenSignature): boolean =>
+type Shape = Pick<ScreenSignature, 'aspecto'>;
+export const mismoAspecto = (a: Shape, b: Shape): boolean =>
   Math.abs(a.aspecto - b.aspecto) <= CAMBIO_DE_PANTALLA.aspecto;
 
 export function mapaDeCambios(before: ScreenSignature, after: ScreenSignature): ChangeMap {
