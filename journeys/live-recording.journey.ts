@@ -2,9 +2,10 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
-import { confirmedAccount, signIn } from './people';
+import { signIn } from './people';
+import { signedIn, startRecording } from './recorder';
 import { babbleFile } from './speech';
-import { makeWorkspace, shows } from './workspaceScreen';
+import { shows } from './workspaceScreen';
 
 const EMAIL = 'ana@example.com';
 const story = stage({}, { hears: babbleFile() });
@@ -16,21 +17,15 @@ beforeAll(async () => {
 afterAll(() => model?.stop());
 
 it('a recording is followed, written along with and stopped from another device', async () => {
-  await confirmedAccount(story, EMAIL, { terms: true });
-  await makeWorkspace(story, EMAIL, 'Equipo');
   model.says(({ path }) =>
     path.includes('/audio/') ? 'Empezamos por el presupuesto.' : '- Listo',
   );
-  const page = await signIn(await story.profile(), EMAIL);
-  await shows(page, 'Equipo');
+  const page = await signedIn(story, EMAIL);
   const other = await signIn(await story.profile(), EMAIL);
   await shows(other, 'Equipo');
 
-  await page.getByRole('button', { name: 'Grabar' }).first().click();
-  await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
-  const recorder = page.getByRole('dialog', { name: 'Nueva Reunión' });
+  const recorder = await startRecording(page);
   await recorder.getByLabel('Título').fill('Semanal');
-  await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
   await recorder.getByRole('tab', { name: 'Notas' }).click();
   const notes = recorder.locator('[contenteditable=true]');
   await notes.click();

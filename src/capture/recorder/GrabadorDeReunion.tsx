@@ -17,6 +17,7 @@ import type { GrabadorDeReunionProps } from './types';
 import { useAvisosSinVoz } from './useAvisosSinVoz';
 import { useBurbuja } from './useBurbuja';
 import { useChatPegado } from './useChatPegado';
+import { useComprension } from './useComprension';
 import { useEspejo } from './useEspejo';
 import { useFuentes } from './useFuentes';
 import { useGrabacion } from './useGrabacion';
@@ -65,6 +66,9 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const isRecording = fase === 'recording';
   const miniaturaRef = useRef<HTMLDivElement>(null);
   const fuentes = useFuentes({ isRecording, isOn: screenComprehension, miniaturaRef });
+  const screenDescriptions = useComprension({
+    ...{ recording, isRecording, fuentes, isOn: screenComprehension },
+  });
   useEspejo({
     ...{ isRecording, title, workspaceId, transcript: live.transcript, notes: userNotes },
     ...{ muted: isMicMuted, setMuted: setMicMuted, setNotes: recibirNotas },
@@ -136,12 +140,15 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
                 if (next !== 'system') setScreenComprehension(false);
               }}
               elegirIdioma={setTranslateTo}
+              {...{ screenComprehension, alternarScreenComprension, fuentes, miniaturaRef }}
+              pantallaEnVivo={live.screen?.stream ?? null}
             />
           }
           seccionResumen={<SeccionResumen {...resumen} />}
         />
         <PestanasDelGrabador
           {...{ fase, saving, userNotes, chat, knowledgeEntities, agregarEntidad }}
+          screenDescriptions={screenDescriptions}
           transcript={live.transcript}
           selectedWorkspaceId={workspaceId}
           alCambiarNotas={setUserNotes}

@@ -1,4 +1,36 @@
 export default {
+  'Abrir Ajustes del sistema': 'Open System Settings',
+  'Analizando pantalla': 'Analysing the screen',
+  'Avisá a los demás que grabás.': 'Tell the others that you are recording.',
+  'Avisá que estás grabando': 'Say that you are recording',
+  Cambiar: 'Change',
+  '↓ transcribiendo': '↓ transcribing',
+  'Buscando ventanas…': 'Looking for windows…',
+  'Cada ~30 segundos toma una captura de pantalla y la analiza con IA. Genera descripciones de lo que se está mostrando, que quedan sincronizadas con la transcripción de audio.':
+    'Every ~30 seconds it takes a screenshot and has AI analyse it. The descriptions of what is shown are kept in step with the transcript.',
+  'Después de darlo hay que cerrar y volver a abrir Quorvanelle.':
+    'Once it is granted, close Quorvanelle and open it again.',
+  'En muchos lugares todas las personas de una reunión tienen que saber que se graba, y estar de acuerdo. Avisarles te toca a vos.':
+    'In many places everybody in a meeting has to know that it is recorded, and agree. It is up to you to tell them.',
+  'en llamada': 'in a call',
+  'En vivo': 'Live',
+  'Las de otro escritorio se capturan igual, sin que tengas que ir hasta allá.':
+    'Those on another desktop are captured as well, without your going there.',
+  'macOS no nos deja ver las ventanas: falta el permiso de Grabación de pantalla. La pantalla completa sigue funcionando.':
+    "macOS doesn't let us see the windows: the Screen Recording permission is missing. The whole screen still works.",
+  'No aparece ninguna ventana abierta para elegir.': 'There is no open window to choose.',
+  'No se ve esa ventana · mirando la pantalla': "That window isn't visible · looking at the screen",
+  'otro escritorio': 'another desktop',
+  'Pantalla compartida': 'Shared screen',
+  'Pantalla completa': 'Whole screen',
+  'Qué se mira': 'What is looked at',
+  'Screen Comprensión': 'Screen comprehension',
+  'Se arma al grabar compartiendo pantalla.':
+    'It fills up when you record with your screen shared.',
+  Términos: 'Terms',
+  'Una ventana minimizada no se puede capturar: mientras esté así se graba la pantalla.':
+    "A minimised window can't be captured: as long as it is, the screen is recorded.",
+  'Ver los términos': 'See the terms',
   'Audio del sistema': 'System audio',
   'Capturá lo que suena en tu compu —Zoom, Meet, un video, una llamada— no solo tu micrófono. El browser solo puede grabar tu voz; la app graba la reunión entera.':
     'Capture what your computer plays —Zoom, Meet, a video, a call— and not just your microphone. The browser can only record your voice; the app records the whole meeting.',

@@ -1,1 +1,2 @@
+export { ImagenDeCaptura } from './ImagenDeCaptura';
 export { leerCapturaGuardada, remapShots } from './shotCache';

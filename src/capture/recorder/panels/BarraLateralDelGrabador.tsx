@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { traducir } from '../../../i18n';
 import { nombreDeReunionPorDefecto } from '../../session/defaultName';
+import { AvisoDeGrabacion } from './AvisoDeGrabacion';
 import styles from './panels.module.css';
 
 interface BarraLateralDelGrabadorProps {
@@ -26,6 +27,7 @@ export function BarraLateralDelGrabador(props: BarraLateralDelGrabadorProps) {
         title={traducir('Título')}
         aria-label={traducir('Título')}
       />
+      <AvisoDeGrabacion />
       {consola}
       {error && (
         <p className={styles.error} role="alert">

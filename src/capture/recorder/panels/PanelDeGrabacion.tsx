@@ -1,6 +1,7 @@
 import { Mic, MicOff } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
+import { Spinner } from '../../../ui/Spinner';
 import type { RecordingState } from '../../session/types';
 import { BarrasDeNivel } from '../BarrasDeNivel';
 import styles from './panels.module.css';
@@ -24,12 +25,21 @@ const NONE: never[] = [];
 export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelDeGrabacionProps) {
   const { micMuted, toggleMicMute, startRecording, stopRecording } = props;
   const isRecording = fase === 'recording';
+  const isSaved = props.savedMeetingId !== null;
   const isBusy = fase === 'starting' || fase === 'processing';
   return (
     <section className={styles.console}>
-      <p role="status">{statusOf({ ...props, fase })}</p>
+      <div className={styles.status} data-fase={fase} data-saved={isSaved || undefined}>
+        {isBusy ? (
+          <Spinner size="xs" color="current" />
+        ) : (
+          <i data-progress={isRecording ? '' : undefined} />
+        )}
+        <span role="status">{statusOf({ ...props, fase })}</span>
+        {isRecording && props.partialTranscribing && <small>{traducir('↓ transcribiendo')}</small>}
+      </div>
       <div className={styles.time}>
-        <output>{clock(duration)}</output>
+        <output data-recording={isRecording || undefined}>{clock(duration)}</output>
         <BarrasDeNivel
           analysers={isRecording ? [analysers.mic, analysers.sistema] : NONE}
           color="var(--red)"
@@ -57,7 +67,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
               : traducir('Grabar')}
         </Button>
       </div>
-      {fase === 'idle' && props.savedMeetingId === null && (
+      {fase === 'idle' && !isSaved && (
         <Button
           disabled={props.chatBusy}
           title={traducir(

@@ -7,16 +7,19 @@ import { Button } from '../../../ui/Button';
 import { BarraDePestanas, mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { useTheme } from '../../../ui/theme';
+import type { ScreenDescription } from '../../screen/watch';
 import type { RecordingState } from '../../session/types';
 import { sinMarcasDePantalla } from '../../transcript/lines';
 import { PuntosAnimados } from '../PuntosAnimados';
 import type { PestanaDelGrabador } from '../types';
 import type { ChatPegado } from '../useChatPegado';
 import { CajaDeChatPegado } from './CajaDeChatPegado';
+import { PestanaDePantalla } from './PestanaDePantalla';
 import styles from './panels.module.css';
 
 interface PestanasDelGrabadorProps extends Pick<RecordingState, 'fase' | 'transcript'> {
   saving: boolean;
+  screenDescriptions: readonly ScreenDescription[];
   userNotes: string;
   alCambiarNotas: (notes: string) => void;
   editorDeNotas: Ref<RichTextEditorHandle>;
@@ -52,11 +55,12 @@ const COPIED_SHOWN_MS = 2000;
 export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelGrabadorProps) {
   const { theme, isDark } = useTheme();
   const [tab, setTab] = useState<PestanaDelGrabador>('transcript');
+  const screens = props.screenDescriptions.length;
   const scroll = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the newest words are at the end.
   useEffect(() => {
     scroll.current?.scrollTo({ top: scroll.current.scrollHeight });
-  }, [transcript]);
+  }, [transcript, screens]);
   return (
     <main className={styles.main}>
       {props.chat.chatPasteBox !== null && <CajaDeChatPegado {...props.chat} />}
@@ -64,6 +68,14 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
         <BarraDePestanas
           tabs={[
             { key: 'transcript', label: traducir('Transcripción') },
+            ...(screens > 0
+              ? [
+                  {
+                    ...{ key: 'screen' as const, label: traducir('Screen Comprensión') },
+                    count: screens,
+                  },
+                ]
+              : []),
             { key: 'notes', label: traducir('Notas') },
           ]}
           value={tab}
@@ -80,6 +92,13 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
             <p>{whileEmpty(fase)}</p>
           )}
           {fase === 'recording' && <PuntosAnimados color="var(--blue)" />}
+        </div>
+      ) : tab === 'screen' ? (
+        <div ref={scroll} className={styles.text}>
+          <PestanaDePantalla
+            isRecording={fase === 'recording'}
+            descriptions={props.screenDescriptions}
+          />
         </div>
       ) : (
         <div className={styles.text}>

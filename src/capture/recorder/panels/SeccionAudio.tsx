@@ -1,8 +1,11 @@
+import { AppWindow, Mic } from 'lucide-react';
 import { traducir } from '../../../i18n';
-import { GrupoDeOpciones } from '../../../ui/kit';
 import { SelectorDeOpciones } from '../../../ui/SelectorDeOpciones';
+import { Switch } from '../../../ui/Switch';
 import { useTheme } from '../../../ui/theme';
 import type { AudioSource } from '../../session/sources';
+import type { Fuentes } from '../useFuentes';
+import { BotonDeFuente } from './BotonDeFuente';
 import styles from './panels.module.css';
 
 interface SeccionAudioProps {
@@ -12,11 +15,17 @@ interface SeccionAudioProps {
   elegirAudio: (source: AudioSource) => void;
   translateTo: string;
   elegirIdioma: (language: string) => void;
+  screenComprehension: boolean;
+  alternarScreenComprension: () => void;
+  /** The screen that the person shares, as it looks now. */
+  pantallaEnVivo: MediaStream | null;
+  fuentes: Fuentes;
+  miniaturaRef: React.RefObject<HTMLDivElement | null>;
 }
 
 const SOURCES = [
-  { v: 'mic', label: traducir('Micrófono') },
-  { v: 'system', label: traducir('Sistema') },
+  { id: 'mic', label: traducir('Micrófono'), Icono: Mic },
+  { id: 'system', label: traducir('Sistema'), Icono: AppWindow },
 ] as const;
 const LANGUAGES = [
   { id: '', label: traducir('Sin traducir') },
@@ -25,22 +34,54 @@ const LANGUAGES = [
 
 export function SeccionAudio(props: SeccionAudioProps) {
   const { theme } = useTheme();
+  const { recording, audioSource, screenComprehension, fuentes, pantallaEnVivo } = props;
+  const isSeen = screenComprehension && (fuentes.puedeElegirFuente || pantallaEnVivo);
   return (
     <section className={styles.section}>
       <h3>{traducir('Audio')}</h3>
-      <GrupoDeOpciones
-        opciones={SOURCES}
-        valor={props.audioSource}
-        onCambiar={props.elegirAudio}
-        etiqueta={traducir('Audio')}
-      />
+      <fieldset className={styles.sources} aria-label={traducir('Audio')} disabled={recording}>
+        {SOURCES.map(({ id, label, Icono }) => (
+          <label key={id}>
+            <input
+              type="radio"
+              name="audio-source"
+              checked={audioSource === id}
+              onChange={() => props.elegirAudio(id)}
+            />
+            <Icono size={14} aria-hidden="true" />
+            {label}
+          </label>
+        ))}
+      </fieldset>
+      {audioSource === 'system' && (
+        <div
+          className={styles.comprehension}
+          data-on={screenComprehension || undefined}
+          title={traducir(
+            'Cada ~30 segundos toma una captura de pantalla y la analiza con IA. Genera descripciones de lo que se está mostrando, que quedan sincronizadas con la transcripción de audio.',
+          )}
+        >
+          <span>{traducir('Screen Comprensión')}</span>
+          <Switch
+            label={traducir('Screen Comprensión')}
+            checked={screenComprehension}
+            onChange={props.alternarScreenComprension}
+          />
+        </div>
+      )}
+      {isSeen && (
+        <BotonDeFuente
+          {...{ fuentes, pantallaEnVivo, recording }}
+          miniaturaRef={props.miniaturaRef}
+        />
+      )}
       <SelectorDeOpciones
         opciones={LANGUAGES}
         valor={props.translateTo}
         onChange={props.elegirIdioma}
         theme={theme}
         title={traducir('Idioma')}
-        disabled={props.recording}
+        disabled={recording}
         alto={34}
       />
     </section>

@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
-import { leerCapturaGuardada } from '../../../capture/screen';
+import { ImagenDeCaptura, leerCapturaGuardada } from '../../../capture/screen';
 import { traducir } from '../../../i18n';
-import { VisorDeCaptura } from '../../../ui/kit';
 import { useOpenRecap } from '../context';
 import { screenBlocks, secondsOf } from './screenBlocks';
 import styles from './TranscriptTab.module.css';
@@ -34,7 +33,6 @@ export function ScreenTab({ description }: { description: string }) {
 function CaptureImage({ time }: { time: string }) {
   const { recap } = useOpenRecap();
   const [image, setImage] = useState<string | null>(null);
-  const [isOpen, setOpen] = useState(false);
   useEffect(() => {
     let isCurrent = true;
     void leerCapturaGuardada(recap.id, secondsOf(time)).then((found) => {
@@ -45,26 +43,5 @@ function CaptureImage({ time }: { time: string }) {
     };
   }, [recap.id, time]);
 
-  if (!image) return null;
-  const alt = traducir('Captura {{hora}}', { hora: time });
-  return (
-    <>
-      <button
-        type="button"
-        className={styles.capture}
-        title={traducir('Click para ver en grande')}
-        onClick={() => setOpen(true)}
-      >
-        <img src={image} alt={alt} />
-      </button>
-      {isOpen && (
-        <VisorDeCaptura
-          src={image}
-          alt={alt}
-          caption={traducir('Captura de pantalla — {{hora}}', { hora: time })}
-          onClose={() => setOpen(false)}
-        />
-      )}
-    </>
-  );
+  return image && <ImagenDeCaptura src={image} time={time} />;
 }
