@@ -168,4 +168,11 @@ export default {
   '{{n}} etiquetas detectadas en tus notas': '{{n}} tags found in your notes',
   'Hacé clic en una de las de abajo y elegí «Crear ficha» para sumarla a tu Atlas.':
     'Click on one of those below and choose “Create page” to add it to your Atlas.',
+
+  // Putting a note in order
+  'No se pudo ordenar la nota': 'The note could not be put in order',
+  'El día no tiene contenido para refactorizar.': 'The day has nothing to rewrite.',
+  'Error al refactorizar:': 'The note could not be rewritten:',
+  'La nota cambió mientras tanto: quedó como estaba.':
+    'The note has changed meanwhile, and stayed as it was.',
 };

@@ -130,9 +130,9 @@ export async function refactorDailyNote(
   workspaceId: string,
   date: string,
   token?: Token,
-  entities: NamedEntity[] = [],
+  entities: readonly NamedEntity[] = [],
   detected: unknown = null,
-  protegidas: string[] = [],
+  protegidas: readonly string[] = [],
 ) {
   const fields = {
     content,

@@ -30,7 +30,7 @@ export class DayLines extends Viewed<LinesView> {
     private readonly backend: NotesBackend & { isReadOnly: boolean },
   ) {
     const { content } = day.getView();
-    super(read(content, day.date, known));
+    super(viewOf(content, day.date, known));
     this.content = content;
   }
 
@@ -40,25 +40,30 @@ export class DayLines extends Viewed<LinesView> {
     this.follow();
     return () => {
       stop();
-      this.readNow();
+      // The editor may be gone by now, and has said what was typed in it.
+      this.read();
     };
   }
 
   setKnown(known: KnownNames) {
     this.known = known;
-    this.show(read(this.content, this.day.date, known));
+    this.show(viewOf(this.content, this.day.date, known));
   }
 
   /** Reads what was typed an instant ago, too. */
   readNow(): NoteReading {
     this.day.editor?.readTyping();
+    return this.read();
+  }
+
+  private read(): NoteReading {
     clearTimeout(this.timer);
     this.waitingSince = 0;
     const { content, closed_at } = this.day.getView();
     if (content === this.content) return this.view.reading;
     this.content = content;
     const before = this.view.reading;
-    this.show(read(content, this.day.date, this.known));
+    this.show(viewOf(content, this.day.date, this.known));
     if (!closed_at && !this.backend.isReadOnly) void this.tell(before);
     return this.view.reading;
   }
@@ -69,7 +74,7 @@ export class DayLines extends Viewed<LinesView> {
     this.waitingSince ||= now;
     clearTimeout(this.timer);
     const rest = this.waitingSince + LONGEST_MS - now;
-    this.timer = setTimeout(() => this.readNow(), Math.max(0, Math.min(PAUSE_MS, rest)));
+    this.timer = setTimeout(() => this.read(), Math.max(0, Math.min(PAUSE_MS, rest)));
   }
 
   /** The other sections show the lines as provisional tasks, and the atlas learns whom the note names. */
@@ -95,7 +100,7 @@ export class DayLines extends Viewed<LinesView> {
   }
 }
 
-function read(content: string, date: string, known: KnownNames): LinesView {
+function viewOf(content: string, date: string, known: KnownNames): LinesView {
   const text = textoPlano(content);
   return { text, reading: readNote({ text, date, known }) };
 }

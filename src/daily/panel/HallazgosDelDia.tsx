@@ -10,7 +10,7 @@ import { useClosure } from '../lines/useClosure';
 import { useReminderTick } from '../lines/useReminderTick';
 import { completeRelatedEntities } from '../names/completeRelatedEntities';
 import { useAtlasIndex } from '../names/useAtlasIndex';
-import { useDailyScreen, useDay } from '../screen/context';
+import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { findingsOfClosure } from './closureItems';
 import { EtiquetasDelDia } from './EtiquetasDelDia';
@@ -26,7 +26,8 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
   const { workspaceId } = useDailyScreen();
   const { entidades, estadosDe } = useLineas();
   const { text, reading } = useDayLines(day);
-  const { closed_at, closure_id } = useDay(day);
+  const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
+  const closure_id = useDayFact(day, (view) => view.closure_id ?? null);
   const closure = useClosure({ closed_at, closure_id });
   const atlas = useAtlasIndex(workspaceId, entidades);
   const estados = estadosDe(day.date);

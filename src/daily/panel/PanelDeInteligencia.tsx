@@ -10,20 +10,19 @@ import {
   usePanelPlegable,
 } from '../../ui/kit';
 import { useOrden } from '../day/extensions';
-import { useActiveDay, useDailyScreen } from '../screen/context';
+import { useActiveNote, useDailyScreen, useDayFact } from '../screen/context';
+import type { DayNote } from '../store/DayNote';
 import { HallazgosDelDia } from './HallazgosDelDia';
 import styles from './PanelDeInteligencia.module.css';
 
 /** What was found in the note of the active day. `frame` holds both. */
 export function PanelDeInteligencia({ frame }: { frame: RefObject<HTMLElement | null> }) {
-  const { store, activeDate } = useDailyScreen();
-  const active = useActiveDay();
+  const day = useActiveNote();
   const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
   const ancho = useAnchoRedimensionable({
     storageKey: 'qv_intelligence_right_width',
     ...{ min: 200, max: 520, defaultWidth: 268, side: 'left' },
   });
-  const day = active ? store.day(activeDate) : undefined;
 
   if (panel.cerrada) {
     return (
@@ -46,7 +45,7 @@ export function PanelDeInteligencia({ frame }: { frame: RefObject<HTMLElement | 
       {!panel.esAngosto && <AsaDeRedimension side="left" onMouseDown={ancho.onResizeMouseDown} />}
       <header className={styles.header}>
         <h2>Intelligence</h2>
-        {day && !active?.closed_at && <Refactorizar date={day.date} />}
+        {day && <Refactorizar day={day} />}
         <IconButton size="sm" label={traducir('Contraer panel')} onClick={panel.alternar}>
           <PanelRightClose size={15} />
         </IconButton>
@@ -60,16 +59,17 @@ export function PanelDeInteligencia({ frame }: { frame: RefObject<HTMLElement | 
   );
 }
 
-function Refactorizar({ date }: { date: string }) {
+function Refactorizar({ day }: { day: DayNote }) {
   const { isReadOnly } = useDailyScreen();
+  const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
   const orden = useOrden();
-  if (!orden || isReadOnly) return null;
+  if (!orden || isReadOnly || isClosed) return null;
   return (
     <IconButton
       size="sm"
       label={traducir('Refactorizar la nota')}
       disabled={orden.refactor !== null}
-      onClick={() => orden.refactorizar(date)}
+      onClick={() => orden.refactorizar(day.date)}
     >
       <WandSparkles size={14} />
     </IconButton>

@@ -2,16 +2,13 @@ import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import { CierreDeDias } from '../closing/CierreDeDias';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
-import { EntidadesDelDiario } from '../entities/context';
-import { TarjetaDeMarca } from '../lines/card/TarjetaDeMarca';
-import { LineasDelDiario } from '../lines/context';
 import { PanelDeInteligencia } from '../panel/PanelDeInteligencia';
 import { Buscadores } from '../search/Buscadores';
 import { useDailyStore } from '../store/useDailyStore';
+import { AlrededorDeLosDias } from './AlrededorDeLosDias';
 import { DailyScreenContext, type DailyScreenValue } from './context';
 import styles from './DailyScreen.module.css';
 import { LineaPorAnotar } from './LineaPorAnotar';
@@ -62,37 +59,28 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
 
   return (
     <DailyScreenContext value={screen}>
-      <LineasDelDiario>
-        <EntidadesDelDiario>
-          <CierreDeDias>
-            <div ref={frame} className={styles.frame}>
-              <div className={styles.column} data-tour="daily-editor">
-                {error && (
-                  <BannerDeError
-                    error={error}
-                    onReintentar={() => void store.catchUp()}
-                    onCerrar={() => store.showError(null)}
-                  />
-                )}
-                {props.appendLine && (
-                  <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
-                )}
-                <Buscadores scope={scroller} {...{ isSearching, setSearching }} />
-                <div
-                  ref={scroller}
-                  className={styles.days}
-                  data-foco={focusDate !== null || undefined}
-                >
-                  <ListaDeDias onBuscar={() => setSearching(true)} />
-                </div>
-                {!isReadOnly && <AutocompletarNombres scope={scroller} />}
-              </div>
-              <PanelDeInteligencia frame={frame} />
+      <AlrededorDeLosDias>
+        <div ref={frame} className={styles.frame}>
+          <div className={styles.column} data-tour="daily-editor">
+            {error && (
+              <BannerDeError
+                error={error}
+                onReintentar={() => void store.catchUp()}
+                onCerrar={() => store.showError(null)}
+              />
+            )}
+            {props.appendLine && (
+              <LineaPorAnotar linea={props.appendLine} onAnotada={props.onAppendLineConsumed} />
+            )}
+            <Buscadores scope={scroller} {...{ isSearching, setSearching }} />
+            <div ref={scroller} className={styles.days} data-foco={focusDate !== null || undefined}>
+              <ListaDeDias onBuscar={() => setSearching(true)} />
             </div>
-            <TarjetaDeMarca />
-          </CierreDeDias>
-        </EntidadesDelDiario>
-      </LineasDelDiario>
+            {!isReadOnly && <AutocompletarNombres scope={scroller} />}
+          </div>
+          <PanelDeInteligencia frame={frame} />
+        </div>
+      </AlrededorDeLosDias>
     </DailyScreenContext>
   );
 }

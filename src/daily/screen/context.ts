@@ -37,13 +37,9 @@ export const useDayFact = <Fact extends string | number | boolean | null>(
   read: (day: Day) => Fact,
 ): Fact => useSyncExternalStore(day.subscribe, () => read(day.getView()));
 
-const NEVER = () => () => {};
-const NOTHING = () => null;
-
-/** The active day, where it is loaded. */
-export function useActiveDay(): Day | null {
+/** The active day, where it is loaded. What is typed in it draws nothing anew. */
+export function useActiveNote(): DayNote | undefined {
   const { store, activeDate } = useDailyScreen();
   useSyncExternalStore(store.subscribe, store.getView);
-  const day = store.day(activeDate);
-  return useSyncExternalStore<Day | null>(day?.subscribe ?? NEVER, day?.getView ?? NOTHING);
+  return store.day(activeDate);
 }
