@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { json, sql } from '../database/sql';
 import { readNote, writeIndex, writeText } from '../days/notes';
+import { keepReminders } from '../days/reminders';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
 import { refuse } from '../refusal';
@@ -28,13 +29,16 @@ export const writeDailyNote = serverFunction({
     intelligence_index: z.unknown().optional(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, workspaceId, input, announce }) {
+  async run({ db, user, workspaceId, input, announce }) {
     const { date, content, base_hash: base, intelligence_index: index } = input;
     if (content === undefined && index === undefined) refuse(400, 'Falta qué guardar en la nota.');
     const changes = [
       content !== undefined && (await writeText(db, workspaceId, date, content, base)),
       index !== undefined && (await writeIndex(db, workspaceId, date, index)),
     ];
+    if (content !== undefined && changes[0]) {
+      await keepReminders(db, { workspaceId, date, content, userId: user.id });
+    }
     const note = await db.one<{ id: number; content_hash: string }>(sql`
       select id, date, content_hash from daily_notes
       where workspace_id = ${workspaceId} and date = ${date}`);

@@ -22,22 +22,27 @@ export const leerRecordatorios = (text: string): DayReminder[] =>
     return { hora, texto, ...(fecha && { fecha }), ...(dia && { dia }) };
   });
 
-/** When it rings where this device is, in milliseconds; null for a time that there isn't. */
-export function instanteDeRecordatorio(
-  { hora, fecha, dia }: Pick<DayReminder, 'hora' | 'fecha' | 'dia'>,
+type Cuando = Pick<DayReminder, 'hora' | 'fecha' | 'dia'>;
+
+/** The day and the hour of the clock at which it rings; null for a time that there isn't. */
+export function horaDeAviso(
+  { hora, fecha, dia }: Cuando,
   noteDate: string,
-): number | null {
-  const [date = 0, month = 0] = dia?.split('/').map(Number) ?? [];
-  const day = fecha ?? (dia ? dayIn(noteDate.slice(0, 4), month, date) : noteDate);
-  const [hours = 0, minutes = 0] = hora.split(':').map(Number);
-  if (dayNumber(day) === null || hours > 23 || minutes > 59) return null;
-  const [year = 0, monthOf = 0, dateOf = 0] = day.split('-').map(Number);
-  return new Date(year, monthOf - 1, dateOf, hours, minutes).getTime();
+): { day: string; time: string } | null {
+  const [date = '', month = ''] = dia?.split('/') ?? [];
+  const ofYear = [noteDate.slice(0, 4), month.padStart(2, '0'), date.padStart(2, '0')].join('-');
+  const day = fecha ?? (dia ? ofYear : noteDate);
+  const time = hora.padStart(5, '0');
+  const isTime = /^(?:[01]\d|2[0-3]):[0-5]\d$/.test(time);
+  return isTime && dayNumber(day) !== null ? { day, time } : null;
 }
 
-const dayIn = (year: string, month: number, date: number) =>
-  [year, String(month).padStart(2, '0'), String(date).padStart(2, '0')].join('-');
+/** When it rings where this device is, in milliseconds. */
+export function instanteDeRecordatorio(reminder: Cuando, noteDate: string): number | null {
+  const at = horaDeAviso(reminder, noteDate);
+  return at && new Date(`${at.day}T${at.time}`).getTime();
+}
 
 /** Its day and time as the line says them. */
-export const cuandoDice = ({ fecha, dia, hora }: Pick<DayReminder, 'hora' | 'fecha' | 'dia'>) =>
+export const cuandoDice = ({ fecha, dia, hora }: Cuando) =>
   [fecha ?? dia, hora].filter(Boolean).join(' ');

@@ -1,0 +1,75 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { lettersTo } from '../testing/outbox';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+import { reminders } from './reminders';
+
+let server: TestServer;
+let team: Team;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const DAY = 86_400_000;
+const tomorrow = new Date(Date.now() + DAY).toISOString().slice(0, 10);
+const write = (content: string, person = team.ana) =>
+  person.call('write-daily-note', { workspace_id: team.workspaceId, date: tomorrow, content });
+const ring = () => reminders.run(server.services, new Date(), new AbortController().signal);
+const stored = () =>
+  server.services.db.many<{ text: string; at: string }>(sql`
+    select text, to_char(rings_at at time zone 'UTC', 'HH24:MI') as at from note_reminders order by id`);
+const comeDue = () => server.services.db.run(sql`update note_reminders set rings_at = now()`);
+
+test('a line reminds once, by the clock and on the pages of whoever wrote it', async () => {
+  const { ana, bruno } = team;
+  const platform = { plataforma: 'web', timezone: 'America/Montevideo' };
+  await ana.call('registrar-plataforma', platform);
+  await write(
+    '<p>⏰ 9:00 — Llamar a Eva</p><p>⏰ 2026-01-01 08:00 — Ya pasó</p><p>⏰ 25:00 — Nunca</p>',
+  );
+  expect(await stored()).toEqual([{ text: 'Llamar a Eva', at: '12:00' }]);
+
+  // Somebody else writes on in the same note, and takes nothing over.
+  await write('<p>⏰ 9:00 — Llamar a Eva</p><p>⏰ 9:00 — Otra</p><p>Más</p>', bruno);
+  await write('<p>⏰ 9:00 — Llamar a Eva</p><p>Más</p>', bruno);
+  expect(await stored()).toEqual([{ text: 'Llamar a Eva', at: '12:00' }]);
+
+  await ring();
+  expect(await lettersTo(server, ana.email)).toEqual([]);
+  await comeDue();
+  await Promise.all([ring(), ring()]);
+  const letters = await lettersTo(server, ana.email);
+  expect(letters).toHaveLength(1);
+  expect(letters[0]).toContain('Llamar a Eva');
+  expect(letters[0]).toContain(`/workspace?tab=dailynotes&date=${tomorrow}`);
+  expect(await lettersTo(server, bruno.email)).toEqual([]);
+});
+
+test('a task reminds at its hour, and again when it gets another one', async () => {
+  const { bruno, workspaceId } = team;
+  const { db } = server.services;
+  const { body } = await bruno.call('create-task', { workspace_id: workspaceId, title: 'Pagar' });
+  const id = body.data.id ?? body.data.task.id;
+  const put = (minutes: number) =>
+    db.run(sql`
+      update tasks set created_at = now() - interval '1 day',
+        due_date = (now() at time zone 'UTC' + make_interval(mins => ${minutes}))::date,
+        remind_time = to_char(now() at time zone 'UTC' + make_interval(mins => ${minutes}), 'HH24:MI')
+      where id = ${id}`);
+  const count = async () => {
+    await ring();
+    return (await lettersTo(server, bruno.email)).length;
+  };
+  await put(30);
+  expect(await count()).toBe(0);
+  await put(-5);
+  expect([await count(), await count()]).toEqual([1, 1]);
+  await put(-2);
+  expect(await count()).toBe(2);
+  await db.run(sql`update tasks set remind_time = 'luego' where id = ${id}`);
+  expect(await count()).toBe(2);
+});

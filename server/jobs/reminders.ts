@@ -1,0 +1,56 @@
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import type { Job } from '../jobRunner';
+import { type News, reach } from '../reaching/reach';
+
+interface Due {
+  user_id: string;
+  text: string;
+  query: string;
+}
+
+/** After a longer stop of the server a reminder only confuses. */
+const OLDEST = sql`now() - interval '12 hours'`;
+
+/** Reminds of lines of daily notes and of tasks, at the minute that they name. */
+export const reminders: Job = {
+  name: 'reminders',
+  minutes: 1,
+  async run(services) {
+    const due = [...(await dueLines(services.db)), ...(await dueTasks(services.db))];
+    await Promise.all(
+      due.map(({ user_id, text, query }) =>
+        reach(services, user_id, reminderOf(text, query)).catch((error) =>
+          console.error('[reminders]', error),
+        ),
+      ),
+    );
+  },
+};
+
+const reminderOf = (text: string, query: string): News => ({
+  kind: 'reminder',
+  say: (language) => ({ title: language === 'en' ? 'Reminder' : 'Recordatorio', body: text }),
+  query,
+});
+
+const dueLines = (db: Database) =>
+  db.many<Due>(sql`
+    update note_reminders set rang_at = now()
+    where rang_at is null and rings_at between ${OLDEST} and now()
+    returning user_id, text, 'tab=dailynotes&date=' || date || '&ws=' || workspace_id as query`);
+
+/** A task rings anew when somebody gives it another time. */
+const dueTasks = (db: Database) =>
+  db.many<Due>(sql`
+    update tasks set reminded_for = rings_at
+    from (
+      select tasks.id as task_id, case when remind_time ~ '^([01][0-9]|2[0-3]):[0-5][0-9]' then
+        (due_date + left(remind_time, 5)::time) at time zone coalesce(timezone, 'UTC') end as rings_at
+      from tasks left join profiles on user_id = created_by
+      where remind_time is not null and created_by is not null and deleted_at is null
+        and status in ('pending', 'wip') and due_date between now()::date - 2 and now()::date + 2
+    ) reminder
+    where tasks.id = task_id and rings_at between ${OLDEST} and now() and created_at < rings_at
+      and reminded_for is distinct from rings_at
+    returning created_by as user_id, title as text, 'task=' || tasks.id || '&ws=' || workspace_id as query`);
