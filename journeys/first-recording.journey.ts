@@ -10,7 +10,7 @@ import { babbleFile } from './speech';
 
 // It says these words in an order of its own.
 const model = speakingModel([' Hola', ' a', ' todo', ' el', ' equipo.']);
-const story = stage({}, { hears: babbleFile() });
+const story = stage({}, { hears: await babbleFile() });
 let source: Server;
 let download: ServerResponse | null = null;
 beforeAll(async () => {

@@ -5,7 +5,7 @@ import { stage } from './harness';
 import { signedIn, startRecording } from './recorder';
 import { babbleFile } from './speech';
 
-const story = stage({}, { hears: babbleFile() });
+const story = stage({}, { hears: await babbleFile() });
 let model: FakeModel;
 beforeAll(async () => {
   model = await startFakeModel();

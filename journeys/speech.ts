@@ -1,6 +1,7 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { mkdtemp, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { encodeWavPcm16 } from '../src/capture/audio/wav';
 
 const RATE = 48_000;
 const SYLLABLES = 4;
@@ -13,7 +14,7 @@ const VOWELS = [
 ];
 
 /** Something like speech: a voice that sings vowels, with a pause after every sixth. */
-export function babble(seconds: number): Float32Array {
+function babble(seconds: number): Float32Array {
   const sound = new Float32Array(seconds * RATE);
   const ringing = VOWELS.map(() => [0, 0] as [number, number]);
   let phase = 0;
@@ -43,23 +44,9 @@ export function babble(seconds: number): Float32Array {
 }
 
 /** The same as a file for a browser's microphone. */
-export function babbleFile(seconds = 28): string {
-  const samples = babble(seconds);
-  const wave = Buffer.alloc(44 + samples.length * 2);
-  wave.write('RIFF', 0);
-  wave.writeUInt32LE(36 + samples.length * 2, 4);
-  wave.write('WAVEfmt ', 8);
-  wave.writeUInt32LE(16, 16);
-  wave.writeUInt16LE(1, 20);
-  wave.writeUInt16LE(1, 22);
-  wave.writeUInt32LE(RATE, 24);
-  wave.writeUInt32LE(RATE * 2, 28);
-  wave.writeUInt16LE(2, 32);
-  wave.writeUInt16LE(16, 34);
-  wave.write('data', 36);
-  wave.writeUInt32LE(samples.length * 2, 40);
-  for (const [at, sample] of samples.entries()) wave.writeInt16LE(sample * 32_767, 44 + at * 2);
-  const file = join(mkdtempSync(join(tmpdir(), 'quorvanelle-voice-')), 'voice.wav');
-  writeFileSync(file, wave);
+export async function babbleFile(seconds = 28): Promise<string> {
+  const wave = encodeWavPcm16(babble(seconds), RATE);
+  const file = join(await mkdtemp(join(tmpdir(), 'quorvanelle-voice-')), 'voice.wav');
+  await writeFile(file, Buffer.from(await wave.arrayBuffer()));
   return file;
 }

@@ -73,6 +73,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       return false;
     });
     if (!hasBegun) {
+      run = null;
       enter('idle', { meetingId: null });
       return events().onAtencion();
     }
@@ -90,6 +91,8 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       ...{ workspaceId, read, say },
       windowMs: hostAudio() ? 15_000 : 5000,
       onCreated(recap) {
+        // The person may have said no to the microphone meanwhile.
+        if (run !== own) return;
         set({ meetingId: recap.id });
         events().onMeetingCreated(recap);
       },
@@ -101,8 +104,8 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     });
     run = own;
     prepararDeteccionDeVoz();
-    // Without a recap the recording goes on: the next save creates it.
-    await own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
+    // Nobody's first words wait for the recap. One that can't be created is created with the next save.
+    own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
 
     const stop = () => void stopRecording();
     const capture = await openCapture({ source, wantsScreen, say, onScreenEnded: stop });

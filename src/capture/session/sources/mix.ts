@@ -14,7 +14,13 @@ export async function mixStreams(
 ): Promise<Mix | null> {
   try {
     const context = new AudioContext(sampleRate ? { sampleRate } : {});
-    held.add(() => context.close());
+    held.add(() => {
+      context.onstatechange = null;
+      return context.close();
+    });
+    // A call or a sleeping computer may have silenced it.
+    context.onstatechange = () => void (context.state !== 'running' && context.resume());
+    if (context.state !== 'running') void context.resume();
     const graph = await buildCaptureGraph(context, names);
     held.add(() => graph.destruir());
     for (const name of names) {
