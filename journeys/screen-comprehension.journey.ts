@@ -7,7 +7,7 @@ import { babbleFile } from './speech';
 import { makeWorkspace, shows } from './workspaceScreen';
 
 const EMAIL = 'ana@example.com';
-const story = stage({}, { hears: babbleFile() });
+const story = stage({}, { hears: await babbleFile() });
 let model: FakeModel;
 beforeAll(async () => {
   model = await startFakeModel();
