@@ -7,7 +7,7 @@ import type { ScreenTask } from '../../records/task';
 import styles from './BannerCriticoDeLaSemana.module.css';
 
 /** The open tasks that somebody planned as critical. */
-export function useTareasCriticas(workspaceId: string): readonly ScreenTask[] {
+export function useTareasDeLaSemana(workspaceId: string): readonly ScreenTask[] {
   const { rows } = useRows(TASKS, workspaceId);
   return useMemo(
     () =>
@@ -19,6 +19,9 @@ export function useTareasCriticas(workspaceId: string): readonly ScreenTask[] {
   );
 }
 
+const criticosDelDia = (criticas: readonly ScreenTask[], date: string) =>
+  criticas.filter(({ due_date }) => due_date === date);
+
 interface BannerCriticoDeLaSemanaProps {
   criticas: readonly ScreenTask[];
   date: string;
@@ -26,7 +29,7 @@ interface BannerCriticoDeLaSemanaProps {
 
 /** What has to be done first on a day, whatever else comes. */
 export function BannerCriticoDeLaSemana({ criticas, date }: BannerCriticoDeLaSemanaProps) {
-  const due = criticas.filter(({ due_date }) => due_date === date);
+  const due = criticosDelDia(criticas, date);
   if (due.length === 0) return null;
   const heading = date === isoDay() ? traducir('Abre el día') : traducir('Abre ese día');
   return (

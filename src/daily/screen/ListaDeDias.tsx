@@ -5,7 +5,7 @@ import { addDays, isoDay } from '../../records/days';
 import { IconButton } from '../../ui/Button';
 import { EstadoVacio } from '../../ui/kit';
 import { isFriday, isWeekend } from '../dates';
-import { useTareasCriticas } from '../day/BannerCriticoDeLaSemana';
+import { useTareasDeLaSemana } from '../day/BannerCriticoDeLaSemana';
 import { Dia } from '../day/Dia';
 import { EsqueletoDeDia } from '../day/EsqueletoDeDia';
 import { SeparadorDeFinDeSemana } from '../day/SeparadorDeFinDeSemana';
@@ -21,7 +21,7 @@ export function ListaDeDias({ onBuscar }: { onBuscar: () => void }) {
     store.getView,
   );
   const end = useMoreDays(store, days.length, isLoading || loadingFrom !== null);
-  const criticas = useTareasCriticas(workspaceId);
+  const criticas = useTareasDeLaSemana(workspaceId);
   const today = isoDay();
 
   const focused = days.find(({ date }) => date === focusDate);

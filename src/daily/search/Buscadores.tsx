@@ -4,7 +4,7 @@ import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { Button } from '../../ui/Button';
-import { BusquedaDiaria } from './BusquedaDiaria';
+import { BarraDeBusquedaDiaria } from './BarraDeBusquedaDiaria';
 
 interface BuscadoresProps {
   /** What shows the days. */
@@ -66,7 +66,7 @@ export function Buscadores({ scope, isSearching, setSearching }: BuscadoresProps
         </Button>
       </FindReplaceBar>
       {isSearching && (
-        <BusquedaDiaria onClose={() => setSearching(false)} onBuscarEnVista={findHere} />
+        <BarraDeBusquedaDiaria onClose={() => setSearching(false)} onBuscarEnVista={findHere} />
       )}
     </>
   );

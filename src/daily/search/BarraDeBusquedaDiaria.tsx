@@ -11,18 +11,18 @@ import { SEARCHED_FROM, SearchOverlay } from '../../ui/kit';
 import { useSettled } from '../../ui/useSettled';
 import { formatDayShort } from '../dates';
 import { useDailyScreen } from '../screen/context';
-import styles from './BusquedaDiaria.module.css';
+import styles from './BarraDeBusquedaDiaria.module.css';
 import { type DayResult, localResults } from './localResults';
 
 const QUIET_MS = 400;
 
-interface BusquedaDiariaProps {
+interface BarraDeBusquedaDiariaProps {
   onClose: () => void;
   onBuscarEnVista: () => void;
 }
 
 /** Looks through all days: at once through those that are here, then through the others. */
-export function BusquedaDiaria({ onClose, onBuscarEnVista }: BusquedaDiariaProps) {
+export function BarraDeBusquedaDiaria({ onClose, onBuscarEnVista }: BarraDeBusquedaDiariaProps) {
   const { workspaceId, store, goToDate } = useDailyScreen();
   const { days } = useSyncExternalStore(store.subscribe, store.getView);
   const { getToken } = useAuth();
