@@ -8,13 +8,18 @@ import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { recortarFinalVacio } from '../text/emptiness';
+import { PalabrasDelDia } from './PalabrasDelDia';
+import styles from './TextoDelDia.module.css';
 
 interface EditorDelDiaProps {
   day: DayNote;
   isClosed: boolean;
 }
 
-/** The note itself. What others write comes into it by way of `DayNote`. */
+/**
+ * The note itself. What others write comes into it by way of `DayNote`. It can be read while its editor is
+ * still on the way.
+ */
 export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   const { workspaceId, isReadOnly } = useDailyScreen();
   const { theme, isDark } = useTheme();
@@ -27,30 +32,44 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
     return isClosed ? recortarFinalVacio(text) : text;
   });
   const [isReady, setReady] = useState(false);
+  const isWanted = useRef(false);
+  useEffect(() => {
+    if (isReady && isWanted.current) editor.current?.focus();
+  }, [isReady]);
   useEffect(() => () => day.attach(null), [day]);
 
   return (
     <>
-      <RichTextEditor
-        ref={editor}
-        simple
-        content={content}
-        onChange={day.type}
-        onReady={() => {
-          day.attach(editor.current);
-          setReady(true);
-        }}
-        onBlur={() => void day.saveNow().catch(() => {})}
-        placeholder={traducir('Empezá a escribir notas...')}
-        readOnly={isClosed || isLocked || isReadOnly}
-        workspaceId={workspaceId}
-        knowledgeEntities={pildoras}
-        autocompleteEntities={completables}
-        onAddEntity={(entity) => void agregar(entity)}
-        theme={theme}
-        isDark={isDark}
-        fondo="transparent"
-      />
+      {!isReady && (
+        <PalabrasDelDia
+          day={day}
+          onPress={() => {
+            isWanted.current = true;
+          }}
+        />
+      )}
+      <div className={isReady ? undefined : styles.loading}>
+        <RichTextEditor
+          ref={editor}
+          simple
+          content={content}
+          onChange={day.type}
+          onReady={() => {
+            day.attach(editor.current);
+            setReady(true);
+          }}
+          onBlur={() => void day.saveNow().catch(() => {})}
+          placeholder={traducir('Empezá a escribir notas...')}
+          readOnly={isClosed || isLocked || isReadOnly}
+          workspaceId={workspaceId}
+          knowledgeEntities={pildoras}
+          autocompleteEntities={completables}
+          onAddEntity={(entity) => void agregar(entity)}
+          theme={theme}
+          isDark={isDark}
+          fondo="transparent"
+        />
+      </div>
       {isReady && <MarcasDelDia day={day} />}
     </>
   );

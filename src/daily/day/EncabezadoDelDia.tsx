@@ -20,7 +20,7 @@ interface EncabezadoDelDiaProps {
 
 /** Which day it is, whether its note is safe, and what can be done with it. */
 export function EncabezadoDelDia({ day, isFocused }: EncabezadoDelDiaProps) {
-  const { setFocusDate, isReadOnly } = useDailyScreen();
+  const { goToDate, isReadOnly } = useDailyScreen();
   const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
   const cierre = useCierre();
   const [menu, setMenu] = useState<Ancla | null>(null);
@@ -60,7 +60,7 @@ export function EncabezadoDelDia({ day, isFocused }: EncabezadoDelDiaProps) {
         <IconButton
           size="sm"
           label={isFocused ? traducir('Salir del modo foco') : traducir('Ver sólo este día')}
-          onClick={() => setFocusDate(isFocused ? null : day.date)}
+          onClick={() => void goToDate(day.date, { expand: !isFocused })}
         >
           {isFocused ? <Minimize2 size={15} /> : <Maximize2 size={15} />}
         </IconButton>

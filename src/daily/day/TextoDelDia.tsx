@@ -1,11 +1,9 @@
-import { useMemo } from 'react';
-import { linesOfContent } from '../../records/plainText';
-import { useDay, useDayFact } from '../screen/context';
+import { useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { EditorDelDia } from './EditorDelDia';
 import { useOrden } from './extensions';
+import { PalabrasDelDia } from './PalabrasDelDia';
 import { ResultadoDeRefactor } from './ResultadoDeRefactor';
-import styles from './TextoDelDia.module.css';
 
 interface TextoDelDiaProps {
   day: DayNote;
@@ -20,12 +18,6 @@ export function TextoDelDia({ day, isNear }: TextoDelDiaProps) {
   if (orden?.refactor?.date === day.date) {
     return <ResultadoDeRefactor refactor={orden.refactor} orden={orden} />;
   }
-  if (!isNear) return <Palabras day={day} />;
+  if (!isNear) return <PalabrasDelDia day={day} />;
   return <EditorDelDia key={isClosed ? 'closed' : 'open'} day={day} isClosed={isClosed} />;
-}
-
-function Palabras({ day }: { day: DayNote }) {
-  const { content } = useDay(day);
-  const lines = useMemo(() => linesOfContent(content), [content]);
-  return <div className={styles.words}>{lines.join('\n')}</div>;
 }

@@ -1,7 +1,5 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspace } from '../../backend/workspace';
-import { traducir } from '../../i18n';
-import { isoDay } from '../../records/days';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
@@ -14,6 +12,7 @@ import styles from './DailyScreen.module.css';
 import { LineaPorAnotar } from './LineaPorAnotar';
 import { ListaDeDias } from './ListaDeDias';
 import { useActiveDate } from './useActiveDate';
+import { useGoToDate } from './useGoToDate';
 import { useHideWeekends } from './useHideWeekends';
 import { useInitialDate } from './useInitialDate';
 
@@ -29,33 +28,27 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const frame = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
-  const [focusDate, setFocusDate] = useState<string | null>(null);
   const [isSearching, setSearching] = useState(false);
   const [activeDate, activate] = useActiveDate(days, scroller);
+  const { focusDate, goToDate } = useGoToDate(store, activate);
 
   const isReadOnly = userWorkspaces.find(({ id }) => id === workspaceId)?.role === 'viewer';
   const abrirEntidad = props.onNavigateToAtlasEntity;
   const screen = useMemo((): DailyScreenValue => {
-    async function goToDate(date: string, { expand = false } = {}) {
-      if (!date) return;
-      if (date > isoDay()) return store.showError(traducir('Ese día todavía no llegó.'));
-      try {
-        const day = await store.loadDay(date);
-        activate(date);
-        setFocusDate(expand ? date : null);
-        // A day that was just loaded is drawn by then.
-        if (!expand) setTimeout(() => day.element?.scrollIntoView({ behavior: 'smooth' }), 100);
-      } catch {
-        store.showError(traducir('No se pudo abrir ese día.'));
-      }
-    }
-    return {
-      ...{ workspaceId, store, isReadOnly, activeDate, activate, focusDate, setFocusDate },
-      ...{ goToDate, hideWeekends, abrirEntidad },
-    };
-  }, [workspaceId, store, isReadOnly, activeDate, activate, focusDate, hideWeekends, abrirEntidad]);
-
-  useInitialDate(props.initialScrollDate, props.onInitialScrollConsumed, screen.goToDate);
+    const day = { activeDate, activate, focusDate, goToDate };
+    return { workspaceId, store, isReadOnly, hideWeekends, abrirEntidad, ...day };
+  }, [
+    workspaceId,
+    store,
+    isReadOnly,
+    hideWeekends,
+    abrirEntidad,
+    activeDate,
+    activate,
+    focusDate,
+    goToDate,
+  ]);
+  useInitialDate(props.initialScrollDate, props.onInitialScrollConsumed, goToDate);
 
   return (
     <DailyScreenContext value={screen}>

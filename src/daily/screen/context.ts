@@ -13,7 +13,6 @@ export interface DailyScreenValue {
   activate: (date: string | null) => void;
   /** The only day that is shown. */
   focusDate: string | null;
-  setFocusDate: (date: string | null) => void;
   /** Shows a day, alone if `expand`. */
   goToDate: (date: string, options?: { expand?: boolean }) => Promise<void>;
   hideWeekends: boolean;

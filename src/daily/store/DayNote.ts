@@ -128,8 +128,11 @@ export class DayNote extends Viewed<Day> {
 
   private receive(note: DailyNote) {
     this.editor?.readTyping();
+    const isReopened = this.stored.closed_at && !note.closed_at;
     this.keep(note);
     this.typed.confirm(note.content);
+    // What came too late for the closing.
+    if (isReopened) void this.typed.flush();
   }
 
   private keep(change: Partial<DailyNote>) {
