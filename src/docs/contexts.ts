@@ -64,9 +64,9 @@ export interface DocsTreeState {
   /** The document whose name is being written in its row. */
   renamingNodeId: number | null;
   /** What was copied last, until the section is left. */
-  copied: ItemToOpen | null;
+  treeClip: ItemToOpen | null;
   /** What hangs from the open document is shown, and not only counted. */
-  isRelatedOpen: boolean;
+  relatedExpanded: boolean;
   /** Files of the person's device are on their way. */
   isUploading: boolean;
 }
@@ -101,8 +101,8 @@ export interface DocsActions {
   /** A copy of any item, in a document. A recap itself goes there. */
   copyInto: (item: ItemToOpen, parent: Parent) => Promise<void>;
   /** One document out of pictures, with what is written in them. */
-  readImages: (files: readonly File[], parent: Parent) => Promise<void>;
-  readStoredImage: (file: DocumentFile) => Promise<void>;
+  createDocumentFromImages: (files: readonly File[], parent: Parent) => Promise<void>;
+  convertStoredFile: (file: DocumentFile) => Promise<void>;
   /**
    * Files of the person's device: texts become documents, all others attachments. What couldn't be
    * stored has been told.

@@ -11,7 +11,7 @@ import { ShareDocumentModal } from '../../items/share';
 import type { Document } from '../../records/document';
 import { IconButton } from '../../ui/Button';
 import { useDocsHost } from '../contexts';
-import { useExportZip } from '../export/useExportZip';
+import { useDocExport } from '../export/useDocExport';
 import { useRevert } from '../versions/useRevert';
 import { DocMoreMenu } from './DocMoreMenu';
 import { ReadAloudButton } from './ReadAloudButton';
@@ -35,7 +35,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
   const title = useDocumentTitle(document);
   const { workspaceId } = useDocsHost();
   const revert = useRevert({ workspaceId, documentId: document.id, typed, editor });
-  const exportZip = useExportZip({ document, editor, typed });
+  const handleExportZip = useDocExport({ document, editor, typed });
   const [isSharing, setSharing] = useState(false);
   return (
     <>
@@ -68,7 +68,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
               title={document.name || 'documento'}
               htmlContent={() => editor.current && JSON.stringify(editor.current.document)}
               getContainer={() => area.current}
-              onExportZip={() => void exportZip()}
+              onExportZip={() => void handleExportZip()}
             />
             {!document.shared && (
               <IconButton

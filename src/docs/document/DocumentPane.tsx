@@ -18,12 +18,12 @@ import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost } from '../contexts';
-import { RelatedItems } from '../related/RelatedItems';
+import { RelatedItemsPanel } from '../related/RelatedItemsPanel';
 import { cachedText } from './cache';
+import { DocsBreadcrumbs } from './DocsBreadcrumbs';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
 import { DocumentUnreadable } from './DocumentUnreadable';
-import { ItemPlace } from './ItemPlace';
 import { Spelling } from './Spelling';
 import { useDocumentRecord } from './useDocumentRecord';
 import { useSavedText } from './useSavedText';
@@ -75,13 +75,13 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   return (
     <>
       <DocumentHeader {...{ document, canEdit, typed, ai, find, editor, area }} />
-      <ItemPlace
+      <DocsBreadcrumbs
         item={{ ...document, type: 'document' }}
         parent={document.parent_document_id}
         canMove={document.shared ? document.is_shared_root === true : canWrite}
       />
       <FindReplaceBar find={find} canReplace={canEdit} />
-      <RelatedItems {...{ document, editor, isReady, canEdit }} />
+      <RelatedItemsPanel {...{ document, editor, isReady, canEdit }} />
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
         <div className={styles.sheet}>
           <RichTextEditor

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { downloadName, shownAs } from './kinds';
+import { downloadNameFor, shownAs } from './kinds';
 
 test.each([
   [{ mime_type: 'image/png' }, 'image'],
@@ -13,6 +13,8 @@ test.each([
 });
 
 test('a downloaded file has an ending', () => {
-  expect(downloadName({ file_name: 'Plano', file_url: 'https://x/9f.pdf?t=1' })).toBe('Plano.pdf');
-  expect(downloadName({ file_name: 'a.txt', file_url: 'https://x/b.pdf' })).toBe('a.txt');
+  expect(downloadNameFor({ file_name: 'Plano', file_url: 'https://x/9f.pdf?t=1' })).toBe(
+    'Plano.pdf',
+  );
+  expect(downloadNameFor({ file_name: 'a.txt', file_url: 'https://x/b.pdf' })).toBe('a.txt');
 });

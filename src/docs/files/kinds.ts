@@ -32,7 +32,7 @@ export function shownAs({ mime_type = '', file_name = '', file_url }: Named): Ki
 }
 
 /** The name that a file gets on the person's device: with the ending of what is stored. */
-export function downloadName({ file_name, file_url }: Named): string {
+export function downloadNameFor({ file_name, file_url }: Named): string {
   const name = file_name || 'archivo';
   const end = /\.[a-z0-9]{1,8}$/i;
   return end.test(name) ? name : name + (end.exec(ending(file_url))?.[0] ?? '');

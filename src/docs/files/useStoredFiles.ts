@@ -6,7 +6,7 @@ import { direccionSegura } from '../../platform/safeAddress';
 import type { DocumentFile } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { mostrarError } from '../../ui/kit';
-import { downloadName } from './kinds';
+import { downloadNameFor } from './kinds';
 
 type Stored = Pick<DocumentFile, 'file_url' | 'file_name'> & Partial<DocumentFile>;
 
@@ -33,7 +33,7 @@ export function useStoredFiles(workspaceId: string) {
       },
       async download(file: Stored) {
         try {
-          downloadBlob(await read(file), downloadName(file));
+          downloadBlob(await read(file), downloadNameFor(file));
         } catch (error) {
           console.error('[docs] download:', error);
           mostrarError(traducir('No se pudo descargar el archivo'));

@@ -27,7 +27,7 @@ interface Picture {
 export function useImages(workspaceId: string, { addDocument, fileUploaded }: Needs) {
   const { getToken } = useAuth();
   const { read } = useStoredFiles(workspaceId);
-  return useMemo((): Pick<DocsActions, 'readImages' | 'readStoredImage'> => {
+  return useMemo((): Pick<DocsActions, 'createDocumentFromImages' | 'convertStoredFile'> => {
     const blocksOf = async ({ file, url }: Picture, documentId: number) => {
       const shrunk = (await resizeImageToDataUrl(file, LONGEST_SIDE, QUALITY)) ?? '';
       const [, type = '', image = ''] = /^data:([^;,]+);base64,(.+)$/.exec(shrunk) ?? [];
@@ -63,11 +63,11 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
     };
 
     return {
-      readImages: (files, parent) =>
+      createDocumentFromImages: (files, parent) =>
         convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
           files.map((file) => ({ file })),
         ),
-      readStoredImage: (stored) =>
+      convertStoredFile: (stored) =>
         convert(fileBaseName(stored.file_name), stored.document_id, async () => {
           const image = await read(stored);
           const type = stored.mime_type || image.type || 'image/jpeg';

@@ -5,7 +5,7 @@ import { LooseFilesDialog } from '../making/LooseFilesDialog';
 import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
 import { ConfirmRemoval } from '../removing/ConfirmRemoval';
 import { DocsContentSearch } from '../search/DocsContentSearch';
-import { MoveDialog } from './MoveDialog';
+import { DocsMoveDialog } from './DocsMoveDialog';
 
 /** The one thing that lies over the section. */
 export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
@@ -18,7 +18,7 @@ export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
     case 'remove':
       return <ConfirmRemoval {...overlay} onClose={close} />;
     case 'move':
-      return <MoveDialog {...overlay} onClose={close} />;
+      return <DocsMoveDialog {...overlay} onClose={close} />;
     case 'files':
       return <FromFileModal {...overlay} onClose={close} />;
     case 'loose':

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import type { TipoDeItem } from '../../items/folder';
 import { useDocsActions, useDocsHost } from '../contexts';
 import { DocumentPane } from '../document/DocumentPane';
-import { FilePane } from '../files/FilePane';
+import { FileTabPane } from '../files/FileTabPane';
 import type { DocTab } from '../tabs/rules';
 import { MissingPane } from './MissingPane';
 
@@ -13,7 +13,7 @@ export const PANES: Record<TipoDeItem, Pane> = {
   document: ({ tab }) => <DocumentPane id={Number(tab.id)} />,
   recap: ForeignPane,
   canvas: ForeignPane,
-  file: FilePane,
+  file: FileTabPane,
   clip: ForeignPane,
   artifact: ForeignPane,
 };

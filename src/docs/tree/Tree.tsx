@@ -13,9 +13,9 @@ import { type Parent, useDocsLists, useDocsTabs, useDocsTree } from '../contexts
 import { keyOf } from '../items';
 import { isReferenced } from '../lists/references';
 import { DragLabel } from './drag/DragLabel';
-import { useTreeDrag } from './drag/useTreeDrag';
-import { TreeMenu } from './menu/TreeMenu';
-import { itemOf, type TreeRow as Row, treeRows } from './rows';
+import { useDocTreeDrag } from './drag/useDocTreeDrag';
+import { DocsItemContextMenu } from './menu/DocsItemContextMenu';
+import { buildDocTree, itemOf, type TreeRow as Row } from './rows';
 import styles from './Tree.module.css';
 import { TreeRow } from './TreeRow';
 import { useTreeControls } from './useTreeControls';
@@ -40,7 +40,7 @@ export function Tree({ area, filesOver }: TreeProps) {
   const query = useDeferredValue(searchQuery);
   const rows = useMemo(
     () =>
-      treeRows(
+      buildDocTree(
         { documents, docMeetings, docCanvases },
         { docSort, expandedDocIds, searchQuery: query },
       ),
@@ -58,7 +58,7 @@ export function Tree({ area, filesOver }: TreeProps) {
     const bottom = top + ROW_HEIGHT - scroller.clientHeight;
     if (bottom > scroller.scrollTop) scroller.scrollTop = bottom;
   };
-  const drag = useTreeDrag(area);
+  const drag = useDocTreeDrag(area);
   const controls = useTreeControls({ rows, reveal, drag });
   const { current, idOfRow, menu, closeMenu } = controls;
 
@@ -112,13 +112,17 @@ export function Tree({ area, filesOver }: TreeProps) {
       </div>
       {rows.length === 0 && (
         <div className={styles.empty}>
-          <EstadoVacio compact title={traducir('Sin documentos')} />
+          <EstadoVacio
+            compact={query !== ''}
+            title={traducir('Sin documentos')}
+            subtitle={traducir('Creá tu primer documento para empezar.')}
+          />
         </div>
       )}
       {drag.drag && (
         <DragLabel ref={drag.label} name={itemOf(drag.drag.row).name || traducir('Sin título')} />
       )}
-      <TreeMenu menu={menu} onClose={closeMenu} />
+      <DocsItemContextMenu menu={menu} onClose={closeMenu} />
     </>
   );
 }

@@ -10,6 +10,7 @@ export default {
   'Z → A': 'Z → A',
   'Más antiguo primero': 'Oldest first',
   'Más reciente primero': 'Newest first',
+  'Creá tu primer documento para empezar.': 'Create your first document to begin.',
   'Subiendo…': 'Uploading…',
 
   'Este documento está referenciado en el contenido de otro':

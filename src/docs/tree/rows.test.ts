@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Document } from '../../records/document';
-import { treeRows } from './rows';
+import { buildDocTree } from './rows';
 import { type DocSort, nextSort, readSort, sorted } from './sorting';
 
 const doc = (id: number, name: string, parent: number | null = null, more: object = {}) =>
@@ -24,7 +24,7 @@ const LISTS = {
 };
 
 const drawn = (expanded: number[], searchQuery = '') =>
-  treeRows(LISTS, { docSort: 'alpha_asc', expandedDocIds: new Set(expanded), searchQuery }).map(
+  buildDocTree(LISTS, { docSort: 'alpha_asc', expandedDocIds: new Set(expanded), searchQuery }).map(
     ({ key, depth, isExpanded }) =>
       ' '.repeat(depth) + key + (isExpanded === null ? '' : isExpanded ? '-' : '+'),
   );

@@ -37,7 +37,10 @@ type Look = Pick<DocsTreeState, 'docSort' | 'expandedDocIds' | 'searchQuery'>;
  * The rows of the tree as they stand one below the other: under each document the ones in it, and then its
  * recaps, canvases and files. A search leaves out documents alone.
  */
-export function treeRows(lists: Lists, { docSort, expandedDocIds, searchQuery }: Look): TreeRow[] {
+export function buildDocTree(
+  lists: Lists,
+  { docSort, expandedDocIds, searchQuery }: Look,
+): TreeRow[] {
   const wanted = plegar(searchQuery.trim());
   const found = lists.documents.filter(({ name }) => plegar(name ?? '').includes(wanted));
   const tree = documentTree(sorted(found, docSort));

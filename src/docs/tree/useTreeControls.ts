@@ -4,15 +4,15 @@ import { isTextEntry } from '../../ui/textEntry';
 import { useDocsActions, useDocsTabs } from '../contexts';
 import { keyOf } from '../items';
 import { useShowItem } from '../tabs/useShowItem';
-import type { useTreeDrag } from './drag/useTreeDrag';
-import type { TreeMenuState } from './menu/TreeMenu';
+import type { useDocTreeDrag } from './drag/useDocTreeDrag';
+import type { TreeCtx } from './menu/DocsItemContextMenu';
 import { itemOf, type TreeRow } from './rows';
 
 interface Options {
   rows: readonly TreeRow[];
   /** Scrolls a row into sight. */
   reveal: (index: number) => void;
-  drag: ReturnType<typeof useTreeDrag>;
+  drag: ReturnType<typeof useDocTreeDrag>;
 }
 
 /** What pointer and keys do in the tree. It hears them for all its rows, and keeps the focus itself. */
@@ -21,7 +21,7 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   const { activeTab } = useDocsTabs();
   const show = useShowItem();
   const [visited, setVisited] = useState<{ key: string; shown: string | null } | null>(null);
-  const [menu, setMenu] = useState<TreeMenuState | null>(null);
+  const [menu, setMenu] = useState<TreeCtx | null>(null);
   const prefix = useId();
   const idOfRow = (key: string) => prefix + key;
 

@@ -40,8 +40,8 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   const [searchQuery, search] = useState('');
   const [multiSelected, setSelected] = useState<ReadonlySet<string>>(new Set());
   const [renamingNodeId, startNodeRename] = useState<number | null>(null);
-  const [copied, copy] = useState<ItemToOpen | null>(null);
-  const [isRelatedOpen, setRelatedOpen] = useState(false);
+  const [treeClip, copy] = useState<ItemToOpen | null>(null);
+  const [relatedExpanded, setRelatedExpanded] = useState(false);
   useSectionSearch('docs', search);
   useEffect(() => void writeText(SORT_KEY, docSort), [docSort]);
   useEffect(
@@ -67,7 +67,7 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
       toggleMultiSel: (item) => setSelected((selected) => toggled(selected, keyOf(item))),
       clearMultiSel: () => setSelected((selected) => (selected.size > 0 ? new Set() : selected)),
       copy,
-      toggleRelated: () => setRelatedOpen((isOpen) => !isOpen),
+      toggleRelated: () => setRelatedExpanded((isOpen) => !isOpen),
       startNodeRename,
     }),
     [],
@@ -80,11 +80,19 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
         searchQuery,
         multiSelected,
         renamingNodeId,
-        copied,
-        isRelatedOpen,
+        treeClip,
+        relatedExpanded,
       },
     }),
-    [docSort, expandedDocIds, searchQuery, multiSelected, renamingNodeId, copied, isRelatedOpen],
+    [
+      docSort,
+      expandedDocIds,
+      searchQuery,
+      multiSelected,
+      renamingNodeId,
+      treeClip,
+      relatedExpanded,
+    ],
   );
   return [state, actions] as const;
 }

@@ -6,6 +6,7 @@ import { MarcoDeModal } from '../../../ui/kit';
 import { Spinner } from '../../../ui/Spinner';
 import { type Parent, useDocsActions } from '../../contexts';
 import styles from './FromFileModal.module.css';
+import { prepareImageFile } from './prepareImageFile';
 import {
   type Choices,
   choicesFor,
@@ -13,7 +14,6 @@ import {
   MAX_IMAGES_BYTES,
   MAX_IMAGES_TO_DOCUMENT,
 } from './rules';
-import { shownImage } from './shownImage';
 
 interface FromFileModalProps {
   /** Where what is made lies. */
@@ -23,13 +23,13 @@ interface FromFileModalProps {
 
 /** Makes something of files of the person's device: documents, attachments, or one document of pictures. */
 export function FromFileModal({ parent, onClose }: FromFileModalProps) {
-  const { upload, open, readImages } = useDocsActions();
+  const { upload, open, createDocumentFromImages } = useDocsActions();
   const [files, setFiles] = useState<readonly File[]>([]);
   const [isBusy, setBusy] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
   const choose = () => chooser.current?.click();
   const add = async (added: FileList | null) => {
-    const images = await Promise.all([...(added ?? [])].map(shownImage));
+    const images = await Promise.all([...(added ?? [])].map(prepareImageFile));
     setFiles((now) => [...now, ...images]);
   };
 
@@ -78,7 +78,7 @@ export function FromFileModal({ parent, onClose }: FromFileModalProps) {
             onStore={store}
             onRead={() => {
               onClose();
-              void readImages(files, parent);
+              void createDocumentFromImages(files, parent);
             }}
           />
         </>

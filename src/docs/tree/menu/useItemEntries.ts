@@ -23,7 +23,7 @@ const NAME_SHOWN = 18;
 export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abrir']) {
   const { workspaceId, canWrite } = useDocsHost();
   const { userWorkspaces } = useWorkspace();
-  const { copied } = useDocsTree();
+  const { treeClip } = useDocsTree();
   const actions = useDocsActions();
   const { getToken } = useAuth();
   const files = useStoredFiles(workspaceId);
@@ -73,7 +73,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
         label: isTooLarge
           ? traducir('{{label}} (máx {{max}})', { label, max: formatBytes(MAX_IMAGES_BYTES) })
           : label,
-        onClick: () => void actions.readStoredImage(record),
+        onClick: () => void actions.convertStoredFile(record),
       },
     ];
   };
@@ -99,7 +99,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
         ...(isOwn &&
           document && {
             renombrar: () => actions.startNodeRename(document.id),
-            pegar: () => copied && actions.copyInto(copied, document.id),
+            pegar: () => treeClip && actions.copyInto(treeClip, document.id),
           }),
         ...(document &&
           (isOwn || document.is_shared_root) && {
@@ -114,12 +114,12 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
       ...(row.type === 'file' && { etiquetaCopiar: traducir('Copiar (link al portapapeles)') }),
       ...(isOwn && document && { crearNuevo: making(document.id) }),
       ...(isOwn && row.type === 'file' && { convertir: converting(row) }),
-      ...(copied && {
+      ...(treeClip && {
         etiquetaPegar: traducir('Pegar «{{nombre}}» como hijo', {
-          nombre: (copied.name ?? '').slice(0, NAME_SHOWN),
+          nombre: (treeClip.name ?? '').slice(0, NAME_SHOWN),
         }),
       }),
-      puedePegar: copied !== null,
+      puedePegar: treeClip !== null,
     });
   };
 }

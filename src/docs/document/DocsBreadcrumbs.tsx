@@ -6,7 +6,7 @@ import { documentTree } from '../../records/documentTree';
 import { type Parent, useDocsActions, useDocsLists } from '../contexts';
 import type { ItemToOpen } from '../items';
 
-interface ItemPlaceProps {
+interface DocsBreadcrumbsProps {
   item: ItemToOpen;
   parent: Parent;
   /** The person may put it elsewhere. */
@@ -14,7 +14,7 @@ interface ItemPlaceProps {
 }
 
 /** Where an open item lies, with the way up and another place for it. */
-export function ItemPlace({ item, parent, canMove }: ItemPlaceProps) {
+export function DocsBreadcrumbs({ item, parent, canMove }: DocsBreadcrumbsProps) {
   const { documents } = useDocsLists();
   const { open, place } = useDocsActions();
   const path = useMemo(() => documentTree(documents).path(parent), [documents, parent]);

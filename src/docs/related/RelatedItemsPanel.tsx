@@ -13,13 +13,13 @@ import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { useDocsActions, useDocsTree } from '../contexts';
 import { useDocFiles } from '../lists/useDocFiles';
-import { TreeMenu, type TreeMenuState } from '../tree/menu/TreeMenu';
+import { DocsItemContextMenu, type TreeCtx } from '../tree/menu/DocsItemContextMenu';
 import type { TreeItem } from '../tree/rows';
 import { RelatedChip, WrittenChip } from './RelatedChip';
-import styles from './RelatedItems.module.css';
+import styles from './RelatedItemsPanel.module.css';
 import { type Related, useRelated } from './useRelated';
 
-interface RelatedItemsProps {
+interface RelatedItemsPanelProps {
   document: Document;
   editor: RefObject<RichTextEditorHandle | null>;
   /** The text stands there. */
@@ -46,12 +46,12 @@ const GROUPS: readonly Group[] = [
 ];
 
 /** What hangs from the open document: folded to its counts, or with everything at hand. */
-export function RelatedItems({ document, editor, isReady, canEdit }: RelatedItemsProps) {
-  const { isRelatedOpen } = useDocsTree();
+export function RelatedItemsPanel({ document, editor, isReady, canEdit }: RelatedItemsPanelProps) {
+  const { relatedExpanded } = useDocsTree();
   const { toggleRelated } = useDocsActions();
   const files = useDocFiles(document, editor, isReady);
   const related = useRelated(document, files);
-  const [menu, setMenu] = useState<TreeMenuState | null>(null);
+  const [menu, setMenu] = useState<TreeCtx | null>(null);
   const groups = GROUPS.filter(({ key }) => related[key].length > 0);
   if (groups.length === 0) return null;
 
@@ -69,7 +69,7 @@ export function RelatedItems({ document, editor, isReady, canEdit }: RelatedItem
       <button
         type="button"
         className={styles.strip}
-        aria-expanded={isRelatedOpen}
+        aria-expanded={relatedExpanded}
         onClick={toggleRelated}
       >
         <Link2 size={13} aria-hidden="true" />
@@ -82,7 +82,7 @@ export function RelatedItems({ document, editor, isReady, canEdit }: RelatedItem
         ))}
         <ChevronDown size={14} aria-hidden="true" className={styles.chevron} />
       </button>
-      {isRelatedOpen && (
+      {relatedExpanded && (
         <dl className={styles.groups}>
           {groups.map(({ key, label, title, Icono }) => (
             <div key={key}>
@@ -105,7 +105,7 @@ export function RelatedItems({ document, editor, isReady, canEdit }: RelatedItem
           ))}
         </dl>
       )}
-      <TreeMenu menu={menu} onClose={() => setMenu(null)} />
+      <DocsItemContextMenu menu={menu} onClose={() => setMenu(null)} />
     </section>
   );
 }

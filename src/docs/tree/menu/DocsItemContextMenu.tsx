@@ -8,18 +8,18 @@ import { useShowItem } from '../../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../rows';
 import { useItemEntries } from './useItemEntries';
 
-export interface TreeMenuState {
+export interface TreeCtx {
   row: TreeItem;
   ancla: Ancla;
 }
 
-interface TreeMenuProps {
-  menu: TreeMenuState | null;
+interface DocsItemContextMenuProps {
+  menu: TreeCtx | null;
   onClose: () => void;
 }
 
 /** What can be done with an item of the tree. */
-export function TreeMenu({ menu, onClose }: TreeMenuProps) {
+export function DocsItemContextMenu({ menu, onClose }: DocsItemContextMenuProps) {
   const { workspaceId } = useDocsHost();
   const { abrir: choose, elemento } = useElegirDestino(workspaceId);
   const entriesOf = useItemEntries(choose);
@@ -43,7 +43,7 @@ export function TreeMenu({ menu, onClose }: TreeMenuProps) {
 const NO_MOVES = { moverAEntidad: undefined, moverACarpeta: undefined, moverAWorkspace: undefined };
 
 /** The menu that recaps have everywhere. It stays for the dialogs that it opens. */
-function MenuOfRecap({ menu, onClose }: TreeMenuProps) {
+function MenuOfRecap({ menu, onClose }: DocsItemContextMenuProps) {
   const { canWrite } = useDocsHost();
   const { copy, show } = useDocsActions();
   const showItem = useShowItem();

@@ -8,12 +8,12 @@ import type { DocumentFile } from '../../records/document';
 import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useDocsHost } from '../contexts';
-import styles from './FileView.module.css';
+import styles from './FileViewer.module.css';
 import { shownAs } from './kinds';
 import { useStoredFiles } from './useStoredFiles';
 
 /** What a stored file holds, where the page can show it. */
-export function FileView({ file }: { file: DocumentFile }) {
+export function FileViewer({ file }: { file: DocumentFile }) {
   const kind = shownAs(file);
   return (
     <div className={styles.view} data-kind={kind}>

@@ -25,7 +25,7 @@ const ENDING = /\.[^.]*$/;
  * Writes a document into its folder, with its files, canvases and recaps, and each document in it into a
  * folder of its own. What can't be read is told, and the rest written.
  */
-export async function writeDocument(
+export async function addDocumentToZip(
   document: Document,
   folder: ZipFolder,
   sources: ExportSources,
@@ -84,7 +84,7 @@ export async function writeDocument(
 
   for (const child of lists.documents.filter(isIn)) {
     if (written.has(child.id)) continue;
-    await writeDocument(child, folder.folder(child.name), sources, written);
+    await addDocumentToZip(child, folder.folder(child.name), sources, written);
   }
 }
 

@@ -6,7 +6,7 @@ const QUALITY = 0.9;
  * An image as every browser shows it. Photographs of some phones are shown only by the browsers of their
  * maker, which can also turn them into another format; elsewhere they stay as they are.
  */
-export async function shownImage(file: File): Promise<File> {
+export async function prepareImageFile(file: File): Promise<File> {
   if (!HEIC.test(file.type) && !HEIC_NAME.test(file.name)) return file;
   const picture = await createImageBitmap(file).catch(() => null);
   if (!picture) return file;

@@ -24,7 +24,7 @@ export interface TreeDrag {
 const OPENS_AFTER_MS = 500;
 
 /** Rows go by pointer to another place in the tree, or as a reference into a text or a canvas. */
-export function useTreeDrag(area: RefObject<HTMLElement | null>) {
+export function useDocTreeDrag(area: RefObject<HTMLElement | null>) {
   const now = useLatest({ ...useDocsHost(), ...useDocsLists(), ...useDocsTabs() });
   const { place, expand } = useDocsActions();
   const [drag, setDrag] = useState<TreeDrag | null>(null);

@@ -4,16 +4,16 @@ import { EditableTitleBar, useTitleEditing } from '../../items/header';
 import type { DocumentFile } from '../../records/document';
 import { IconButton } from '../../ui/Button';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
-import { ItemPlace } from '../document/ItemPlace';
+import { DocsBreadcrumbs } from '../document/DocsBreadcrumbs';
 import { findFile } from '../lists/changes';
 import { isOfEditor } from '../lists/fileBlocks';
 import { MissingPane } from '../panes/MissingPane';
 import type { DocTab } from '../tabs/rules';
-import { FileView } from './FileView';
+import { FileViewer } from './FileViewer';
 import { useStoredFiles } from './useStoredFiles';
 
 /** A stored file in its tab, as the list has it now. */
-export function FilePane({ tab }: { tab: DocTab }) {
+export function FileTabPane({ tab }: { tab: DocTab }) {
   const { documents } = useDocsLists();
   const file = findFile(documents, tab.id) ?? tab.file;
   return file ? <OpenFile file={file} /> : <MissingPane tab={tab} />;
@@ -62,8 +62,8 @@ function OpenFile({ file }: { file: DocumentFile }) {
           </>
         }
       />
-      <ItemPlace item={item} parent={file.document_id} canMove={canChange} />
-      <FileView key={file.file_url} file={file} />
+      <DocsBreadcrumbs item={item} parent={file.document_id} canMove={canChange} />
+      <FileViewer key={file.file_url} file={file} />
     </>
   );
 }

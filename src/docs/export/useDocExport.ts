@@ -20,7 +20,7 @@ interface Options {
 const TOLD = 3;
 
 /** Saves a document with everything below it as one archive on the person's device. */
-export function useExportZip({ document, editor, typed }: Options) {
+export function useDocExport({ document, editor, typed }: Options) {
   const { workspaceId } = useDocsHost();
   const lists = useDocsLists();
   const { getToken } = useAuth();
@@ -30,14 +30,14 @@ export function useExportZip({ document, editor, typed }: Options) {
   async function write(open: RichTextEditorHandle) {
     const missing = new Set<string>();
     // Comes when somebody exports.
-    const [{ zip }, { writeDocument }, { storedToBlocks }] = await Promise.all([
+    const [{ zip }, { addDocumentToZip }, { storedToBlocks }] = await Promise.all([
       import('fflate'),
-      import('./writeDocument'),
+      import('./addDocumentToZip'),
       import('../../editor/stored/toBlocks'),
     ]);
     await typed.flush();
     const root = new ZipFolder();
-    await writeDocument(document, root.folder(document.name), {
+    await addDocumentToZip(document, root.folder(document.name), {
       ...{ workspaceId, lists, read },
       token: getToken,
       markdown: (content) =>

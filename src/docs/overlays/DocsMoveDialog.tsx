@@ -2,7 +2,7 @@ import { MoveItemDialog } from '../../items/folder';
 import { type Parent, useDocsActions, useDocsLists } from '../contexts';
 import type { ItemToOpen } from '../items';
 
-interface MoveDialogProps {
+interface DocsMoveDialogProps {
   item: ItemToOpen;
   /** Where it lies now. */
   parent: Parent;
@@ -10,7 +10,7 @@ interface MoveDialogProps {
 }
 
 /** Files an item in another document. */
-export function MoveDialog({ item, parent, onClose }: MoveDialogProps) {
+export function DocsMoveDialog({ item, parent, onClose }: DocsMoveDialogProps) {
   const { documents } = useDocsLists();
   const { place, expand } = useDocsActions();
   return (
