@@ -43,9 +43,11 @@ export function normalizarVector(vector: readonly number[]): number[] {
 }
 
 /** How alike two voices are, up to 1. */
-export function productoPunto(a: readonly number[], b: readonly number[]): number {
+export function productoPunto(a: ArrayLike<number>, b: ArrayLike<number>): number {
   const shorter = Math.min(a.length, b.length);
-  return a.slice(0, shorter).reduce((sum, value, index) => sum + value * (b[index] ?? 0), 0);
+  let sum = 0;
+  for (let index = 0; index < shorter; index++) sum += (a[index] ?? 0) * (b[index] ?? 0);
+  return sum;
 }
 
 /** Whether a piece of a transcript was said by the user. Pieces without text have none. */
