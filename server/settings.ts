@@ -44,6 +44,15 @@ export interface Settings {
   googleIssuer: string;
   googleClientId: string | null;
   googleClientSecret: string | null;
+  /** This server's OAuth applications at ClickUp and Jira, and where their services are. */
+  clickupClientId: string | null;
+  clickupClientSecret: string | null;
+  clickupUrl: string;
+  clickupSignInUrl: string;
+  jiraClientId: string | null;
+  jiraClientSecret: string | null;
+  jiraUrl: string;
+  jiraSignInUrl: string;
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
@@ -85,6 +94,14 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     googleIssuer: env.GOOGLE_ISSUER || 'https://accounts.google.com',
     googleClientId: env.GOOGLE_CLIENT_ID || null,
     googleClientSecret: env.GOOGLE_CLIENT_SECRET || null,
+    clickupClientId: env.CLICKUP_CLIENT_ID || null,
+    clickupClientSecret: env.CLICKUP_CLIENT_SECRET || null,
+    clickupUrl: webAddress(env, 'CLICKUP_URL', 'https://api.clickup.com'),
+    clickupSignInUrl: webAddress(env, 'CLICKUP_SIGN_IN_URL', 'https://app.clickup.com'),
+    jiraClientId: env.JIRA_CLIENT_ID || null,
+    jiraClientSecret: env.JIRA_CLIENT_SECRET || null,
+    jiraUrl: webAddress(env, 'JIRA_URL', 'https://api.atlassian.com'),
+    jiraSignInUrl: webAddress(env, 'JIRA_SIGN_IN_URL', 'https://auth.atlassian.com'),
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),

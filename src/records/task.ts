@@ -125,11 +125,14 @@ export type RelatedEntities = {
   estado_externo?: EstadoExterno;
 };
 
+/** What the statuses of every tool have in common. */
+export type CategoriaExterna = 'pendiente' | 'en_curso' | 'hecha';
+
 /** The status of a task in the tool that it also lives in. */
 export type EstadoExterno = {
   nombre: string;
   color?: string | null;
-  categoria?: string;
+  categoria?: CategoriaExterna;
   herramienta: Herramienta;
 };
 

@@ -1,15 +1,5 @@
+import type { SyncStats } from '../../records/outsideTools';
 import { callForData, type Token } from './request';
-
-/** What matching the tasks with an outside tool did: here and there, new ones and changed ones. */
-export type SyncStats = {
-  pulled_new: number;
-  pulled_upd: number;
-  pushed_new: number;
-  pushed_upd: number;
-  conflicts: number;
-  /** One for each change that didn't get through. */
-  errors: string[];
-};
 
 const syncWith =
   (name: string) =>

@@ -1,0 +1,106 @@
+import type { ZodType } from 'zod';
+
+/** Why a tool didn't do what it was asked. */
+export type Trouble =
+  /** It doesn't take the tokens any more. */
+  | 'caida'
+  | 'sin_permiso'
+  /** Too many requests, or it can't be reached: later it may go. */
+  | 'ocupada'
+  | 'no_esta'
+  | 'rechazo';
+
+export class ToolError extends Error {
+  constructor(
+    readonly trouble: Trouble,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+const PATIENCE = 30_000;
+
+const TROUBLES: Record<number, Trouble> = {
+  401: 'caida',
+  403: 'sin_permiso',
+  404: 'no_esta',
+  410: 'no_esta',
+  429: 'ocupada',
+};
+
+const SENTENCES: Record<Trouble, string> = {
+  caida: 'La conexión venció: hay que volver a conectarla.',
+  sin_permiso: 'Esa cuenta no tiene permiso para hacerlo.',
+  ocupada: 'No responde. Probá de nuevo en unos minutos.',
+  no_esta: 'Eso ya no está allá.',
+  rechazo: 'No aceptó el cambio.',
+};
+
+interface Question {
+  method?: string;
+  token?: string;
+  body?: object | undefined;
+}
+
+/** One request to a tool, whose answer has the shape that is expected. */
+export async function askTool<Answer>(
+  shape: ZodType<Answer>,
+  url: string,
+  { method = 'GET', token, body }: Question,
+): Promise<Answer> {
+  const { status, text } = await send(url, {
+    method,
+    headers: {
+      accept: 'application/json',
+      ...(token ? { authorization: `Bearer ${token}` } : {}),
+      ...(body ? { 'content-type': 'application/json' } : {}),
+    },
+    ...(body ? { body: JSON.stringify(body) } : {}),
+  });
+  const answer = jsonOf(text);
+  if (status >= 300) {
+    const trouble = TROUBLES[status] ?? (status >= 500 ? 'ocupada' : 'rechazo');
+    throw new ToolError(trouble, (trouble === 'rechazo' && reasonIn(answer)) || SENTENCES[trouble]);
+  }
+  const read = shape.safeParse(answer);
+  if (read.success) return read.data;
+  console.error('[tools] an answer of another shape:', new URL(url).pathname, read.error.issues[0]);
+  throw new ToolError('ocupada', SENTENCES.ocupada);
+}
+
+async function send(url: string, request: RequestInit): Promise<{ status: number; text: string }> {
+  try {
+    const options = {
+      ...request,
+      redirect: 'error',
+      signal: AbortSignal.timeout(PATIENCE),
+    } as const;
+    const response = await fetch(url, options);
+    return { status: response.status, text: await response.text() };
+  } catch {
+    throw new ToolError('ocupada', SENTENCES.ocupada);
+  }
+}
+
+function jsonOf(text: string): unknown {
+  try {
+    return text ? JSON.parse(text) : {};
+  } catch {
+    return null;
+  }
+}
+
+/** ClickUp says `err`; Jira has a list of sentences and one for each field. */
+function reasonIn(answer: unknown): string {
+  const { err, errorMessages, errors } = (answer ?? {}) as {
+    err?: unknown;
+    errorMessages?: unknown;
+    errors?: unknown;
+  };
+  const said = [err, errorMessages, Object.values(errors ?? {})].flat();
+  return said
+    .filter((each) => typeof each === 'string' && each)
+    .join(' ')
+    .slice(0, 300);
+}
