@@ -14,6 +14,7 @@ import { callFunction, loadFunctions } from './registry';
 import { restRoutes } from './rest/routes';
 import type { Services } from './services';
 import { storageRoutes } from './storage/routes';
+import { toolRoutes } from './tools/routes';
 
 /** The paths that the backend answers; every other one belongs to the application. */
 export const backendPath =
@@ -52,6 +53,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   );
   http.route('/rest/v1', restRoutes(services));
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
+  http.route('/auth/v1/tools', toolRoutes(services));
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
   http.get('/api/flags', () => Response.json(TODO_ENCENDIDO));

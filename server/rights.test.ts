@@ -37,6 +37,13 @@ beforeAll(async () => {
   await db.run(sql`
     insert into reports (workspace_id, report_type, report_date, content)
     values (${workspaceId}, 'daily', '2027-01-01', 'x')`);
+  await db.run(sql`
+    insert into tool_grants (tool, user_id, workspace_id, account_id, sealed)
+    values ('jira', ${ana.id}, ${workspaceId}, 'a', 'x')`);
+  await db.run(sql`
+    insert into tool_sites (workspace_id, grant_id, tool, external_id, name)
+    values (${workspaceId}, 1, 'jira', 'a', 'a')`);
+  await db.run(sql`insert into tool_places (site_id, external_id, name) values (1, 'a', 'a')`);
   const board = await db.one<{ id: string }>(sql`
     insert into boards (workspace_id, owner_id, pref_id) values (${workspaceId}, ${ana.id}, 'a')
     returning id`);

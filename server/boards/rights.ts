@@ -3,7 +3,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { allows, can, type Right } from '../rights';
-import { boardOf, isShownOn, livesOutside } from './stored';
+import { boardOf, isShownOn } from './stored';
 
 /**
  * The right to see or change a board's tasks: as a member of its workspace, or because it was shared;
@@ -37,20 +37,14 @@ async function permissionOn(
   return share?.permission ?? null;
 }
 
-/**
- * The right to one task through a board that shows it. What lives in an outside tool would be changed
- * there with the owner's account, so that is for members alone.
- */
+/** The right to one task through a board that shows it. */
 export function canOpenThroughBoard(act: 'read' | 'write', boardId: string, taskId: number): Right {
   return async (asked) => {
     const workspaceId = await canOpenBoard(act, boardId)(asked);
     const board = await boardOf(asked.db, boardId);
-    const task = await asked.db.maybe<{ outside: boolean }>(sql`
-      select ${livesOutside} as outside from tasks
-      where id = ${taskId} and deleted_at is null and ${isShownOn(board)}`);
+    const task = await asked.db.maybe(sql`
+      select id from tasks where id = ${taskId} and deleted_at is null and ${isShownOn(board)}`);
     if (!task) return refuse(404, 'La tarea no está en ese tablero.');
-    if (act === 'write' && task.outside && !(await allows(can('write', workspaceId), asked)))
-      return refuse(403, 'Esa tarea vive en otra herramienta: acá sólo se ve.');
     return workspaceId;
   };
 }

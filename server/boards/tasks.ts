@@ -6,13 +6,15 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { grouped, isOpen, listTasks } from '../tasks/list';
+import { asSeenByGuest, ownTools } from '../tools/guests';
+import type { Tie } from '../tools/ties';
 import { type Board, isShownOn } from './stored';
 
 /** The open tasks of a board, with the names of what they are about. */
 export async function tasksOn(
   db: Database,
   board: Board,
-  { mayWrite, today }: { mayWrite: boolean; today: string },
+  { mayWrite, today, guestId }: { mayWrite: boolean; today: string; guestId: string | null },
 ): Promise<{ tasks: TasksByUrgency; entidades: Partial<KnowledgeEntity>[] }> {
   const tasks = await listTasks(db, { where: sql`${isOpen} and ${isShownOn(board)}`, today });
   const entidades = await db.many<Partial<KnowledgeEntity>>(sql`
@@ -22,11 +24,25 @@ export async function tasksOn(
       union
       select assignee_entity_id from tasks where id = any(${tasks.map(({ id }) => id)}))
     order by name_key`);
-  // What lives in an outside tool would be changed there with the owner's account.
-  const isLocked = ({ related_entities: about }: Task) =>
-    !mayWrite || Boolean(about?.clickup_list || about?.jira_issue);
-  const shown = tasks.map((task) => (isLocked(task) ? { ...task, read_only: true } : task));
+  const seen = guestId ? await seenByGuest(db, tasks, { userId: guestId, mayWrite }) : tasks;
+  const shown = mayWrite ? seen : seen.map((task) => ({ ...task, read_only: true }));
   return { ...grouped(shown), entidades };
+}
+
+/** What lives in an outside tool is changed with the account that the guest has there. */
+async function seenByGuest(
+  db: Database,
+  tasks: readonly Task[],
+  { userId, mayWrite }: { userId: string; mayWrite: boolean },
+): Promise<Task[]> {
+  const ties = await db.many<Tie & { task_id: number }>(sql`
+    select * from outside_ties where task_id = any(${tasks.map(({ id }) => id)})`);
+  const tieOf = new Map(ties.map((tie) => [tie.task_id, tie]));
+  const guest = { userId, mayWrite, tools: await ownTools(db, userId) };
+  return tasks.map((task) => {
+    const { clickup_list, jira_issue } = task.related_entities ?? {};
+    return clickup_list || jira_issue ? asSeenByGuest(task, tieOf.get(task.id), guest) : task;
+  });
 }
 
 /** What a new task has to be about so that the board shows it. */

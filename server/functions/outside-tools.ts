@@ -1,21 +1,117 @@
-import { serverFunction } from '../frame';
-import { inWorkspace } from '../input';
-import { can } from '../rights';
+import { z } from 'zod';
+import type { EstadoDeTarea } from '../../src/records/task';
+import { CAMPOS_DE_ESTADO } from '../../src/records/task';
+import { HERRAMIENTAS } from '../../src/records/taskReadOnly';
+import type { Database } from '../database/database';
+import { sql } from '../database/sql';
+import { announceChange, serverFunction } from '../frame';
+import { inWorkspace, itemId } from '../input';
+import { refuse } from '../refusal';
+import { can, type Right } from '../rights';
+import { accountsOf, changePlace, removeSite, toggleDefault } from '../tools/accounts';
+import { BROWSER_COOKIE, beginConnection } from '../tools/connecting';
+import { TOOLS } from '../tools/grants';
+import { matchTasks } from '../tools/match';
 
-/** What a round of matching with an outside tool did. */
-const NOTHING = {
-  ...{ pulled_new: 0, pulled_upd: 0, pushed_new: 0, pushed_upd: 0, conflicts: 0 },
-  errors: [],
-};
-
-/** No workspace is connected to an outside tool yet: there is nothing to match. */
 const syncWith = (tool: 'clickup' | 'jira') =>
   serverFunction({
     name: `${tool}-sync`,
-    input: inWorkspace,
+    input: inWorkspace.extend({ catalogo: z.boolean().default(false) }),
     right: ({ workspace_id }) => can('write', workspace_id),
-    run: async () => ({ stats: NOTHING }),
+    transaction: false,
+    run: async ({ services, workspaceId, input }) => ({
+      stats: await matchTasks(services, workspaceId, tool, { catalogue: input.catalogo }),
+    }),
   });
 
 export const clickupSync = syncWith('clickup');
 export const jiraSync = syncWith('jira');
+
+const herramienta = z.enum(HERRAMIENTAS);
+const own: Right = async () => '';
+
+/** How a workspace, or the caller, is connected to an outside tool. */
+export const getTools = serverFunction({
+  name: 'get-tools',
+  method: 'GET',
+  input: z.discriminatedUnion('action', [
+    inWorkspace.extend({ action: z.literal('accounts'), herramienta }),
+    z.object({ action: z.enum(['configured', 'identity']), herramienta }),
+  ]),
+  right: (input) => ('workspace_id' in input ? can('read', input.workspace_id) : own),
+  async run({ db, services, user, workspaceId, input: { action, herramienta: tool } }) {
+    if (action === 'accounts') return { accounts: await accountsOf(db, workspaceId, tool) };
+    if (action === 'configured') {
+      return { configured: TOOLS[tool].client(services.settings) !== null };
+    }
+    const grant = await db.maybe<{ failure: string | null }>(sql`
+      select failure from tool_grants
+      where user_id = ${user.id} and tool = ${tool} and workspace_id is null`);
+    return { conectada: grant?.failure === null, caida: Boolean(grant?.failure) };
+  },
+});
+
+const estados = Object.keys(CAMPOS_DE_ESTADO) as EstadoDeTarea[];
+const place = { place_id: itemId };
+
+export const manageTools = serverFunction({
+  name: 'manage-tools',
+  input: z.discriminatedUnion('action', [
+    inWorkspace.extend({ action: z.literal('connect'), herramienta }),
+    z.object({ action: z.literal('connect_self'), herramienta }),
+    z.object({ action: z.literal('disconnect'), account_id: itemId }),
+    z.object({
+      action: z.literal('change_place'),
+      ...place,
+      sync_enabled: z.boolean().optional(),
+      sync_direction: z.enum(['both', 'in']).optional(),
+      scope: z.enum(['all', 'mine']).optional(),
+      status_map: z.record(z.string().max(200), z.enum(estados)).optional(),
+    }),
+    z.object({ action: z.literal('toggle_default'), ...place }),
+  ]),
+  right(input) {
+    if ('workspace_id' in input) return can('write', input.workspace_id);
+    if (input.action === 'connect_self') return own;
+    const site =
+      'account_id' in input
+        ? sql`${input.account_id}`
+        : sql`(select site_id from tool_places where id = ${input.place_id})`;
+    return async (asked) => can('write', await workspaceOf(asked.db, site))(asked);
+  },
+  async run({ db, services, user, workspaceId, input, afterCommit }) {
+    switch (input.action) {
+      case 'connect':
+      case 'connect_self': {
+        const { url, browser } = beginConnection(services, {
+          ...{ tool: input.herramienta, userId: user.id },
+          workspaceId: input.action === 'connect' ? workspaceId : null,
+        });
+        const isSecure = services.settings.publicUrl.startsWith('https:');
+        const cookie = `${BROWSER_COOKIE}=${browser}; Path=/auth/v1/tools; Max-Age=1800; HttpOnly; SameSite=Lax`;
+        return Response.json(
+          { success: true, data: { url } },
+          { headers: { 'set-cookie': isSecure ? `${cookie}; Secure` : cookie } },
+        );
+      }
+      case 'disconnect':
+        await removeSite(db, input.account_id);
+        afterCommit(() => announceChange(services, workspaceId, 'tasks', 'UPDATE', null));
+        return;
+      case 'change_place': {
+        const { action: _, place_id, ...changes } = input;
+        await changePlace(db, place_id, changes);
+        return;
+      }
+      case 'toggle_default':
+        await toggleDefault(db, workspaceId, input.place_id);
+        return;
+    }
+  },
+});
+
+async function workspaceOf(db: Database, site: ReturnType<typeof sql>): Promise<string> {
+  const found = await db.maybe<{ workspace_id: string }>(sql`
+    select workspace_id from tool_sites where id = ${site}`);
+  return found?.workspace_id ?? refuse(404, 'Esa conexión ya no existe.');
+}

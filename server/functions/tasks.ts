@@ -2,16 +2,19 @@ import { z } from 'zod';
 import { isoDay } from '../../src/records/days';
 import { fechaDeUrgencia, taskStatuses, URGENCIAS } from '../../src/records/task';
 import { canOpenThroughBoard } from '../boards/rights';
+import { boardOf, livesOutside } from '../boards/stored';
+import type { Database } from '../database/database';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace, itemId, offset, upTo } from '../input';
 import { refuse } from '../refusal';
-import { can, canWith } from '../rights';
+import { allows, can, canWith } from '../rights';
 import { changeTask, taskFields, title } from '../tasks/changes';
 import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
 import { newlyTied, tiedTo } from '../tasks/notices';
 import { listTasksIn } from '../tasks/received';
 import { changeRelations, link, references, relatedEntities, unlink } from '../tasks/relations';
+import { changeAsGuest, createAsGuest } from '../tools/asGuest';
 
 const localDate = z.iso.date().default(() => isoDay());
 const taskId = z.object({ task_id: itemId });
@@ -121,12 +124,40 @@ export const updateBoardTask = serverFunction({
     deleted: z.boolean().optional(),
   }),
   right: ({ board_id, task_id }) => canOpenThroughBoard('write', board_id, task_id),
-  async run({ db, workspaceId, input, announce }) {
+  transaction: false,
+  async run({ db, services, user, workspaceId, input, announce }) {
     const { task_id: id, board_id: _, deleted, ...fields } = input;
     if (deleted) refuse(403, 'Una tarea de un tablero compartido la elimina su dueño.');
-    await changeTask(db, workspaceId, id, fields);
+    const guest = { userId: user.id, workspaceId, taskId: id };
+    if (await isForeign(db, guest)) await changeAsGuest(services, guest, fields);
+    else await db.transaction((inside) => changeTask(inside, workspaceId, id, fields));
     announce('tasks', 'UPDATE', [id]);
     return { task: await readTask(db, id) };
+  },
+});
+
+/** Whether a task lives in an outside tool, with which its workspace has to do and the caller hasn't. */
+async function isForeign(
+  db: Database,
+  { userId, workspaceId, taskId }: { userId: string; workspaceId: string; taskId: number },
+): Promise<boolean> {
+  const outside = await db.ids(sql`select id from tasks where id = ${taskId} and ${livesOutside}`);
+  return outside.length > 0 && !(await allows(can('write', workspaceId), { db, userId }));
+}
+
+/** Creates a task of a shared board also in the tool of the board's owner, with the caller's account. */
+export const createInTool = serverFunction({
+  name: 'create-in-tool',
+  input: taskId.extend({ board_id: z.string() }),
+  right: ({ board_id, task_id }) => canOpenThroughBoard('write', board_id, task_id),
+  transaction: false,
+  async run({ db, services, user, input, announce }) {
+    const board = await boardOf(db, input.board_id);
+    const created = await createAsGuest(services, {
+      ...{ userId: user.id, taskId: input.task_id, board },
+    });
+    if (created?.ok) announce('tasks', 'UPDATE', [input.task_id]);
+    return created;
   },
 });
 

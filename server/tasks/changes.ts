@@ -2,9 +2,10 @@ import { z } from 'zod';
 import { type TaskStatus, taskStatuses } from '../../src/records/task';
 import { requireEntities } from '../atlas/entities';
 import type { Database } from '../database/database';
-import { assignments, sql } from '../database/sql';
+import { assignments, type SqlText, sql } from '../database/sql';
 import { itemId, text } from '../input';
 import { refuse } from '../refusal';
+import { isOurs, requireOurs } from '../tools/ties';
 
 /** An emptied date field sends an empty text. */
 export const day = z.preprocess((value) => (value === '' ? null : value), z.iso.date().nullable());
@@ -41,32 +42,34 @@ export const taskFields = z
   .partial();
 export type TaskFields = z.infer<typeof taskFields>;
 
-/** Only what is given changes. */
+/** Only what is given changes. What an outside tool alone decides is refused. */
 export async function changeTask(
   db: Database,
   workspaceId: string,
   id: number,
-  {
-    status,
-    deleted,
-    local_date: today,
-    ...written
-  }: TaskFields & { deleted?: boolean | undefined },
+  { deleted, ...fields }: TaskFields & { deleted?: boolean | undefined },
 ): Promise<void> {
-  if (written.assignee_entity_id) {
-    await requireEntities(db, workspaceId, [written.assignee_entity_id]);
+  if (fields.assignee_entity_id) {
+    await requireEntities(db, workspaceId, [fields.assignee_entity_id]);
   }
-  const changes = assignments({
-    ...written,
-    ...(status ? statusFields(status, today) : {}),
-    ...(deleted === undefined ? {} : { deleted_at: deleted ? sql`now()` : null }),
-    updated_at: sql`now()`,
-  });
+  const deletion =
+    deleted === undefined ? sql`` : sql`, deleted_at = ${deleted ? sql`now()` : null}`;
   const stillThere = deleted === undefined ? sql`and deleted_at is null` : sql``;
   const changed = await db.run(sql`
-    update tasks set ${changes} where id = ${id} and workspace_id = ${workspaceId} ${stillThere}`);
-  if (!changed) refuse(404, 'La tarea no existe o ya no está.');
+    update tasks set ${taskChanges(fields)} ${deletion}
+    where id = ${id} and workspace_id = ${workspaceId} ${stillThere} and ${isOurs}`);
+  if (changed) return;
+  await requireOurs(db, id);
+  refuse(404, 'La tarea no existe o ya no está.');
 }
+
+/** The columns that change with these fields. */
+export const taskChanges = ({ status, local_date: today, ...written }: TaskFields): SqlText =>
+  assignments({
+    ...written,
+    ...(status ? statusFields(status, today) : {}),
+    updated_at: sql`now()`,
+  });
 
 /** A status with the moments that go with it: when work began, and when the task was closed. */
 function statusFields(status: TaskStatus, today: string | null = null): Record<string, unknown> {

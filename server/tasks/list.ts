@@ -10,6 +10,7 @@ import {
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
+import { type Tie, withTie } from '../tools/ties';
 import { relationsOf } from './relations';
 
 /** Tasks that are neither done nor cancelled. Written as the index over them has it. */
@@ -30,7 +31,7 @@ export async function listTasks(
   db: Database,
   { where, order = byDueDate, limit = 10_000, offset = 0, today = isoDay() }: Choice,
 ): Promise<Task[]> {
-  const rows = await db.many<Task & { outside: object }>(sql`
+  const rows = await db.many<Task & { outside: object; tie: Tie | null }>(sql`
     select tasks.id, tasks.workspace_id, title, description, status, backlog, urgent, due_date,
       start_date, end_date, remind_time, wip_since,
       coalesce(closed_on, (completed_at at time zone 'UTC')::date) as date,
@@ -38,7 +39,9 @@ export async function listTasks(
       plan_snooze_until, action_clarity, source_type, source_meeting_id,
       meetings.name as source_meeting_name, source_date, outside,
       exists (
-        select 1 from action_items where task_id = tasks.id and accepted and relevance = 'key') as clave
+        select 1 from action_items where task_id = tasks.id and accepted and relevance = 'key') as clave,
+      case when outside <> '{}' then (
+        select row_to_json(outside_ties) from outside_ties where task_id = tasks.id) end as tie
     from tasks
     left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
     where ${where}
@@ -48,11 +51,11 @@ export async function listTasks(
     'task',
     rows.map(({ id }) => id),
   );
-  return rows.map(({ outside, ...task }) => ({
-    ...task,
-    urgency: urgenciaDeFecha(task.due_date, today) ?? 'sin_fecha',
-    related_entities: { ...related.get(task.id), ...outside },
-  }));
+  return rows.map(({ outside, tie, ...task }) => {
+    const urgency = urgenciaDeFecha(task.due_date, today) ?? 'sin_fecha';
+    const related_entities = { ...related.get(task.id), ...outside };
+    return withTie({ ...task, urgency, related_entities }, tie);
+  });
 }
 
 export async function readTask(db: Database, id: number): Promise<Task> {

@@ -5,7 +5,8 @@ import { LISTA_DE_TIPO } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { column, json, type SqlText, sql } from '../database/sql';
 import { text } from '../input';
-import { refuse } from '../refusal';
+import { chooseOutsideStatus, followTarget } from '../tools/choices';
+import { keepItsProject } from '../tools/ties';
 
 /** Which entity types the lists of a record of relations hold. Some lists go by two names. */
 const typesOfList = {
@@ -50,7 +51,8 @@ export const relatedEntities = z.object({
   /** Where an outside tool is to create the task; "none" is an answer too. */
   clickup_target_list_id: text.nullish(),
   jira_target_project_id: text.nullish(),
-  estado_externo_pedido: z.unknown().optional(),
+  /** The status that it shall have in its outside tool. */
+  estado_externo_pedido: z.object({ nombre: text }).nullish(),
 });
 type GivenRelations = z.infer<typeof relatedEntities>;
 
@@ -106,9 +108,10 @@ export async function changeRelations(
   given: GivenRelations,
 ): Promise<void> {
   if (given.estado_externo_pedido) {
-    refuse(409, 'Esta tarea no está en ClickUp ni en Jira.', 'conectar_herramienta');
+    await chooseOutsideStatus(db, taskId, given.estado_externo_pedido.nombre);
   }
   await replaceLinks(db, workspaceId, 'task', taskId, given);
+  await keepItsProject(db, taskId);
 
   const { clickup_target_list_id, jira_target_project_id } = given;
   const outside = Object.fromEntries(
@@ -118,6 +121,7 @@ export async function changeRelations(
   );
   if (Object.keys(outside).length === 0) return;
   await db.run(sql`update tasks set outside = outside || ${json(outside)} where id = ${taskId}`);
+  await followTarget(db, taskId);
 }
 
 /** Ties a task or decision to the entities of the given lists, and to no others of those kinds. */

@@ -1,15 +1,16 @@
 import { z } from 'zod';
 import { isoDay } from '../../../src/records/days';
+import type { CrearEn } from '../../../src/records/outsideTools';
 import type { TableroPromovido } from '../../../src/records/sharing';
 import { HERRAMIENTAS } from '../../../src/records/taskReadOnly';
 import { tellGuests } from '../../boards/following';
 import { outsideOf } from '../../boards/outside';
 import { canManageBoard, canOpenBoard } from '../../boards/rights';
 import { saveBoard } from '../../boards/saving';
-import { boardOf } from '../../boards/stored';
+import { type Board, boardOf } from '../../boards/stored';
 import { tasksOn, wayInto } from '../../boards/tasks';
 import type { Database } from '../../database/database';
-import { assignments, sql } from '../../database/sql';
+import { assignments, json, sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { inWorkspace, text } from '../../input';
 import { allows, can } from '../../rights';
@@ -19,6 +20,8 @@ import { thingOf } from '../../sharing/things';
 import { day, title } from '../../tasks/changes';
 import { readTask } from '../../tasks/list';
 import { link } from '../../tasks/relations';
+import { placeForNew } from '../../tools/asGuest';
+import { ownTools } from '../../tools/guests';
 
 const board = { board_id: z.string() };
 const tools = z.array(z.enum(HERRAMIENTAS)).nullish();
@@ -106,19 +109,24 @@ export const manageBoards = serverFunction({
       case 'tasks': {
         const asked = { db, userId: user.id };
         const mayWrite = await allows(canOpenBoard('write', input.board_id), asked);
-        const shown = { mayWrite, today: input.local_date };
-        // No outside tool can be reached yet in which its tasks could be made as well.
+        const guestId = (await allows(can('write', workspaceId), asked)) ? null : user.id;
+        const shown = { mayWrite, today: input.local_date, guestId };
+        const opened = await boardOf(db, input.board_id);
         return {
-          board: { crearEn: null },
-          ...(await tasksOn(db, await boardOf(db, input.board_id), shown)),
+          board: { crearEn: guestId && mayWrite ? await alsoCreatedIn(db, opened, guestId) : null },
+          ...(await tasksOn(db, opened, shown)),
         };
       }
       case 'create_task': {
-        const about = await wayInto(db, await boardOf(db, input.board_id));
+        const opened = await boardOf(db, input.board_id);
+        const about = await wayInto(db, opened);
+        // Guests decide themselves whether it goes to the owner's tool, and with their own account.
+        const isGuests = !(await allows(can('write', workspaceId), { db, userId: user.id }));
+        const staysHere = isGuests && (await placeForNew(db, opened)) ? STAYS_HERE : {};
         const { id } = await db.one<{ id: number }>(sql`
-          insert into tasks (workspace_id, title, description, due_date, created_by)
+          insert into tasks (workspace_id, title, description, due_date, created_by, outside)
           values (${workspaceId}, ${input.title}, ${input.description ?? null},
-            ${input.due_date ?? null}, ${user.id})
+            ${input.due_date ?? null}, ${user.id}, ${json(staysHere)})
           returning id`);
         await link(
           db,
@@ -133,6 +141,21 @@ export const manageBoards = serverFunction({
     }
   },
 });
+
+const STAYS_HERE = { clickup_target_list_id: 'none', jira_target_project_id: 'none' };
+
+/** Where the board's new tasks also go, if the guest wants that and has an account there. */
+async function alsoCreatedIn(
+  db: Database,
+  opened: Board,
+  guestId: string,
+): Promise<CrearEn | null> {
+  const place = await placeForNew(db, opened);
+  if (!place) return null;
+  const { tool: herramienta, name: nombre, is_down } = place;
+  const usable = (await ownTools(db, guestId)).has(herramienta) ? 'verificar' : 'conectar';
+  return { herramienta, nombre, estado: is_down ? 'caida' : usable };
+}
 
 function ownBoards(db: Database, workspaceId: string, userId: string): Promise<TableroPromovido[]> {
   return db.many(sql`

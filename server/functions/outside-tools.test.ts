@@ -1,0 +1,286 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { CuentaExterna, LugarExterno } from '../../src/records/outsideTools';
+import type { Herramienta, Task } from '../../src/records/task';
+import { sql } from '../database/sql';
+import { type FakeTools, startFakeTools } from '../testing/fakeTools';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let tools: FakeTools;
+let team: Team;
+beforeAll(async () => {
+  tools = await startFakeTools();
+  server = await startTestServer(tools.settings);
+});
+afterAll(async () => {
+  await server.stop();
+  await tools.stop();
+});
+beforeEach(async () => {
+  team = await makeTeam(server);
+  tools.tasks.clear();
+  tools.lapsed.clear();
+  tools.readers.clear();
+});
+
+const manage = async (action: string, fields: object = {}, person = team.ana) => {
+  const reply = await person.call('manage-tools', { action, ...fields });
+  expect(reply.body).toMatchObject({ success: true });
+  return reply.body.data;
+};
+
+/** Goes to the tool and comes back as `who` there, in the browser that began it. */
+async function connect(tool: Herramienta, who: string, person: TestPerson = team.ana, own = false) {
+  const { token } = person;
+  const fields = own ? {} : { workspace_id: team.workspaceId };
+  const action = own ? 'connect_self' : 'connect';
+  const asked = await fetch(`${server.url}/functions/v1/manage-tools`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ action, herramienta: tool, ...fields }),
+  });
+  const { data } = await asked.json();
+  const state = new URL(data.url).searchParams.get('state') ?? '';
+  const cookie = asked.headers.get('set-cookie')?.split(';')[0] ?? '';
+  return comeBack(tool, new URLSearchParams({ state, code: who }), cookie);
+}
+const comeBack = (tool: Herramienta, query: URLSearchParams, cookie = '') =>
+  fetch(`${server.url}/auth/v1/tools/${tool}?${query}`, {
+    redirect: 'manual',
+    headers: { cookie },
+  });
+
+async function accounts(tool: Herramienta): Promise<CuentaExterna[]> {
+  const fields = { action: 'accounts', herramienta: tool, workspace_id: team.workspaceId };
+  return (await team.vera.call('get-tools', fields, 'GET')).body.data.accounts;
+}
+async function places(tool: Herramienta): Promise<LugarExterno[]> {
+  const [account] = await accounts(tool);
+  return account?.lists ?? account?.projects ?? [];
+}
+const sync = async (tool: Herramienta) =>
+  (await team.ana.call(`${tool}-sync`, { workspace_id: team.workspaceId })).body.data.stats;
+
+async function tasks(): Promise<Task[]> {
+  const asked = { workspace_id: team.workspaceId, mode: 'PULL' };
+  return (await team.ana.call('process-tasks', asked)).body.data.tasks.flat;
+}
+const change = (id: number, fields: object) =>
+  team.ana.call('update-task', { task_id: id, ...fields });
+
+/** Connected, with the list or project "Web" in use. */
+async function connected(tool: Herramienta, fields: object = {}): Promise<LugarExterno> {
+  expect((await connect(tool, 'ana')).headers.get('location')).toContain(`${tool}_oauth=ok`);
+  const web = (await places(tool)).find(({ name }) => name === 'Web');
+  if (!web) throw new Error('No list');
+  await manage('change_place', { place_id: web.id, sync_enabled: true, ...fields });
+  return web;
+}
+
+test('without a connection a round does nothing, at once', async () => {
+  tools.asked.length = 0;
+  expect(await sync('clickup')).toMatchObject({ pulled_new: 0, errors: [] });
+  expect(tools.asked).toEqual([]);
+});
+
+test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (tool) => {
+  const web = await connected(tool);
+  tools.put({ id: '1', title: 'Portada', due: '2027-03-10', status: 'Doing' });
+  tools.put({ id: '2', title: 'Vieja', status: 'Done' });
+  tools.put({ id: '3', title: 'De otra lista', place: '12' });
+  expect(await sync(tool)).toMatchObject({ pulled_new: 1, errors: [] });
+  const [task] = await tasks();
+  expect(task).toMatchObject({
+    ...{ title: 'Portada', due_date: '2027-03-10', status: 'wip', source_type: tool },
+    related_entities: {
+      projects: [{ name: 'Web', [`${tool}_locked`]: true }],
+      estado_externo: { nombre: 'Doing', categoria: 'en_curso', herramienta: tool },
+    },
+  });
+  const id = task?.id ?? 0;
+
+  // Changed on both sides, each another field.
+  await change(id, { title: 'Portada nueva', status: 'completed' });
+  tools.put({ id: '1', due: '2027-03-12' });
+  expect(await sync(tool)).toMatchObject({
+    pulled_upd: 1,
+    pushed_upd: 1,
+    conflicts: 0,
+    errors: [],
+  });
+  expect(tools.tasks.get('1')).toMatchObject({
+    ...{ title: 'Portada nueva', status: 'Done', due: '2027-03-12' },
+  });
+  const nothing = { pulled_new: 0, pulled_upd: 0, pushed_new: 0, pushed_upd: 0, errors: [] };
+  expect(await sync(tool)).toMatchObject(nothing);
+
+  // New ones of ours go where they were sent, or where all go, and none twice.
+  await manage('toggle_default', { place_id: web.id });
+  const create = (title: string, related_entities = {}) =>
+    team.ana.call('create-task', { workspace_id: team.workspaceId, title, related_entities });
+  const target = tool === 'clickup' ? 'clickup_target_list_id' : 'jira_target_project_id';
+  await create('Sin elegir');
+  await create('Sólo acá', { [target]: 'none' });
+  expect(await sync(tool)).toMatchObject({ pushed_new: 1, errors: [] });
+  expect(await sync(tool)).toMatchObject(nothing);
+  expect([...tools.tasks.values()].map(({ title }) => title)).toContain('Sin elegir');
+  expect((await tasks()).map(({ title }) => title).sort()).toEqual(['Sin elegir', 'Sólo acá']);
+});
+
+test.each(['clickup', 'jira'] as const)(
+  'a task of %s moves, and takes its statuses',
+  async (tool) => {
+    await connected(tool);
+    const app = (await places(tool)).find(({ external_id }) => external_id === '12');
+    await manage('change_place', { place_id: app?.id, sync_enabled: true });
+    tools.put({ id: '1', title: 'Portada' });
+    await sync(tool);
+    const id = (await tasks())[0]?.id;
+    const relate = (relatedEntities: object) =>
+      team.ana.call('update-task-relations', { task_id: id, relatedEntities });
+    expect((await relate({ estado_externo_pedido: { nombre: 'Nada' } })).status).toBe(409);
+    await relate({ estado_externo_pedido: { nombre: 'review' }, projects: [] });
+    expect((await tasks())[0]).toMatchObject({
+      status: 'wip',
+      related_entities: { projects: [{}] },
+    });
+    await sync(tool);
+    expect(tools.tasks.get('1')?.status).toBe('Review');
+
+    const target = tool === 'clickup' ? 'clickup_target_list_id' : 'jira_target_project_id';
+    await relate({ [target]: '12' });
+    await change(id ?? 0, { title: 'Portada de la app' });
+    expect(await sync(tool)).toMatchObject({ errors: [] });
+    expect(tools.tasks.get('1')).toMatchObject({ place: '12', title: 'Portada de la app' });
+    const [moved] = await tasks();
+    expect(moved?.related_entities?.projects).toMatchObject([{ name: 'Aplicación' }]);
+  },
+);
+
+test('a list that is only read, and a lost connection, keep their tasks from being changed', async () => {
+  const web = await connected('jira', { sync_direction: 'in' });
+  tools.put({ id: '1', title: 'Portada' });
+  await sync('jira');
+  const [task] = await tasks();
+  expect(task).toMatchObject({ read_only: true });
+  expect((await change(task?.id ?? 0, { title: 'x' })).status).toBe(409);
+  await manage('change_place', { place_id: web.id, sync_direction: 'both' });
+  expect((await change(task?.id ?? 0, { title: 'Otra' })).status).toBe(200);
+
+  // Tokens wear out and are renewed; what was withdrawn isn't.
+  tools.lapsed.add('ana');
+  expect((await sync('jira')).errors).toHaveLength(1);
+  expect(await accounts('jira')).toMatchObject([{ status: 'caida' }]);
+  expect(await tasks()).toMatchObject([{ conexionCaida: 'jira', read_only: true }]);
+  const refused = await change(task?.id ?? 0, { title: 'x' });
+  expect(refused.body).toMatchObject({ code: 'conexion_caida' });
+
+  tools.lapsed.clear();
+  await connect('jira', 'ana');
+  expect(await sync('jira')).toMatchObject({ pushed_upd: 1, pulled_new: 0 });
+  expect(tools.tasks.get('1')?.title).toBe('Otra');
+
+  // Without the connection they are tasks like all others, and the same ones when it is back.
+  await manage('disconnect', { account_id: (await accounts('jira'))[0]?.id });
+  const [own] = await tasks();
+  expect(own).not.toHaveProperty('read_only');
+  expect(own?.related_entities).not.toHaveProperty('jira_issue');
+  await connected('jira');
+  expect(await sync('jira')).toMatchObject({ pulled_new: 0 });
+  expect(await tasks()).toMatchObject([{ related_entities: { jira_issue: { key: 'WEB-1' } } }]);
+});
+
+test('what is deleted here stays deleted', async () => {
+  await connected('clickup');
+  tools.put({ id: '1', title: 'Portada' });
+  await sync('clickup');
+  const task_id = (await tasks())[0]?.id;
+  await team.ana.call('delete-completed-task', { task_id }, 'DELETE');
+  tools.put({ id: '1', title: 'Cambiada' });
+  await sync('clickup');
+  expect(await tasks()).toEqual([]);
+});
+
+test('a connection is made by whoever began it, and its tokens are sealed', async () => {
+  const { url } = await manage('connect', {
+    herramienta: 'clickup',
+    workspace_id: team.workspaceId,
+  });
+  const state = new URL(url).searchParams.get('state') ?? '';
+  const asked = await comeBack('clickup', new URLSearchParams({ state, code: 'zoe' }));
+  expect(await asked.text()).toContain(team.ana.email);
+  expect(await accounts('clickup')).toEqual([]);
+  const elsewhere = await fetch(`${server.url}/auth/v1/tools/clickup`, {
+    ...{ method: 'POST', redirect: 'manual', headers: { origin: 'https://elsewhere.example' } },
+    body: new URLSearchParams({ state, code: 'zoe' }),
+  });
+  expect(elsewhere.status).toBe(403);
+
+  const wrong = await comeBack('clickup', new URLSearchParams({ state: 'x', code: 'zoe' }));
+  expect(wrong.headers.get('location')).toContain('clickup_oauth=error');
+
+  await connect('clickup', 'secret-token');
+  const stored = await server.services.db.many(sql`select * from tool_grants`);
+  expect(JSON.stringify(stored.map((row) => (row as { sealed: string }).sealed))).not.toContain(
+    'secret',
+  );
+});
+
+test('who has a shared board changes its outside tasks with their own account', async () => {
+  const web = await connected('clickup');
+  await manage('toggle_default', { place_id: web.id });
+  tools.put({ id: '1', title: 'Portada' });
+  await sync('clickup');
+  const { zoe, ana, workspaceId } = team;
+  const boards = async (person: TestPerson, action: string, fields: object) =>
+    (await person.call('manage-boards', { action, ...fields })).body.data;
+  const saved = await boards(ana, 'save', {
+    ...{ workspace_id: workspaceId, confirmar_todo: true, herramientas: ['clickup'] },
+    tablero: { id: 'a', nombre: 'Todo' },
+  });
+  const board_id: string = saved.board_id;
+  const shared = await ana.call('manage-shares', {
+    ...{ action: 'share', recurso: 'board', recurso_id: board_id },
+    ...{ email: zoe.email, permission: 'edit', confirmar_todo: true, confirmar_externas: true },
+  });
+  expect(shared.status).toBe(200);
+  const read = () => boards(zoe, 'tasks', { board_id });
+  const edit = async (title: string) =>
+    (await zoe.call('update-board-task', { board_id, task_id: id, title })).body;
+
+  const first = await read();
+  expect(first.board.crearEn).toEqual({
+    herramienta: 'clickup',
+    nombre: 'Web',
+    estado: 'conectar',
+  });
+  const [task] = first.tasks.flat;
+  const { id } = task;
+  expect(task).toMatchObject({ read_only: true, externa: { edicion: 'conectar' } });
+  expect(await edit('x')).toMatchObject({ success: false, code: 'conectar_herramienta' });
+
+  await connect('clickup', 'zoe', zoe, true);
+  expect((await read()).tasks.flat).toMatchObject([{ read_only: false }]);
+  expect(await edit('De Zoe')).toMatchObject({ success: true });
+  expect(tools.tasks.get('1')?.title).toBe('De Zoe');
+  expect(await sync('clickup')).toMatchObject({ pushed_upd: 0, conflicts: 0 });
+
+  // Her new tasks go there when she says so, and never with the owner's account.
+  const created = await boards(zoe, 'create_task', { board_id, title: 'Nueva' });
+  expect(await sync('clickup')).toMatchObject({ pushed_new: 0 });
+  const also = await zoe.call('create-in-tool', { board_id, task_id: created.id });
+  expect(also.body.data).toEqual({ herramienta: 'clickup', ok: true });
+  expect(await sync('clickup')).toMatchObject({ pushed_new: 0, pulled_new: 0 });
+  expect(tools.tasks.size).toBe(2);
+
+  tools.readers.add('zoe');
+  expect(await edit('y')).toMatchObject({ code: 'sin_permiso_en_herramienta' });
+  expect((await read()).tasks.flat).toContainEqual(
+    expect.objectContaining({
+      id,
+      title: 'De Zoe',
+      externa: expect.objectContaining({ edicion: 'sin_permiso' }),
+    }),
+  );
+});

@@ -1,0 +1,138 @@
+import { randomBytes } from 'node:crypto';
+import { z } from 'zod';
+import type { Herramienta } from '../../src/records/task';
+import { HERRAMIENTAS } from '../../src/records/taskReadOnly';
+import { hashOf } from '../auth/oneTime';
+import { seal, unseal } from '../auth/sealing';
+import { sql } from '../database/sql';
+import { announceChange } from '../frame';
+import { refuse } from '../refusal';
+import { allows, can } from '../rights';
+import type { Services } from '../services';
+import { ToolError } from './ask';
+import { sealTokens, sessionWith, TOOLS } from './grants';
+import { readPlaces } from './places';
+import type { RemoteSite, ToolSession } from './tool';
+
+const SEAL = 'tool connection';
+const MINUTES = 30;
+
+/** The browser that began a connection is known by it when it comes back. */
+export const BROWSER_COOKIE = 'qv_tool_connection';
+
+/** What the server wants to know again when somebody comes back from a tool; it travels along, sealed. */
+const journey = z.object({
+  tool: z.enum(HERRAMIENTAS),
+  userId: z.string(),
+  /** Null for the person's own account. */
+  workspaceId: z.string().nullable(),
+  browser: z.string(),
+  until: z.number(),
+});
+type Journey = z.infer<typeof journey>;
+
+export const returnAddressOf = ({ settings }: Services, tool: Herramienta): string =>
+  `${settings.publicUrl}/auth/v1/tools/${tool}`;
+
+/** Where somebody allows this server to work with a tool in their name. */
+export function beginConnection(
+  services: Services,
+  asked: Pick<Journey, 'tool' | 'userId' | 'workspaceId'>,
+): { url: string; browser: string } {
+  const { settings, secrets } = services;
+  const tool = TOOLS[asked.tool];
+  if (!tool.client(settings)) refuse(409, 'Este servidor no tiene configurada esa integración.');
+  const browser = randomBytes(24).toString('base64url');
+  const begun = { ...asked, browser: hashOf(browser), until: Date.now() + MINUTES * 60_000 };
+  const state = seal(secrets, SEAL, JSON.stringify(begun satisfies Journey));
+  const returnTo = returnAddressOf(services, asked.tool);
+  return { url: tool.authorizationUrl(settings, { state, returnTo }), browser };
+}
+
+export function readJourney({ secrets }: Services, state: string | undefined): Journey | null {
+  try {
+    const begun = journey.parse(JSON.parse(unseal(secrets, SEAL, state ?? '')));
+    return begun.until > Date.now() ? begun : null;
+  } catch {
+    return null;
+  }
+}
+
+export const isOwnBrowser = ({ browser }: Journey, cookie: string | undefined): boolean =>
+  cookie !== undefined && hashOf(cookie) === browser;
+
+/** Keeps what somebody allowed. Fails with a sentence for them. */
+export async function finishConnection(
+  services: Services,
+  begun: Journey,
+  code: string,
+): Promise<void> {
+  const { db, settings } = services;
+  const { tool: name, userId, workspaceId } = begun;
+  const tool = TOOLS[name];
+  const tokens = await tool.tokensFor(settings, {
+    code,
+    returnTo: returnAddressOf(services, name),
+  });
+  const session = sessionWith(services, tool, tokens);
+  const account = await tool.whoAmI(session);
+  const sealed = sealTokens(services, tokens);
+  if (workspaceId === null) {
+    await db.run(sql`
+      insert into tool_grants (tool, user_id, account_id, account_name, sealed)
+      values (${name}, ${userId}, ${account.id}, ${account.name}, ${sealed})
+      on conflict (user_id, tool) where workspace_id is null do update
+      set account_id = excluded.account_id, account_name = excluded.account_name,
+        sealed = excluded.sealed, failure = null, created_at = now()`);
+    await db.run(sql`
+      update tool_tasks set denied = array_remove(denied, ${userId}::uuid)
+      where tool = ${name} and ${userId}::uuid = any(denied)`);
+    return;
+  }
+  // Their role may have changed while they were away.
+  if (!(await allows(can('write', workspaceId), { db, userId }))) {
+    throw new ToolError('sin_permiso', 'Tu rol en este workspace no alcanza para hacer eso.');
+  }
+  const sites = await tool.sites(session);
+  if (sites.length === 0) throw new ToolError('sin_permiso', 'Esa cuenta no dio acceso a nada.');
+  const stored = await db.transaction(async (inside) => {
+    const grant = await inside.one<{ id: number }>(sql`
+      insert into tool_grants (tool, user_id, workspace_id, account_id, account_name, sealed)
+      values (${name}, ${userId}, ${workspaceId}, ${account.id}, ${account.name}, ${sealed})
+      on conflict (workspace_id, tool, account_id) where workspace_id is not null do update
+      set user_id = excluded.user_id, account_name = excluded.account_name,
+        sealed = excluded.sealed, failure = null
+      returning id`);
+    const found: (RemoteSite & { id: number })[] = [];
+    for (const site of sites) {
+      const { id } = await inside.one<{ id: number }>(sql`
+        insert into tool_sites (workspace_id, grant_id, tool, external_id, name, url)
+        values (${workspaceId}, ${grant.id}, ${name}, ${site.external_id}, ${site.name},
+          ${site.url ?? null})
+        on conflict (workspace_id, tool, external_id) do update
+        set grant_id = excluded.grant_id, name = excluded.name, url = excluded.url
+        returning id`);
+      found.push({ ...site, id });
+    }
+    await inside.run(sql`
+      delete from tool_grants where workspace_id = ${workspaceId} and tool = ${name}
+        and not exists (select from tool_sites where grant_id = tool_grants.id)`);
+    return found;
+  });
+  announceChange(services, workspaceId, 'tasks', 'UPDATE', null);
+  await readFirst(services, session, name, stored);
+}
+
+/** So that there is something to choose from at once. What fails is read by the next round. */
+async function readFirst(
+  { db }: Services,
+  session: ToolSession,
+  tool: Herramienta,
+  sites: (RemoteSite & { id: number })[],
+): Promise<void> {
+  for (const site of sites) {
+    await readPlaces(db, session, TOOLS[tool], site).catch((error) =>
+      console.error(`[tools] ${tool}:`, error),
+    );
+  }
+}

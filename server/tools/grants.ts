@@ -1,0 +1,108 @@
+import type { ZodType } from 'zod';
+import { z } from 'zod';
+import type { Herramienta } from '../../src/records/task';
+import { seal, unseal } from '../auth/sealing';
+import { sql } from '../database/sql';
+import { announceChange } from '../frame';
+import type { Services } from '../services';
+import { askTool, ToolError } from './ask';
+import { clickup } from './clickup';
+import { jira } from './jira';
+import type { Tokens, Tool, ToolSession } from './tool';
+
+export const TOOLS: Record<Herramienta, Tool> = { clickup, jira };
+
+const SEAL = 'outside tools';
+const tokensShape = z.object({ access: z.string(), refresh: z.string().optional() });
+
+export const sealTokens = ({ secrets }: Services, tokens: Tokens): string =>
+  seal(secrets, SEAL, JSON.stringify(tokens));
+
+const readTokens = ({ secrets }: Services, sealed: string): Tokens =>
+  tokensShape.parse(JSON.parse(unseal(secrets, SEAL, sealed)));
+
+/** Speaks with a tool with tokens that nobody keeps yet. */
+export const sessionWith = (
+  { settings }: Services,
+  tool: Tool,
+  tokens: Tokens,
+  accountId = '',
+): ToolSession => ({
+  accountId,
+  ask: (shape, method, path, body) =>
+    askTool(shape, `${tool.address(settings)}${path}`, { method, token: tokens.access, body }),
+});
+
+interface Grant {
+  id: number;
+  tool: Herramienta;
+  account_id: string;
+  sealed: string;
+}
+
+/** Speaks with a tool in the name of whoever allowed it. Tokens that wore out are renewed on the way. */
+export async function openSession(services: Services, grantId: number): Promise<ToolSession> {
+  const grant = await services.db.one<Grant>(sql`
+    select id, tool, account_id, sealed from tool_grants where id = ${grantId}`);
+  const tool = TOOLS[grant.tool];
+  let session = sessionWith(services, tool, readTokens(services, grant.sealed), grant.account_id);
+  const ask = async <Answer>(
+    shape: ZodType<Answer>,
+    ...question: [method: string, path: string, body?: object]
+  ): Promise<Answer> => {
+    try {
+      return await session.ask(shape, ...question);
+    } catch (error) {
+      if (!isLapsed(error)) throw error;
+      const tokens = await renewedTokens(services, tool, grant);
+      session = sessionWith(services, tool, tokens, grant.account_id);
+    }
+    try {
+      return await session.ask(shape, ...question);
+    } catch (error) {
+      if (isLapsed(error)) await markDown(services, grant);
+      throw error;
+    }
+  };
+  return { accountId: grant.account_id, ask };
+}
+
+const isLapsed = (error: unknown) => error instanceof ToolError && error.trouble === 'caida';
+
+async function renewedTokens(services: Services, tool: Tool, grant: Grant): Promise<Tokens> {
+  const { db, settings } = services;
+  const { sealed } = await db.one<{ sealed: string }>(sql`
+    select sealed from tool_grants where id = ${grant.id}`);
+  const stored = readTokens(services, sealed);
+  // Somebody else renewed or connected it meanwhile.
+  if (sealed !== grant.sealed) {
+    grant.sealed = sealed;
+    return stored;
+  }
+  try {
+    if (!tool.renew || !stored.refresh) throw new ToolError('caida', 'Nothing to renew it with');
+    const tokens = { ...stored, ...(await tool.renew(settings, stored)) };
+    grant.sealed = sealTokens(services, tokens);
+    await db.run(sql`update tool_grants set sealed = ${grant.sealed} where id = ${grant.id}`);
+    return tokens;
+  } catch (error) {
+    if (!(error instanceof ToolError) || error.trouble === 'ocupada') throw error;
+    await markDown(services, grant);
+    throw new ToolError('caida', 'La conexión venció: hay que volver a conectarla.');
+  }
+}
+
+const LAPSED: Record<Herramienta, string> = {
+  clickup: 'ClickUp dejó de autorizar este workspace: volvé a conectarlo',
+  jira: 'Jira dejó de autorizar este sitio: volvé a conectarlo',
+};
+
+/** Its tasks can only be read from now on. */
+async function markDown(services: Services, { id, tool }: Grant): Promise<void> {
+  const marked = await services.db.maybe<{ workspace_id: string | null }>(sql`
+    update tool_grants set failure = ${LAPSED[tool]} where id = ${id} and failure is null
+    returning workspace_id`);
+  if (marked?.workspace_id) {
+    announceChange(services, marked.workspace_id, 'tasks', 'UPDATE', null);
+  }
+}

@@ -1,0 +1,118 @@
+import { comoEstadoExterno, type ExternalStatus } from '../../src/records/outsideTools';
+import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/records/task';
+import type { Database } from '../database/database';
+import { json, type SqlText, sql } from '../database/sql';
+import type { Round } from './match';
+import type { Place } from './places';
+import type { Field, Seen, Side } from './reconcile';
+import type { RemoteTask } from './tool';
+
+/** A task here, with what is known of its counterpart. */
+export interface Pair {
+  id: number;
+  title: string;
+  description: string | null;
+  due_date: string | null;
+  start_date: string | null;
+  status: TaskStatus;
+  backlog: boolean;
+  updated_at: string;
+  is_deleted: boolean;
+  outside: Pick<
+    RelatedEntities,
+    'clickup_list' | 'jira_issue' | 'estado_externo' | 'clickup_target_list_id'
+  > & { jira_target_project_id?: string | null };
+  external_id: string | null;
+  place_id: number | null;
+  is_apart: boolean;
+  seen: Seen;
+}
+
+/** The field of a task in which people say where it shall live. */
+export const targetField = ({ tool }: Pick<Round, 'tool'>) =>
+  tool.name === 'clickup' ? 'clickup_target_list_id' : 'jira_target_project_id';
+
+export const pairs = (
+  db: Database,
+  { tool }: Pick<Round, 'tool'>,
+  where: SqlText,
+): Promise<Pair[]> =>
+  db.many<Pair>(sql`
+    select tasks.id, title, description, due_date, start_date, status, backlog, updated_at,
+      deleted_at is not null as is_deleted, outside, external_id, place_id,
+      coalesce(is_apart, false) as is_apart, coalesce(seen, '{}') as seen
+    from tasks left join tool_tasks on task_id = tasks.id and tool = ${tool.name}
+    where ${where} order by tasks.id`);
+
+/** What a task says here. A state that was chosen out of the tool's own ones is another one, too. */
+export const sideOf = (task: Pair): Side => ({
+  title: task.title,
+  description: task.description,
+  due_date: task.due_date,
+  start_date: task.start_date,
+  estado: `${estadoDeTarea(task)} ${task.outside.estado_externo?.nombre ?? ''}`,
+});
+
+/** What ties a task to the place where it lives, by the names that its relations carry it under. */
+export function tiesTo(
+  { tool: { name: tool } }: Pick<Round, 'tool'>,
+  place: Place,
+  remote: RemoteTask,
+  status: ExternalStatus = remote.status,
+): Pair['outside'] {
+  const estado_externo = comoEstadoExterno(status, tool);
+  if (tool === 'clickup') {
+    const { external_id: id, name, space_name } = place;
+    return { estado_externo, clickup_list: { id, name, space_name: space_name ?? '' } };
+  }
+  const { key = '', url = '' } = remote;
+  return { estado_externo, jira_issue: { key, url, project_id: place.external_id } };
+}
+
+/** Remembers how both sides put these fields, now that they agree on them. */
+export function agreeing(seen: Seen, here: Side, there: Side, fields: readonly Field[]): Seen {
+  const now = (side: Side) =>
+    Object.fromEntries(fields.map((field) => [field, side[field] ?? null]));
+  return { here: { ...seen.here, ...now(here) }, there: { ...seen.there, ...now(there) } };
+}
+
+/** The moment at which a task was read that has something left to be sent. */
+export const UNREAD = new Date(0).toISOString();
+
+interface Counterpart {
+  taskId: number;
+  place: Place;
+  remote: RemoteTask;
+  seen: Seen;
+  /** The task as it was read: what is changed in it later will be noticed. */
+  readAt: string | null;
+}
+
+/** Writes down that a task here and one there are the same. */
+export async function pair(
+  db: Database,
+  { workspaceId, tool }: Pick<Round, 'workspaceId' | 'tool'>,
+  { taskId, place, remote, seen, readAt }: Counterpart,
+): Promise<void> {
+  // The attempt that failed before.
+  await db.run(sql`
+    delete from tool_tasks
+    where task_id = ${taskId} and tool = ${tool.name} and external_id is null`);
+  await db.run(sql`
+    insert into tool_tasks (workspace_id, tool, external_id, task_id, place_id, seen, matched_at)
+    values (${workspaceId}, ${tool.name}, ${remote.id}, ${taskId}, ${place.id}, ${json(seen)},
+      coalesce(${readAt}::timestamptz, now()))
+    on conflict (workspace_id, tool, external_id) do update set place_id = excluded.place_id,
+      seen = excluded.seen, matched_at = excluded.matched_at, failure = null`);
+  // Only the project of the place where it lives now stands for one.
+  await db.run(sql`
+    delete from task_entities using tool_places
+    where task_id = ${taskId} and task_entities.entity_id = tool_places.entity_id
+      and site_id = ${place.site_id} and tool_places.id <> ${place.id}
+      and tool_places.entity_id is distinct from ${place.entity_id}`);
+  if (place.entity_id) {
+    await db.run(sql`
+      insert into task_entities (task_id, entity_id) values (${taskId}, ${place.entity_id})
+      on conflict do nothing`);
+  }
+}

@@ -1,0 +1,112 @@
+import type { ExternalStatus, StatusMap, SyncDirection } from '../../src/records/outsideTools';
+import type { Herramienta } from '../../src/records/task';
+import { ensureEntities } from '../atlas/entities';
+import { otherNames } from '../atlas/names';
+import type { Database } from '../database/database';
+import { assignments, json, type SqlText, sql } from '../database/sql';
+import type { PlaceAddress, RemoteSite, Tool, ToolSession } from './tool';
+
+/** A list or project that takes part. */
+export interface Place extends PlaceAddress {
+  id: number;
+  site_id: number;
+  name: string;
+  space_name: string | null;
+  statuses: ExternalStatus[];
+  status_map: StatusMap;
+  sync_direction: SyncDirection;
+  scope: 'all' | 'mine';
+  default_since: string | null;
+  entity_id: number | null;
+  read_until: string | null;
+}
+
+/** Those in use. */
+export const placesOf = (
+  db: Database,
+  where: SqlText,
+): Promise<(Place & { tool: Herramienta; is_down: boolean })[]> =>
+  db.many(sql`
+    select tool_places.*, tool_sites.tool, failure is not null as is_down,
+      json_build_object('external_id', tool_sites.external_id, 'url', url) as site
+    from tool_places
+    join tool_sites on tool_sites.id = site_id
+    join tool_grants on tool_grants.id = grant_id
+    where sync_enabled and ${where} order by tool_places.id`);
+
+/** Reads which lists or projects there are. What somebody chose for one of them stays. */
+export async function readPlaces(
+  db: Database,
+  session: ToolSession,
+  tool: Tool,
+  site: RemoteSite & { id: number },
+): Promise<void> {
+  const found = await tool.places(session, site);
+  await db.transaction(async (inside) => {
+    for (const { external_id, ...place } of found) {
+      const { name, key = null, category = null, space_name = null, folder_name = null } = place;
+      await inside.run(sql`
+        insert into tool_places (site_id, external_id, name, key, category, space_name, folder_name)
+        values (${site.id}, ${external_id}, ${name}, ${key}, ${category}, ${space_name}, ${folder_name})
+        on conflict (site_id, external_id) do update set name = excluded.name, key = excluded.key,
+          category = excluded.category, space_name = excluded.space_name,
+          folder_name = excluded.folder_name`);
+    }
+    await inside.run(sql`
+      delete from tool_places where site_id = ${site.id}
+        and not external_id = any(${found.map(({ external_id }) => external_id)})`);
+    await untieLost(inside);
+    await inside.run(sql`update tool_sites set listed_at = now() where id = ${site.id}`);
+  });
+}
+
+/** The statuses of a place in use, and the project of the atlas that stands for it. */
+export async function readDetails(
+  db: Database,
+  session: ToolSession,
+  tool: Tool,
+  workspaceId: string,
+  place: Place,
+): Promise<Place> {
+  const { statuses, issue_type = null, required = [] } = await tool.placeDetails(session, place);
+  const entity_id =
+    place.entity_id ??
+    (await db.transaction((inside) => projectFor(inside, workspaceId, tool.name, place)));
+  const known = { issue_type, required, entity_id };
+  await db.run(sql`
+    update tool_places set ${assignments(known)}, statuses = ${json(statuses)}
+    where id = ${place.id}`);
+  return { ...place, statuses, issue_type, entity_id };
+}
+
+const ALIAS: Record<Herramienta, string> = { clickup: 'cu_list_', jira: 'jira_proj_' };
+
+/** One that bears its name already, else a new one. Null where that name means something else. */
+async function projectFor(
+  db: Database,
+  workspaceId: string,
+  tool: Herramienta,
+  { name, external_id }: Place,
+): Promise<number | null> {
+  const given = [{ canonical_name: name, type: 'project' }];
+  const { ids } = await ensureEntities(db, workspaceId, null, given);
+  const entity = await db.maybe<{ id: number; canonical_name: string; aliases: string[] }>(sql`
+    select id, canonical_name, aliases from knowledge_entities
+    where id = ${ids[0] ?? null} and type = 'project'`);
+  if (!entity) return null;
+  const alias = `${ALIAS[tool]}${external_id}`;
+  const names = otherNames(entity.canonical_name, [...entity.aliases, alias]);
+  await db.run(sql`
+    update knowledge_entities set ${assignments({ ...names, external_source: tool })}
+    where id = ${entity.id}`);
+  return entity.id;
+}
+
+/** Tasks whose list or project is gone, or doesn't take part any more, are like all others. */
+export async function untieLost(db: Database): Promise<void> {
+  await db.run(sql`
+    update tasks set outside = outside - 'clickup_list' - 'jira_issue' - 'estado_externo'
+    from tool_tasks
+    where task_id = tasks.id and (outside ? 'clickup_list' or outside ? 'jira_issue')
+      and not exists (select from outside_ties where outside_ties.task_id = tasks.id)`);
+}
