@@ -213,4 +213,29 @@ export default {
     "The transcription service doesn't answer (502).",
   'El servicio de transcripción no respondió a tiempo (timeout).':
     "The transcription service didn't answer in time (timeout).",
+  'Para cambiar esta tarea conectá tu propia cuenta.':
+    'To change this task, connect your own account.',
+  'Ese estado ya no existe en la herramienta.': 'That status no longer exists in the tool.',
+  'Este servidor no tiene configurada esa integración.':
+    'That integration isn’t set up on this server.',
+  'La conexión se confirma en la página que la pregunta.':
+    'The connection is confirmed on the page that asks about it.',
+  'Se cayó la conexión con la herramienta donde vive la tarea.':
+    'The connection with the tool that the task lives in is down.',
+  'Esta tarea sólo se cambia en su herramienta.': 'This task is changed in its own tool only.',
+  'La conexión venció: hay que volver a conectarla.':
+    'The connection has lapsed and needs to be connected again.',
+  'Esa cuenta no tiene permiso para hacerlo.': 'That account isn’t allowed to do it.',
+  'No responde. Probá de nuevo en unos minutos.': 'It doesn’t answer. Try again in a few minutes.',
+  'Eso ya no está allá.': 'It is no longer there.',
+  'No aceptó el cambio.': 'It didn’t accept the change.',
+  'Jira no terminó de mover el issue.': 'Jira didn’t finish moving the issue.',
+  'Esa cuenta no tiene ningún sitio de Jira.': 'That account has no Jira site.',
+  'Esa cuenta no dio acceso a nada.': 'That account gave access to nothing.',
+  'La conexión venció. Empezá de nuevo.': 'The connection has lapsed. Start again.',
+  'No se pudo completar la conexión.': 'The connection could not be completed.',
+  'ClickUp dejó de autorizar este workspace: volvé a conectarlo':
+    'ClickUp no longer authorises this workspace: connect it again',
+  'Jira dejó de autorizar este sitio: volvé a conectarlo':
+    'Jira no longer authorises this site: connect it again',
 };
