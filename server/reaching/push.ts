@@ -34,7 +34,7 @@ const keyPair = z.object({
 type KeyPair = z.infer<typeof keyPair>;
 
 const SECONDS_KEPT = 24 * 3600;
-const PATIENCE = 10_000;
+const PATIENCE = 5_000;
 
 /** With the keys of the data folder, made when there are none. Browsers subscribe anew under others. */
 export async function openPush({ dataDir, publicUrl, mailFrom }: Settings): Promise<Push> {

@@ -44,14 +44,13 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const { title, body } = news.say(language);
   const id = randomUUID();
   const url = `/workspace?${news.query}`;
+  // First, so that no page leaves to a push message what no push service took.
+  const byPush = await pushTo(services, userId, { title, body, url, tag: `qv-${id}` });
   const heard = heardOn(services.channels, id);
-  tell(services, userId, news.kind, { id, aviso: { titulo: title, cuerpo: body } });
-  const [byPage, byPush] = await Promise.all([
-    heard,
-    pushTo(services, userId, { title, body, url, tag: `qv-${id}` }),
-  ]);
+  const aviso = { titulo: title, cuerpo: body };
+  tell(services, userId, news.kind, { id, aviso, por_push: byPush });
   if (byPush) return 'push';
-  if (byPage) return 'page';
+  if (await heard) return 'page';
   if (news.withoutMail) return null;
   const { action, note } = TEXTS[language];
   const lines = body ? [title, body] : [title];

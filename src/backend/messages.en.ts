@@ -36,4 +36,7 @@ export default {
   Personal: 'Personal',
   'Vida personal, hábitos, finanzas': 'Personal life, habits, finances',
   Estudio: 'Study',
+  'Avisos de Quorvanelle activados': 'Quorvanelle notices are on',
+  'Así te van a llegar cuando la app no esté a la vista.':
+    "This is how they'll reach you while the app is out of sight.",
 };

@@ -16,21 +16,26 @@ export const normalizarCodigoDeVinculo = (text: string | null): string =>
     .replace(/[^A-Z\d]/g, '')
     .slice(0, 8);
 
-/** Takes a link out of the page's address, so that neither a reload nor a bookmark repeats it. */
-export function leerVinculoDeMensajeria(): VinculoDeMensajeria | null {
-  const { pathname, search } = window.location;
-  const params = new URLSearchParams(search);
+export function vinculoDeQuery(query: string): VinculoDeMensajeria | null {
+  const params = new URLSearchParams(query);
   const wanted = params.get('vincular')?.toLowerCase();
   const canal = CANALES_DE_VINCULO.find((channel) => channel === wanted);
   const codigo = normalizarCodigoDeVinculo(params.get('codigo'));
-  if (!canal || codigo.length < LARGO_MINIMO_DE_CODIGO) return null;
+  return canal && codigo.length >= LARGO_MINIMO_DE_CODIGO ? { canal, codigo } : null;
+}
+
+/** Takes a link out of the page's address, so that neither a reload nor a bookmark repeats it. */
+export function leerVinculoDeMensajeria(): VinculoDeMensajeria | null {
+  const { pathname, search } = window.location;
+  const link = vinculoDeQuery(search);
+  if (!link) return null;
 
   try {
     window.history.replaceState({}, '', pathname + sinClaves(search, ['vincular', 'codigo']));
   } catch {
     // The link counts all the same.
   }
-  return { canal, codigo };
+  return link;
 }
 
 type Oyente = (link: VinculoDeMensajeria) => void;

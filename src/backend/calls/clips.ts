@@ -1,4 +1,5 @@
 import type { WebClip } from '../../records/clip';
+import { callServerFunction } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { callForData, type Token } from './request';
 
@@ -33,3 +34,13 @@ export const reanalyzeWebClip = (clipId: number | string, token?: Token) =>
     { clip_id: clipId },
     token,
   );
+
+export async function moveClipToWorkspace(
+  id: number | string,
+  workspaceId: string,
+  token?: Token,
+): Promise<void> {
+  const fields = { tipo: 'clip', id, workspace_id: workspaceId };
+  await callServerFunction('move-to-workspace', fields, token);
+  notifyDataChanged('clip');
+}

@@ -10,6 +10,7 @@ import { traducir } from '../../i18n';
 import type { InvitacionPendiente } from '../../records/sharing';
 import { Button } from '../../ui/Button';
 import { useInvitaciones } from '../contadores';
+import { Tarjeta } from '../Tarjeta';
 import styles from './InvitacionesPendientes.module.css';
 
 type Invitacion = InvitacionPendiente['para_vos'][number];
@@ -32,7 +33,7 @@ export function InvitacionesPendientes({ enLinea = false }: { enLinea?: boolean 
       {shown.map((invitacion) => {
         const clave = `${invitacion.recurso}:${invitacion.recurso_id}`;
         return (
-          <Tarjeta
+          <TarjetaDeInvitacion
             key={clave}
             invitacion={invitacion}
             eligiendo={open === clave}
@@ -51,76 +52,70 @@ interface TarjetaProps {
   onElegir: (open: boolean) => void;
 }
 
-function Tarjeta({ invitacion, eligiendo, onElegir }: TarjetaProps) {
+function TarjetaDeInvitacion({ invitacion, eligiendo, onElegir }: TarjetaProps) {
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const { ocupado, error, responder } = useRespuesta(invitacion);
   const { recurso, nombre, de, permission } = invitacion;
   const isBoard = recurso === 'board';
-  const Icono = isBoard ? Kanban : UserRound;
 
   function aceptar() {
     if (userWorkspaces.length > 1) return onElegir(!eligiendo);
     void responder(userWorkspaces[0]?.id ?? selectedWorkspaceId);
   }
   return (
-    <article className={styles.card}>
-      <span className={styles.icon}>
-        <Icono size={17} aria-hidden="true" />
-      </span>
-      <div>
-        <small>{isBoard ? traducir('TABLERO COMPARTIDO') : traducir('INVITACIÓN')}</small>
-        <h4>
-          {isBoard
-            ? [`«${nombre}»`, de].filter(Boolean).join(' · ')
-            : traducir('Te vincularon como «{{nombre}}»', {
-                nombre: nombre || traducir('persona'),
-              })}
-        </h4>
-        <p>{isBoard ? explainBoard(permission) : EXPLICACION_DE_VINCULO}</p>
-        {eligiendo ? (
-          <div className={styles.choices}>
-            <strong>
-              {isBoard ? traducir('Ponerlo en') : traducir('Aceptar en el workspace')}
-            </strong>
-            <div>
-              {userWorkspaces.map(({ id, name }) => (
-                <Button key={id} size="sm" disabled={ocupado} onClick={() => responder(id)}>
-                  {name || traducir('Workspace')}
-                </Button>
-              ))}
-            </div>
-            <Button size="sm" variant="quiet" onClick={() => onElegir(false)}>
-              {traducir('Cancelar')}
-            </Button>
+    <Tarjeta
+      icono={isBoard ? Kanban : UserRound}
+      etiqueta={isBoard ? traducir('TABLERO COMPARTIDO') : traducir('INVITACIÓN')}
+      titulo={
+        isBoard
+          ? [`«${nombre}»`, de].filter(Boolean).join(' · ')
+          : traducir('Te vincularon como «{{nombre}}»', {
+              nombre: nombre || traducir('persona'),
+            })
+      }
+    >
+      <p>{isBoard ? explainBoard(permission) : EXPLICACION_DE_VINCULO}</p>
+      {eligiendo ? (
+        <div className={styles.choices}>
+          <strong>{isBoard ? traducir('Ponerlo en') : traducir('Aceptar en el workspace')}</strong>
+          <div>
+            {userWorkspaces.map(({ id, name }) => (
+              <Button key={id} size="sm" disabled={ocupado} onClick={() => responder(id)}>
+                {name || traducir('Workspace')}
+              </Button>
+            ))}
           </div>
-        ) : (
-          <div className={styles.answers}>
-            <Button
-              size="sm"
-              variant="primary"
-              busy={ocupado}
-              icon={<Check size={13} />}
-              onClick={aceptar}
-            >
-              {traducir('Aceptar')}
-            </Button>
-            <Button
-              size="sm"
-              disabled={ocupado}
-              icon={<X size={13} />}
-              onClick={() => responder(null)}
-            >
-              {traducir('Rechazar')}
-            </Button>
-          </div>
-        )}
-        {error && (
-          <p role="alert" className={styles.error}>
-            {error}
-          </p>
-        )}
-      </div>
-    </article>
+          <Button size="sm" variant="quiet" onClick={() => onElegir(false)}>
+            {traducir('Cancelar')}
+          </Button>
+        </div>
+      ) : (
+        <div className={styles.answers}>
+          <Button
+            size="sm"
+            variant="primary"
+            busy={ocupado}
+            icon={<Check size={13} />}
+            onClick={aceptar}
+          >
+            {traducir('Aceptar')}
+          </Button>
+          <Button
+            size="sm"
+            disabled={ocupado}
+            icon={<X size={13} />}
+            onClick={() => responder(null)}
+          >
+            {traducir('Rechazar')}
+          </Button>
+        </div>
+      )}
+      {error && (
+        <p role="alert" className={styles.error}>
+          {error}
+        </p>
+      )}
+    </Tarjeta>
   );
 }
 

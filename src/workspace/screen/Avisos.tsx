@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '../../platform/desktopBridge';
-import { InvitacionesPendientes } from '../../sharing';
+import { InvitacionesPendientes, NotificacionesEnVivo } from '../../sharing';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
 import { useTheme } from '../../ui/theme';
@@ -39,6 +39,9 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
           {/* In the layout with the rail the top bar tells of them. */}
           {navegacion === 'arriba' && <InvitacionesPendientes />}
         </PilaDeEsquina>
+      </ErrorBoundary>
+      <ErrorBoundary fallback={null}>
+        <NotificacionesEnVivo />
       </ErrorBoundary>
       <AvisoParaDeshacer />
       <PilaDeAvisos />

@@ -7,6 +7,7 @@ import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
 import type { Seccion } from '../types';
 import { useAperturas } from './useAperturas';
 import { useAtajos } from './useAtajos';
+import { useIntenciones } from './useIntenciones';
 import { useOfertaDeTour } from './useOfertas';
 import { useOtroWorkspace } from './useOtroWorkspace';
 import type { Pantalla } from './usePantalla';
@@ -21,6 +22,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
 
   useAperturas({ abrir, dialogos, workspaceId });
   useVinculoDeChat(dialogos);
+  useIntenciones(pantalla);
   useOtroWorkspace();
   useAtajos({
     irASeccion(seccion) {

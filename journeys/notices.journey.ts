@@ -1,0 +1,103 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { reach } from '../server/reaching/reach';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+let ana: Page;
+let device: Profile;
+let zoe: Page;
+let norte: string;
+
+beforeAll(async () => {
+  for (const name of ['ana', 'zoe']) {
+    await confirmedAccount(theStage, `${name}@example.com`, { terms: true });
+  }
+  norte = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  await makeWorkspace(theStage, 'zoe@example.com', 'Sur');
+  await makeWorkspace(theStage, 'zoe@example.com', 'Este');
+  ana = await signIn(await theStage.profile(), 'ana@example.com');
+  device = await theStage.profile();
+  await device.grantPermissions(['notifications'], { origin: theStage.url });
+  zoe = await signIn(device, 'zoe@example.com');
+  await shows(zoe, 'Sur');
+});
+
+it('what somebody shares is told at once, and put where one wants it', async () => {
+  const doc = await call(ana, 'create-document', {
+    workspace_id: norte,
+    name: 'Plan de mayo',
+    content: '',
+  });
+  const share = {
+    recurso: 'document',
+    recurso_id: doc.id,
+    email: 'zoe@example.com',
+    permission: 'edit',
+  };
+  await call(ana, 'manage-shares', { action: 'share', ...share });
+  const card = zoe.getByRole('article').filter({ hasText: 'Plan de mayo' });
+  await card.getByText('Podés editarlo con quien te lo compartió').waitFor();
+  await card.getByRole('button', { name: 'Este' }).click();
+  await card.getByText('Guardado en «Este»').waitFor();
+  await card.waitFor({ state: 'detached' });
+});
+
+it('a click on a push message leads the open page on, without loading it anew', async () => {
+  await zoe.evaluate(() => Object.assign(window, { stillHere: true }));
+  const cdp = await device.newCDPSession(zoe);
+  const registration = new Promise<string>((resolve) => {
+    cdp.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+      if (registrations[0]) resolve(registrations[0].registrationId);
+    });
+  });
+  await cdp.send('ServiceWorker.enable');
+  const deliver = async (data: string) =>
+    cdp.send('ServiceWorker.deliverPushMessage', {
+      origin: theStage.url,
+      registrationId: await registration,
+      data,
+    });
+  const shown = () =>
+    zoe.evaluate(async () => {
+      const registration = await navigator.serviceWorker.ready;
+      return (await registration.getNotifications()).map(({ title, body }) => [title, body]);
+    });
+  await deliver('no JSON');
+  await deliver(
+    JSON.stringify({
+      title: 'Recordatorio',
+      body: 'Llamar',
+      tag: 'x',
+      url: '/workspace?tab=tasks',
+    }),
+  );
+  await expect.poll(shown).toEqual([
+    ['Quorvanelle', ''],
+    ['Recordatorio', 'Llamar'],
+  ]);
+
+  const [worker] = device.serviceWorkers();
+  await worker?.evaluate(`registration.getNotifications({ tag: 'x' }).then(([notification]) => {
+    dispatchEvent(new NotificationEvent('notificationclick', { notification }));
+  })`);
+  await zoe.waitForURL('**/workspace?tab=tasks**');
+  expect(await zoe.evaluate(() => 'stillHere' in window)).toBe(true);
+  expect(device.pages()).toHaveLength(1);
+});
+
+it('a reminder shows in the page where no push message can', async () => {
+  const { services } = theStage.server;
+  const { id } = await services.db.one<{ id: string }>(
+    sql`select id from users where email = 'zoe@example.com'`,
+  );
+  const say = () => ({ title: 'Llamar a Beto', body: '15:30' });
+  expect(await reach(services, id, { kind: 'reminder', say, query: 'tab=dailynotes' })).toBe(
+    'page',
+  );
+  await zoe.getByRole('article').filter({ hasText: 'Llamar a Beto' }).waitFor();
+});

@@ -1,0 +1,111 @@
+import {
+  Bell,
+  Check,
+  ClipboardList,
+  FileText,
+  Kanban,
+  type LucideIcon,
+  Mic,
+  Paperclip,
+  UserRound,
+} from 'lucide-react';
+import { createPortal } from 'react-dom';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { Button } from '../../ui/Button';
+import { LAYERS } from '../../ui/layers';
+import { Tarjeta } from '../Tarjeta';
+import styles from './NotificacionesEnVivo.module.css';
+import { type ClaseDeTarjeta, type NotificacionDeUsuario, textosDe, ubicableDe } from './tarjetas';
+import { type Espacio, useNotificaciones } from './useNotificaciones';
+
+const ICONOS: Record<ClaseDeTarjeta, LucideIcon> = {
+  task: ClipboardList,
+  doc: FileText,
+  recap: Mic,
+  mailclip: Paperclip,
+  link: UserRound,
+  board: Kanban,
+  aviso: Bell,
+};
+
+/** Tells the user, wherever they are in the workspace, what others have just done for them. */
+export function NotificacionesEnVivo() {
+  const { cards, quitar, ubicarEnWorkspace } = useNotificaciones();
+  return createPortal(
+    // The region stands there before its first text, or it would not be read out.
+    <div role="status" className={styles.stack} style={{ zIndex: LAYERS.cornerStack }}>
+      {cards.map((card) => {
+        const { etiqueta, titulo, detalle } = textosDe(card);
+        return (
+          <Tarjeta
+            key={card.id}
+            className={styles.card}
+            icono={ICONOS[card.kind]}
+            etiqueta={etiqueta}
+            titulo={titulo}
+            onCerrar={() => quitar(card.id)}
+          >
+            {card.placedIn === null ? (
+              detalle && <p>{detalle}</p>
+            ) : (
+              <p className={styles.placed}>
+                <Check size={14} aria-hidden="true" />
+                {traducir('Guardado en «{{name}}»', { name: card.placedIn })}
+              </p>
+            )}
+            <Destinos card={card} onElegir={(espacio) => ubicarEnWorkspace(card, espacio)} />
+          </Tarjeta>
+        );
+      })}
+    </div>,
+    document.body,
+  );
+}
+
+interface DestinosProps {
+  card: NotificacionDeUsuario;
+  onElegir: (espacio: Espacio) => void;
+}
+
+/** Where the thing can go. With one workspace only a board has to be accepted. */
+function Destinos({ card, onElegir }: DestinosProps) {
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  if (ubicableDe(card) === undefined || card.placedIn !== null) return null;
+  if (userWorkspaces.length > 1) {
+    return (
+      <div className={styles.choices}>
+        <strong>{traducir('¿En qué espacio lo guardás?')}</strong>
+        <div>
+          {userWorkspaces.map(({ id, name }) => (
+            <Button
+              key={id}
+              size="sm"
+              disabled={card.placing}
+              onClick={() => onElegir({ id, name })}
+            >
+              <span>{name || traducir('Espacio')}</span>
+            </Button>
+          ))}
+        </div>
+      </div>
+    );
+  }
+  const only = userWorkspaces[0] ?? { id: selectedWorkspaceId ?? '', name: '' };
+  if (card.kind !== 'board' || !only.id) return null;
+  return (
+    <div className={styles.choices}>
+      <div>
+        <Button
+          size="sm"
+          variant="primary"
+          busy={card.placing}
+          icon={<Check size={13} />}
+          onClick={() => onElegir(only)}
+        >
+          {traducir('Aceptar')}
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { moveClipToWorkspace } from '../../backend/calls/clips';
+import type { Token } from '../../backend/calls/request';
+import { ubicar } from '../../backend/calls/sharing';
+import { notifyDataChanged } from '../../backend/dataChanged';
+import { eventBus } from '../../backend/events';
+import { type ClaseDeTarjeta, type NotificacionDeUsuario, ubicableDe } from './tarjetas';
+
+/** Puts what a card is about into a workspace of the user. */
+export async function ubicarTarjeta(
+  card: NotificacionDeUsuario,
+  workspaceId: string,
+  token: Token,
+): Promise<void> {
+  const id = ubicableDe(card);
+  if (id === undefined) return;
+  if (card.kind === 'mailclip') await moveClipToWorkspace(id, workspaceId, token);
+  else await ubicar(RECURSOS[card.kind] ?? 'document', id, workspaceId, token);
+  refrescar(card.kind, workspaceId);
+  eventBus.emit('notifications:changed', {});
+}
+
+const RECURSOS: Partial<Record<ClaseDeTarjeta, 'board' | 'meeting'>> = {
+  board: 'board',
+  recap: 'meeting',
+};
+
+/** Has the lists read anew that something of this kind shows in. */
+export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
+  if (kind === 'task' || kind === 'board') eventBus.emit('tasks:updated', {});
+  if (kind === 'doc') eventBus.emit('workspace:documents:changed', {});
+  if (kind === 'recap') notifyDataChanged('meeting', workspaceId);
+  if (kind === 'mailclip') notifyDataChanged('clip', workspaceId);
+}

@@ -1,0 +1,161 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { getUserProfile } from '../../backend/calls/workspaces';
+import { eventBus } from '../../backend/events';
+import { enterChannel } from '../../backend/pageChannel';
+import {
+  appALaVista,
+  avisarQueSeVe,
+  avisosAhoraNo,
+  esEscritorio,
+  mostrarAvisoDelSistema,
+  registrarPush,
+  seVeEnAlgunaPestania,
+} from '../../backend/push';
+import { useAuth } from '../../backend/session';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useWorkspace } from '../../backend/workspace';
+import { IS_NATIVE } from '../../platform/detect';
+import { newUuid } from '../../platform/uuid';
+import type { NotificationPrefs } from '../../records/profile';
+import {
+  AVISOS_POR_PUSH,
+  type ClaseDeTarjeta,
+  claseDeEvento,
+  duracionDe,
+  estaCallada,
+  type Noticia,
+  type NotificacionDeUsuario,
+  textosDe,
+} from './tarjetas';
+import { refrescar, ubicarTarjeta } from './ubicar';
+
+const AFTER_PLACING = 2200;
+
+/** What the user is told while the application is open: as cards, and by the system while they look elsewhere. */
+export function useNotificaciones() {
+  const { user, getToken } = useAuth();
+  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  const userId = user?.id;
+  const { cards, poner, cambiar, quitar } = useTarjetas();
+  const prefs = useRef<NotificationPrefs>({});
+  const conPush = useRef(false);
+
+  const alEntrar = useEffectEvent(() => {
+    const token = getToken();
+    const pedirPermiso = !IS_NATIVE && !avisosAhoraNo();
+    prefs.current = {};
+    conPush.current = false;
+    void registrarPush(token, { pedirPermiso }).then(({ push }) => {
+      conPush.current = push;
+    });
+    getUserProfile(token).then(
+      (profile) => {
+        prefs.current = profile?.notification_prefs ?? {};
+      },
+      () => {},
+    );
+  });
+
+  const oir = useEffectEvent((event: string, noticia: Noticia) => {
+    const kind = claseDeEvento(event);
+    if (kind) return oirTarjeta(kind, noticia);
+    eventBus.emit('notifications:changed', {});
+    if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
+    if (!noticia.aviso?.titulo) return;
+    const isLeftToPush =
+      AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
+    if (isLeftToPush && !esEscritorio()) return;
+    void oirAviso(tarjeta('aviso', noticia));
+  });
+
+  function oirTarjeta(kind: ClaseDeTarjeta, noticia: Noticia) {
+    if (estaCallada(kind, prefs.current)) return;
+    const card = tarjeta(kind, noticia);
+    poner(card);
+    if (kind !== 'board') refrescar(kind, noticia.workspace_id);
+    eventBus.emit('notifications:changed', {});
+    void avisarAfuera(card);
+  }
+
+  function tarjeta(kind: ClaseDeTarjeta, noticia: Noticia): NotificacionDeUsuario {
+    const isElsewhere =
+      kind === 'task' && userWorkspaces.length > 1 && noticia.workspaceId !== selectedWorkspaceId;
+    const other = userWorkspaces.find(({ id }) => isElsewhere && id === noticia.workspaceId);
+    const own = { kind, deOtroWs: other?.name || null, placing: false, placedIn: null };
+    return { ...noticia, id: noticia.id ?? newUuid(), ...own };
+  }
+
+  /** A notice that the system can't show waits here for the person to come back. */
+  async function oirAviso(card: NotificacionDeUsuario) {
+    if (appALaVista() || !(await avisarAfuera(card))) poner(card);
+  }
+
+  useEffect(() => {
+    if (!userId) return;
+    alEntrar();
+    const seat = enterChannel(
+      `user-notify-${userId}`,
+      { hear: (event, payload) => oir(event, Object(payload) as Noticia) },
+      { linger: 0 },
+    );
+    const stop = avisarQueSeVe();
+    return () => {
+      seat.leave();
+      stop();
+    };
+  }, [userId]);
+
+  async function ubicarEnWorkspace(card: NotificacionDeUsuario, { id, name }: Espacio) {
+    cambiar(card.id, { placing: true });
+    try {
+      await ubicarTarjeta(card, id, getToken());
+      cambiar(card.id, { placing: false, placedIn: name });
+      setTimeout(() => quitar(card.id), AFTER_PLACING);
+    } catch {
+      // The choice stands there for another try.
+      cambiar(card.id, { placing: false });
+    }
+  }
+  return { cards, quitar, ubicarEnWorkspace };
+}
+
+export interface Espacio {
+  id: string;
+  name: string;
+}
+
+/** Answers whether the system tells it, or another tab in which the person sees it. */
+async function avisarAfuera(card: NotificacionDeUsuario): Promise<boolean> {
+  if (await seVeEnAlgunaPestania()) return true;
+  const { titulo, cuerpo } = textosDe(card).sistema;
+  const { kind, taskId = null, workspaceId: ws = null } = card;
+  const abrir = () =>
+    sendWindowEvent('qv:abrir-en-workspace', {
+      ws,
+      evento: 'qv:chat-open-task',
+      detail: { id: taskId },
+    });
+  return mostrarAvisoDelSistema(titulo, cuerpo, kind === 'task' ? abrir : undefined, card.id);
+}
+
+/** Each card goes by itself after a while. */
+function useTarjetas() {
+  const [cards, setCards] = useState<readonly NotificacionDeUsuario[]>([]);
+  const quitar = (id: string) => setCards((now) => now.filter((card) => card.id !== id));
+  return {
+    cards,
+    quitar,
+    poner(card: NotificacionDeUsuario) {
+      setCards((now) => [...now.filter(({ id }) => id !== card.id), card]);
+      whenSeen(() => setTimeout(() => quitar(card.id), duracionDe(card)));
+    },
+    cambiar: (id: string, change: Partial<NotificacionDeUsuario>) =>
+      setCards((now) => now.map((card) => (card.id === id ? { ...card, ...change } : card))),
+  };
+}
+
+/** The time of a card that nobody can see hasn't begun. */
+function whenSeen(act: () => void): void {
+  if (document.visibilityState === 'visible') act();
+  else document.addEventListener('visibilitychange', act, { once: true });
+}

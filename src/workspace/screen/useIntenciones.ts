@@ -1,0 +1,100 @@
+import { useEffect, useEffectEvent } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { leerEnlaceProfundo, type Pedido, vistaDeAjustes } from '../navigation/deepLink';
+import { idDeUrl } from '../navigation/events';
+import {
+  type AccionRapida,
+  type IntencionDeNavegacion,
+  suscribirIntenciones,
+  tomarIntencionPendiente,
+} from '../navigation/intents';
+import { escucharAlTelefono } from '../navigation/phoneSources';
+import type { Pantalla } from './usePantalla';
+
+/** Goes where a widget, a quick action, a link or a tapped notice leads, without loading the page anew. */
+export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
+  const hacer: Record<AccionRapida, (desdeEnlace: boolean) => void> = {
+    recap: (desdeEnlace) => grabador.grabar({ autoStart: !desdeEnlace }),
+    'new-task': () => dialogos.mostrar('paleta', true),
+    'photo-doc': () => abrir.seccion('docs'),
+    dictado: () => dialogos.mostrar('dictado', true),
+  };
+  const tomar = useEffectEvent(() => {
+    const intent = tomarIntencionPendiente();
+    if (!intent) return;
+    dialogos.cerrarTodos();
+    if ('action' in intent) hacer[intent.action](intent.desdeEnlace === true);
+    else pedir(pedidoDe(intent));
+  });
+  useEffect(() => {
+    tomar();
+    const stops = [suscribirIntenciones(() => tomar()), escucharAlTelefono(), escucharAlWorker()];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+}
+
+const pedir = (pedido: Pedido | null) => {
+  if (pedido) sendWindowEvent('qv:abrir-en-workspace', pedido);
+};
+
+/** A click on a push message reaches the open page as an address. */
+function escucharAlWorker(): () => void {
+  const worker = 'serviceWorker' in navigator ? navigator.serviceWorker : null;
+  const listener = ({ data, ports }: MessageEvent<{ abrir?: string } | null>) => {
+    if (typeof data?.abrir !== 'string') return;
+    ports[0]?.postMessage(true);
+    pedir(leerEnlaceProfundo(new URL(data.abrir, window.location.href).search));
+  };
+  worker?.addEventListener('message', listener);
+  worker?.startMessages();
+  return () => worker?.removeEventListener('message', listener);
+}
+
+const SECCIONES = {
+  daily: 'dailynotes',
+  tasks: 'tasks',
+  docs: 'docs',
+  momentum: 'status',
+  calendar: 'calendar',
+} as const;
+
+const SECCION_DE_FILTRO = {
+  recap: 'transcriber',
+  canvas: 'canvas',
+  file: 'files',
+  clip: 'clips',
+} as const;
+
+type Destino = Exclude<IntencionDeNavegacion, { action: AccionRapida }>;
+
+function pedidoDe(intent: Destino): Pedido | null {
+  if ('digest' in intent) {
+    return { ws: intent.digest.ws, evento: 'qv:open-digest', detail: intent.digest };
+  }
+  // The reminder stands in the note of its day.
+  if ('snooze' in intent) return aSeccion('dailynotes', null);
+  const { ws = null } = intent;
+  if ('reconectar' in intent) {
+    return { ws, evento: 'qv:open-workspace-settings', detail: vistaDeAjustes(intent.reconectar) };
+  }
+  if ('entidad' in intent) {
+    return { ws, evento: 'qv:abrir-en-atlas', detail: { nombre: intent.entidad } };
+  }
+  const { tab, open, date, filtro } = intent;
+  if (open?.kind === 'canvas') {
+    return { ws, evento: 'qv:open-canvas', detail: { canvasId: idDeUrl(open.id) } };
+  }
+  const seccion = filtro ? SECCION_DE_FILTRO[filtro] : SECCIONES[tab];
+  const query = new URLSearchParams(
+    open ? { [open.kind]: open.id } : { tab: seccion, ...(date ? { date } : {}) },
+  );
+  const pedido = leerEnlaceProfundo(query.toString());
+  return pedido && { ...pedido, ws };
+}
+
+const aSeccion = (seccion: string, ws: string | null): Pedido => ({
+  ...{ ws, evento: 'qv:ir-a-seccion' },
+  detail: { seccion },
+});
