@@ -23,6 +23,7 @@ import { useFuentes } from './useFuentes';
 import { useGrabacion } from './useGrabacion';
 import { useNotas } from './useNotas';
 import { useResumen } from './useResumen';
+import { useSinHuella } from './useSinHuella';
 
 /** Records a meeting, and turns it into a recap while people talk. */
 export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
@@ -80,6 +81,8 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   });
   useAvisosSinVoz({ recording, isRecording, workspaceId, title });
 
+  const sinHuella = useSinHuella();
+
   const startRecording = () => {
     if (!title.trim()) setTitle(nombreDeReunionPorDefecto());
     void recording.startRecording();
@@ -118,7 +121,8 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
       />
       <div className={styles.columns}>
         <BarraLateralDelGrabador
-          {...{ title, setTitle, recording: isRecording, error: live.message }}
+          {...{ title, setTitle, recording: isRecording, error: live.message, sinHuella }}
+          onClose={host.onClose}
           consola={
             <PanelDeGrabacion
               {...{ fase, stopRecording, toggleMicMute, micMuted: isMicMuted }}

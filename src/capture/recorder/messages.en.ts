@@ -46,6 +46,9 @@ export default {
   'Ahora no · seguir en el navegador': 'Not now · stay in the browser',
   Audio: 'Audio',
   'Chat del portapapeles': 'Chat from the clipboard',
+  'Configurar mi voz': 'Set up my voice',
+  'Registrá tu voz y tus recaps van a marcar lo que decís vos, con las tareas que te llevás a tu nombre.':
+    'Enrol your voice, and your recaps will mark what you say, with the tasks you take on in your name.',
   'Crear recap': 'Create recap',
   Detener: 'Stop',
   'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.':

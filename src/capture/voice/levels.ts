@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 const READ_EVERY_MS = 80;
 const SILENCE = 128;
 const LOUDER = 1.6;
+const NOBODY_SEES = 0.004;
 
 /** How loud the microphone is, from 0 to 1. */
 export function useAnalyserLevel(analyser: AnalyserNode | null | undefined, active: boolean) {
@@ -30,7 +31,14 @@ export function nivelDeOnda(wave: Uint8Array): number {
 /** The level as the eye likes it: up fast, down slowly. */
 export function useNivelSuavizado(nivel: number | null | undefined): number {
   const [shown, setShown] = useState(0);
-  useEffect(() => setShown((before) => suavizar(before, nivel ?? 0)), [nivel]);
+  const target = Math.max(0, Math.min(nivel ?? 0, 1));
+  const isThere = Math.abs(shown - target) < NOBODY_SEES;
+  useEffect(() => {
+    setShown((before) => suavizar(before, target));
+    if (isThere) return;
+    const timer = setInterval(() => setShown((now) => suavizar(now, target)), READ_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [target, isThere]);
   return shown;
 }
 

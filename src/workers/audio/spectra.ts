@@ -1,4 +1,4 @@
-import { fft, N_ECO } from './fft';
+import { fft, N_ECO } from '../../capture/audio/fft';
 
 export const BINS_ECO = N_ECO / 2 + 1;
 const BANDAS_ECO = 32;

@@ -1,6 +1,6 @@
+import { fft, N_ECO } from '../../capture/audio/fft';
 import type { EchoState } from '../../capture/audio/messages';
 import { DelaySearch, HISTORIA_REF, RETRASO_MIC } from './delaySearch';
-import { fft, N_ECO } from './fft';
 import { BINS_ECO, Spectra, speechBins, ventana } from './spectra';
 
 const SALTO_ECO = N_ECO / 2;

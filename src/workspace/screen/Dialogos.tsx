@@ -1,3 +1,4 @@
+import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { lazyDialog } from '../../ui/lazyWithReload';
@@ -24,12 +25,17 @@ const PresentacionAppDeEscritorio = lazyDialog(
   'PresentacionAppDeEscritorio',
   () => import('../../capture/recorder'),
 );
+const VoiceEnrollmentPortal = lazyDialog(
+  'VoiceEnrollmentPortal',
+  () => import('../../capture/voice/VoiceEnrollmentPortal'),
+);
 const SharedModal = lazyDialog('SharedModal', () => import('../../sharing/manager/SharedModal'));
 
 /** What opens over the sections. */
 export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
   const { workspace, workspaceId, dialogos, grabador } = pantalla;
   const { loadUserWorkspaces, loadWorkspaceData } = useWorkspace();
+  const { getToken } = useAuth();
   const { abiertos, mostrar, cerrar } = dialogos;
 
   async function workspaceGuardado(id: string) {
@@ -99,6 +105,11 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
           grabador.grabarAca(abiertos.presentacion ?? {});
         }}
       />
+      <VoiceEnrollmentPortal
+        open={Boolean(abiertos.miVoz)}
+        onClose={() => cerrar('miVoz')}
+        getToken={getToken}
+      />
       {PENDIENTES.map(
         ([cual, nombre]) =>
           abiertos[cual] && (
@@ -110,7 +121,4 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
 }
 
 /** What this version doesn't have yet. */
-const PENDIENTES = [
-  ['miVoz', traducir('Mi voz')],
-  ['dictado', traducir('Dictado')],
-] as const;
+const PENDIENTES = [['dictado', traducir('Dictado')]] as const;

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { nombreDeReunionPorDefecto } from '../../session/defaultName';
 import { AvisoDeGrabacion } from './AvisoDeGrabacion';
@@ -9,6 +10,9 @@ interface BarraLateralDelGrabadorProps {
   setTitle: (title: string) => void;
   recording: boolean;
   error: string | null;
+  /** The person's voice isn't known, and could be. */
+  sinHuella: boolean;
+  onClose: () => void;
   consola: ReactNode;
   seccionAudio: ReactNode;
   seccionResumen: ReactNode;
@@ -36,6 +40,22 @@ export function BarraLateralDelGrabador(props: BarraLateralDelGrabadorProps) {
       )}
       {seccionAudio}
       {seccionResumen}
+      {!props.recording && props.sinHuella && (
+        <p className={styles.voice}>
+          {traducir(
+            'Registrá tu voz y tus recaps van a marcar lo que decís vos, con las tareas que te llevás a tu nombre.',
+          )}{' '}
+          <button
+            type="button"
+            onClick={() => {
+              props.onClose();
+              sendWindowEvent('qv:abrir-mi-voz');
+            }}
+          >
+            {traducir('Configurar mi voz')} →
+          </button>
+        </p>
+      )}
     </aside>
   );
 }

@@ -1,0 +1,86 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { startRecording } from './recorder';
+import { bandModel } from './voiceModel';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const EMAIL = 'ana@example.com';
+const story = stage();
+let model: FakeModel;
+beforeAll(async () => {
+  model = await startFakeModel();
+  await story.restart({ aiUrl: model.url, speechUrl: model.url });
+});
+afterAll(() => model?.stop());
+
+declare global {
+  interface Window {
+    /** Who hums into the microphone, by the height of their voice in hertz. */
+    voice: number;
+    microphones: MediaStreamTrack[];
+  }
+}
+
+/** A microphone that hears whom the story wants. */
+function installMicrophone() {
+  window.voice = 300;
+  window.microphones = [];
+  navigator.mediaDevices.getUserMedia = async () => {
+    const context = new AudioContext();
+    const hum = context.createOscillator();
+    const loudness = context.createGain();
+    const out = context.createMediaStreamDestination();
+    hum.connect(loudness).connect(out);
+    hum.start();
+    let at = 0;
+    setInterval(() => {
+      at += 1;
+      hum.frequency.value = window.voice * (1 + (at % 7) / 4);
+      loudness.gain.value = at % 7 === 6 ? 0 : 0.3;
+    }, 50);
+    window.microphones.push(...out.stream.getTracks());
+    return out.stream;
+  };
+}
+
+const speaks = (page: Page, voice: number) =>
+  page.evaluate((hertz) => {
+    window.voice = hertz;
+  }, voice);
+
+it('a voice that was enrolled is told from others in the next recording', async () => {
+  await confirmedAccount(story, EMAIL, { terms: true });
+  await makeWorkspace(story, EMAIL, 'Equipo');
+  const device = await story.profile();
+  await device.addInitScript(installMicrophone);
+  await device.route('**/models/huella/**', (route) => route.fulfill({ body: bandModel() }));
+  // It knows that nobody hums like this.
+  await device.route('**/models/silero/**', (route) => route.abort());
+  const page = await signIn(device, EMAIL);
+  await shows(page, 'Equipo');
+
+  await page.evaluate(() => window.dispatchEvent(new CustomEvent('qv:abrir-mi-voz')));
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Empezar' }).click();
+  const read = async (sentence: number, voice = 300) => {
+    await dialog.getByText(`Frase ${sentence} / 5`).waitFor();
+    await speaks(page, voice);
+    await dialog.getByRole('button', { name: 'Grabar' }).click();
+    await page.waitForTimeout(2400);
+    await dialog.getByRole('button', { name: 'Cortar' }).click();
+  };
+  for (const sentence of [1, 2, 3, 4, 5]) await read(sentence, sentence === 3 ? 1900 : 300);
+  await dialog.getByText(/no se parece a las demás/).waitFor();
+  await read(3);
+  await dialog.getByText('Voz registrada').waitFor();
+  await dialog.getByRole('button', { name: 'Listo' }).click();
+  const open = () => window.microphones.filter(({ readyState }) => readyState === 'live').length;
+  expect(await page.evaluate(open)).toBe(0);
+
+  model.says(({ path }) => (path.includes('/audio/') ? 'Eso lo hago yo mañana.' : '- Listo'));
+  const recorder = await startRecording(page);
+  await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor({ timeout: 20_000 });
+});
