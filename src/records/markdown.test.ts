@@ -10,6 +10,15 @@ const brief = (blocks: Bloque[]): unknown[] =>
     ...(children.length > 0 ? [brief(children)] : []),
   ]);
 
+test('formulas stand apart', () => {
+  expect(bloquesDeMarkdown('Vale\n$$\nx^2\n$$\n\n$$y$$\n$$ solo')).toMatchObject([
+    { type: 'paragraph' },
+    { type: 'math', props: { code: 'x^2' } },
+    { type: 'math', props: { code: 'y' } },
+    { type: 'paragraph', content: [{ text: '$$ solo' }] },
+  ]);
+});
+
 test.each<[string, unknown[]]>([
   ['# Decisiones #', [['heading', 'Decisiones']]],
   [
@@ -88,12 +97,16 @@ test('marks of a line may lie in one another; code is read as it stands', () => 
   ]);
 });
 
-test('a table has its first row for a head; an escaped pipe is a letter', () => {
-  const [table] = bloquesDeMarkdown('| a | b |\n|---|:-:|\n| c \\| d | e |');
+test('a table has its first row for a head, and as many cells in each; an escaped pipe is a letter', () => {
+  const [table] = bloquesDeMarkdown(
+    '| a | b |\n|---|:-:|\n| c \\| d | e |\n| solo |\n| 1 | 2 | 3 |',
+  );
   const content = table?.content as { rows: { cells: unknown[] }[] } | undefined;
   expect(content?.rows.map(({ cells }) => cells.map(textoInline))).toEqual([
     ['a', 'b'],
     ['c | d', 'e'],
+    ['solo', ''],
+    ['1', '2'],
   ]);
 });
 

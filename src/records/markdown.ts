@@ -2,7 +2,7 @@ import type { Bloque } from './richContent';
 
 /**
  * Markdown as blocks, as far as summaries and reports use it: headings, lists in lists, boxes to tick,
- * quotes, code, rules and tables. What isn't one of these is a paragraph.
+ * quotes, code, rules, tables and formulas. What isn't one of these is a paragraph.
  */
 export function bloquesDeMarkdown(markdown: string): Bloque[] {
   const lines = markdown.replaceAll('\r\n', '\n').split('\n');
@@ -72,9 +72,24 @@ function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): numb
   }
   if (line.includes('|') && /^[\s|:-]*-[\s|:-]*$/.test(lines[at + 1] ?? '')) {
     const end = endOf(lines, at + 2, (each) => !each.includes('|'));
-    const rows = [line, ...lines.slice(at + 2, end)].map((row) => ({ cells: cellsOf(row) }));
-    blocks.push({ type: 'table', content: { type: 'tableContent', headerRows: 1, rows } });
+    const heads = cellsOf(line);
+    const rows = lines.slice(at + 2, end).map((row) => {
+      const cells = cellsOf(row);
+      return { cells: heads.map((_, column) => cells[column] ?? []) };
+    });
+    blocks.push({
+      type: 'table',
+      content: { type: 'tableContent', headerRows: 1, rows: [{ cells: heads }, ...rows] },
+    });
     return end;
+  }
+  if (line.trim().startsWith('$$')) {
+    const [whole = '', code = ''] =
+      FORMULA.exec(lines.slice(at, at + LONGEST_FORMULA).join('\n')) ?? [];
+    if (whole) {
+      if (code.trim()) blocks.push({ type: 'math', props: { code: code.trim() } });
+      return at + whole.split('\n').length;
+    }
   }
   const isQuote = QUOTE.test(line);
   const end = endOf(lines, at + 1, (each) => QUOTE.test(each) !== isQuote || STARTS.test(each));
@@ -86,9 +101,14 @@ function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): numb
   return end;
 }
 
+/** In lines. */
+const LONGEST_FORMULA = 200;
+/** With nothing behind it on its last line. */
+const FORMULA = /^\s*\$\$([^$]+)\$\$[ \t]*(?=\n|$)/;
+
 const QUOTE = /^\s*>\s?/;
 /** What ends a paragraph: nothing, or something else. */
-const STARTS = /^\s*$|^#{1,6}\s|^\s*(?:```|~~~)|^\s*(?:[-*+]|\d{1,9}[.)])\s/;
+const STARTS = /^\s*$|^#{1,6}\s|^\s*(?:```|~~~|\$\$)|^\s*(?:[-*+]|\d{1,9}[.)])\s/;
 
 function endOf(lines: readonly string[], from: number, isEnd: (line: string) => boolean): number {
   const found = lines.slice(from).findIndex(isEnd);

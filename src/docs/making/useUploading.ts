@@ -3,13 +3,11 @@ import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { newUuid } from '../../platform/uuid';
 import type { Document } from '../../records/document';
-import { bloquesDeMarkdown } from '../../records/markdown';
-import { conIds } from '../../records/richContent';
 import { mostrarError } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import type { SectionNow } from '../screen/sectionNow';
+import { markdownToBlocksJSON } from './markdownToBlocks';
 import { isMarkdownFile, markdownBaseName } from './uploads';
 
 type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded' | 'expand' | 'show'>;
@@ -25,9 +23,8 @@ export function useUploading(
   const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
     const store = async (file: File, parent: Parent): Promise<Document | null> => {
       if (isMarkdownFile(file)) {
-        const blocks = conIds(bloquesDeMarkdown(await file.text()), newUuid);
-        const name = markdownBaseName(file.name);
-        return addDocument({ name, content: JSON.stringify(blocks), parent });
+        const content = markdownToBlocksJSON(await file.text());
+        return addDocument({ name: markdownBaseName(file.name), content, parent });
       }
       // What lies in a document belongs to its workspace, also where somebody else shares it.
       const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
