@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { addDays, isoDay } from '../src/records/days';
+import { call } from './calls';
+import { stage } from './harness';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace, shows } from './workspaceScreen';
+
+const theStage = stage();
+const EMAIL = 'ana@example.com';
+
+it('what is written in a day becomes tasks when it is closed, as its lines stand by then', async () => {
+  await confirmedAccount(theStage, EMAIL, { terms: true });
+  const workspace_id = await makeWorkspace(theStage, EMAIL, 'Norte');
+  const page = await signIn(await theStage.profile(), EMAIL);
+  const tasks = () =>
+    theStage.server.services.db.many(sql`select title, status from tasks order by title`);
+  const past = { date: addDays(isoDay(), -1), content: '<p>Mandar la factura</p>' };
+  await call(page, 'write-daily-note', { workspace_id, ...past });
+
+  await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${workspace_id}`);
+  await shows(page, 'Norte');
+  // Nobody closed yesterday: it closes by itself.
+  await expect.poll(tasks).toEqual([{ title: 'Mandar la factura', status: 'pending' }]);
+
+  const today = page.getByRole('article').first();
+  const text = today.locator('.bn-editor');
+  await text.click();
+  for (const line of ['Llamar al contador', 'Pagar la luz', 'Comprar entradas']) {
+    await page.keyboard.type(line);
+    await page.keyboard.press('Enter');
+  }
+  const mark = (name: string) => text.locator('.intel-badge').getByText(name, { exact: true });
+  const act = async (line: string, action: string) => {
+    await mark(line).click();
+    await page.getByText('Provisoria: es tarea al cerrar el día').waitFor();
+    await page.getByRole('menuitem', { name: action }).click();
+  };
+  await mark('T3').waitFor();
+  await act('T2', 'Hecha');
+  await act('T3', 'Descartar');
+  const panel = page.getByRole('complementary', { name: 'Inteligencia' });
+  await panel.getByRole('button', { name: 'Desmarcar' }).waitFor();
+
+  await panel.getByRole('button', { name: 'Cerrar día' }).click();
+  const review = page.getByRole('dialog');
+  await review.getByText('2 items seleccionados').waitFor();
+  await review.getByRole('button', { name: 'Cerrar día' }).click();
+  await today.getByText('✓ CERRADO').waitFor();
+  expect(await tasks()).toEqual([
+    { title: 'Llamar al contador', status: 'pending' },
+    { title: 'Mandar la factura', status: 'pending' },
+    { title: 'Pagar la luz', status: 'completed' },
+  ]);
+
+  await panel.getByRole('button', { name: 'Reabrir día' }).click();
+  await page.getByRole('button', { name: 'Sí, reabrir' }).click();
+  await today.getByText('✓ CERRADO').waitFor({ state: 'hidden' });
+  expect(await tasks()).toEqual([{ title: 'Mandar la factura', status: 'pending' }]);
+  await mark('T1').click();
+  await page.getByText('Provisoria: es tarea al cerrar el día').waitFor();
+});
