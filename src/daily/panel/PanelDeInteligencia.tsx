@@ -1,5 +1,4 @@
 import { PanelRightClose, Sparkles, WandSparkles } from 'lucide-react';
-import type { RefObject } from 'react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
 import {
@@ -7,7 +6,7 @@ import {
   EstadoVacio,
   PanelPlegado,
   useAnchoRedimensionable,
-  usePanelPlegable,
+  type usePanelPlegable,
 } from '../../ui/kit';
 import { useOrden } from '../day/extensions';
 import { useActiveNote, useDailyScreen, useDayFact } from '../screen/context';
@@ -15,10 +14,13 @@ import type { DayNote } from '../store/DayNote';
 import { HallazgosDelDia } from './HallazgosDelDia';
 import styles from './PanelDeInteligencia.module.css';
 
-/** What was found in the note of the active day. `frame` holds both. */
-export function PanelDeInteligencia({ frame }: { frame: RefObject<HTMLElement | null> }) {
+interface PanelDeInteligenciaProps {
+  panel: ReturnType<typeof usePanelPlegable>;
+}
+
+/** What was found in the note of the active day. */
+export function PanelDeInteligencia({ panel }: PanelDeInteligenciaProps) {
   const day = useActiveNote();
-  const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
   const ancho = useAnchoRedimensionable({
     storageKey: 'qv_intelligence_right_width',
     ...{ min: 200, max: 520, defaultWidth: 268, side: 'left' },

@@ -1,5 +1,6 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspace } from '../../backend/workspace';
+import { usePanelPlegable } from '../../ui/kit';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
@@ -26,6 +27,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const { days, error } = useSyncExternalStore(store.subscribe, store.getView);
   const { userWorkspaces } = useWorkspace();
   const frame = useRef<HTMLDivElement>(null);
+  const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
   const scroller = useRef<HTMLDivElement>(null);
   const hideWeekends = useHideWeekends(workspaceId);
   const [isSearching, setSearching] = useState(false);
@@ -71,7 +73,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
             </div>
             {!isReadOnly && <AutocompletarNombres scope={scroller} />}
           </div>
-          <PanelDeInteligencia frame={frame} />
+          <PanelDeInteligencia panel={panel} />
         </div>
       </AlrededorDeLosDias>
     </DailyScreenContext>
