@@ -12,8 +12,8 @@ import { useAtlasStarterTags } from '../names/useAtlasStarterTags';
 import { useDisambiguation } from '../names/useDisambiguation';
 import { useDailyScreen } from '../screen/context';
 import type { DiaDelPanel } from './filas';
-import { GrupoDeEtiquetas } from './GrupoDeEtiquetas';
 import { SeccionDelPanel } from './SeccionDelPanel';
+import { TagGroup } from './TagGroup';
 
 interface EtiquetasDelDiaProps extends Pick<DiaDelPanel, 'atlas' | 'ocultos'> {
   entities: DetectedEntities;
@@ -89,11 +89,7 @@ export function EtiquetasDelDia({
             />
           ))}
         {groups.map((group) => (
-          <GrupoDeEtiquetas
-            key={group.tipo}
-            {...{ ...group, atlas }}
-            ocultos={isClosed ? null : ocultos}
-          />
+          <TagGroup key={group.tipo} {...{ ...group, atlas }} ocultos={isClosed ? null : ocultos} />
         ))}
       </SeccionDelPanel>
     </>

@@ -6,8 +6,7 @@ import { entityPillStyle } from '../../entities/pillStyle';
 import { traducir } from '../../i18n';
 import { ambiguityLevel } from '../../records/ambiguity';
 import { cuandoDice, type DayReminder } from '../../records/lines/reminders';
-import type { IntelligenceItem } from '../../records/lines/types';
-import { normalizarNombre } from '../../records/names';
+import type { FoundDate, IntelligenceItem } from '../../records/lines/types';
 import { ambiguityLabel, ambiguityReason } from '../../taskPieces/ambiguity';
 import { MarcaUrgente } from '../../taskPieces/badges/urgency';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
@@ -176,31 +175,32 @@ const Texto = ({ text, taskId, children }: TextoProps) =>
   );
 
 /** The days that a line names, and whom and what of the atlas. */
-function Detalles({ item, atlas }: Pick<DiaDelPanel, 'atlas'> & { item: IntelligenceItem }) {
+const Detalles = ({ item, atlas }: Pick<DiaDelPanel, 'atlas'> & { item: IntelligenceItem }) => (
+  <span className={styles.details}>
+    {item.dates?.map((date) => (
+      <DetectedDateChip key={date.text} {...date} />
+    ))}
+    <ItemEntityChips item={item} atlas={atlas} />
+  </span>
+);
+
+const DetectedDateChip = ({ text, temporality }: Partial<FoundDate>) => (
+  <i data-pasada={temporality === 'pasado' || undefined}>
+    <CalendarDays size={10} aria-hidden="true" />
+    {text}
+  </i>
+);
+
+function ItemEntityChips({ item, atlas }: Pick<DiaDelPanel, 'atlas'> & { item: IntelligenceItem }) {
   const { isDark } = useTheme();
   const { relatedPersons, relatedOrganizations, relatedProjects, relatedEntities } = item;
   const names = [relatedPersons, relatedOrganizations, relatedProjects, relatedEntities].flat();
   const entities = new Set(names.flatMap((name = '') => atlas.find(name) ?? []));
-  const { dates = [] } = item;
-  if (entities.size === 0 && dates.length === 0) return null;
-  return (
-    <span className={styles.details}>
-      {dates.map(({ text = '', temporality }) => (
-        <i key={text} data-pasada={temporality === 'pasado' || undefined}>
-          <CalendarDays size={10} aria-hidden="true" />
-          {text}
-        </i>
-      ))}
-      {[...entities].map((entity) => (
-        <span
-          key={normalizarNombre(entity.canonical_name)}
-          style={entityPillStyle(tipoDe(entity), isDark, { tamano: 'sm' })}
-        >
-          {entity.canonical_name}
-        </span>
-      ))}
+  return [...entities].map((entity) => (
+    <span key={entity.id} style={entityPillStyle(tipoDe(entity), isDark, { tamano: 'sm' })}>
+      {entity.canonical_name}
     </span>
-  );
+  ));
 }
 
 const NOMBRES = {

@@ -4,7 +4,7 @@ import { usePanelPlegable } from '../../ui/kit';
 import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
-import { PanelDeInteligencia } from '../panel/PanelDeInteligencia';
+import { IntelligencePanel } from '../panel/IntelligencePanel';
 import { Buscadores } from '../search/Buscadores';
 import { useDailyStore } from '../store/useDailyStore';
 import { AlrededorDeLosDias } from './AlrededorDeLosDias';
@@ -73,7 +73,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
             </div>
             {!isReadOnly && <AutocompletarNombres scope={scroller} />}
           </div>
-          <PanelDeInteligencia panel={panel} />
+          <IntelligencePanel panel={panel} />
         </div>
       </AlrededorDeLosDias>
     </DailyScreenContext>

@@ -5,10 +5,10 @@ import type { EntityTypeKey } from '../../records/entity';
 import { claveSinAcentos } from '../../records/names';
 import { useEntidades } from '../entities/context';
 import { type AtlasIndex, tipoDe } from '../names/atlasIndex';
-import styles from './GrupoDeEtiquetas.module.css';
+import styles from './TagGroup.module.css';
 import type { Ocultos } from './useOcultos';
 
-interface GrupoDeEtiquetasProps {
+interface TagGroupProps {
   titulo: string;
   tipo: Exclude<EntityTypeKey, 'category'>;
   nombres: readonly string[];
@@ -23,7 +23,7 @@ const OTRO_TIPO = {
 } as const;
 
 /** The names of one kind that a day mentions. Those that the atlas doesn't have can be added from here. */
-export function GrupoDeEtiquetas({ titulo, tipo, nombres, atlas, ocultos }: GrupoDeEtiquetasProps) {
+export function TagGroup({ titulo, tipo, nombres, atlas, ocultos }: TagGroupProps) {
   const { agregar } = useEntidades();
   const shown = nombres.filter((name) => {
     const entity = atlas.find(name, tipo) ?? atlas.find(name);

@@ -12,14 +12,14 @@ import { useOrden } from '../day/extensions';
 import { useActiveNote, useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { HallazgosDelDia } from './HallazgosDelDia';
-import styles from './PanelDeInteligencia.module.css';
+import styles from './IntelligencePanel.module.css';
 
-interface PanelDeInteligenciaProps {
+interface IntelligencePanelProps {
   panel: ReturnType<typeof usePanelPlegable>;
 }
 
 /** What was found in the note of the active day. */
-export function PanelDeInteligencia({ panel }: PanelDeInteligenciaProps) {
+export function IntelligencePanel({ panel }: IntelligencePanelProps) {
   const day = useActiveNote();
   const ancho = useAnchoRedimensionable({
     storageKey: 'qv_intelligence_right_width',
