@@ -9,7 +9,7 @@ const story = stage({}, { hears: await babbleFile() });
 let model: FakeModel;
 beforeAll(async () => {
   model = await startFakeModel();
-  await story.restart({ aiUrl: model.url, speechUrl: model.url });
+  await story.restart({ speechUrl: model.url });
 });
 afterAll(() => model?.stop());
 
@@ -17,8 +17,7 @@ it('a meeting becomes a recap with every word, whatever fails while it is record
   const page = await signedIn(story, 'ana@example.com');
 
   // Each window says the number after the last one that was heard: a lost one would be said again.
-  model.says(({ path, text }) => {
-    if (!path.includes('/audio/')) return '- [ ] Ana manda la propuesta el viernes.';
+  model.says(({ text }) => {
     const last = [...text.matchAll(/parte número (\d+)/g)].at(-1)?.[1] ?? 0;
     return part(Number(last) + 1);
   });
@@ -41,6 +40,11 @@ it('a meeting becomes a recap with every word, whatever fails while it is record
   expect(parts).toBeGreaterThan(3);
   const whole = Array.from({ length: parts }, (_, index) => part(index + 1)).join(' ');
   expect(recaps).toEqual([{ transcription: whole }]);
+
+  // Its summary was begun by itself, and says what there is to do.
+  await page.getByRole('button', { name: 'Recaps' }).first().click();
+  await page.getByRole('heading', { name: 'Para hacer' }).waitFor();
+  await page.getByRole('tab', { name: /Accionables\s*\d/ }).waitFor();
 });
 
-const part = (number: number) => `Ahora viene la parte número ${number} de la reunión.`;
+const part = (number: number) => `Ana tiene que mandar la parte número ${number} el viernes.`;

@@ -18,5 +18,6 @@ export async function extractLeftovers(
     : foundByRules(recap);
   const milestones = await db.transaction((inside) => storeFound(inside, recap, found));
   announceChange(services, recap.workspace_id, 'tasks', 'INSERT', milestones);
-  announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);
+  // As an update, a page that has just saved the recap would take it for the echo of its own.
+  announceChange(services, recap.workspace_id, 'meetings', 'INSERT', [recap.id]);
 }
