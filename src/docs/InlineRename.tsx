@@ -10,6 +10,9 @@ interface InlineRenameProps {
   onEnd: () => void;
 }
 
+const TREE = '[role=tree]';
+const OPEN_TEXT = '[data-suelta~=arbol] .bn-editor[contenteditable=true]';
+
 /** The field in place of an item's name. Left empty, the item keeps its name. */
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   const { rename } = useDocsActions();
@@ -20,8 +23,10 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   };
   function onKeyDown({ key, nativeEvent, currentTarget }: KeyboardEvent) {
     if (nativeEvent.isComposing || (key !== 'Enter' && key !== 'Escape')) return;
-    // Whoever came by the keys goes on with them.
-    currentTarget.closest<HTMLElement>('[role=tree]')?.focus({ preventScroll: true });
+    // Whoever came by the keys goes on with them; a new document wants its first words.
+    const isNew = item.type === 'document' && name === '';
+    const next = (isNew && document.querySelector(OPEN_TEXT)) || currentTarget.closest(TREE);
+    if (next instanceof HTMLElement) next.focus({ preventScroll: true });
     if (key === 'Escape') onEnd();
     else finish();
   }

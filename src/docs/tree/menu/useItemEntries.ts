@@ -92,7 +92,6 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
         ...(isOwn && {
           moverAEntidad: associate(row),
-          moverACarpeta: () => actions.show({ what: 'move', item, parent }),
           duplicar: () => actions.copyInto(item, parent),
           eliminar: () => actions.show({ what: 'remove', items: [item] }),
         }),
@@ -101,6 +100,9 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
             renombrar: () => actions.startNodeRename(document.id),
             pegar: () => treeClip && actions.copyInto(treeClip, document.id),
           }),
+        ...((isOwn || document?.is_shared_root) && {
+          moverACarpeta: () => actions.show({ what: 'move', item, parent }),
+        }),
         ...(document &&
           (isOwn || document.is_shared_root) && {
             moverAWorkspace: ({ id }) => actions.moveToWorkspace(document, id),
