@@ -1,4 +1,3 @@
-import { productoPunto } from '../../records/voice';
 import type { Link, Vector } from './constraints';
 
 /** Row after row, as many as columns. */
@@ -6,15 +5,19 @@ export type Matrix = Float32Array;
 
 export function similarityMatrix(vectors: readonly Vector[]): Matrix {
   const count = vectors.length;
-  // This is where the time goes: typed arrays take a quarter of it.
-  const typed = vectors.map((vector) => Float64Array.from(vector));
+  const width = vectors[0]?.length ?? 0;
+  // Most of the time goes by here, and least of it with all numbers in one row.
+  const values = Float64Array.from(vectors.flat());
   const similarity = new Float32Array(count * count);
-  for (const [i, vector] of typed.entries()) {
+  for (let i = 0; i < count; i++) {
     similarity[i * count + i] = 1;
     for (let j = i + 1; j < count; j++) {
-      const value = productoPunto(vector, typed[j] as Float64Array);
-      similarity[i * count + j] = value;
-      similarity[j * count + i] = value;
+      let sum = 0;
+      for (let at = i * width, other = j * width; at < (i + 1) * width; at++, other++) {
+        sum += (values[at] as number) * (values[other] as number);
+      }
+      similarity[i * count + j] = sum;
+      similarity[j * count + i] = sum;
     }
   }
   return similarity;
