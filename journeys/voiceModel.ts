@@ -33,7 +33,7 @@ const INT = 2;
 const KEEPS = (_type: string, output: string) =>
   field(5, field(1, 'keepdims'), number(3, output === 'mean' ? 1 : 0), number(20, INT));
 
-const value = (id: number, name: string, shape: (number | string)[]) => {
+export const value = (id: number, name: string, shape: (number | string)[]) => {
   const sizes = shape.map((size) =>
     field(1, typeof size === 'number' ? number(1, size) : field(2, size)),
   );
@@ -51,9 +51,10 @@ function varint(value: number): Buffer {
   return Buffer.from([...bytes, left]);
 }
 
-const number = (id: number, value: number) => Buffer.concat([varint(id << 3), varint(value)]);
+export const number = (id: number, value: number) =>
+  Buffer.concat([varint(id << 3), varint(value)]);
 
-function field(id: number, ...content: (Buffer | string)[]): Buffer {
+export function field(id: number, ...content: (Buffer | string)[]): Buffer {
   const body = Buffer.concat(content.map((part) => Buffer.from(part as string)));
   return Buffer.concat([varint((id << 3) | 2), varint(body.length), body]);
 }
