@@ -2,6 +2,7 @@ import type { MeetingFields } from '../../backend/calls/recaps';
 import { sessionGeneration, storedAccessToken } from '../../backend/tokens';
 import { traducir } from '../../i18n';
 import type { Meeting } from '../../records/meeting';
+import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
 import { crearEstadoDeIdioma } from '../transcript/language';
 import { createPatience, persist, type Say } from '../transcript/patience';
 import { createWindowQueue } from '../transcript/queue';
@@ -35,6 +36,9 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
   const transcript = createTranscript(on.onText);
   const place = createRecapPlace({ workspaceId, parentDocumentId });
   const patience = createPatience(say);
+  const speakers = DETECTS_SPEAKERS
+    ? createDiarizacion({ workspaceId: () => place.workspaceId, token: storedAccessToken })
+    : null;
   ownVoice.prepareVoiceFingerprint();
   let startedAt: number | null = null;
   let endedAt: number | null = null;
@@ -72,7 +76,7 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     say,
     onWorking: on.onWorking,
     transcribe: createListener({
-      ...{ transcript, idioma, stats, detectarVoz, voice: ownVoice },
+      ...{ transcript, idioma, stats, detectarVoz, voice: ownVoice, speakers },
       workspaceId: () => place.workspaceId,
       token: storedAccessToken,
       onLanguage: autosave,
@@ -102,7 +106,9 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     },
     moveToOpenWorkspace: () => place.moveTo(writer.id, () => read().workspaceId),
     enqueueWindow(blob: Blob, offset: number): void {
-      if (!isOver()) queue.enqueueWindow(blob, offset);
+      if (isOver()) return;
+      speakers?.feedDiarWindow(blob, offset);
+      queue.enqueueWindow(blob, offset);
     },
     /** Resolves when every word is stored in the recap, and fails where that can't be. */
     async finish(): Promise<number | null> {
@@ -111,7 +117,9 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
       transcript.relabelOwnVoice(ownVoice.calibrateOwnVoice);
       await persist(() => (isOver() ? Promise.resolve() : writer.save()), patience);
       await place.moveTo(writer.id, () => read().workspaceId);
-      return isOver() ? null : writer.id;
+      if (isOver() || writer.id === null) return null;
+      await speakers?.cerrarDiarizacion(writer.id, transcript.text);
+      return writer.id;
     },
     hurry(): void {
       patience.hurry();

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { nombreDeHablante, normalizarVector, productoPunto } from '../../records/voice';
 import { hablanteConMasSolape } from './turns';
-import { fijarVoiceprints, voiceprintDeRegistro, voiceprintsFijadas } from './voiceprints';
+import {
+  fijarVoiceprints,
+  voiceprintDeRegistro,
+  voiceprintMasParecido,
+  voiceprintsFijadas,
+} from './voiceprints';
 
 const segments = [
   { start: 0, end: 4, speaker: 0 },
@@ -45,4 +50,17 @@ test('a stored voice has one length, whatever form it was stored in', () => {
   expect(voiceprintDeRegistro({ id: 1 })).toMatchObject({ vec: [], name: 'Hablante' });
   expect(normalizarVector([0, 0])).toEqual([0, 0]);
   expect(productoPunto([0.6, 0.8], [0.6, 0.8, 5])).toBeCloseTo(1);
+});
+
+test('a voice is that of the known person who sounds most alike, if it is alike enough', () => {
+  const voice = (id: number, similarity: number, person: number | null = id) => ({
+    ...{ id, knowledge_entity_id: person, label: `Voz ${id}` },
+    embedding: [similarity, Math.sqrt(1 - similarity ** 2)],
+  });
+  const match = (...list: Parameters<typeof voiceprintDeRegistro>[0][]) =>
+    voiceprintMasParecido([2, 0], { list })?.id ?? null;
+  expect(match(voice(1, 0.72))).toBe(1);
+  expect(match(voice(1, 0.71))).toBeNull();
+  expect(match(voice(1, 0.8), voice(2, 0.9), voice(3, 0.9), voice(4, 1, null))).toBe(2);
+  expect(match({ id: 1, knowledge_entity_id: 1, embedding: [] })).toBeNull();
 });

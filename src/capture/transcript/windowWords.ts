@@ -1,9 +1,10 @@
-import { type Token, transcribirVentana } from '../../backend/calls/speech';
+import { type Token, transcribirConTiempos, transcribirVentana } from '../../backend/calls/speech';
 import { transcriptPlainText } from '../../items/transcript';
 import type { TimedText } from '../../records/speech';
 import type { VoiceMark } from '../../records/voice';
 import { type DecodedAudio, decodeBlobsTo16k, encodeWavPcm16 } from '../audio';
 import { esTextoSustancial, filtroDeEcos } from '../heardText';
+import type { Diarizacion } from '../speakers/diarizacion';
 import { aplicarCambioDeIdioma, type EstadoDeIdioma, transcribirConIdioma } from './language';
 import { armarPrompt } from './prompt';
 import type { RecordingWindow } from './queue';
@@ -40,6 +41,8 @@ interface Listening {
   stats: WindowStats;
   detectarVoz(samples: Float32Array): Promise<{ voz: boolean }>;
   voice: OwnVoice;
+  /** Finds out who says what, where that is wanted. */
+  speakers: Pick<Diarizacion, 'take'> | null;
   /** That of the recap, wherever the user is by now. */
   workspaceId(): string;
   token(): Token;
@@ -53,13 +56,20 @@ interface Listening {
 
 /** Turns windows into lines of the transcript. What can't be done now is thrown, and the window kept. */
 export function createListener(listening: Listening) {
-  const { transcript, idioma, stats } = listening;
+  const { transcript, idioma, stats, speakers } = listening;
   const ecos = filtroDeEcos();
 
-  async function send({ blobs }: RecordingWindow, decoded: DecodedAudio | null) {
+  async function send({ blobs, offset }: RecordingWindow, decoded: DecodedAudio | null) {
     const [first = new Blob()] = blobs;
     const audio = decoded ? encodeWavPcm16(decoded.samples) : first;
     const prompt = armarPrompt({ contexto: transcriptPlainText(transcript.text) });
+    if (speakers && !idioma.traduce) {
+      const options = { idioma: idioma.valor, prompt };
+      const [workspace, token] = [listening.workspaceId(), listening.token()];
+      const timed = await transcribirConTiempos(workspace, audio, token, options);
+      speakers.take(offset, timed);
+      return { texto: timed.transcript, segmentos: [] };
+    }
     const heard = await transcribirConIdioma(idioma, (options) =>
       transcribirVentana(listening.workspaceId(), audio, listening.token(), {
         ...options,
