@@ -15,7 +15,7 @@ beforeAll(async () => {
 });
 afterAll(() => model?.stop());
 
-it('what the screen shows during a meeting is described once, and found in the recap', async () => {
+it('what the desktop shows during a meeting is described once, and notes in its bubble reach the recap', async () => {
   await confirmedAccount(story, EMAIL, { terms: true });
   await makeWorkspace(story, EMAIL, 'Equipo');
   model.says(({ path, hasImage }) => {
@@ -45,7 +45,22 @@ it('what the screen shows during a meeting is described once, and found in the r
 
   await recorder.getByRole('tab', { name: /Screen Comprensión/ }).click();
   await recorder.getByText('Una propuesta con tres precios.').waitFor();
-  await page.waitForTimeout(4000);
+
+  // Meanwhile notes are taken, here and in the bubble that floats over other applications.
+  await recorder.getByRole('tab', { name: 'Notas' }).click();
+  const notes = recorder.locator('[contenteditable=true]');
+  await notes.click();
+  await page.keyboard.press('Control+b');
+  await page.keyboard.type('tres precios');
+  const inBubble = () => page.evaluate(() => window.quorvanelleStandIn?.state.bubble.notes);
+  await expect.poll(inBubble).toMatch(/^tres precios/);
+  await page.evaluate(() =>
+    window.quorvanelleStandIn?.send('qv-bubble-notes', 'tres precios\nuno para socios'),
+  );
+  await notes.getByText('uno para socios').waitFor();
+  expect(await notes.locator('strong').allInnerTexts()).toEqual(['tres precios']);
+
+  await page.waitForTimeout(2000);
   expect(model.asked.filter(({ hasImage }) => hasImage)).toHaveLength(1);
 
   await recorder.getByRole('button', { name: 'Detener' }).click();
