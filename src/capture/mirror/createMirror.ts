@@ -56,12 +56,14 @@ export function createMirror(self = TAB_ID) {
     for (const listener of listeners) listener();
   }
 
+  const isAlone = () => [...present].every((session) => session === self);
+
   /** Whoever comes, or comes back, is told everything anyway. */
   function say<Event extends keyof RecordingBroadcast>(
     event: Event,
     payload: RecordingBroadcast[Event],
   ): void {
-    if (isJoined) seat?.say(event, payload).catch(() => {});
+    if (isJoined && !isAlone()) seat?.say(event, payload).catch(() => {});
   }
 
   function sayNotes(text: string): void {

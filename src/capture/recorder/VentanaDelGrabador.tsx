@@ -1,8 +1,11 @@
 import { Mic, Minus, X } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, type RefObject, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
+import { classes } from '../../ui/classes';
+import { useDialogFocus } from '../../ui/dialogFocus';
 import { LAYERS } from '../../ui/layers';
+import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import styles from './VentanaDelGrabador.module.css';
 
@@ -18,10 +21,24 @@ interface VentanaDelGrabadorProps {
 /** Holds the recorder over the whole application. A press beside it does nothing. */
 export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
   const { oculto = false, grabando = false, onMinimizar, onCerrar, children } = props;
+  const layer = useRef<HTMLDivElement>(null);
+  const panel = useRef<HTMLElement>(null);
   return (
     <Portal>
-      <div className={styles.layer} style={{ zIndex: LAYERS.recorder }} hidden={oculto}>
-        <section className={styles.window} role="dialog" aria-label={traducir('Nueva Reunión')}>
+      {/* The two plain names tell others that a dialog covers the page. */}
+      <div
+        ref={layer}
+        className={classes(!oculto && 'fixed inset-0', styles.layer)}
+        style={{ zIndex: LAYERS.recorder }}
+        hidden={oculto}
+      >
+        <section
+          ref={panel}
+          className={styles.window}
+          role="dialog"
+          aria-label={traducir('Nueva Reunión')}
+          tabIndex={-1}
+        >
           <header>
             <span className={styles.badge} data-grabando={grabando || undefined}>
               <Mic size={15} aria-hidden="true" />
@@ -38,7 +55,20 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
           </header>
           <div className={styles.body}>{children}</div>
         </section>
+        {!oculto && <Teclado layer={layer} panel={panel} />}
       </div>
     </Portal>
   );
+}
+
+interface TecladoProps {
+  layer: RefObject<HTMLDivElement | null>;
+  panel: RefObject<HTMLElement | null>;
+}
+
+/** As long as the window is seen, the keyboard works in it and not in what it covers. */
+function Teclado({ layer, panel }: TecladoProps) {
+  useOverlay({ inside: panel, press: layer, closesOnEscape: false, onClose() {} });
+  useDialogFocus(panel);
+  return null;
 }

@@ -14,12 +14,14 @@ export async function firmaDePantalla(shot: string): Promise<ScreenSignature | n
   context.drawImage(image, 0, 0, width, height);
   const { data } = context.getImageData(0, 0, width, height);
   const celdas = new Float32Array(CELLS);
+  const colour = (at: number) => data[at] ?? 0;
   for (let pixel = 0; pixel < width * height; pixel++) {
-    const [red = 0, green = 0, blue = 0] = data.subarray(pixel * 4, pixel * 4 + 3);
+    const at = pixel * 4;
+    const luma = 0.299 * colour(at) + 0.587 * colour(at + 1) + 0.114 * colour(at + 2);
     const column = Math.floor((pixel % width) / CELL_PIXELS);
     const row = Math.floor(pixel / width / CELL_PIXELS);
     const cell = row * COLUMNS + column;
-    celdas[cell] = (celdas[cell] ?? 0) + 0.299 * red + 0.587 * green + 0.114 * blue;
+    celdas[cell] = (celdas[cell] ?? 0) + luma;
   }
   const aspecto = image.height / image.width;
   return { aspecto, celdas: celdas.map((sum) => sum / CELL_PIXELS ** 2) };

@@ -56,6 +56,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
           {micMuted ? <MicOff size={18} /> : <Mic size={18} />}
         </Button>
         <Button
+          data-foco=""
           variant={isRecording ? 'danger' : 'primary'}
           disabled={isBusy}
           onClick={isRecording ? stopRecording : startRecording}
