@@ -4,13 +4,13 @@ import '../platform/detect';
 import '../ui/base.css';
 import { createRoot } from 'react-dom/client';
 import { recordFirstTouch, registrarAperturaDiaria } from '../backend/acquisition';
+import { oauthReturn } from '../backend/connectionPopup';
 import {
   installDiagnostics,
   installErrorCapture,
   reportBoundaryError,
 } from '../backend/diagnostics';
 import { hideSplash } from '../platform/splash';
-import { oauthReturn } from '../settings/connectionPopup';
 import { onBoundaryError } from '../ui/ErrorBoundary';
 import { AppRoot } from './AppRoot';
 import {

@@ -17,6 +17,8 @@ export interface Opcion<Id extends string | number = string | number> {
   /** Compared as text with the current value. */
   id: Id;
   label: string;
+  /** After the label, quieter: where it lies. It is searched, too. */
+  detalle?: string | undefined;
   icon?: ReactNode;
   color?: string;
   count?: number | string;
@@ -49,6 +51,8 @@ export interface ListaDeOpcionesProps<Id extends string | number> {
   altoMax?: number;
   autoFoco?: boolean;
   textoVacio?: string;
+  /** In the empty search field. */
+  buscar?: string | undefined;
   /** So many are drawn; a longer list is searched. */
   maximo?: number;
 }
@@ -71,6 +75,7 @@ export function ListaDeOpciones<Id extends string | number>({
   altoMax = 260,
   autoFoco = true,
   textoVacio,
+  buscar = traducir('Buscar…'),
   maximo,
 }: ListaDeOpcionesProps<Id>) {
   const [search, setSearch] = useState('');
@@ -132,8 +137,8 @@ export function ListaDeOpciones<Id extends string | number>({
               setSearch(event.target.value);
               if (queryOf(event.target.value) !== query) setHighlighted(-1);
             }}
-            placeholder={traducir('Buscar…')}
-            aria-label={traducir('Buscar…')}
+            placeholder={buscar}
+            aria-label={buscar}
             aria-controls={listId}
             aria-activedescendant={highlighted < 0 ? undefined : rowId(listId, highlighted)}
             autoComplete="off"
@@ -189,7 +194,12 @@ export function ListaDeOpciones<Id extends string | number>({
                   {row.look.icon}
                 </span>
               )}
-              <span className={styles.label}>{row.look.label}</span>
+              <span className={styles.label}>
+                {row.look.label}
+                {row.look.detalle && (
+                  <span style={{ color: theme.text.subtle }}> · {row.look.detalle}</span>
+                )}
+              </span>
               {row.look.marca}
               {row.look.count !== undefined && (
                 <span className={styles.count} style={{ color: theme.text.subtle }}>
@@ -224,7 +234,7 @@ function rowsOf<Id extends string | number>(
 ): Row<Id>[] {
   const hasValue = valor !== null && valor !== undefined;
   const rows = opciones
-    .filter((opcion) => opcion.label.toLowerCase().includes(query))
+    .filter((opcion) => `${opcion.label} ${opcion.detalle ?? ''}`.toLowerCase().includes(query))
     .map((opcion): Row<Id> => {
       const isValue = hasValue && String(opcion.id) === String(valor);
       return { opcion, look: opcion, selected: isValue || opcion.disabled === true };

@@ -36,6 +36,7 @@ interface SelectorDeOpcionesProps<Id extends string | number> {
   alto?: number;
   estilo?: CSSProperties;
   textoVacio?: string;
+  buscar?: string;
   umbral?: number;
   maximo?: number;
   /** Its name for assistive technology. */
@@ -59,6 +60,7 @@ export function SelectorDeOpciones<Id extends string | number>({
   anchoMenu,
   estilo,
   textoVacio,
+  buscar,
   umbral = 8,
   maximo,
   etiqueta,
@@ -140,7 +142,12 @@ export function SelectorDeOpciones<Id extends string | number>({
             {icon}
           </span>
         )}
-        <span className={styles.label}>{label}</span>
+        <span className={styles.label}>
+          {label}
+          {chosen?.detalle && (
+            <span style={{ color: theme.text.subtle, fontWeight: 400 }}> · {chosen.detalle}</span>
+          )}
+        </span>
         {chosen?.marca}
         <ChevronDown size={12} aria-hidden="true" style={{ color: theme.text.subtle }} />
       </button>
@@ -167,6 +174,7 @@ export function SelectorDeOpciones<Id extends string | number>({
               umbral={umbral}
               maximo={maximo}
               textoVacio={textoVacio}
+              buscar={buscar}
               altoMax={Math.max(160, placement.space - 16)}
               onCerrar={() => close(true)}
               onElegir={(opcion) => {

@@ -1,5 +1,6 @@
 import type { Tablero } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
+import type { CrearEn, EnHerramienta } from '../../records/outsideTools';
 import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing';
 import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
 import { callForData, type Token } from './request';
@@ -51,13 +52,6 @@ export const confirmarExternasDelTablero = (
   token?: Token,
 ) => boards<ResumenDeExternas>('decide', { board_id: boardId, ...decision }, token);
 
-/** Where new tasks of a board are also created. */
-export type CrearEn = {
-  herramienta: Herramienta;
-  nombre: string;
-  estado: 'caida' | 'conectar' | 'verificar';
-};
-
 export const traerTareasDelTablero = (boardId: string, localDate: string, token?: Token) =>
   boards<{
     board: { crearEn: CrearEn | null };
@@ -65,17 +59,17 @@ export const traerTareasDelTablero = (boardId: string, localDate: string, token?
     entidades: KnowledgeEntity[];
   }>('tasks', { board_id: boardId, local_date: localDate }, token);
 
-/** What became of a new task in the outside tool where it was to be created as well. */
-export type EnHerramienta = { herramienta: Herramienta; ok: boolean; error?: string | null };
-
 /** The task is about whatever it takes to be on the board. */
 export const crearTareaEnTablero = (
   boardId: string,
-  fields: Pick<Task, 'title' | 'description' | 'due_date'> & { crear_en_herramienta?: true },
+  fields: Pick<Task, 'title' | 'description' | 'due_date'>,
   token?: Token,
-) =>
-  boards<Task & { enHerramienta?: EnHerramienta }>(
-    'create_task',
-    { board_id: boardId, ...fields },
+) => boards<Task>('create_task', { board_id: boardId, ...fields }, token);
+
+/** Also in the tool of the board's owner, with the user's account there; null where there is no tool. */
+export const crearEnHerramienta = (boardId: string, taskId: Task['id'], token?: Token) =>
+  callForData<EnHerramienta | null>(
+    'create-in-tool',
+    { board_id: boardId, task_id: taskId },
     token,
   );

@@ -3,8 +3,9 @@ import { readJson, writeJson } from '../../platform/storage';
 import { isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
 import { isRecord } from '../../records/isRecord';
+import type { CrearEn } from '../../records/outsideTools';
 import type { ScreenTask } from '../../records/task';
-import { type CrearEn, traerTareasDelTablero } from '../calls/boards';
+import { traerTareasDelTablero } from '../calls/boards';
 import { boardIdOf, processTasks } from '../calls/tasks';
 import type { List } from './rows';
 

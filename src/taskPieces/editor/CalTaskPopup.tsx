@@ -1,12 +1,15 @@
 import { SquareCheckBig, X } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { traducir } from '../../i18n';
-import type { ScreenTask } from '../../records/task';
+import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { esSoloLectura, motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
 import { conRelacionadas, type Relacionada, relacionadas } from '../../records/taskRelations';
 import { Button, IconButton } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { DialogoDeConfirmacion } from '../../ui/kit';
+import { CamposDeDestino } from '../outside/CamposDeDestino';
+import { useDestinos } from '../outside/useDestinos';
+import { useHerramientas } from '../outside/useHerramientas';
 import { ChipDeEstadoExterno } from '../outsideStatus';
 import { nombreDeHerramienta } from '../tools';
 import { AvisoDeSoloLectura } from './AvisoDeSoloLectura';
@@ -18,6 +21,11 @@ import { conFecha, type EdicionDeTarea, edicionDe, edicionNueva } from './editio
 import { CampoDeFecha, SeccionDelEditor } from './piezas';
 import { type CambiosDeVinculos, VinculosDeTarea } from './VinculosDeTarea';
 
+export interface CambiosDeRelaciones extends CambiosDeVinculos {
+  /** Takes the task to another list or project of an outside tool, with what changes by that. */
+  mandarA: (related: RelatedEntities) => void;
+}
+
 interface CalTaskPopupProps {
   workspaceId: string;
   /** The shared board that the task is seen through. */
@@ -27,7 +35,7 @@ interface CalTaskPopupProps {
   /** What it opens with, in place of the task's own fields or of an empty task due today. */
   inicial?: EdicionDeTarea;
   /** The links of a task that exists are saved as they change; null where somebody else decides them. */
-  vinculos?: CambiosDeVinculos | null;
+  vinculos?: CambiosDeRelaciones | null;
   /** Whoever opened it takes it away, at once. */
   onSave: (edition: EdicionDeTarea) => void;
   onDelete?: () => void;
@@ -46,14 +54,22 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const canSave = !isReadOnly && edition.title.trim() !== '';
   const edit = (change: Partial<EdicionDeTarea>) =>
     setEdition((before) => ({ ...before, ...change }));
-  const save = () => canSave && onSave({ ...edition, title: edition.title.trim() });
+  const related = task ? task.related_entities : edition.related_entities;
+  const ownWorkspace = boardId ? null : workspaceId;
+  const { catalogoDe } = useHerramientas(ownWorkspace);
+  const destinos = useDestinos({ workspaceId: ownWorkspace, task, related });
+  const cambios = isReadOnly ? null : vinculosDe(props, edit, related, setAsking);
+  const save = () => {
+    if (!canSave) return;
+    const links = { ...edition.related_entities, ...destinos.propuestos };
+    onSave({ ...edition, title: edition.title.trim(), related_entities: links });
+  };
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();
     save();
   };
-  const related = task ? task.related_entities : edition.related_entities;
   return (
     <DialogFrame labelledBy={titleId} className={styles.popup} onClose={onClose}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys of the fields in it. */}
@@ -87,7 +103,13 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
                   onCambiar={(date) => setEdition(conFecha(edition, 'due_date', date))}
                 />
               </SeccionDelEditor>
-              {task && <CamposDeEdicion {...{ workspaceId, edition, setEdition }} />}
+              {task && (
+                <CamposDeEdicion
+                  {...{ workspaceId, edition, setEdition }}
+                  catalogo={catalogoDe(task)}
+                  estadoExterno={task.related_entities?.estado_externo}
+                />
+              )}
             </>
           )}
           <VinculosDeTarea
@@ -97,7 +119,12 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
               relatedEntities: related,
               excludeTaskId: task?.id ?? null,
             }}
-            cambios={isReadOnly ? null : vinculosDe(props, edit, related, setAsking)}
+            cambios={cambios}
+          />
+          <CamposDeDestino
+            {...{ destinos, task }}
+            soloLectura={cambios === null}
+            onCambiar={(changed) => cambios?.mandarA(changed)}
           />
           {task && <ComentariosDeTarea taskId={task.id} boardId={boardId} />}
         </div>
@@ -184,11 +211,11 @@ function vinculosDe(
   edit: (change: Partial<EdicionDeTarea>) => void,
   related: EdicionDeTarea['related_entities'] | null,
   ask: (question: { quitar: () => void; name: string }) => void,
-): CambiosDeVinculos | null {
+): CambiosDeRelaciones | null {
   if (task) {
     return (
       vinculos && {
-        vincular: vinculos.vincular,
+        ...vinculos,
         desvincular: (dimension, item) =>
           ask({ name: item.name, quitar: () => vinculos.desvincular(dimension, item) }),
       }
@@ -207,5 +234,6 @@ function vinculosDe(
       }),
     desvincular: (dimension, { id }) =>
       edit({ related_entities: conRelacionadas(holder, dimension, others(dimension, id)) }),
+    mandarA: (changed) => edit({ related_entities: { ...related, ...changed } }),
   };
 }

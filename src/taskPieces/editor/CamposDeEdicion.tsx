@@ -3,17 +3,22 @@ import { ENTITIES, useRows } from '../../backend/lists';
 import { ChipSelectorDeEntidad } from '../../entities/picker/ChipSelectorDeEntidad';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import type { TaskStatus } from '../../records/task';
+import type { EstadosDeTareaExterna } from '../../records/outsideTools';
+import type { EstadoExterno, TaskStatus } from '../../records/task';
 import { isTaskUrgent } from '../../records/taskUrgency';
 import { Button } from '../../ui/Button';
+import { EstadoEnHerramienta } from '../outside/EstadoEnHerramienta';
 import { STATUS_CONFIG } from '../states';
-import { conFecha, conUrgencia, type EdicionDeTarea } from './edition';
+import { conEstado, conEstadoExterno, conFecha, conUrgencia, type EdicionDeTarea } from './edition';
 import { BotonMarca, CampoDeFecha, FilaDeOpciones, Linea, SeccionDelEditor } from './piezas';
 
 interface CamposDeEdicionProps {
   workspaceId: string;
   edition: EdicionDeTarea;
   setEdition: Dispatch<SetStateAction<EdicionDeTarea>>;
+  /** The statuses that it can take in its outside tool, and the one that it has there. */
+  catalogo: EstadosDeTareaExterna | null;
+  estadoExterno: EstadoExterno | undefined;
 }
 
 const STATUS_DE_ESTADO = { pending: 'pending', wip: 'wip', done: 'completed' } as const;
@@ -40,7 +45,13 @@ const CUOTAS = [
 ] as const;
 
 /** What only a task that exists has. */
-export function CamposDeEdicion({ workspaceId, edition, setEdition }: CamposDeEdicionProps) {
+export function CamposDeEdicion({
+  workspaceId,
+  edition,
+  setEdition,
+  catalogo,
+  estadoExterno,
+}: CamposDeEdicionProps) {
   const edit = (change: Partial<EdicionDeTarea>) =>
     setEdition((before) => ({ ...before, ...change }));
   const { status, start_date: start, end_date: end, plan_snooze_until: until } = edition;
@@ -92,8 +103,22 @@ export function CamposDeEdicion({ workspaceId, edition, setEdition }: CamposDeEd
           etiqueta={traducir('Estado')}
           opciones={ESTADOS_DEL_EDITOR}
           valor={status}
-          onCambiar={(chosen) => edit({ status: chosen ?? 'pending', backlog: false })}
+          onCambiar={(chosen) =>
+            setEdition(
+              conEstado(edition, { status: chosen ?? 'pending', backlog: false }, catalogo),
+            )
+          }
         />
+        {catalogo && (
+          <EstadoEnHerramienta
+            catalogo={catalogo}
+            actual={estadoExterno}
+            pedido={edition.estadoExternoPedido}
+            onElegir={(chosen) =>
+              setEdition(conEstadoExterno(edition, catalogo, chosen, estadoExterno?.nombre))
+            }
+          />
+        )}
       </SeccionDelEditor>
 
       <SeccionDelEditor
@@ -117,7 +142,9 @@ export function CamposDeEdicion({ workspaceId, edition, setEdition }: CamposDeEd
           label={traducir('Backlog')}
           color="var(--yellow)"
           activa={edition.backlog === true}
-          onCambiar={(backlog) => edit({ backlog, status: 'pending' })}
+          onCambiar={(backlog) =>
+            setEdition(conEstado(edition, { backlog, status: 'pending' }, catalogo))
+          }
         />
       </SeccionDelEditor>
 

@@ -1,5 +1,18 @@
 import { isoDay } from '../../records/days';
-import type { RelatedEntities, ScreenTask } from '../../records/task';
+import {
+  comoEstadoExterno,
+  type EstadosDeTareaExterna,
+  type ExternalStatus,
+  esElMismoEstado,
+  estadoLocalDe,
+} from '../../records/outsideTools';
+import {
+  CAMPOS_DE_ESTADO,
+  type EstadoExterno,
+  estadoDeTarea,
+  type RelatedEntities,
+  type ScreenTask,
+} from '../../records/task';
 import { senalDeUrgencia } from '../../records/taskUrgency';
 
 /** The fields of a task that its editor holds until they are saved. */
@@ -21,8 +34,10 @@ const CAMPOS = [
 export type CamposDeTarea = Pick<ScreenTask, (typeof CAMPOS)[number]>;
 
 export interface EdicionDeTarea extends CamposDeTarea {
-  /** Only of a new task: those of another one are saved as they change. */
+  /** Of a new task. Of another one they are saved as they change, but for the tools proposed for it. */
   related_entities?: RelatedEntities;
+  /** The status that it shall have in its outside tool. */
+  estadoExternoPedido?: EstadoExterno | undefined;
 }
 
 export const edicionNueva = (title = '', due_date: string | null = isoDay()): EdicionDeTarea => ({
@@ -64,4 +79,30 @@ export function conFecha(
 export function conUrgencia(edition: EdicionDeTarea, wanted: boolean): EdicionDeTarea {
   const isUrgent = senalDeUrgencia(edition)?.kind === 'urgent';
   return { ...edition, urgent: wanted === isUrgent ? null : wanted };
+}
+
+/** With a status of the outside tool, and the state here that it stands for. The present one is none to ask for. */
+export function conEstadoExterno(
+  edition: EdicionDeTarea,
+  catalogo: EstadosDeTareaExterna,
+  status: ExternalStatus,
+  actual: string | undefined,
+): EdicionDeTarea {
+  const isPresent = esElMismoEstado(status.nombre, actual);
+  return {
+    ...edition,
+    ...{ backlog: false, ...CAMPOS_DE_ESTADO[estadoLocalDe(catalogo, status)] },
+    estadoExternoPedido: isPresent ? undefined : comoEstadoExterno(status, catalogo.herramienta),
+  };
+}
+
+/** With another state here. A status that was asked for in the tool goes where it doesn't say the same. */
+export function conEstado(
+  edition: EdicionDeTarea,
+  change: Pick<CamposDeTarea, 'status' | 'backlog'>,
+  catalogo: EstadosDeTareaExterna | null,
+): EdicionDeTarea {
+  const { estadoExternoPedido: asked, ...changed } = { ...edition, ...change };
+  const isSame = asked && catalogo && estadoLocalDe(catalogo, asked) === estadoDeTarea(changed);
+  return isSame ? { ...changed, estadoExternoPedido: asked } : changed;
 }

@@ -1,6 +1,6 @@
-import type { CrearEn } from '../../backend/calls/boards';
 import { useLecturaDeTablero } from '../../backend/lists';
 import { traducir } from '../../i18n';
+import type { CrearEn } from '../../records/outsideTools';
 import { nombreDeHerramienta, pedirConexionDeIdentidad } from '../../taskPieces/tools';
 import { Checkbox } from '../../ui/Field';
 import { useCrearTambien } from '../boards/alsoInTool';

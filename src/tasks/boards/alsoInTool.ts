@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { crearTareaEnTablero, type EnHerramienta } from '../../backend/calls/boards';
+import { crearEnHerramienta, crearTareaEnTablero } from '../../backend/calls/boards';
 import type { Token } from '../../backend/calls/request';
 import { lecturaDeTablero } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
+import type { EnHerramienta } from '../../records/outsideTools';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
 
 // New tasks of a board that somebody shares can also be created in its owner's tool, with the
 // account that the user has there.
@@ -21,16 +23,29 @@ export async function crearEnTablero(
   token: Token,
 ) {
   const isAlso = isWanted(boardId) && lecturaDeTablero(boardId)?.crearEn?.estado === 'verificar';
-  const also = isAlso ? { crear_en_herramienta: true as const } : {};
-  const task = await crearTareaEnTablero(boardId, { ...fields, ...also }, token);
-  if (task.enHerramienta) contar(task.enHerramienta);
+  const task = await crearTareaEnTablero(boardId, fields, token);
+  if (isAlso) void crearTambien(boardId, task.id, token);
   return task;
+}
+
+/** The tool takes its time: the task is there already. */
+async function crearTambien(boardId: string, taskId: number, token: Token) {
+  try {
+    const outcome = await crearEnHerramienta(boardId, taskId, token);
+    if (outcome) contar(outcome);
+  } catch (error) {
+    const motivo = textoDeError(error, '');
+    mostrarError(traducir('Quedó sólo en Quorvanelle: {{motivo}}', { motivo }));
+  }
 }
 
 function contar({ herramienta, ok, error }: EnHerramienta) {
   const nombre = nombreDeHerramienta(herramienta);
   if (ok) avisar(traducir('Creada también en {{nombre}}, con tu cuenta', { nombre }));
-  else mostrarError(traducir('Quedó sólo en Quorvanelle: {{motivo}}', { motivo: error ?? '' }));
+  else
+    mostrarError(
+      traducir('Quedó sólo en Quorvanelle: {{motivo}}', { motivo: traducir(error ?? '') }),
+    );
 }
 
 export function useCrearTambien(boardId: string): [on: boolean, change: (on: boolean) => void] {

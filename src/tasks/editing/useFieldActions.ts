@@ -6,6 +6,7 @@ import {
   updateTaskDeleted,
   updateTaskDueDate,
   updateTaskFields,
+  updateTaskRelations,
   updateTaskTitle,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
@@ -13,6 +14,7 @@ import { traducir } from '../../i18n';
 import {
   CAMPOS_DE_ESTADO,
   type EstadoDeTarea,
+  type EstadoExterno,
   esProvisoria,
   estadoDeTarea,
   type ScreenTask,
@@ -21,6 +23,7 @@ import { urgenciaElegida } from '../../records/taskUrgency';
 import { fechaPospuesta } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { STATUS_CONFIG } from '../../taskPieces/states';
+import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, ofrecerDeshacer } from '../../ui/kit';
 import type { TaskId, TaskOperations } from '../store/types';
 
@@ -30,6 +33,12 @@ type Fechas = Pick<ScreenTask, 'start_date' | 'end_date' | 'due_date'>;
 export interface FieldActions {
   /** Also closes and reopens. */
   cambiarEstado: (task: ScreenTask, estado: EstadoDeTarea) => Promise<boolean>;
+  /** To a status of the tool in which the task also lives, and the state here that it stands for. */
+  ponerEstadoExterno: (
+    task: ScreenTask,
+    externo: EstadoExterno,
+    estado: EstadoDeTarea,
+  ) => Promise<boolean>;
   /** What somebody changed in the editor of a task. */
   guardarEdicion: (task: ScreenTask, edition: EdicionDeTarea) => Promise<boolean>;
   renombrar: (task: ScreenTask, title: string) => Promise<boolean>;
@@ -51,7 +60,11 @@ const shortTitle = ({ title }: ScreenTask) =>
   title.length > 40 ? `${title.slice(0, 40).trimEnd()}…` : title;
 
 /** The changes of a task's own fields. Lines of a daily note aren't tasks yet: none of this is for them. */
-export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): FieldActions {
+export function useFieldActions({
+  buscar,
+  cambiarTarea,
+  quitarTarea,
+}: TaskOperations): FieldActions {
   return useMemo(() => {
     async function cambiarEstado(task: ScreenTask, estado: EstadoDeTarea): Promise<boolean> {
       const before = estadoDeTarea(task);
@@ -79,6 +92,26 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
       return isSaved;
     }
 
+    const ponerEstadoExterno: FieldActions['ponerEstadoExterno'] = (task, externo, estado) => {
+      const { related_entities: before, wip_since: since } = buscar(task.id) ?? task;
+      const now = new Date().toISOString();
+      return cambiarTarea(
+        task.id,
+        {
+          ...CAMPOS_DE_ESTADO[estado],
+          wip_since: estado === 'wip' ? (since ?? now) : null,
+          related_entities: { ...before, estado_externo: externo },
+        },
+        ({ clave, id, token }) => {
+          const asked = { estado_externo_pedido: { nombre: externo.nombre } };
+          return updateTaskRelations(id, clave, asked, token);
+        },
+        traducir('No se pudo cambiar el estado en {{nombre}}.', {
+          nombre: nombreDeHerramienta(externo.herramienta),
+        }),
+      );
+    };
+
     const fechasAnteriores: { id: TaskId; fechas: Fechas }[] = [];
     const recordarFechas = (id: TaskId, fechas: Fechas) => {
       fechasAnteriores.push({ id, fechas });
@@ -96,9 +129,11 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
 
     return {
       cambiarEstado,
+      ponerEstadoExterno,
       async guardarEdicion(task, edition) {
         const { status: _, backlog: __, ...fields } = cambiosDeEdicion(task, edition);
         const estado = estadoDeTarea(edition);
+        const { estadoExternoPedido: pedido, related_entities: related = {} } = edition;
         const saved = await Promise.all([
           Object.keys(fields).length === 0 ||
             cambiarTarea(
@@ -107,7 +142,16 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
               ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
               traducir('No se pudo guardar la edición.'),
             ),
-          estado === estadoDeTarea(task) || cambiarEstado(task, estado),
+          pedido
+            ? ponerEstadoExterno(task, pedido, estado)
+            : estado === estadoDeTarea(task) || cambiarEstado(task, estado),
+          Object.keys(related).length === 0 ||
+            cambiarTarea(
+              task.id,
+              { related_entities: { ...task.related_entities, ...related } },
+              ({ clave, id, token }) => updateTaskRelations(id, clave, related, token),
+              traducir('No se pudo guardar la edición.'),
+            ),
         ]);
         return saved.every(Boolean);
       },
@@ -178,5 +222,5 @@ export function useFieldActions({ cambiarTarea, quitarTarea }: TaskOperations): 
           traducir('No se pudo asignar.'),
         ),
     };
-  }, [cambiarTarea, quitarTarea]);
+  }, [buscar, cambiarTarea, quitarTarea]);
 }

@@ -5,21 +5,25 @@ import {
   updateTaskAssignee,
   updateTaskRelations,
 } from '../../backend/calls/tasks';
+import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { aplicarMoverOSumar } from '../../items/move/rules';
 import type { EjecutarMovimiento } from '../../items/move/types';
 import type { Dimension } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
+import { HERRAMIENTAS } from '../../records/taskReadOnly';
 import {
   conRelacionadas,
   estaBloqueada,
   LISTAS_DE_DIMENSION,
   relacionadas,
 } from '../../records/taskRelations';
+import { CAMPO_DE_DESTINO, esDestino } from '../../taskPieces/outside/destinos';
 import { avisar } from '../../ui/kit';
 import type { CambioDeTarea } from '../store/changes';
 import type { TaskOperations } from '../store/types';
+import { llevarAHerramienta } from '../tools/llevarAHerramienta';
 
 export interface LinkActions {
   vincular: (task: ScreenTask, dimension: Dimension, entity: KnowledgeEntity) => Promise<boolean>;
@@ -30,6 +34,8 @@ export interface LinkActions {
    * has it in charge.
    */
   reasignar: (task: ScreenTask, movimientos: readonly Movimiento[]) => Promise<boolean>;
+  /** To another list or project of an outside tool, with the relations that change by that. */
+  mandarA: (task: ScreenTask, related: RelatedEntities) => Promise<boolean>;
   /** For "Mover a…", whose question has been answered. */
   moverDeProyecto: EjecutarMovimiento;
 }
@@ -47,6 +53,7 @@ const avisarDelDuenio = () =>
 
 /** The changes of what a task is about. Of a task on a shared board they are its owner's. */
 export function useLinkActions(operations: TaskOperations, clave: string | null): LinkActions {
+  const { getToken } = useAuth();
   const { buscar, cambiarTarea } = operations;
   return useMemo(() => {
     /** Starts from the task as it is stored: what is drawn may hold guesses out of its title. */
@@ -107,6 +114,24 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
           traducir('No se pudo mover la tarea.'),
         );
       },
+      async mandarA(task, related) {
+        const { related_entities: before } = buscar(task.id) ?? task;
+        const isSaved = await cambiarTarea(
+          task.id,
+          { related_entities: { ...before, ...related } },
+          ({ clave: key, id, token }) => updateTaskRelations(id, key, related, token),
+          traducir('No se pudo mover la tarea.'),
+        );
+        const chosen = HERRAMIENTAS.filter((tool) => esDestino(related[CAMPO_DE_DESTINO[tool]]));
+        for (const tool of isSaved && clave ? chosen : []) {
+          void llevarAHerramienta(
+            tool,
+            { title: task.title, workspaceId: clave ?? '' },
+            getToken(),
+          );
+        }
+        return isSaved;
+      },
       async moverDeProyecto(item, cambio) {
         const task = buscar(item.id);
         if (!task) return false;
@@ -122,5 +147,5 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         );
       },
     };
-  }, [buscar, cambiarTarea, clave]);
+  }, [buscar, cambiarTarea, clave, getToken]);
 }

@@ -36,7 +36,7 @@ export function EditorDeTarea({
   const { workspaceId } = useTasksHost();
   const { clave } = useTasksData();
   const { abrirEditor } = useTaskOverlays();
-  const { guardarEdicion, eliminar, vincular, desvincular } = useTaskActions();
+  const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
   const boardId = boardIdOf(clave ?? '');
   return (
     <CalTaskPopup
@@ -47,6 +47,7 @@ export function EditorDeTarea({
           : {
               vincular: (dimension, entity) => void vincular(task, dimension, entity),
               desvincular: (dimension, { id }) => void desvincular(task, dimension, id),
+              mandarA: (related) => void mandarA(task, related),
             }
       }
       onClose={onCerrar}

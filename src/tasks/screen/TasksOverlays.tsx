@@ -3,6 +3,7 @@ import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { RenombrarEntidad } from '../../entities/rename/RenombrarEntidad';
 import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
+import { comoEstadoExterno, esElMismoEstado, estadoLocalDe } from '../../records/outsideTools';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
 import { relacionadas } from '../../records/taskRelations';
@@ -12,6 +13,8 @@ import { MenuDeProvisoria } from '../../taskPieces/menu/MenuDeProvisoria';
 import { MenuDeTarea } from '../../taskPieces/menu/MenuDeTarea';
 import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
+import { SelectorDeEstadoExterno } from '../../taskPieces/outside/SelectorDeEstadoExterno';
+import { useHerramientas } from '../../taskPieces/outside/useHerramientas';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { CompartirTablero } from '../boards/CompartirTablero';
@@ -60,6 +63,8 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
         />
       );
     }
+    case 'estadoExterno':
+      return <EstadoExternoAbierto {...{ ...open, onCerrar }} />;
     case 'nueva':
       return <EditorDeNueva inicial={open.inicial} onCerrar={onCerrar} />;
     case 'editor':
@@ -95,6 +100,27 @@ const dimensionDe = (tipo: string): Dimension =>
     (dimension) => TIPO_DE_DIMENSION[dimension] === tipo,
   ) ?? 'etiqueta';
 
+function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
+  const { clave } = useTasksData();
+  const { ponerEstadoExterno } = useTaskActions();
+  const { catalogoDe } = useHerramientas(boardIdOf(clave ?? '') ? null : clave);
+  const task = useCurrentTask(opened);
+  const catalogo = catalogoDe(task);
+  const actual = task.related_entities?.estado_externo?.nombre;
+  if (!catalogo) return null;
+  return (
+    <SelectorDeEstadoExterno
+      {...{ ancla, catalogo, actual, onCerrar }}
+      onElegir={(chosen) => {
+        onCerrar();
+        if (esElMismoEstado(chosen.nombre, actual)) return;
+        const externo = comoEstadoExterno(chosen, catalogo.herramienta);
+        void ponerEstadoExterno(task, externo, estadoLocalDe(catalogo, chosen));
+      }}
+    />
+  );
+}
+
 interface MenuAbiertoProps {
   task: ScreenTask;
   ancla: Ancla;
@@ -104,11 +130,12 @@ interface MenuAbiertoProps {
 function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
   const { clave } = useTasksData();
   const { workspaceId, abrirDia } = useTasksHost();
-  const { abrirEditor, elegirEntidad } = useTaskOverlays();
+  const { abrirEditor, elegirEntidad, elegirEstadoExterno } = useTaskOverlays();
   const actions = useTaskActions();
   const task = useCurrentTask(opened);
   const isOnBoard = boardIdOf(clave ?? '') !== null;
   const source = origenDeTarea(task);
+  const catalogo = useHerramientas(isOnBoard ? null : workspaceId).catalogoDe(task);
 
   if (esProvisoria(task)) {
     return (
@@ -152,6 +179,7 @@ function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
     <MenuDeTarea
       {...{ ancla, estado: estadoDeMenu(task), due: task.due_date, onCerrar }}
       origen={source.etiqueta}
+      herramienta={catalogo?.herramienta}
       mover={
         isOnBoard || task.hecha
           ? null
@@ -160,6 +188,7 @@ function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
       on={{
         editar: () => abrirEditor(task),
         ...cambios,
+        estadoExterno: () => elegirEstadoExterno(task, ancla),
         ...(task.hecha ? {} : deAbierta),
         origen: source.destino ? () => abrirOrigen(source.destino) : undefined,
         eliminar: isOnBoard ? undefined : () => actions.eliminarParaSiempre(task),

@@ -9,6 +9,8 @@ import { useTableros } from '../boards/useTableros';
 import { useActions } from '../editing/useActions';
 import { useProvisorias } from '../store/useProvisorias';
 import { useTaskStore } from '../store/useTaskStore';
+import { useConexionDeIdentidad } from '../tools/useConexionDeIdentidad';
+import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
 import { CuerpoDeTareas } from './CuerpoDeTareas';
 import {
   TaskActionsContext,
@@ -40,7 +42,9 @@ export function TasksScreen(props: TasksHost) {
   const store = useTaskStore(workspaceId, {
     tableroId: open.recibido?.id ?? null,
     conCerradas: needsClosed(view) || pedida !== null,
+    alGuardar: useEmpujeAHerramientas(workspaceId),
   });
+  useConexionDeIdentidad(workspaceId, store.recargar);
   const provisorias = useProvisorias(workspaceId);
   const condiciones = open.tablero && !esRecibido(open.tablero) ? open.tablero.condiciones : null;
   const data = useVisibleTasks(store, provisorias.provisorias, view, { alcance, condiciones });

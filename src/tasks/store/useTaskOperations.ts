@@ -16,6 +16,8 @@ interface Lists {
   changeClosed: ChangeRows;
   /** After a failure part of a change may have been saved all the same. */
   recargar: () => unknown;
+  /** After each change that was saved. */
+  alGuardar?: (() => void) | undefined;
 }
 
 /** They stay the same from one drawing to the next, whatever happens to the tasks. */
@@ -25,6 +27,7 @@ export function useTaskOperations({
   changeOpen,
   changeClosed,
   recargar,
+  alGuardar,
 }: Lists): TaskOperations {
   const { getToken } = useAuth();
   const latest = useRef(tareas);
@@ -53,7 +56,8 @@ export function useTaskOperations({
           ]),
         error,
       });
-      if (!ok) recargar();
+      if (ok) alGuardar?.();
+      else recargar();
       return ok;
     };
 
@@ -88,8 +92,9 @@ export function useTaskOperations({
             }),
           error,
         });
+        if (ok) alGuardar?.();
         return ok;
       },
     };
-  }, [clave, changeOpen, changeClosed, recargar, getToken]);
+  }, [clave, changeOpen, changeClosed, recargar, alGuardar, getToken]);
 }

@@ -13,6 +13,8 @@ interface Options {
   tableroId?: string | null;
   /** Also those that are closed, of the user's own workspace. */
   conCerradas: boolean;
+  /** After each change that was saved; it stays the same function. */
+  alGuardar?: () => void;
 }
 
 const NONE: KnowledgeEntity[] = [];
@@ -23,7 +25,7 @@ const NONE: KnowledgeEntity[] = [];
  */
 export function useTaskStore(
   workspaceId: string | null,
-  { tableroId = null, conCerradas }: Options,
+  { tableroId = null, conCerradas, alGuardar }: Options,
 ): TaskStore {
   const clave = tableroId ? `board:${tableroId}` : workspaceId;
   const open = useRows(TASKS, clave);
@@ -37,7 +39,7 @@ export function useTaskStore(
 
   const tareas = useMemo(() => unirTareas(open.rows, closed.rows), [open.rows, closed.rows]);
   const operations = useTaskOperations({
-    ...{ clave, tareas, recargar, changeOpen: open.change, changeClosed: closed.change },
+    ...{ clave, tareas, recargar, alGuardar, changeOpen: open.change, changeClosed: closed.change },
   });
 
   const isEmpty = tareas.length === 0;

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { sendWindowEvent } from '../backend/windowEvents';
 import { abrirConexionOAuth, type ConnectionOutcome, oauthReturn } from './connectionPopup';
+import { sendWindowEvent } from './windowEvents';
 
 const clickup = oauthReturn('clickup');
 

@@ -1,6 +1,6 @@
-import { onWindowEvent } from '../backend/windowEvents';
 import { desktopBridge } from '../platform/desktopBridge';
 import { isRecord } from '../records/isRecord';
+import { onWindowEvent } from './windowEvents';
 
 export type ConnectionProvider = 'clickup' | 'jira';
 
