@@ -1,4 +1,5 @@
 export default {
+  'No se pudo cambiar el estado en {{nombre}}.': 'The status in {{nombre}} could not be changed.',
   // Views, layouts and boards
   Urgencia: 'Urgency',
   Estado: 'Status',

@@ -22,7 +22,7 @@ export function SeccionDelEditor({ titulo, ayuda, children }: SeccionDelEditorPr
 }
 
 interface FilaDeOpcionesProps<Id extends string> {
-  opciones: readonly { id: Id | null; label: string; color?: string }[];
+  opciones: readonly { id: Id | null; label: string; color?: string; title?: string }[];
   valor: Id | null | undefined;
   onCambiar: (id: Id | null) => void;
   etiqueta: string;
@@ -36,11 +36,10 @@ export const FilaDeOpciones = <Id extends string>({
   etiqueta,
 }: FilaDeOpcionesProps<Id>) => (
   <fieldset aria-label={etiqueta} className={styles.line}>
-    {opciones.map(({ id, label, color }) => (
+    {opciones.map(({ id, label, color, title }) => (
       <BotonMarca
         key={id ?? ''}
-        label={label}
-        color={color}
+        {...{ label, color, title }}
         activa={(valor || null) === id}
         onCambiar={() => onCambiar(id)}
       />

@@ -15,12 +15,18 @@ import { type Destinos, destinosDe } from './destinos';
 
 const NINGUNA: CuentaExterna[] = [];
 
+export const claveDeCuentas = (herramienta: Herramienta, workspaceId: string | null) => [
+  'cuentas externas',
+  herramienta,
+  workspaceId,
+];
+
 /** The ClickUp workspaces or Jira sites that a workspace is connected to. */
 export function useCuentasExternas(herramienta: Herramienta, workspaceId: string | null) {
   const { getToken } = useAuth();
   const client = useQueryClient();
   const queryKey = useMemo(
-    () => ['cuentas externas', herramienta, workspaceId],
+    () => claveDeCuentas(herramienta, workspaceId),
     [herramienta, workspaceId],
   );
   useEffect(

@@ -5,11 +5,6 @@ import type { Herramienta } from '../../records/task';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { mostrarError } from '../../ui/kit';
 
-const RECHAZOS: Record<Herramienta, string> = {
-  clickup: 'ClickUp no aceptó el cambio de lista: {{detalle}}',
-  jira: 'Jira no aceptó el cambio de proyecto: {{detalle}}',
-};
-
 /** Takes a task to the list or project that was chosen for it, and tells when the tool doesn't want it. */
 export async function llevarAHerramienta(
   herramienta: Herramienta,
@@ -21,7 +16,12 @@ export async function llevarAHerramienta(
     const own = `${task.title}: `;
     const error = reply?.stats.errors.find((each) => each.startsWith(own));
     if (!error) return;
-    mostrarError(traducir(RECHAZOS[herramienta], { detalle: traducir(error.slice(own.length)) }));
+    const detalle = traducir(error.slice(own.length));
+    mostrarError(
+      herramienta === 'clickup'
+        ? traducir('ClickUp no aceptó el cambio de lista: {{detalle}}', { detalle })
+        : traducir('Jira no aceptó el cambio de proyecto: {{detalle}}', { detalle }),
+    );
   } catch (error) {
     console.error(`[Tasks] ${herramienta} move sync:`, error);
     mostrarError(

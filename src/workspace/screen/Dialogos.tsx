@@ -70,8 +70,10 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
       />
       {abiertos.ajustes && workspace && (
         <WorkspaceSettingsModal
-          key={workspace.id}
+          key={`${workspace.id} ${abiertos.ajustes.tab} ${abiertos.ajustes.view}`}
           workspace={workspace}
+          initialTab={abiertos.ajustes.tab}
+          initialView={abiertos.ajustes.view}
           onSuccess={() => void workspaceGuardado(workspace.id)}
           onClose={() => cerrar('ajustes')}
           onRequestDelete={(doomed) => {
