@@ -234,6 +234,13 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     const token = (request.headers.authorization ?? '').replace('Bearer ', '');
     const line = `${request.method} ${url.pathname}`;
     asked.push(line);
+    // The page on which somebody allows it: they do, at once.
+    const returnTo = url.searchParams.get('redirect_uri');
+    if (returnTo) {
+      const back = new URLSearchParams({ state: url.searchParams.get('state') ?? '', code: 'ana' });
+      response.writeHead(302, { location: `${returnTo}?${back}` }).end();
+      return;
+    }
     let status = 200;
     let answer: unknown = {};
     try {
