@@ -11,15 +11,16 @@ import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { TextPlaceholder } from '../../editor/TextPlaceholder';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
-import { DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
+import { type DocAi, DocAiPanel, GeneratedLayer, useDocAi } from '../../items/rewrite';
 import type { Document } from '../../records/document';
 import { colorDeNombre } from '../../ui/coloursByText';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
-import { useDocsActions, useDocsHost } from '../contexts';
+import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import { RelatedItemsPanel } from '../related/RelatedItemsPanel';
 import { cachedText } from './cache';
+import { contextCounts } from './contextCounts';
 import { DocsBreadcrumbs } from './DocsBreadcrumbs';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
@@ -124,10 +125,17 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
           }
         />
       )}
-      <DocAiPanel ai={ai} />
+      <Assistant ai={ai} documentId={id} />
       {isReady && isActive && <Spelling editor={editor} documentId={id} />}
     </>
   );
+}
+
+/** Hears by itself of what lies in the document. */
+function Assistant({ ai, documentId }: { ai: DocAi; documentId: number }) {
+  const lists = useDocsLists();
+  const isOpen = ai.rewriting.target !== null;
+  return <DocAiPanel ai={ai} counts={isOpen ? contextCounts(documentId, lists) : undefined} />;
 }
 
 const QUIET_MS = 800;
