@@ -23,7 +23,7 @@ interface DiaProps {
 
 /** One day: its note, and what there is to say and do about it around that. */
 export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
-  const { activate, activeDate } = useDailyScreen();
+  const { activate, activeDate, isReadOnly } = useDailyScreen();
   const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
   const refactor = useOrden()?.refactor;
   const isToday = day.date === isoDay();
@@ -47,6 +47,7 @@ export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
         data-foco={isFocused || undefined}
         data-lejos={!isOpen || undefined}
         data-day-closed={isClosed || undefined}
+        data-lectura={isClosed || isReadOnly || undefined}
         inert={Boolean(refactor) && refactor?.date !== day.date}
         data-tour={isToday ? 'daily-today' : undefined}
         title={

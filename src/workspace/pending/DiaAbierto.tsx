@@ -25,22 +25,23 @@ export function DiaAbierto({ fecha, workspaceId }: DiaAbiertoProps) {
     // With what an earlier page could not save any more.
     queryFn: async () => {
       const note = await getDailyNote(fecha, workspaceId, getToken());
-      return openTypedText(clave, note?.content ?? '').value;
+      return { note, text: openTypedText(clave, note?.content ?? '').value };
     },
     gcTime: 0,
     refetchOnWindowFocus: false,
   });
-  const guardar = useGuardado(clave, stored.data, (content) =>
-    writeDailyNote(fecha, workspaceId, content, getToken()),
+  const { note = { content: '' }, text } = stored.data ?? {};
+  const guardar = useGuardado(clave, text, (content) =>
+    writeDailyNote(fecha, workspaceId, content, getToken(), note),
   );
   if (stored.isError) {
     return <p className={styles.text}>{traducir('No se pudo leer lo que tiene escrito.')}</p>;
   }
-  if (stored.data === undefined) return null;
+  if (text === undefined) return null;
   return (
     <RichTextEditor
       simple
-      content={stored.data}
+      content={text}
       onChange={guardar}
       theme={theme}
       isDark={isDark}
