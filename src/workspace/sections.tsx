@@ -7,7 +7,6 @@ import {
   CalendarPendiente,
   CanvasPendiente,
   ClipsPendiente,
-  DigestsPendiente,
   FilesPendiente,
   WorkstreamsPendiente,
 } from './pending';
@@ -172,14 +171,12 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     sub: 'momentum',
     rotulo: () => 'Momentum',
     tour: 'momentum-view',
-    Componente: DigestsPendiente,
-    props: ({ lugar, abrir, tomados, dialogos, trabajos }) => ({
+    Componente: lazyExport('DigestsView', () => import('../daily/digests')),
+    props: ({ lugar, abrir, tomados, trabajos }) => ({
       pedido: lugar.objetivos.digest ?? null,
       onPedidoConsumido: tomados.digest,
-      onOpenSettings: dialogos.abrirCuenta,
       onGeneratingChange: trabajos.handleReportGeneratingChange,
       isGloballyGenerating: trabajos.reportJob?.status === 'generating',
-      onNavigateToAtlas: abrir.entidad,
       onNavigateToDocument: abrir.documento,
     }),
   }),

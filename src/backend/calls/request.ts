@@ -83,6 +83,25 @@ export async function tableRead<Row>(
   }
 }
 
+/** How many rows of a table pass the filters. Fails where that can't be told. */
+export async function tableCount(
+  table: string,
+  filters: [column: string, condition: string][],
+  token: Token,
+): Promise<number> {
+  const response = await fetch(`${REST_BASE_URL}/${table}?${new URLSearchParams(filters)}`, {
+    method: 'HEAD',
+    headers: {
+      ...restHeaders(token || storedAccessToken() || ''),
+      Prefer: 'count=exact',
+      Range: '0-0',
+    },
+  });
+  const [, total = ''] = response.headers.get('content-range')?.split('/') ?? [];
+  if (!response.ok || !/^\d+$/.test(total)) throw new Error(`${table}: ${response.status}`);
+  return Number(total);
+}
+
 /** Runs a stored procedure. Never fails: it answers whether that worked. */
 export async function callProcedure(name: string, fields: object, token: Token): Promise<boolean> {
   const bearer = token || storedAccessToken();

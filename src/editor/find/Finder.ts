@@ -148,17 +148,31 @@ function foundInText(
     .filter(isShown);
 }
 
+/** What reads as one phrase is found as one, also where a part of it is bold or a link. */
 function foundInPage({ element }: FindTarget, query: string): Found[] {
   if (!element || !query) return [];
-  const found: Found[] = [];
+  const pieces: { node: globalThis.Node; from: number }[] = [];
+  let text = '';
+  let block: Element | null = null;
   const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
   for (let node = walker.nextNode(); node; node = walker.nextNode()) {
-    for (const at of occurrences(node.nodeValue ?? '', query)) {
-      const range = document.createRange();
-      range.setStart(node, at);
-      range.setEnd(node, at + query.length);
-      found.push({ range });
-    }
+    const own = node.parentElement?.closest(BLOCKS) ?? null;
+    if (own !== block) text += '\n';
+    block = own;
+    pieces.push({ node, from: text.length });
+    text += node.nodeValue ?? '';
   }
-  return found.filter(isShown);
+  const pieceAt = (at: number) => pieces.findLast(({ from }) => from <= at);
+  return occurrences(text, query)
+    .flatMap((at) => {
+      const [first, last] = [pieceAt(at), pieceAt(at + query.length - 1)];
+      if (!first || !last) return [];
+      const range = document.createRange();
+      range.setStart(first.node, at - first.from);
+      range.setEnd(last.node, at + query.length - last.from);
+      return [{ range }];
+    })
+    .filter(isShown);
 }
+
+const BLOCKS = 'p, li, h1, h2, h3, h4, h5, h6, td, th, pre, blockquote, div';

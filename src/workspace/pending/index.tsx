@@ -1,12 +1,4 @@
-import {
-  Bookmark,
-  BookOpenText,
-  CalendarDays,
-  Folder,
-  House,
-  Newspaper,
-  Shapes,
-} from 'lucide-react';
+import { Bookmark, BookOpenText, CalendarDays, Folder, House, Shapes } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
@@ -78,10 +70,6 @@ export const CalendarPendiente = ({ gotoTarget }: CalendarProps) => (
       gotoTarget && { fuente: 'dia', id: isoDay(new Date(gotoTarget.ts)), vez: gotoTarget.nonce }
     }
   />
-);
-
-export const DigestsPendiente = () => (
-  <SeccionPendiente nombre={traducir('Digest')} Icono={Newspaper} />
 );
 
 interface AtlasProps {

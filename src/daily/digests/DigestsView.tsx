@@ -1,0 +1,171 @@
+import { Newspaper } from 'lucide-react';
+import { useState } from 'react';
+import type { RowId } from '../../backend/events';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import type { TipoDeDigest } from '../../records/digest';
+import { isDigestMailEnabled } from '../../records/digestSchedule';
+import { CreateMenuButton } from '../../ui/CreateMenuButton';
+import { BarraDePestanas, EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { BienvenidaAlDigest } from './BienvenidaAlDigest';
+import { DigestAbierto } from './DigestAbierto';
+import styles from './DigestsView.module.css';
+import { NuevoDigest } from './NuevoDigest';
+import { PanelDeDigests } from './PanelDeDigests';
+import { PUNTOS } from './PuntoDePeriodo';
+import { DIGEST_PERIODS, periodOf, tipoDeDigest } from './periods';
+import { programarDigests } from './reports';
+import { type Pedido, useDigests, useGenerar } from './useDigests';
+
+interface DigestsViewProps {
+  /** A digest to open. */
+  pedido: Pedido | null;
+  onPedidoConsumido: () => void;
+  /** Told when one begins to be written, and how that ended. */
+  onGeneratingChange: (generating: boolean, ok?: boolean) => void;
+  isGloballyGenerating: boolean;
+  onNavigateToDocument: (id: RowId) => void;
+}
+
+/** What the workspace has done, told by the day, the week or whatever time is asked for. */
+export function DigestsView(props: DigestsViewProps) {
+  const { selectedWorkspaceId } = useWorkspace();
+  // Each workspace has a view of its own: nothing of one stays to be seen, or deleted, in another.
+  return selectedWorkspaceId ? (
+    <Digests key={selectedWorkspaceId} workspaceId={selectedWorkspaceId} {...props} />
+  ) : null;
+}
+
+function Digests({
+  workspaceId,
+  pedido,
+  onPedidoConsumido,
+  onGeneratingChange,
+  isGloballyGenerating,
+  onNavigateToDocument,
+}: DigestsViewProps & { workspaceId: string }) {
+  const { userWorkspaces } = useWorkspace();
+  const workspace = userWorkspaces.find(({ id }) => id === workspaceId);
+  const digests = useDigests(workspaceId, pedido, onPedidoConsumido);
+  const { rows, report, tipo, elegir } = digests;
+  const [nuevo, setNuevo] = useState<TipoDeDigest | null>(null);
+  const { generando, generar } = useGenerar({
+    workspaceId,
+    avisar: onGeneratingChange,
+    alTerminar(id) {
+      elegir(id === undefined ? {} : { id });
+      void digests.refetch();
+    },
+  });
+  const isBusy = generando || isGloballyGenerating;
+  const canWrite = workspace?.role !== 'viewer';
+  const porMail = isDigestMailEnabled(workspace?.settings);
+
+  const used = new Set(rows.map(tipoDeDigest));
+  const periods = DIGEST_PERIODS.filter(
+    ({ id, siempre }) => siempre || used.has(id) || id === tipo,
+  );
+  return (
+    <div className={styles.frame}>
+      <PanelDeDigests digests={digests} />
+      <section className={styles.main} aria-label={traducir('Digest')}>
+        <header className={styles.bar}>
+          <h1>
+            <Newspaper size={16} aria-hidden="true" />
+            {traducir('Digest')}
+          </h1>
+          <div className={styles.tabs}>
+            <BarraDePestanas
+              etiqueta={traducir('Período')}
+              tabs={periods.map(({ id, label }) => ({ key: id, label, icon: PUNTOS[id] }))}
+              value={tipo}
+              onChange={(next) => elegir({ tipo: next })}
+            />
+          </div>
+          {canWrite && (
+            <CreateMenuButton
+              title={traducir('Generar un nuevo digest')}
+              disabled={isBusy}
+              onClick={() => setNuevo(tipo)}
+            />
+          )}
+        </header>
+        <div className={styles.scroll}>
+          <div className={styles.column}>
+            <BienvenidaAlDigest porMail={porMail} />
+            {isBusy && (
+              <p role="status" className={styles.generating}>
+                <Spinner size="sm" />
+                {traducir('Generando digest… esto puede demorar hasta 1 minuto')}
+              </p>
+            )}
+            {report ? (
+              <>
+                <DigestAbierto
+                  key={String(report.report_id)}
+                  {...{ workspaceId, digests, report, canWrite }}
+                  onNavigateToDocument={onNavigateToDocument}
+                />
+                <button type="button" className={styles.schedule} onClick={programarDigests}>
+                  {porMail
+                    ? traducir('¿Querés otros días u horarios? Configurá tu Digest →')
+                    : traducir('Programá digests automáticos por email →')}
+                </button>
+              </>
+            ) : (
+              <SinDigest
+                digests={digests}
+                onGenerar={canWrite && !isBusy ? () => setNuevo(tipo) : undefined}
+              />
+            )}
+          </div>
+        </div>
+      </section>
+      {nuevo && (
+        <NuevoDigest
+          inicial={nuevo}
+          onCerrar={() => setNuevo(null)}
+          onGenerar={(wanted) => {
+            setNuevo(null);
+            void generar(wanted);
+          }}
+        />
+      )}
+    </div>
+  );
+}
+
+interface SinDigestProps {
+  digests: ReturnType<typeof useDigests>;
+  onGenerar?: () => void;
+}
+
+function SinDigest({ digests, onGenerar }: SinDigestProps) {
+  const { isLoading, isError, tipo, refetch } = digests;
+  if (isLoading) return <Spinner label={traducir('Cargando…')} />;
+  if (isError) {
+    return (
+      <EstadoVacio
+        icon={<Newspaper size={32} />}
+        title={traducir('No se pudieron cargar los digests')}
+        subtitle={traducir('Revisá tu conexión y probá de nuevo.')}
+        action={{ label: traducir('Reintentar'), onClick: () => void refetch() }}
+      />
+    );
+  }
+  const periodo = periodOf(tipo).label.toLowerCase();
+  return (
+    <EstadoVacio
+      icon={<Newspaper size={32} />}
+      title={traducir('Sin digests {{periodo}} todavía', { periodo })}
+      subtitle={traducir('Generá uno para ver métricas y el resumen del período.')}
+      action={
+        onGenerar && {
+          label: traducir('Generar digest {{periodo}}', { periodo }),
+          onClick: onGenerar,
+        }
+      }
+    />
+  );
+}

@@ -1,0 +1,1 @@
+export { DigestsView } from './DigestsView';

@@ -1,0 +1,35 @@
+import { deleteReport, getLastReports } from '../../backend/calls/reports';
+import type { List, RowsChange } from '../../backend/lists';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { readJson, writeJson } from '../../platform/storage';
+import type { Report } from '../../records/report';
+
+const keyOf = (workspaceId: string) => `qv_reports_${workspaceId}`;
+
+/** The digests of a workspace without their texts, the last one first. */
+export const REPORTS: List<Report> = {
+  name: 'reports',
+  read: async (id, token) =>
+    (await getLastReports(id, token, 100)).toSorted((a, b) =>
+      (b.report_date ?? '').localeCompare(a.report_date ?? ''),
+    ),
+  memory: {
+    load(id) {
+      const rows = readJson(keyOf(id));
+      return Array.isArray(rows) ? { rows, at: 0 } : null;
+    },
+    save: (id, rows) => writeJson(keyOf(id), rows),
+  },
+};
+
+export const withoutReport = (
+  id: Report['report_id'],
+  token: string | null,
+): RowsChange<Report> => ({
+  apply: (rows) => rows.filter(({ report_id }) => report_id !== id),
+  save: () => deleteReport(id, token),
+});
+
+/** Where the workspace says when digests are written and mailed by themselves. */
+export const programarDigests = () =>
+  sendWindowEvent('qv:open-workspace-settings', { tab: 'momentum' });
