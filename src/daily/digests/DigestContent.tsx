@@ -94,9 +94,12 @@ function Bloques({ blocks, isSub = false }: { blocks: readonly Bloque[]; isSub?:
 function Solo({ block: { type, props = {}, content } }: { block: Bloque }): ReactNode {
   const line = <Linea content={content} />;
   switch (type) {
-    case 'heading':
-      if (props.level === 1) return <h1>{line}</h1>;
-      return props.level === 2 ? <h2>{line}</h2> : <h3>{line}</h3>;
+    case 'heading': {
+      // Nothing stands out within what stands out.
+      const title = textoInline(content);
+      if (props.level === 1) return <h1>{title}</h1>;
+      return props.level === 2 ? <h2>{title}</h2> : <h3>{title}</h3>;
+    }
     case 'divider':
       return <hr />;
     case 'quote':

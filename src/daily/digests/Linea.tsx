@@ -1,3 +1,4 @@
+import { CalendarDays } from 'lucide-react';
 import { createContext, type ReactNode, use } from 'react';
 import { type NameIndex, namesIn } from '../../editor/entities/namesInText';
 import { entityPillStyle } from '../../entities/pillStyle';
@@ -81,7 +82,14 @@ const PUNTO = new Set(['green', 'yellow', 'red']);
 
 const Marcas = ({ text }: { text: string }): ReactNode =>
   enOrden(trozosDe(text), ({ text: words, marca }) =>
-    marca ? <span data-t={marca}>{PUNTO.has(marca) ? '●' : words}</span> : words,
+    marca ? (
+      <span data-t={marca}>
+        {marca === 'date' && <CalendarDays size="0.85em" aria-hidden="true" />}
+        {PUNTO.has(marca) ? '●' : words}
+      </span>
+    ) : (
+      words
+    ),
   );
 
 function Enlace({ href, content }: { href: string; content: unknown }) {
