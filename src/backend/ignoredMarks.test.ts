@@ -47,3 +47,15 @@ test('only what the server missed is sent again, an emptied list too', async () 
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(sent()).toEqual([]);
 });
+
+test('what was hidden on another device is hidden here, too, unless this one knows better', async () => {
+  const rows = [{ ocultos: ['task_x'] }];
+  fakeBackend({ daily_notes: () => ({ body: rows }), '*': () => ({ status: 500 }) });
+  const { getIgnoredMarks, refreshIgnoredMarks, setIgnoredMarks } = await visit();
+  await refreshIgnoredMarks('w', '2027-03-10');
+  expect([...getIgnoredMarks('w', '2027-03-10')]).toEqual(['task_x']);
+
+  setIgnoredMarks('w', '2027-03-10', new Set());
+  await refreshIgnoredMarks('w', '2027-03-10');
+  expect([...getIgnoredMarks('w', '2027-03-10')]).toEqual([]);
+});

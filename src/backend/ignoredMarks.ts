@@ -1,7 +1,7 @@
 import { readJson, removeKey, writeJson } from '../platform/storage';
 import { addDays, isoDay } from '../records/days';
 import { claveSinAcentos } from '../records/names';
-import { guardarOcultosDelDia } from './calls/days';
+import { getHiddenOfDay, guardarOcultosDelDia } from './calls/days';
 import type { Token } from './calls/request';
 import { sendWindowEvent } from './windowEvents';
 
@@ -31,6 +31,15 @@ export function setIgnoredMarks(
   if (workspaceId) writeJson(unsentKey(workspaceId, date), true);
   sendWindowEvent('qv:intel-ignored-changed', { workspaceId: workspaceId ?? '', date });
   if (workspaceId) send(workspaceId, date);
+}
+
+/** Takes over what was hidden on another device, unless this one has something newer to tell. */
+export async function refreshIgnoredMarks(workspaceId: string, date: string, token?: Token) {
+  const isNewer = () => readJson(unsentKey(workspaceId, date)) !== null;
+  const hidden = isNewer() ? null : await getHiddenOfDay(workspaceId, date, token);
+  if (!hidden || isNewer() || String(hidden) === String(storedList(workspaceId, date))) return;
+  writeJson(keyOf(workspaceId, date), hidden);
+  sendWindowEvent('qv:intel-ignored-changed', { workspaceId, date });
 }
 
 const resynced = new Set<string>();

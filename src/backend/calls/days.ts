@@ -267,8 +267,12 @@ export async function markAutoCloseAttempt(workspaceId: string, date: string, to
   await callProcedure('mark_auto_close_attempt', fields, token);
 }
 
-/** What is hidden on that day, as the server last heard. */
-export async function getHiddenOfDay(workspaceId: string, date: string, token?: Token) {
+/** What is hidden on that day, as the server last heard; null where it heard nothing or can't be asked. */
+export async function getHiddenOfDay(
+  workspaceId: string,
+  date: string,
+  token?: Token,
+): Promise<string[] | null> {
   const [note] = await tableRead<{ ocultos: unknown }>(
     'daily_notes',
     [
@@ -278,7 +282,7 @@ export async function getHiddenOfDay(workspaceId: string, date: string, token?: 
     ],
     token,
   );
-  return Array.isArray(note?.ocultos) ? note.ocultos.map(String) : [];
+  return Array.isArray(note?.ocultos) ? note.ocultos.map(String) : null;
 }
 
 /** Replaces the list of what is hidden on that day, and answers whether that worked. */

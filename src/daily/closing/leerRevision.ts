@@ -34,6 +34,6 @@ export async function leerRevision(
     atlas: indexAtlas(entities, relations ?? []),
     provisionales: provisionales.filter((line) => line.date === date),
     estados: estados[date] ?? {},
-    ocultos: new Set([...getIgnoredMarks(workspaceId, date), ...hidden]),
+    ocultos: new Set([...getIgnoredMarks(workspaceId, date), ...(hidden ?? [])]),
   });
 }

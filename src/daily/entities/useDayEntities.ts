@@ -1,9 +1,7 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { getIgnoredMarks } from '../../backend/ignoredMarks';
-import { useWindowEvents } from '../../backend/useWindowEvents';
+import { useEffect, useEffectEvent, useMemo } from 'react';
 import { claveSinAcentos } from '../../records/names';
 import { useDayLines } from '../lines/context';
-import { useDailyScreen } from '../screen/context';
+import { useIgnoradas } from '../lines/useIgnoradas';
 import type { DayNote } from '../store/DayNote';
 import { useEntidades } from './context';
 import type { NamedEntity } from './localEntities';
@@ -25,18 +23,4 @@ export function useDayEntities(day: DayNote) {
       !ignoradas.has(claveSinAcentos(canonical_name));
     return { pildoras: guardadas.filter(isShown), completables: todas.filter(isShown) };
   }, [guardadas, todas, ignoradas]);
-}
-
-/** What somebody hid on that day. */
-function useIgnoradas(date: string): ReadonlySet<string> {
-  const { workspaceId } = useDailyScreen();
-  const [ignored, setIgnored] = useState(() => getIgnoredMarks(workspaceId, date));
-  useWindowEvents({
-    'qv:intel-ignored-changed': (changed) => {
-      if (changed.workspaceId === workspaceId && changed.date === date) {
-        setIgnored(getIgnoredMarks(workspaceId, date));
-      }
-    },
-  });
-  return ignored;
 }

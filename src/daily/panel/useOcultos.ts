@@ -1,16 +1,20 @@
-import { useState } from 'react';
-import { getIgnoredMarks, setIgnoredMarks } from '../../backend/ignoredMarks';
+import { useEffect } from 'react';
+import { refreshIgnoredMarks, setIgnoredMarks } from '../../backend/ignoredMarks';
+import { useAuth } from '../../backend/session';
+import { useIgnoradas } from '../lines/useIgnoradas';
 
-/** What somebody hid from the findings of a day. It is hidden on that day alone. */
+/** What somebody hid from the findings of a day, on whatever device. It is hidden on that day alone. */
 export function useOcultos(workspaceId: string, date: string) {
-  const [ocultos, setOcultos] = useState<ReadonlySet<string>>(() =>
-    getIgnoredMarks(workspaceId, date),
-  );
+  const { getToken } = useAuth();
+  const ocultos = useIgnoradas(date);
+  useEffect(() => {
+    void refreshIgnoredMarks(workspaceId, date, getToken());
+  }, [workspaceId, date, getToken]);
+
   const alternar = (key: string) => {
     const next = new Set(ocultos);
     if (!next.delete(key)) next.add(key);
     setIgnoredMarks(workspaceId, date, next);
-    setOcultos(next);
   };
   return { ocultos, alternar };
 }
