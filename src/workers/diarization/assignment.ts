@@ -1,5 +1,5 @@
+import type { Vector } from '../../capture/voice/vectors';
 import { productoPunto } from '../../records/voice';
-import type { Vector } from './constraints';
 
 /** Gives each voice the most similar speaker that nobody has who is certainly somebody else. */
 export function assignSupersConstrained(

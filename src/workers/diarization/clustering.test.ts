@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import type { Vector } from '../../capture/voice/vectors';
 import { clusterAssign } from './clustering';
-import type { SpeechSegment, Vector } from './constraints';
+import type { SpeechSegment } from './constraints';
 import { agglomerativeSweepConstrained, similarityMatrix } from './sweep';
 
 beforeAll(() => void vi.spyOn(console, 'log').mockImplementation(() => {}));

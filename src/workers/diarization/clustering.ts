@@ -1,16 +1,15 @@
 import { reaches } from '../../capture/speakers/limits';
 import { DEFAULTS, type DiarizationOptions, type Settings } from '../../capture/speakers/options';
+import { promedio, type Vector } from '../../capture/voice/vectors';
 import { productoPunto } from '../../records/voice';
 import { assignSupersConstrained } from './assignment';
 import {
   buildConstraints,
-  centroidOf,
   type Link,
   neighboursOf,
   type SpeechSegment,
   type SuperSegment,
   superSegment,
-  type Vector,
 } from './constraints';
 import { logDiar } from './log';
 import { viterbiResegment } from './resegment';
@@ -99,7 +98,7 @@ function seedCentroids(
   const labels = chooseClustersConstrained(vectors, own, options);
   return [...new Set(labels)]
     .sort((a, b) => a - b)
-    .map((label) => centroidOf(vectors.filter((_, place) => labels[place] === label)));
+    .map((label) => promedio(vectors.filter((_, place) => labels[place] === label)) ?? []);
 }
 
 interface Speakers {
@@ -127,8 +126,7 @@ function refine(
 }
 
 function voiceOf(supers: readonly SuperSegment[], speakers: readonly number[], speaker: number) {
-  const own = supers.filter((_, at) => speakers[at] === speaker);
-  return own.length > 0 ? centroidOf(own.map(({ vector }) => vector)) : null;
+  return promedio(supers.flatMap(({ vector }, at) => (speakers[at] === speaker ? [vector] : [])));
 }
 
 /** Makes one speaker of two that sound the same, unless they were heard beside each other. */

@@ -1,6 +1,4 @@
-import { normalizarVector } from '../../records/voice';
-
-export type Vector = readonly number[];
+import { promedio, type Vector } from '../../capture/voice/vectors';
 
 /** A stretch of speech. */
 export interface SpeechSegment {
@@ -62,28 +60,17 @@ export function superSegment(
   const weights = durations.map((duration) => Math.max(SHORTEST_WEIGHT, duration));
   return {
     members,
-    vector: centroidOf(
-      members.map((at) => vectors[at] ?? []),
-      weights,
-    ),
+    vector:
+      promedio(
+        members.map((at) => vectors[at] ?? []),
+        weights,
+      ) ?? [],
     duration: durations.reduce((sum, duration) => sum + duration, 0),
   };
 }
 
 export const lengthOf = (segment: SpeechSegment | undefined): number =>
   segment ? segment.end - segment.start : 0;
-
-/** The voice that several have in common. */
-export function centroidOf(vectors: readonly Vector[], weights?: readonly number[]): Vector {
-  const sum = (vectors[0] ?? []).map(() => 0);
-  for (const [at, vector] of vectors.entries()) {
-    const weight = weights?.[at] ?? 1;
-    for (let index = 0; index < sum.length; index++) {
-      sum[index] = (sum[index] ?? 0) + weight * (vector[index] ?? 0);
-    }
-  }
-  return normalizarVector(sum);
-}
 
 /** For each of `count`, those that it is linked to. */
 export function neighboursOf(count: number, links: readonly Link[]): number[][] {

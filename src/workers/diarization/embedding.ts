@@ -1,6 +1,7 @@
 import { BANDS, filterBank } from '../../capture/model/filterBank';
+import type { Vector } from '../../capture/voice/vectors';
 import { normalizarVector } from '../../records/voice';
-import { buildConstraints, type SpeechSegment, type Vector } from './constraints';
+import { buildConstraints, type SpeechSegment } from './constraints';
 import type { Model } from './runtime';
 import { RATE } from './segmentation';
 

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Vector } from './constraints';
+import type { Vector } from '../../capture/voice/vectors';
 import { alignToPrev, emitLive, liveFinish, newLiveState } from './live';
 
 beforeAll(() => void vi.spyOn(console, 'log').mockImplementation(() => {}));

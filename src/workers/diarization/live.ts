@@ -1,10 +1,11 @@
 import type { DiarizationResult, LiveMessage } from '../../capture/speakers/messages';
 import type { DiarizationOptions } from '../../capture/speakers/options';
 import { runsBy, type SpeakerSpan } from '../../capture/speakers/turns';
+import type { Vector } from '../../capture/voice/vectors';
 import { productoPunto } from '../../records/voice';
 import { bySimilarity } from './assignment';
 import { clusterAssign } from './clustering';
-import type { SpeechSegment, Vector } from './constraints';
+import type { SpeechSegment } from './constraints';
 
 /** New segments after which all speakers are looked for again. */
 const SEGMENTS_AT_ONCE = 4;

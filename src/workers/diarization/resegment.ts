@@ -1,12 +1,7 @@
+import type { Vector } from '../../capture/voice/vectors';
 import { productoPunto } from '../../records/voice';
 import { bySimilarity } from './assignment';
-import {
-  type Link,
-  lengthOf,
-  type SpeechSegment,
-  type SuperSegment,
-  type Vector,
-} from './constraints';
+import { type Link, lengthOf, type SpeechSegment, type SuperSegment } from './constraints';
 
 interface ResegmentOptions {
   switchPenalty: number;

@@ -1,5 +1,6 @@
 import type { Settings } from '../../capture/speakers/options';
-import type { Link, Vector } from './constraints';
+import type { Vector } from '../../capture/voice/vectors';
+import type { Link } from './constraints';
 import { agglomerativeSweepConstrained, type Matrix, similarityMatrix } from './sweep';
 
 type CountOptions = Pick<Settings, 'maxSpeakers' | 'silMin' | 'extraPenalty'> & {

@@ -1,4 +1,5 @@
-import type { Link, Vector } from './constraints';
+import type { Vector } from '../../capture/voice/vectors';
+import type { Link } from './constraints';
 
 /** Row after row, as many as columns. */
 export type Matrix = Float32Array;
