@@ -115,7 +115,10 @@ test('it is stated who may call each function, and each of its actions', () => {
   expect([...calls.keys()].sort(), 'see server/testing/callers').toEqual(stated);
 });
 
-test('nobody gets what is not theirs, and members read everything', async () => {
+// Some hundreds of calls.
+test('nobody gets what is not theirs, and members read everything', {
+  timeout: 90_000,
+}, async () => {
   const { zoe, vera, bruno } = team;
   const surprises: string[] = [];
 

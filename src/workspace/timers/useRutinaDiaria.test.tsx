@@ -6,6 +6,12 @@ import { render } from '../../ui/testing';
 import type { Seccion } from '../types';
 import { useRutinaDiaria } from './useRutinaDiaria';
 
+// What a day leaves is read and tested there.
+vi.mock('../../daily/closing', () => ({
+  leerRevision: async () => ({}),
+  pedidoDeCierre: () => ({ tasks: [] }),
+}));
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
@@ -92,6 +98,9 @@ test('saves what is being typed, marks the attempt, closes and tells', async () 
   // A renewed token must not start a second closing.
   show(<Routine token="renewed" />);
   await vi.advanceTimersByTimeAsync(MINUTE);
+  // What reads the lines of a day loads when the first one is closed.
+  await vi.dynamicImportSettled();
+  await vi.advanceTimersByTimeAsync(0);
   for (const stop of stops) stop();
 
   expect(steps).toEqual([
