@@ -82,6 +82,7 @@ export default {
   'Pasar todas estas a otra organización': 'Move all of these to another organization',
   'Volver al listado de recaps': 'Back to the list of recaps',
   'Accionables del día': 'Action items of the day',
+  '1 reunión': '1 meeting',
   '{{n}} reuniones': '{{n}} meetings',
   'Volver a leer los accionables del día': 'Read the action items of the day again',
   '{{n}} por confirmar': '{{n}} to confirm',

@@ -72,7 +72,10 @@ export function DayActionItemsView({
           </h2>
           <p>
             <CalendarDays size={12} aria-hidden="true" />
-            {dia} · {traducir('{{n}} reuniones', { n: meetings.length })}
+            {dia} ·{' '}
+            {meetings.length === 1
+              ? traducir('1 reunión')
+              : traducir('{{n}} reuniones', { n: meetings.length })}
           </p>
         </div>
         <BotonIconoGiratorio

@@ -55,13 +55,17 @@ export function RecapList(props: RecapListProps) {
   const { entries, count } = useMemo(() => {
     const n = found.length;
     if (isByDay) {
-      const count = traducir('{{n}} recaps · más nuevo primero', { n });
+      const count =
+        n === 1 ? traducir('1 recap') : traducir('{{n}} recaps · más nuevo primero', { n });
       return { entries: entriesOfDays(daysOf(found)), count };
     }
     const { series, loose } = seriesOf(found);
-    const count = traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
-      ...{ n, series: series.length, sueltos: loose.length },
-    });
+    const count =
+      n === 1
+        ? traducir('1 recap')
+        : traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
+            ...{ n, series: series.length, sueltos: loose.length },
+          });
     return { entries: entriesOfSeries(series, loose, folded), count };
   }, [found, isByDay, folded]);
 
