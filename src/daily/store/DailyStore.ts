@@ -6,7 +6,7 @@ import { traducir } from '../../i18n';
 import type { DailyNote } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
 import { DayNote, type NotesBackend, noteKey, readDay } from './DayNote';
-import { readNoteCache } from './noteCache';
+import { putNoteCacheEntry, readNoteCache } from './noteCache';
 
 interface DaysView {
   /** Newest first. */
@@ -76,7 +76,10 @@ export class DailyStore extends Viewed<DaysView> {
     const loading =
       this.loading.get(date) ??
       readDay(this.backend, date)
-        .then((note) => this.add(note))
+        .then((note) => {
+          putNoteCacheEntry(this.backend.workspaceId, note);
+          return this.add(note);
+        })
         .finally(() => this.loading.delete(date));
     this.loading.set(date, loading);
     return loading;
