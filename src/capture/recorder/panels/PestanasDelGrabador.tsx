@@ -55,6 +55,7 @@ const COPIED_SHOWN_MS = 2000;
 export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelGrabadorProps) {
   const { theme, isDark } = useTheme();
   const [tab, setTab] = useState<PestanaDelGrabador>('transcript');
+  const words = sinMarcasDePantalla(transcript);
   const screens = props.screenDescriptions.length;
   const scroll = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the newest words are at the end.
@@ -86,8 +87,8 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
       </header>
       {tab === 'transcript' ? (
         <div ref={scroll} className={styles.text}>
-          {transcript ? (
-            <TextoDeTranscripcion texto={sinMarcasDePantalla(transcript)} />
+          {words.trim() ? (
+            <TextoDeTranscripcion texto={words} />
           ) : (
             <p>{whileEmpty(fase)}</p>
           )}
