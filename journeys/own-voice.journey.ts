@@ -62,8 +62,11 @@ it('a voice that was enrolled is told from others in the next recording', async 
   const page = await signIn(device, EMAIL);
   await shows(page, 'Equipo');
 
-  await page.evaluate(() => window.dispatchEvent(new CustomEvent('qv:abrir-mi-voz')));
+  const openSettings = () =>
+    page.evaluate(() => window.dispatchEvent(new CustomEvent('qv:open-user-settings')));
+  await openSettings();
   const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Registrar mi voz' }).click();
   await dialog.getByRole('button', { name: 'Empezar' }).click();
   const read = async (sentence: number, voice = 300) => {
     await dialog.getByText(`Frase ${sentence} / 5`).waitFor();
@@ -83,4 +86,12 @@ it('a voice that was enrolled is told from others in the next recording', async 
   model.says(({ path }) => (path.includes('/audio/') ? 'Eso lo hago yo mañana.' : '- Listo'));
   const recorder = await startRecording(page);
   await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor({ timeout: 20_000 });
+  await recorder.getByRole('button', { name: 'Detener' }).click();
+  await recorder.waitFor({ state: 'detached', timeout: 30_000 });
+
+  await openSettings();
+  await dialog.getByText('Tu voz está registrada').waitFor();
+  await dialog.getByRole('button', { name: 'Borrar', exact: true }).click();
+  await dialog.getByRole('button', { name: 'Borrar mi voz' }).click();
+  await dialog.getByText('Todavía no registraste tu voz.').waitFor();
 });

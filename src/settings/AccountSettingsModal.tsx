@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { measuresHere } from '../backend/analytics';
 import type { VinculoDeMensajeria } from '../backend/messagingLink';
 import { useAuth } from '../backend/session';
+import { sendWindowEvent } from '../backend/windowEvents';
 import { useWorkspace } from '../backend/workspace';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
@@ -15,6 +16,7 @@ import { LanguageSetting } from './LanguageSetting';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
+import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
 
 const SECTIONS = [
@@ -70,6 +72,12 @@ function Dialog({
         {active === 'profile' && (
           <>
             <NameSetting />
+            <SeccionTuVoz
+              onRegistrar={() => {
+                onClose();
+                sendWindowEvent('qv:abrir-mi-voz');
+              }}
+            />
             <SeccionTuEnergia />
           </>
         )}

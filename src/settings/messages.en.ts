@@ -1,4 +1,17 @@
 export default {
+  'Borrando…': 'Deleting…',
+  'Borrar mi voz': 'Delete my voice',
+  'La grabaste desde el teléfono. La compu usa esa misma voz: no hace falta grabarla de nuevo.':
+    'You recorded it on your phone. The computer uses the same voice: there is no need to record it again.',
+  'Leé cinco frases en voz alta y la app aprende a reconocer tu voz. En tus recaps, lo que digas vos queda marcado como «Yo», y lo que te comprometés a hacer queda a tu nombre; lo que le pedís a otro, no.':
+    'Read five sentences aloud and the app learns to recognise your voice. In your recaps, what you say is marked “Yo”, and what you commit to is put down in your name; what you ask of others is not.',
+  'Registrar mi voz': 'Enrol my voice',
+  'Todavía no registraste tu voz.': "You haven't enrolled your voice yet.",
+  'Tu voz': 'Your voice',
+  'Tu voz está registrada': 'Your voice is enrolled',
+  'Volver a grabar mi voz': 'Record my voice again',
+  '¿Borrar tu voz? Tus próximos recaps dejan de marcar lo que decís vos. Los que ya están no cambian.':
+    'Delete your voice? Your next recaps will no longer mark what you say. Those that exist stay as they are.',
   Perfil: 'Profile',
   'Apariencia e idioma': 'Look and language',
   Seguridad: 'Security',

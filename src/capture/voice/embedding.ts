@@ -19,9 +19,18 @@ const waiting = new Map<number, Request>();
 /** Whether a voice can be measured this instant. */
 export const isEmbeddingModelReady = (): boolean => isReady;
 
+let looked: Promise<boolean> | null = null;
+
 /** Whether this server has the model at all. */
-export async function hayModeloDeHuella(): Promise<boolean> {
-  return isReady || (await fetch(MODEL, { method: 'HEAD' }).catch(() => null))?.ok === true;
+export function hayModeloDeHuella(): Promise<boolean> {
+  looked ??= fetch(MODEL, { method: 'HEAD' }).then(
+    ({ ok }) => ok,
+    () => {
+      looked = null;
+      return false;
+    },
+  );
+  return looked;
 }
 
 /** Resolves to whether the model is there. All who ask meanwhile share one attempt. */

@@ -87,11 +87,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
       </header>
       {tab === 'transcript' ? (
         <div ref={scroll} className={styles.text}>
-          {words.trim() ? (
-            <TextoDeTranscripcion texto={words} />
-          ) : (
-            <p>{whileEmpty(fase)}</p>
-          )}
+          {words.trim() ? <TextoDeTranscripcion texto={words} /> : <p>{whileEmpty(fase)}</p>}
           {fase === 'recording' && <PuntosAnimados color="var(--blue)" />}
         </div>
       ) : tab === 'screen' ? (
