@@ -133,3 +133,18 @@ it('a document whose text can’t be read is not copied', async () => {
   expect(copies).toHaveLength(1);
   await page.close();
 });
+
+it('two presses of the search key search all texts, and Enter opens the first that answers', async () => {
+  await make('Receta', { content: '<p>Hervir la quínoa doce minutos</p>' });
+  const page = await openText(ana, workspace, await make('Vacío'));
+  await page.getByRole('button', { name: /^Buscar en contenido/ }).click();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Meta+f');
+  await page.keyboard.press('Meta+f');
+  await page.getByRole('dialog').getByRole('textbox').fill('quinoa');
+  await page.getByRole('dialog').getByText('Hervir la quínoa').waitFor();
+  await page.keyboard.press('Enter');
+  await expect.poll(() => lines(page)).toEqual(['Hervir la quínoa doce minutos']);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.close();
+});

@@ -49,7 +49,11 @@ export function SearchOverlay({
     const found = [
       ...(panel.current?.querySelectorAll<HTMLElement>('[data-results] button') ?? []),
     ];
-    if (isInField && key === 'Enter') return found[0]?.click();
+    if (isInField && key === 'Enter') {
+      // The key must not also press what has the focus next.
+      event.preventDefault();
+      return found[0]?.click();
+    }
     const at = found.indexOf(target as HTMLElement);
     const next = key === 'ArrowUp' && at === 0 ? null : indexByKey(key, at, found.length);
     const field = panel.current?.querySelector('input');
