@@ -59,3 +59,12 @@ it('a new task is sent to a list, and back from it', async () => {
   await call(page, 'clickup-sync', { workspace_id });
   await row('Pie').getByText('Pie', { exact: true }).waitFor();
 });
+
+it('somebody connects their own account where a task asks for it', async () => {
+  await page.evaluate(() =>
+    window.dispatchEvent(
+      new CustomEvent('qv:conectar-identidad', { detail: { herramienta: 'jira' } }),
+    ),
+  );
+  await page.getByText(/Tu cuenta de Jira quedó conectada/).waitFor();
+});

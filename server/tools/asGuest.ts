@@ -3,13 +3,13 @@ import type { Herramienta } from '../../src/records/task';
 import type { Board } from '../boards/stored';
 import { wayInto } from '../boards/tasks';
 import type { Database } from '../database/database';
-import { json, sql } from '../database/sql';
+import { sql } from '../database/sql';
 import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
 import { changeTask, type TaskFields } from '../tasks/changes';
 import { ToolError, type Trouble } from './ask';
 import { openSession, TOOLS } from './grants';
-import { type Pair, pairs, targetField } from './pairs';
+import { type Pair, pairs } from './pairs';
 import { type Place, placesOf } from './places';
 import { FIELDS, type Field } from './reconcile';
 import { fieldsFor, settle } from './send';
@@ -121,9 +121,7 @@ export async function createAsGuest(
     const { estado: _, ...fields } = fieldsFor(place, task, FIELDS);
     const remote = await tool.create(session, place, fields);
     const round = { services, tool, workspaceId: board.workspace_id, touched: new Set<number>() };
-    await settle(round, place, { task, remote, fields: FIELDS });
-    const lives = { [targetField({ tool })]: place.external_id };
-    await db.run(sql`update tasks set outside = outside || ${json(lives)} where id = ${taskId}`);
+    await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
     return { herramienta: place.tool, ok: true };
   } catch (error) {
     if (!(error instanceof ToolError) && !(error instanceof Refusal)) throw error;

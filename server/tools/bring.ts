@@ -29,7 +29,11 @@ async function bring(round: Round, place: Place, remote: RemoteTask): Promise<vo
       select task_id from tool_tasks
       where workspace_id = ${workspaceId} and tool = ${tool.name} and external_id = ${remote.id}`);
     if (!known) return bringNew(db, round, place, remote);
-    const [task] = await pairs(db, round, sql`tasks.id = ${known.task_id}`);
+    const [task] = await pairs(
+      db,
+      round,
+      sql`tasks.id = ${known.task_id} and tasks.workspace_id = ${workspaceId}`,
+    );
     // What was deleted here stays so, and what shall be here alone does.
     if (!task || task.is_deleted || task.is_apart) return;
     await takeOver(db, round, { place, remote, task });

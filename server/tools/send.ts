@@ -105,7 +105,7 @@ async function create(round: Round, place: Place, task: Pair): Promise<void> {
   // A new task begins where the list or project lets it begin.
   const isBegun = estadoDeTarea(task) !== 'pending' || task.outside.estado_externo;
   const remote = await tool.create(session, place, isBegun ? { ...fields, estado } : fields);
-  await settle(round, place, { task, remote, fields: FIELDS });
+  await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
   stats.pushed_new += 1;
 }
 
@@ -123,19 +123,23 @@ interface Sent {
   task: Pair;
   remote: Awaited<ReturnType<Round['tool']['create']>>;
   fields: readonly Field[];
+  /** It says from now on that it shall live there. */
+  isNew?: boolean;
 }
 
 /** Remembers what both sides say after a request, and shows the task's place and status here. */
 export async function settle(
   round: Pick<Round, 'services' | 'tool' | 'workspaceId' | 'touched'>,
   place: Place,
-  { task, remote, fields }: Sent,
+  { task, remote, fields, isNew = false }: Sent,
 ): Promise<Pair> {
-  const outside = { ...task.outside, ...tiesTo(round, place, remote) };
+  const chosen = isNew ? { [targetField(round)]: place.external_id } : {};
+  const ties = { ...tiesTo(round, place, remote), ...chosen };
+  const outside = { ...task.outside, ...ties };
   const seen = agreeing(task.seen, sideOf({ ...task, outside }), remote.fields, fields);
   await round.services.db.transaction(async (db) => {
     await db.run(sql`
-      update tasks set outside = outside || ${json(tiesTo(round, place, remote))}
+      update tasks set outside = outside || ${json(ties)}
       where id = ${task.id}`);
     const readAt = task.updated_at;
     await pair(db, round, { taskId: task.id, place, remote, seen, readAt });

@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { traducir } from '../i18n';
 import type { ScreenTask } from '../records/task';
+import { colorDeEstado } from './outside/colorDeEstado';
 import styles from './outsideStatus.module.css';
 import { nombreDeHerramienta } from './tools';
 
@@ -32,7 +33,7 @@ export function ChipDeEstadoExterno({ task, maxWidth = 140, onClick }: ChipDeEst
   });
   const contents = (
     <>
-      <i style={{ backgroundColor: estado.color ?? undefined }} />
+      <i style={{ backgroundColor: colorDeEstado(estado) }} />
       <span>{estado.nombre}</span>
     </>
   );

@@ -21,6 +21,7 @@ interface CuentaConectadaProps {
 /** One ClickUp workspace or Jira site, with its lists or projects. */
 export function CuentaConectada({ cuenta, sync }: CuentaConectadaProps) {
   const [search, setSearch] = useState('');
+  const [isNew] = useState(() => lugaresDe(cuenta).every(({ sync_enabled }) => !sync_enabled));
   const { herramienta, conectando } = sync;
   const texts = TEXTOS[herramienta];
   const isActive = cuenta.status === 'active';
@@ -53,7 +54,7 @@ export function CuentaConectada({ cuenta, sync }: CuentaConectadaProps) {
           {cuenta.sync_error ? traducir(cuenta.sync_error) : traducir('requiere reconexión')}
         </p>
       )}
-      <details className={styles.legend}>
+      <details className={styles.legend} open={isNew}>
         <summary>{texts.elegi}</summary>
         {texts.leyenda.map(([term, meaning]) => (
           <p key={term}>

@@ -46,8 +46,10 @@ export function SelectorDeEstadoExterno({
   useDialogFocus(box);
   useOverlay({ inside: box, press: 'pass', onClose: onCerrar });
   useClosedByMovement(box, onCerrar);
+  const { top, left, bottom } = rectDeAncla(ancla);
   const place = useMenuPosition(box, {
-    ...{ ancla: rectDeAncla(ancla), forma: 'lista', lado: 'auto' },
+    // It begins where the status does that it changes.
+    ...{ ancla: rectDeAncla({ top, left, bottom, right: left }), forma: 'lista', lado: 'auto' },
     contents: String(catalogo.statuses.length),
   });
   const nombre = nombreDeHerramienta(catalogo.herramienta);

@@ -1,0 +1,2 @@
+-- Each reading of a task asks whether it also lives elsewhere.
+create index on tool_tasks (task_id);
