@@ -16,13 +16,20 @@ export type LineChange =
 
 /** How one list of lines became another. Lines are the same only when they are identical. */
 export function diffDeRenglones(before: readonly string[], after: readonly string[]): LineChange[] {
-  const common = commonLengths(before, after);
-  const width = after.length + 1;
   const changes: LineChange[] = [];
-  let [old, next] = [0, 0];
+  // Most is written at the end: what comes before needs no comparing.
+  let start = 0;
+  while (start < Math.min(before.length, after.length) && before[start] === after[start]) {
+    changes.push({ kind: 'keep', old: start, new: start++ });
+  }
+  const columns = after.length - start;
+  const common = commonLengths(before, after, start, before.length - start, columns);
+  const inCommon = (old: number, next: number) =>
+    common[(old - start) * (columns + 1) + next - start] ?? 0;
+  let [old, next] = [start, start];
   while (old < before.length || next < after.length) {
-    const below = common[(old + 1) * width + next] ?? 0;
-    const beside = common[old * width + next + 1] ?? 0;
+    const below = inCommon(old + 1, next);
+    const beside = inCommon(old, next + 1);
     if (old < before.length && next < after.length && before[old] === after[next]) {
       changes.push({ kind: 'keep', old: old++, new: next++ });
     } else if (old < before.length && (next === after.length || below >= beside)) {
