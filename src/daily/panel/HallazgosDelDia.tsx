@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import { useMemo } from 'react';
 import { traducir } from '../../i18n';
+import type { DayFindings } from '../../records/lines/findings';
 import { instanteDeRecordatorio, leerRecordatorios } from '../../records/lines/reminders';
 import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -21,6 +22,8 @@ import { SeccionDelPanel } from './SeccionDelPanel';
 import { type Ocultos, useOcultos } from './useOcultos';
 import { useTicks } from './useTicks';
 
+const NADA: DayFindings = { tasks: [], definitions: [], worklog: [], entities: {} };
+
 /** Whom a day names, what there is to do, and what was decided and done. Of a closed day, what was saved. */
 export function HallazgosDelDia({ day }: { day: DayNote }) {
   const { workspaceId } = useDailyScreen();
@@ -37,21 +40,22 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
 
   const isClosed = Boolean(closed_at);
   const found = useMemo(() => {
-    const { tasks, definitions, worklog, entities } = closure.data
-      ? findingsOfClosure(closure.data)
-      : reading;
+    const saved = closure.data ? findingsOfClosure(closure.data) : NADA;
+    const { tasks, definitions, worklog, entities } = isClosed ? saved : reading;
     const complete = (items: typeof tasks) =>
-      items.map((item, index) => ({
-        item: completeRelatedEntities(item, atlas),
-        num: index + 1,
-      }));
+      items.map((item, index) => {
+        // By its words: a row that is being ticked off stays itself when lines come and go above it.
+        const before = items.slice(0, index).filter(({ text }) => text === item.text).length;
+        const shown = completeRelatedEntities(item, atlas);
+        return { item: shown, num: index + 1, key: `${item.text} ${before}` };
+      });
     return {
       tasks: complete(tasks).filter(({ item }) => !esSoloUnNombre(item.text, atlas)),
       definitions: complete(definitions),
       worklog: complete(worklog),
       entities,
     };
-  }, [closure.data, reading, atlas]);
+  }, [closure.data, isClosed, reading, atlas]);
   const reminders = useMemo(() => leerRecordatorios(text), [text]);
   const shared: DiaDelPanel = { date: day.date, estados, atlas, ocultos, ticks };
   const { tasks, definitions, worklog } = found;
@@ -89,22 +93,22 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
                 hasRung={(instanteDeRecordatorio(reminder, day.date) ?? Infinity) <= now}
               />
             ))}
-            {tasks.map(({ item, num }) => (
-              <FilaDeTarea key={num} {...{ item, num, day: shared }} />
+            {tasks.map(({ key, item, num }) => (
+              <FilaDeTarea key={key} {...{ item, num, day: shared }} />
             ))}
           </SeccionDelPanel>
         )}
         {definitions.length > 0 && (
           <SeccionDelPanel titulo="Decisions" cuenta={definitions.length}>
-            {definitions.map(({ item, num }) => (
-              <FilaSimple key={num} cls="D" {...{ item, num, day: shared }} />
+            {definitions.map(({ key, item, num }) => (
+              <FilaSimple key={key} cls="D" {...{ item, num, day: shared }} />
             ))}
           </SeccionDelPanel>
         )}
         {worklog.length > 0 && (
           <SeccionDelPanel titulo="Milestones" cuenta={worklog.length}>
-            {worklog.map(({ item, num }) => (
-              <FilaSimple key={num} cls="M" {...{ item, num, day: shared }} />
+            {worklog.map(({ key, item, num }) => (
+              <FilaSimple key={key} cls="M" {...{ item, num, day: shared }} />
             ))}
           </SeccionDelPanel>
         )}
