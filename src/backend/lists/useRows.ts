@@ -10,6 +10,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
 import { useAuth } from '../session';
+import { sessionGeneration } from '../tokens';
 import {
   changeRows,
   type List,
@@ -30,8 +31,10 @@ const readingOf = <Row>(client: QueryClient, list: List<Row>, id: string, getTok
   queryOptions<Row[]>({
     queryKey: rowsKey(list, id),
     queryFn: async () => {
+      const session = sessionGeneration();
       const rows = await list.read(id, getToken());
-      list.memory?.save(id, rows);
+      // Nothing may come back to a device after its person has signed out.
+      if (session === sessionGeneration()) list.memory?.save(id, rows);
       settlePending(client, list, id, rows);
       return rows;
     },

@@ -24,8 +24,11 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
   const client = useQueryClient();
   const { workspaceData } = state;
   useLayoutEffect(() => {
-    if (workspaceData) seedLists(client, workspaceData);
-  }, [client, workspaceData]);
+    // With another account, the store has forgotten by now what is still being drawn.
+    if (workspaceData && workspaceData === store.state().workspaceData) {
+      seedLists(client, workspaceData);
+    }
+  }, [store, client, workspaceData]);
 
   useWorkspaceChanges(state.selectedWorkspaceId);
   useVoiceShortcut(state.selectedWorkspaceId);
