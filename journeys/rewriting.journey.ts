@@ -110,3 +110,26 @@ it('a document is written anew at once or not at all', async () => {
   await expect.poll(() => lines(two)).toEqual(['Lo de antes']);
   await Promise.all([one.close(), two.close()]);
 });
+
+it('a picture becomes a document with what is written in it, or leaves nothing behind', async () => {
+  const page = await openDocument(ana, await makeDocument('Fotos', ''));
+  const picture = { name: 'Pizarra.png', mimeType: 'image/png', buffer: await page.screenshot() };
+  const read = async () => {
+    await button(page, 'Nuevo').click();
+    await page.getByRole('menuitem', { name: 'Desde archivo' }).click();
+    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(picture);
+    await page.getByRole('dialog').getByRole('button', { name: 'Documento con IA' }).click();
+  };
+  const row = page.getByRole('treeitem', { name: 'Pizarra', exact: true });
+  model.fails(400);
+  await read();
+  await page.getByText('No se pudo procesar la imagen').waitFor();
+  expect(await row.count()).toBe(0);
+
+  model.says('## Ideas\n\n- Llamar a Acme');
+  await read();
+  await row.click();
+  await expect.poll(() => lines(page)).toEqual(['Ideas', 'Llamar a Acme']);
+  await text(page).locator('img').waitFor();
+  await page.close();
+});

@@ -28,18 +28,16 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
   const { getToken } = useAuth();
   const { read } = useStoredFiles(workspaceId);
   return useMemo((): Pick<DocsActions, 'createDocumentFromImages' | 'convertStoredFile'> => {
-    const blocksOf = async ({ file, url }: Picture, documentId: number) => {
+    const wordsIn = async (file: File) => {
       const shrunk = (await resizeImageToDataUrl(file, LONGEST_SIDE, QUALITY)) ?? '';
       const [, type = '', image = ''] = /^data:([^;,]+);base64,(.+)$/.exec(shrunk) ?? [];
       const read = await processHandwritten(workspaceId, image, type, 'document', getToken());
-      const words = parsearBloques(read?.content ?? '') ?? [];
-      const store = async () => {
-        const record = await uploadWorkspaceFile(workspaceId, file, getToken(), documentId);
-        fileUploaded(record);
-        return record.file_url;
-      };
-      const props = { url: url ?? (await store()), caption: file.name, name: file.name };
-      return [{ id: newUuid(), type: 'image', props }, ...words];
+      return parsearBloques(read?.content ?? '') ?? [];
+    };
+    const store = async (file: File, documentId: number) => {
+      const record = await uploadWorkspaceFile(workspaceId, file, getToken(), documentId);
+      fileUploaded(record);
+      return record.file_url;
     };
 
     /** Goes on while the person does something else; the screen around shows how far it is. */
@@ -47,10 +45,17 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
       const job = { name, mode: 'document' };
       sendWindowEvent('qv:handwritten-start', job);
       try {
-        const found = await pictures();
+        const found: (Picture & { words: object[] })[] = [];
+        for (const picture of await pictures()) {
+          found.push({ ...picture, words: await wordsIn(picture.file) });
+        }
+        // Only now: where nothing can be read, nothing is left behind.
         const { id } = await addDocument({ name, content: '[]', parent });
         const blocks: object[] = [];
-        for (const picture of found) blocks.push(...(await blocksOf(picture, id)));
+        for (const { file, url = await store(file, id), words } of found) {
+          const props = { url, caption: file.name, name: file.name };
+          blocks.push({ id: newUuid(), type: 'image', props }, ...words);
+        }
         const content = JSON.stringify(blocks);
         await updateDocumentRequest(workspaceId, id, { content }, getToken());
         sendWindowEvent('qv:handwritten-result', { ...job, doc: { id }, parentDocId: parent });
