@@ -1,4 +1,4 @@
-import { MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
+import { Bell, MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
 import { useState } from 'react';
 import { measuresHere } from '../backend/analytics';
 import type { VinculoDeMensajeria } from '../backend/messagingLink';
@@ -15,6 +15,7 @@ import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
+import { AjustesDeAvisos } from './notices/AjustesDeAvisos';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
@@ -22,6 +23,7 @@ import styles from './Settings.module.css';
 const SECTIONS = [
   { id: 'profile', label: traducir('Perfil'), icon: User },
   { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
+  { id: 'notifications', label: traducir('Notificaciones'), icon: Bell },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
   { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
 ] as const;
@@ -90,6 +92,7 @@ function Dialog({
             <LanguageSetting />
           </>
         )}
+        {active === 'notifications' && <AjustesDeAvisos />}
         {active === 'messaging' && <Mensajeria autoVincular={autoVincular} />}
         {active === 'security' && (
           <>

@@ -58,14 +58,18 @@ export function DigestAbierto({
               {words > 0 && ` · ${words} ${traducir('palabras')}`}
             </p>
           </div>
-          <IconButton label={traducir('Buscar (Ctrl+F)')} onClick={() => toggleFind()}>
+          <IconButton size="sm" label={traducir('Buscar (Ctrl+F)')} onClick={() => toggleFind()}>
             <Search size={15} />
           </IconButton>
           {content && (
             <ExportarDigest report={report} content={content} getContainer={() => text.current} />
           )}
           {canWrite && (
-            <IconButton label={traducir('Eliminar digest')} onClick={() => setDeleting(true)}>
+            <IconButton
+              size="sm"
+              label={traducir('Eliminar digest')}
+              onClick={() => setDeleting(true)}
+            >
               <Trash2 size={15} />
             </IconButton>
           )}

@@ -1,16 +1,11 @@
-import { Check, Copy, Download, FileText, Printer } from 'lucide-react';
-import { useEffect, useState } from 'react';
-import { traducir } from '../../i18n';
+import { FileText, Printer } from 'lucide-react';
+import { ExportButton, useCopyAction } from '../../items/export/ExportButton';
 import { printToPdf } from '../../items/export/printToPdf';
 import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
-import { IconButton } from '../../ui/Button';
 import { downloadBlob } from '../../ui/downloadBlob';
-import { type Ancla, MenuDeOpciones, mostrarError } from '../../ui/kit';
 import { digestLabel, periodOf, tipoDeDigest } from './periods';
 import { digestToMarkdown, markdownToPlainText } from './texto';
-
-const COPIED_SHOWN = 1500;
 
 interface ExportarDigestProps {
   report: Partial<Report>;
@@ -21,34 +16,16 @@ interface ExportarDigestProps {
 
 /** Takes a digest out of the application: as words, as a file, or on paper. */
 export function ExportarDigest({ report, content, getContainer }: ExportarDigestProps) {
-  const [ancla, setAncla] = useState<Ancla | null>(null);
-  const [isCopied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_SHOWN);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
-
-  const markdown = () => digestToMarkdown(content);
+  const markdown = digestToMarkdown(content);
   const periodo = periodOf(tipoDeDigest(report)).label;
+  const { isCopied, accion: copiar } = useCopyAction(() => markdownToPlainText(markdown));
+  const archivo = `${periodo.toLowerCase()}-${report.report_date || isoDay()}.md`;
   const acciones = [
-    {
-      label: isCopied ? traducir('✓ Copiado') : traducir('Copiar texto'),
-      Icono: isCopied ? Check : Copy,
-      onClick: () =>
-        void navigator.clipboard.writeText(markdownToPlainText(markdown())).then(
-          () => setCopied(true),
-          () => mostrarError(traducir('No se pudo copiar.')),
-        ),
-    },
+    copiar,
     {
       label: 'Markdown (.md)',
       Icono: FileText,
-      onClick: () =>
-        downloadBlob(
-          new Blob([markdown()], { type: 'text/markdown' }),
-          `${periodo.toLowerCase()}-${report.report_date || isoDay()}.md`,
-        ),
+      onClick: () => downloadBlob(new Blob([markdown], { type: 'text/markdown' }), archivo),
     },
     {
       label: 'PDF',
@@ -56,23 +33,5 @@ export function ExportarDigest({ report, content, getContainer }: ExportarDigest
       onClick: () => void printToPdf(`${periodo} · ${digestLabel(report)}`, '', getContainer()),
     },
   ];
-  return (
-    <>
-      <IconButton
-        label={isCopied ? traducir('✓ Copiado') : traducir('Exportar')}
-        aria-haspopup="menu"
-        aria-expanded={ancla !== null}
-        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
-      >
-        {isCopied ? <Check size={15} /> : <Download size={15} />}
-      </IconButton>
-      <MenuDeOpciones
-        forma="lista"
-        ancla={ancla}
-        etiqueta={traducir('Exportar')}
-        acciones={acciones}
-        onCerrar={() => setAncla(null)}
-      />
-    </>
-  );
+  return <ExportButton {...{ isCopied, acciones }} />;
 }

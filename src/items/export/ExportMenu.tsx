@@ -1,12 +1,10 @@
-import { Archive, Check, Copy, Download, FileText, Printer } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { Archive, FileText, Printer } from 'lucide-react';
 import { blocksJsonToHtml } from '../../editor/stored/blocksJsonToHtml';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
-import { IconButton } from '../../ui/Button';
 import { downloadBlob } from '../../ui/downloadBlob';
-import { type AccionDeMenu, type Ancla, MenuDeOpciones } from '../../ui/kit';
-import styles from './ExportMenu.module.css';
+import type { AccionDeMenu } from '../../ui/kit';
+import { ExportButton, useCopyAction } from './ExportButton';
 import { htmlToMarkdown } from './htmlToMarkdown';
 import { printToPdf } from './printToPdf';
 
@@ -20,33 +18,9 @@ export interface ExportMenuProps {
   onExportZip?: () => void;
 }
 
-const COPIED_SHOWN = 1_500;
-
 /** Takes a text out of the application: printed, as a file, or to be pasted elsewhere. */
 export function ExportMenu(props: ExportMenuProps) {
-  const [ancla, setAncla] = useState<Ancla | null>(null);
-  const { isCopied, acciones } = useExportActions(props);
-  return (
-    <>
-      <IconButton
-        label={isCopied ? traducir('✓ Copiado') : traducir('Exportar')}
-        size="sm"
-        className={styles.icon}
-        aria-haspopup="menu"
-        aria-expanded={ancla !== null}
-        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
-      >
-        {isCopied ? <Check size={15} /> : <Download size={15} />}
-      </IconButton>
-      <MenuDeOpciones
-        forma="lista"
-        ancla={ancla}
-        etiqueta={traducir('Exportar')}
-        acciones={acciones}
-        onCerrar={() => setAncla(null)}
-      />
-    </>
-  );
+  return <ExportButton {...useExportActions(props)} />;
 }
 
 /** The same as entries for the menu of an item. */
@@ -56,13 +30,6 @@ export function useExportActions({
   title = 'documento',
   onExportZip,
 }: ExportMenuProps) {
-  const [isCopied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!isCopied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_SHOWN);
-    return () => clearTimeout(timer);
-  }, [isCopied]);
-
   const html = () =>
     blocksJsonToHtml(typeof htmlContent === 'function' ? htmlContent() : htmlContent);
 
@@ -70,14 +37,9 @@ export function useExportActions({
     const text = `# ${title}\n\n${htmlToMarkdown(html())}`;
     downloadBlob(new Blob([text], { type: 'text/markdown' }), `${fileNameOf(title)}.md`);
   }
-  async function copy() {
-    const words = contentToPlainText(html()).replace(/\s+/g, ' ');
-    // A browser that refuses leaves everything as it was.
-    await navigator.clipboard.writeText(words).then(
-      () => setCopied(true),
-      () => {},
-    );
-  }
+  const { isCopied, accion: copy } = useCopyAction(() =>
+    contentToPlainText(html()).replace(/\s+/g, ' '),
+  );
 
   const entry = (label: string, Icono: AccionDeMenu['Icono'], run: () => unknown) => ({
     ...{ label, Icono },
@@ -86,9 +48,7 @@ export function useExportActions({
   const acciones = [
     entry('PDF', Printer, () => printToPdf(title, html(), getContainer?.())),
     entry('Markdown (.md)', FileText, download),
-    isCopied
-      ? entry(traducir('✓ Copiado'), Check, copy)
-      : entry(traducir('Copiar texto'), Copy, copy),
+    copy,
     onExportZip && entry(traducir('ZIP completo'), Archive, onExportZip),
   ];
   return { isCopied, acciones };

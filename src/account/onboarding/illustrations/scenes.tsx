@@ -5,6 +5,7 @@ import {
   TarjetaDeIlustracion as Tarjeta,
   Tilde,
 } from './kit';
+import { SimboloGrabar } from './SimboloGrabar';
 
 interface SceneProps {
   dark: boolean;
@@ -160,8 +161,46 @@ function Agenda({ dark, color }: SceneProps) {
   );
 }
 
+const WAVE = [10, 22, 34, 18, 28, 40, 16];
+
+/** What is said becomes a note, while the button records. */
+function Hablar({ dark, color }: SceneProps) {
+  const p = paletaDeIlustracion(dark, color);
+  return (
+    <Lienzo>
+      <Tarjeta x={22} y={18} ancho={118} alto={94} p={p} />
+      <Barra x={38} y={34} ancho={58} alto={7} color={p.acento} />
+      <Barra x={38} y={54} ancho={86} color={p.tinta} />
+      <Barra x={38} y={68} ancho={70} color={p.tinta} />
+      <rect x={38} y={84} width={86} height={14} rx={7} fill={p.acento} opacity={0.16} />
+      {WAVE.map((alto, i) => (
+        <rect
+          // biome-ignore lint/suspicious/noArrayIndexKey: a fixed drawing
+          key={i}
+          x={154 + i * 9}
+          y={74 - alto / 2}
+          width={4}
+          height={alto}
+          rx={2}
+          fill={p.acento}
+          opacity={(i + 2) / (WAVE.length + 1)}
+        />
+      ))}
+      <circle cx={260} cy={74} r={42} fill={p.acento} opacity={0.1} />
+      <circle cx={260} cy={74} r={34} fill={p.acento} opacity={0.2} />
+      <circle cx={260} cy={74} r={26} fill={p.acento} />
+      <SimboloGrabar centrado size={28} x={246} y={60} color={p.sobreAcento} />
+      <Tarjeta x={222} y={4} ancho={76} alto={22} p={p} r={11} />
+      <rect x={232} y={10} width={11} height={9} rx={2} fill="none" stroke={p.acento} />
+      <Barra x={249} y={12} ancho={28} color={p.tinta} />
+      <path d="M283 13 l3 3 l3 -3" fill="none" stroke={p.tinta} strokeLinecap="round" />
+    </Lienzo>
+  );
+}
+
 export const ILUSTRACIONES_DE_ALTA = {
   bienvenida: Bienvenida,
+  hablar: Hablar,
   chats: Chats,
   tareas: Tareas,
   agenda: Agenda,
