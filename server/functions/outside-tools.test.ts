@@ -191,6 +191,32 @@ test('a list that is only read, and a lost connection, keep their tasks from bei
   expect(await tasks()).toMatchObject([{ related_entities: { jira_issue: { key: 'WEB-1' } } }]);
 });
 
+test('what is deleted there goes on here alone', async () => {
+  await connected('clickup');
+  tools.put({ id: '1', title: 'Portada' });
+  await sync('clickup');
+  tools.tasks.clear();
+  const id = (await tasks())[0]?.id ?? 0;
+  await change(id, { title: 'Sigue acá' });
+  expect(await sync('clickup')).toMatchObject({ errors: [], pushed_new: 0 });
+  const [task] = await tasks();
+  expect(task).toMatchObject({ title: 'Sigue acá' });
+  expect(task?.related_entities).not.toHaveProperty('clickup_list');
+
+  // One of ours can be sent there once more.
+  const send = { related_entities: { clickup_target_list_id: '11' } };
+  const asked = { workspace_id: team.workspaceId, title: 'Nuestra', ...send };
+  const own = (await team.ana.call('create-task', asked)).body.data.id;
+  await sync('clickup');
+  tools.tasks.clear();
+  await change(own, { title: 'Nuestra otra vez' });
+  await sync('clickup');
+  expect(tools.tasks.size).toBe(0);
+  const again = { task_id: own, relatedEntities: send.related_entities };
+  await team.ana.call('update-task-relations', again);
+  expect(await sync('clickup')).toMatchObject({ pushed_new: 1 });
+});
+
 test('what is deleted here stays deleted', async () => {
   await connected('clickup');
   tools.put({ id: '1', title: 'Portada' });

@@ -4,7 +4,7 @@ import { isOpen } from '../tasks/list';
 import { ToolError } from './ask';
 import type { Round } from './match';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
-import type { Place } from './places';
+import { type Place, untieLost } from './places';
 import { FIELDS, type Field, reconcile, statusFor } from './reconcile';
 import type { RemoteFields } from './tool';
 
@@ -148,6 +148,22 @@ export async function settle(
   return { ...task, outside, seen };
 }
 
+/** Its counterpart was deleted. One of ours can be sent anew when somebody chooses a place for it. */
+async function goOnAlone({ services, tool }: Round, taskId: number): Promise<void> {
+  const alone = { [targetField({ tool })]: 'none' };
+  await services.db.transaction(async (db) => {
+    await db.run(sql`
+      update tool_tasks set is_apart = true where task_id = ${taskId} and tool = ${tool.name}`);
+    await untieLost(db);
+    const ours = await db.run(sql`
+      update tasks set outside = outside || ${json(alone)}
+      where id = ${taskId} and source_type <> ${tool.name}`);
+    if (ours) {
+      await db.run(sql`delete from tool_tasks where task_id = ${taskId} and tool = ${tool.name}`);
+    }
+  });
+}
+
 /** One task that the tool refuses doesn't keep the others from getting there. */
 async function attempt<Done>(
   round: Round,
@@ -160,6 +176,10 @@ async function attempt<Done>(
   } catch (error) {
     if (!(error instanceof ToolError) || error.trouble === 'caida' || error.trouble === 'ocupada') {
       throw error;
+    }
+    if (error.trouble === 'no_esta' && task.external_id) {
+      await goOnAlone(round, task.id);
+      return undefined;
     }
     stats.errors.push(`${task.title}: ${error.message}`);
     await services.db.run(

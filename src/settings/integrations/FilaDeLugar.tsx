@@ -3,8 +3,8 @@ import { traducir } from '../../i18n';
 import type { LugarExterno } from '../../records/outsideTools';
 import { BotonMarca, FilaDeOpciones } from '../../taskPieces/editor/piezas';
 import { Checkbox } from '../../ui/Field';
-import { EstadosDeLugar } from './EstadosDeLugar';
 import styles from './integrations.module.css';
+import { StatusMapEditor } from './StatusMapEditor';
 import { TEXTOS } from './texts';
 import type { Sincronizacion } from './useSincronizacion';
 
@@ -101,7 +101,7 @@ export function FilaDeLugar({ lugar, sync, trabada }: FilaDeLugarProps) {
               )}
             </p>
           )}
-          <EstadosDeLugar
+          <StatusMapEditor
             lugar={lugar}
             trabada={trabada}
             onGuardar={(status_map) => cambiar(lugar, { status_map })}

@@ -1,6 +1,14 @@
 import { expect, it } from 'vitest';
 import { addDays, isoDay } from '../../records/days';
-import { cambiosDeEdicion, conFecha, conUrgencia, edicionDe, edicionNueva } from './edition';
+import {
+  cambiosDeEdicion,
+  conEstado,
+  conEstadoExterno,
+  conFecha,
+  conUrgencia,
+  edicionDe,
+  edicionNueva,
+} from './edition';
 
 const task = { id: 7, title: 'Pintar', status: 'pending', description: null } as const;
 
@@ -54,4 +62,22 @@ it('keeps an urgency only where it differs from that of the date', () => {
   expect(conUrgencia(soon, true).urgent).toBeNull();
   expect(conUrgencia(soon, false).urgent).toBe(false);
   expect(conUrgencia(later, true).urgent).toBe(true);
+});
+
+const catalogo = {
+  ...({ herramienta: 'jira', status_map: { review: 'done' } } as const),
+  statuses: [{ nombre: 'Doing', categoria: 'en_curso' } as const, { nombre: 'Review' }],
+};
+
+it('asks for a status of the tool as long as the task says the same', () => {
+  const edition = edicionNueva('Portada', null);
+  const asked = conEstadoExterno(edition, catalogo, { nombre: 'Review' }, 'Doing');
+  expect(asked).toMatchObject({ status: 'completed', estadoExternoPedido: { nombre: 'Review' } });
+  const kept = conEstado(asked, { status: 'completed', backlog: false }, catalogo);
+  expect(kept.estadoExternoPedido).toBeDefined();
+  const dropped = conEstado(asked, { status: 'wip', backlog: false }, catalogo);
+  expect(dropped.estadoExternoPedido).toBeUndefined();
+  const [doing = { nombre: '' }] = catalogo.statuses;
+  const present = conEstadoExterno(asked, catalogo, doing, 'doing');
+  expect(present).toMatchObject({ status: 'wip', estadoExternoPedido: undefined });
 });

@@ -62,7 +62,7 @@ export function CamposDeDestino({ destinos, task, soloLectura, onCambiar }: Camp
   return (
     <>
       {destinos.campos.map((campo) => (
-        <Campo
+        <SelectorDeListaExterna
           key={campo.herramienta}
           {...{ campo, task, soloLectura }}
           onChange={(value) => onChange(campo, value)}
@@ -85,19 +85,19 @@ export function CamposDeDestino({ destinos, task, soloLectura, onCambiar }: Camp
   );
 }
 
-interface CampoProps {
+interface SelectorDeListaExternaProps {
   campo: CampoDeDestino;
   task: ScreenTask | null;
   soloLectura: boolean;
   onChange: (value: string) => void;
 }
 
-function Campo({
+function SelectorDeListaExterna({
   campo: { herramienta, opciones, valor, esOrigen },
   task,
   soloLectura,
   onChange,
-}: CampoProps) {
+}: SelectorDeListaExternaProps) {
   const { theme } = useTheme();
   const { etiqueta, buscar, bloqueado, nota } = TEXTOS[herramienta];
   const issue = herramienta === 'jira' ? task?.related_entities?.jira_issue : undefined;

@@ -107,7 +107,8 @@ function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProp
   const task = useCurrentTask(opened);
   const catalogo = catalogoDe(task);
   const actual = task.related_entities?.estado_externo?.nombre;
-  if (!catalogo) return null;
+  // Somebody else's board doesn't tell them: there the state is changed as that of any task.
+  if (!catalogo) return <MenuAbierto {...{ task, ancla, onCerrar }} />;
   return (
     <SelectorDeEstadoExterno
       {...{ ancla, catalogo, actual, onCerrar }}

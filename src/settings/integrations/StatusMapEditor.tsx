@@ -15,14 +15,14 @@ import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
 import styles from './integrations.module.css';
 
-interface EstadosDeLugarProps {
+interface StatusMapEditorProps {
   lugar: LugarExterno;
   trabada: boolean;
   onGuardar: (map: StatusMap) => void;
 }
 
 /** What each status of a list or project stands for here. */
-export function EstadosDeLugar({ lugar, trabada, onGuardar }: EstadosDeLugarProps) {
+export function StatusMapEditor({ lugar, trabada, onGuardar }: StatusMapEditorProps) {
   const { theme } = useTheme();
   const [isOpen, setOpen] = useState(false);
   const { statuses = [], status_map: map = {} } = lugar;
