@@ -7,6 +7,7 @@ import { readNote } from '../../records/lines/findings';
 import { knownNamesOf } from '../../records/lines/names';
 import { textoPlano } from '../../records/lines/noteText';
 import { indexAtlas } from '../names/atlasIndex';
+import { resolveNames } from '../names/matchNames';
 import { type Revision, revisionDelDia } from './revision';
 
 interface DiaPorCerrar {
@@ -28,9 +29,14 @@ export async function leerRevision(
     getLineStates(workspaceId, [date], token),
     getHiddenOfDay(workspaceId, date, token),
   ]);
-  const known = knownNamesOf(entities);
+  const text = textoPlano(content);
+  const findings = readNote({ text, date, known: knownNamesOf(entities) });
+  const { resolved: conocidos } = resolveNames({
+    ...{ detected: findings.entities, atlas: entities, noteText: text },
+    ...{ respuestas: new Map(), salteadas: new Set<string>() },
+  });
   return revisionDelDia({
-    findings: readNote({ text: textoPlano(content), date, known }),
+    ...{ findings, conocidos },
     atlas: indexAtlas(entities, relations ?? []),
     provisionales: provisionales.filter((line) => line.date === date),
     estados: estados[date] ?? {},

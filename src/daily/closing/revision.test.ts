@@ -35,8 +35,12 @@ test('a day is closed with what was done to its lines', () => {
   const review = revisionDelDia({
     findings: readNote({ text: NOTE, date: '2026-03-09', known }),
     atlas,
+    conocidos: new Map([['Eva', { id: 4, canonical_name: 'Eva Luna' }]]),
     provisionales: [
-      line('Mandar el presupuesto', { due_date: '2026-03-20', names: { relatedPersons: ['Ana'] } }),
+      line('Mandar el presupuesto', {
+        due_date: '2026-03-20',
+        names: { relatedPersons: ['Ana', 'Eva'] },
+      }),
     ],
     estados: {
       'pagar la luz': state({ estado: 'hecha' }),
@@ -55,7 +59,12 @@ test('a day is closed with what was done to its lines', () => {
     {
       title: 'Mandar el presupuesto',
       due_date: '2026-03-20',
-      related_entities: { people: [{ id: 3, name: 'Ana' }] },
+      related_entities: {
+        people: [
+          { id: 3, name: 'Ana' },
+          { id: 4, name: 'Eva Luna' },
+        ],
+      },
     },
     { title: 'Pagar la luz', selected: true, hecha: true },
     { title: 'Comprar pan', selected: false },

@@ -1,5 +1,6 @@
 import { ignoreKey } from '../../backend/ignoredMarks';
 import type { CloseDayRequest, DetectedEntities, ReviewedTask } from '../../records/dailyNote';
+import type { KnowledgeEntity } from '../../records/entity';
 import { diaDeDMA } from '../../records/lines/dates';
 import type { DayFindings } from '../../records/lines/findings';
 import type { IntelligenceItem, LineState } from '../../records/lines/types';
@@ -26,6 +27,8 @@ export interface Revision {
 export interface DiaLeido {
   findings: DayFindings;
   atlas: AtlasIndex;
+  /** Who is meant by names that the atlas has otherwise, such as a first name. */
+  conocidos: ReadonlyMap<string, KnowledgeEntity>;
   /** What somebody did to its lines: they are provisional tasks until now. */
   provisionales: readonly ProvisionalLine[];
   estados: Readonly<Record<string, LineState>>;
@@ -56,16 +59,12 @@ export const esSoloUnNombre = (text: string, atlas: AtlasIndex): boolean =>
 type Nueva = Omit<Entrada, 'id'>;
 type Contexto = Omit<DiaLeido, 'findings'>;
 
-function entrada(
-  tipo: TipoDeRevision,
-  item: IntelligenceItem,
-  { atlas, ocultos }: Contexto,
-): Nueva {
+function entrada(tipo: TipoDeRevision, item: IntelligenceItem, day: Contexto): Nueva {
   const { text } = item;
   return {
     ...{ tipo, title: text, line: text },
-    selected: !ocultos.has(ignoreKey(tipo, text)),
-    related_entities: entidadesDe(completeRelatedEntities(item, atlas), atlas),
+    selected: !day.ocultos.has(ignoreKey(tipo, text)),
+    related_entities: entidadesDe(completeRelatedEntities(item, day.atlas), day),
   };
 }
 
@@ -93,9 +92,9 @@ const conNombres = (item: IntelligenceItem, names: NombresDeRenglon): Intelligen
 });
 
 /** Names that the atlas doesn't have stay words of the title. */
-function entidadesDe(item: IntelligenceItem, atlas: AtlasIndex): RelatedEntities {
+function entidadesDe(item: IntelligenceItem, { atlas, conocidos }: Contexto): RelatedEntities {
   const named = (names: readonly string[] = [], type: Parameters<AtlasIndex['find']>[1]) => {
-    const found = names.flatMap((name) => atlas.find(name, type) ?? []);
+    const found = names.flatMap((name) => atlas.find(name, type) ?? conocidos.get(name) ?? []);
     return [...new Set(found)].map(({ id, canonical_name: name }) => ({ id, name }));
   };
   return {

@@ -29,6 +29,7 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
         >
           {traducir('Reabrir día')}
         </Button>
+        <p className={styles.legend}>{traducir('Día cerrado — hacé foco en él para reabrirlo')}</p>
       </footer>
     );
   }
