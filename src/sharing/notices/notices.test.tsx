@@ -1,0 +1,83 @@
+// @vitest-environment jsdom
+import { act } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { ChannelMember } from '../../backend/pageChannel';
+import type { ResultadoDePush } from '../../backend/push';
+import type { NotificationPrefs } from '../../records/profile';
+import { render } from '../../ui/testing';
+import { NotificacionesEnVivo } from './NotificacionesEnVivo';
+
+const page = vi.hoisted(() => ({
+  member: null as ChannelMember | null,
+  prefs: {} as NotificationPrefs,
+  push: { push: false } as ResultadoDePush,
+  isSeen: true,
+  bySystem: [] as string[],
+}));
+vi.mock('../../backend/session', () => ({
+  useAuth: () => ({ user: { id: 'ana' }, getToken: () => 't' }),
+}));
+vi.mock('../../backend/workspace', () => ({
+  useWorkspace: () => ({
+    selectedWorkspaceId: 'n',
+    userWorkspaces: [
+      { id: 'n', name: 'Norte' },
+      { id: 's', name: 'Sur' },
+    ],
+  }),
+}));
+vi.mock('../../backend/calls/workspaces', () => ({
+  getUserProfile: async () => ({ notification_prefs: page.prefs }),
+}));
+vi.mock('../../backend/pageChannel', () => ({
+  enterChannel(_: string, member: ChannelMember) {
+    page.member = member;
+    return { leave() {} };
+  },
+}));
+vi.mock('../../backend/push', () => ({
+  registrarPush: async () => page.push,
+  avisosAhoraNo: () => false,
+  avisarQueSeVe: () => () => {},
+  esEscritorio: () => false,
+  appALaVista: () => page.isSeen,
+  seVeEnAlgunaPestania: async () => page.isSeen,
+  mostrarAvisoDelSistema: (title: string) => page.bySystem.push(title) > 0,
+}));
+
+beforeEach(() => {
+  Object.assign(page, { prefs: {}, push: { push: false }, isSeen: true, bySystem: [] });
+});
+
+async function after(event: string, payload: object): Promise<string> {
+  render(<NotificacionesEnVivo />);
+  await act(async () => {});
+  await act(async () => page.member?.hear(event, payload));
+  return [...document.querySelectorAll('[role=status]')].at(-1)?.textContent ?? '';
+}
+
+const task = { workspaceId: 's', taskId: 4, title: 'Llamar', person: 'Ana' };
+const reminder = { aviso: { titulo: 'Llamar a Beto' }, por_push: true };
+
+test('a task of another workspace says of which, also outside of the page', async () => {
+  expect(await after('task-created', task)).toMatch(/Llamar.*Sur.*Ana/);
+  page.isSeen = false;
+  await after('task-created', task);
+  expect(page.bySystem).toEqual([expect.stringMatching(/ · Sur$/)]);
+});
+
+test('what the person switched off shows nowhere', async () => {
+  page.prefs = { tasks: false };
+  expect(await after('task-created', task)).toBe('');
+  expect(await after('doc-shared', { name: 'Plan', document_id: 1 })).toContain('Plan');
+});
+
+test.each([
+  ['reaches this page by push messages', { push: true }, {}, 0],
+  ['can reach no push service', { push: false }, {}, 1],
+  ['was taken by none', { push: true }, { por_push: false }, 1],
+])('a reminder that %s is told once', async (_, push, fields, shown) => {
+  page.push = push;
+  const text = await after('reminder', { ...reminder, ...fields });
+  expect(text.split('Llamar a Beto')).toHaveLength(shown + 1);
+});
