@@ -44,6 +44,11 @@ export function SearchOverlay({
 
   function walk(event: KeyboardEvent) {
     const { key, target } = event;
+    // What was typed here is no loss.
+    if (key === 'Escape' && !event.nativeEvent.isComposing) {
+      event.stopPropagation();
+      return onClose();
+    }
     const isInField = target instanceof HTMLInputElement;
     if (isInField && key !== 'ArrowDown' && key !== 'Enter') return;
     const found = [
