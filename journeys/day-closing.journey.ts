@@ -46,7 +46,9 @@ it('a day closes once after midnight, with the last words that were typed in ano
   const date = new Date(midnight - 1).toISOString().slice(0, 10);
   await profile.clock.install({ time: midnight - 5 * 60_000 });
   // Knowing where the device is, the server would say that there it isn't midnight yet.
-  await profile.route('**/functions/v1/registrar-plataforma', (route) => route.abort());
+  for (const name of ['registrar-plataforma', 'register-push-device']) {
+    await profile.route(`**/functions/v1/${name}`, (route) => route.abort());
+  }
 
   const one = await signIn(profile, EMAIL);
   const workspace = await call<{ id: string }>(one, 'create-workspace', { name: 'Norte' });
