@@ -39,6 +39,7 @@ export default {
     'Once the recap has content, its action items will show here.',
   'Por confirmar': 'To confirm',
   'Buscando…': 'Searching…',
+  Buscar: 'Search',
   'No quedó ningún pendiente nuevo de esta reunión.': 'This meeting left nothing new to do.',
   'Todavía no se buscaron.': 'Nobody has searched for them yet.',
   'Ya son tareas': 'Already tasks',

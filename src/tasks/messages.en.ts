@@ -158,6 +158,7 @@ export default {
   'Reactivar tarea': 'Reactivate task',
   'No se pudo reabrir la tarea.': "Couldn't reopen the task.",
   Decisión: 'Decision',
+  Decisiones: 'Decisions',
   Completada: 'Completed',
 
   // Filters

@@ -169,10 +169,16 @@ export function RecapActionItemsSection({
                 icon={
                   extracting ? <Spinner size="xs" /> : <RefreshCw size={13} aria-hidden="true" />
                 }
-                title={traducir('Volver a buscar accionables en el recap')}
+                title={
+                  items.buscado ? traducir('Volver a buscar accionables en el recap') : undefined
+                }
                 onClick={() => items.reextraer()}
               >
-                {extracting ? traducir('Buscando…') : traducir('Volver a buscar')}
+                {extracting
+                  ? traducir('Buscando…')
+                  : items.buscado
+                    ? traducir('Volver a buscar')
+                    : traducir('Buscar')}
               </Button>
             )}
           </>

@@ -6,7 +6,7 @@ import { Button } from '../../ui/Button';
 import { BarraDePestanas, DialogoDeConfirmacion, EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './HistorialDeTareas.module.css';
-import { PESTANIAS_DE_HISTORIAL, type PestaniaDeHistorial } from './tabs';
+import { type PestaniaDeHistorial, pestaniasDeHistorial } from './tabs';
 import { type Registro, useHistorial } from './useHistorial';
 
 interface HistorialDeTareasProps {
@@ -24,7 +24,7 @@ export function HistorialDeTareas({ workspaceId, onReactivada }: HistorialDeTare
   return (
     <div className={styles.history}>
       <BarraDePestanas
-        tabs={PESTANIAS_DE_HISTORIAL}
+        tabs={pestaniasDeHistorial()}
         value={tab}
         onChange={setTab}
         etiqueta={traducir('Historial de tareas')}

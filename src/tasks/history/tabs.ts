@@ -1,11 +1,12 @@
 import { CircleCheck, CircleX, Gavel, Milestone } from 'lucide-react';
+import { traducir } from '../../i18n';
 
 /** What the history of tasks is looked through by. */
-export const PESTANIAS_DE_HISTORIAL = [
-  { key: 'completed', label: 'Tasks Completed', icon: CircleCheck },
-  { key: 'cancelled', label: 'Tasks Cancelled', icon: CircleX },
-  { key: 'definitions', label: 'Decisiones', icon: Gavel },
-  { key: 'worklog', label: 'Milestones', icon: Milestone },
-] as const;
+export const pestaniasDeHistorial = () => [
+  { key: 'completed' as const, label: 'Tasks Completed', icon: CircleCheck },
+  { key: 'cancelled' as const, label: 'Tasks Cancelled', icon: CircleX },
+  { key: 'definitions' as const, label: traducir('Decisiones'), icon: Gavel },
+  { key: 'worklog' as const, label: 'Milestones', icon: Milestone },
+];
 
-export type PestaniaDeHistorial = (typeof PESTANIAS_DE_HISTORIAL)[number]['key'];
+export type PestaniaDeHistorial = ReturnType<typeof pestaniasDeHistorial>[number]['key'];

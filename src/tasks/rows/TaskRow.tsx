@@ -148,13 +148,15 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
           {!isReadOnly && <BotonesDeVinculo task={task} />}
         </div>
       </div>
-      {due && <ChipConIcono Icono={CalendarDays} texto={due} />}
-      <BarraDeFila task={task} />
+      <div className={styles.end}>
+        {due && <ChipConIcono Icono={CalendarDays} texto={due} />}
+        <BarraDeFila task={task} />
+      </div>
     </article>
   );
 }
 
-/** What shows at the end of a row while it is pointed at. */
+/** What shows beside the date of a row while it is pointed at. */
 function BarraDeFila({ task }: { task: ScreenTask }) {
   const { abrirMenu } = useTaskOverlays();
   const source = origenDeTarea(task);
