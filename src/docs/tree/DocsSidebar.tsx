@@ -11,6 +11,7 @@ import {
   X,
 } from 'lucide-react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
@@ -69,7 +70,7 @@ function Search() {
         onChange={search}
       />
       <IconButton
-        label={traducir('Buscar en contenido (⌘F dos veces)')}
+        label={traducir('Buscar en contenido (⌘F dos veces)').replace('⌘F', shortcutLabel('F'))}
         size="sm"
         onClick={() => show({ what: 'search' })}
       >

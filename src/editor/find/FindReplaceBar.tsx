@@ -1,6 +1,7 @@
 import { ChevronDown, ChevronUp, Replace, Search, X } from 'lucide-react';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import { Button } from '../../ui/Button';
 import styles from './FindReplaceBar.module.css';
 import type { FindReplace } from './useFindReplace';
@@ -58,7 +59,7 @@ export function FindReplaceBar({
           <button
             type="button"
             className={styles.toggle}
-            title={traducir('Buscar y reemplazar (⌘H)')}
+            title={traducir('Buscar y reemplazar (⌘H)').replace('⌘H', shortcutLabel('H'))}
             aria-pressed={findReplace}
             onClick={() => find.setFindReplace(!findReplace)}
           >

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import { messageOf } from '../../platform/messageOf';
 import { SafeHtml } from '../../ui/SafeHtml';
 import { type BlockViewProps, useSourceOpen } from '../schema/blockView';
@@ -23,7 +24,7 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
         minLines={3}
         selected
         takesFocus={takesFocus}
-        saveLabel={`${traducir('Guardar')} ⌘↵`}
+        saveLabel={`${traducir('Guardar')} ${shortcutLabel('↵')}`}
         onSave={(text) => {
           editor.updateBlock(block.id, { props: { code: text } });
           setOpen(false);

@@ -1,6 +1,7 @@
 import { SquareCheckBig, X } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { esSoloLectura, motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
 import { conRelacionadas, type Relacionada, relacionadas } from '../../records/taskRelations';
@@ -141,7 +142,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
           {!isReadOnly && (
             <Button variant="primary" disabled={!canSave} onClick={save}>
               {task ? traducir('Guardar cambios') : traducir('Crear tarea')}
-              {canSave && <kbd className={styles.key}>⌘↵</kbd>}
+              {canSave && <kbd className={styles.key}>{shortcutLabel('↵')}</kbd>}
             </Button>
           )}
         </footer>

@@ -1,6 +1,7 @@
 import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import { useSectionSearch } from '../../ui/kit';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
@@ -43,7 +44,7 @@ export function Buscador() {
         value={texto}
         placeholder={traducir('Buscar tareas…')}
         aria-label={traducir('Buscar tareas…')}
-        title={traducir('Buscar (⌘F)')}
+        title={traducir('Buscar (⌘F)').replace('⌘F', shortcutLabel('F'))}
         onChange={(event) => filtrar({ texto: event.target.value })}
         onKeyDown={onKeyDown}
       />
