@@ -3,7 +3,7 @@ import { type ReactNode, useId, useMemo, useState } from 'react';
 import type { SummaryOptions } from '../../backend/calls/summary';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { type ClaseDePlantilla, ElegirPlantilla } from '../../items/templates';
+import { ElegirPlantilla } from '../../items/templates';
 import {
   type ContentVariety,
   contentVariety,
@@ -14,14 +14,13 @@ import { MarcoDeModal } from '../../ui/kit';
 import {
   DEFAULT_RECAP_STYLE,
   initialRecapStyle,
-  MAX_RECAP_TEMPLATES,
-  RECAP_TEMPLATE_EXAMPLE,
   recapStyleOptions,
   recapStyles,
   rememberRecapStyle,
 } from './recapStyles';
 import styles from './SummarizeModal.module.css';
 import { SummaryLengthPicker } from './SummaryLengthPicker';
+import { ESTILOS } from './templates';
 
 interface SummarizeModalProps {
   open: boolean;
@@ -102,27 +101,6 @@ function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps
     </MarcoDeModal>
   );
 }
-
-const ESTILOS: ClaseDePlantilla = {
-  lista: 'recap_templates',
-  maximo: MAX_RECAP_TEMPLATES,
-  prefijo: 'custom_',
-  ejemplo: RECAP_TEMPLATE_EXAMPLE,
-  textos: {
-    propia: traducir('Plantilla propia de este workspace.'),
-    nueva: traducir('Nuevo estilo'),
-    invitacion: traducir('Escribí tu propia estructura de resumen.'),
-    editar: traducir('Editar plantilla'),
-    eliminar: traducir('Eliminar plantilla'),
-    noGuardada: traducir('No se pudo guardar el estilo de resumen.'),
-    editor: {
-      nueva: traducir('Nuevo estilo de resumen'),
-      editar: traducir('Editar estilo de resumen'),
-      guardar: traducir('Guardar estilo'),
-      nombre: traducir('Nombre — ej: Minuta de directorio'),
-    },
-  },
-};
 
 interface BloqueProps {
   titulo: ReactNode;

@@ -47,4 +47,4 @@ export function RecorteDeEstado() {
   );
 }
 
-const LOOK = { maxWidth: 180, fontSize: 12, fontWeight: 500 } as const;
+const LOOK = { minWidth: 76, maxWidth: 180, fontSize: 12, fontWeight: 500 } as const;
