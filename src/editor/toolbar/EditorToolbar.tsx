@@ -39,14 +39,19 @@ const FILES = new Set(['file', 'image', 'video', 'audio']);
 function Buttons() {
   const { onAddEntity, onAiRewrite } = useContext(ToolbarContext);
   const editor = useBlockNoteEditor();
-  const file = useEditorState({
+  const { file, hasText } = useEditorState({
     editor,
     selector: ({ editor }) => {
       const selected = editor.getSelection()?.blocks ?? [editor.getTextCursorPosition().block];
       const block = selected.find(({ type }) => FILES.has(type));
-      return block && { url: String((block.props as { url?: string }).url ?? '') };
+      return {
+        file: block && { url: String((block.props as { url?: string }).url ?? '') },
+        // A diagram or a formula has tools of its own.
+        hasText: selected.some(({ content }) => content !== undefined),
+      };
     },
   });
+  if (!file && !hasText) return null;
   if (file) {
     return (
       <FormattingToolbar>
