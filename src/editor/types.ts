@@ -1,4 +1,4 @@
-import type { CSSProperties, Ref } from 'react';
+import type { CSSProperties, MouseEvent, Ref } from 'react';
 import type { RowId } from '../backend/events';
 import type { DocumentFile } from '../records/document';
 import type { EntityTypeKey, KnowledgeEntity } from '../records/entity';
@@ -81,4 +81,6 @@ export interface EditorExtras {
    * nothing in a text that is shared: the answer is whether it could.
    */
   replaceStoredContent(content: string): boolean;
+  /** For `onMouseDown` of the sheet that the editor lies on. */
+  writeBelow(event: MouseEvent<HTMLElement>): void;
 }

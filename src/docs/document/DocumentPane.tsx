@@ -84,7 +84,8 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
       <FindReplaceBar find={find} canReplace={canEdit} />
       <RelatedItemsPanel {...{ document, editor, isReady, canEdit }} />
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
-        <div className={styles.sheet}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself. */}
+        <div className={styles.sheet} onMouseDown={(event) => editor.current?.writeBelow(event)}>
           <RichTextEditor
             ref={editor}
             content={content ?? cached ?? ''}

@@ -2,6 +2,7 @@ import { readScreen } from '../together/holdCursor';
 import type { EditorExtras, RichTextEditorHandle } from '../types';
 import { fileBlocksOf } from './fileBlocks';
 import type { EditorParts } from './useEditor';
+import { writeBelow } from './writeBelow';
 
 /** What the owner of an editor can do with it: all that the framework's can, and this. */
 export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditorHandle {
@@ -16,6 +17,7 @@ export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditor
     getFileBlocks: () => fileBlocksOf(editor.document),
     readTyping: () => readScreen(editor),
     replaceStoredContent: (content) => sync.load(content),
+    writeBelow: (event) => writeBelow(editor, event),
   };
   return Object.assign(Object.create(editor), extras);
 }

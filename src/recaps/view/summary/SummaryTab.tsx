@@ -97,7 +97,12 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
   const sheet = useRef<HTMLDivElement>(null);
   const ai = useDocAi({ workspaceId, editor: () => editor.current, getToken }, recap.name);
   return (
-    <div ref={sheet} className={styles.sheet}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself.
+    <div
+      ref={sheet}
+      className={styles.sheet}
+      onMouseDown={(event) => editor.current?.writeBelow(event)}
+    >
       <RichTextEditor
         key={text.isLive ? 'live' : 'solo'}
         ref={editor}
