@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
-import { render } from '../../ui/testing';
+import { render, until } from '../../ui/testing';
 import { type Lectura, TextoDeLectura } from '.';
 
 const lectura: Lectura = {
@@ -51,5 +51,20 @@ test('only safe addresses are links, and files show by those that open them', ()
   expect(links).toEqual(['https://a.example/', `${location.origin}/share/x?doc=2`]);
   expect([...page.querySelectorAll('img')].map(({ src }) => src)).toEqual([
     'https://host.example/signed.png',
+  ]);
+});
+
+test('what the editor stored as HTML keeps its headings under the title, and its boxes', async () => {
+  const content = `<h1>Acta</h1><h2>Pendientes</h2><ul data-type="taskList">
+    <li data-type="taskItem" data-checked="true"><p>Llamar</p></li>
+    <li data-type="taskItem" data-checked="false"><p>Escribir</p></li></ul>`;
+  const page = render(<TextoDeLectura content={content} lectura={lectura} />).container;
+  await until(() => expect(page.querySelector('h2')?.textContent).toBe('Acta'));
+  expect(page.querySelector('h3')?.textContent).toBe('Pendientes');
+  const boxes = [...page.querySelectorAll('input')];
+  const seen = boxes.map((box) => [box.getAttribute('aria-label'), box.checked, box.disabled]);
+  expect(seen).toEqual([
+    ['Llamar', true, true],
+    ['Escribir', false, true],
   ]);
 });
