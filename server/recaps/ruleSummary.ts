@@ -63,8 +63,11 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
   };
   const group = (title: string, lines: readonly string[]) =>
     lines.length > 0 ? [`## ${title}`, ...lines, ''] : [];
+  // What was said again word for word is told once.
+  const heard = new Set<string>();
+  const once = sentences.filter(({ text }) => heard.size < heard.add(plegar(text)).size);
   const of = (cls: HeardSentence['cls']) =>
-    sentences.filter((sentence) => sentence.cls === cls && sentence.clarity > 0);
+    once.filter((sentence) => sentence.cls === cls && sentence.clarity > 0);
 
   const questions = of('Q').filter(({ text }) => !SMALL_TALK.test(plegar(text)));
   const groups = [
@@ -72,13 +75,13 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
     ...group(texts.tasks, pick(of('T'), sizes.sentences).map(taskLine)),
     ...group(texts.questions, pick(questions, sizes.sentences).map(quoted)),
     ...mostNamed(sentences, sizes.entities).flatMap((entity) => {
-      const about = sentences.filter((each) => !told.has(each) && names(each, entity));
+      const about = once.filter((each) => !told.has(each) && names(each, entity));
       return group(
         `${texts.about} ${entity.canonical_name}`,
         pick(about, Math.ceil(sizes.sentences / 2)).map(quoted),
       );
     }),
-    ...group(texts.course, course(sentences, told, sizes.steps, telling).map(quoted)),
+    ...group(texts.course, course(once, told, sizes.steps, telling).map(quoted)),
     ...group(
       texts.people,
       peopleIn(sentences, atlas).map((name) => `- ${name}`),

@@ -49,6 +49,14 @@ describe('without a model', () => {
     expect((await read(team, id)).summary).toBe(summary);
   });
 
+  test('what was said again is told once', async () => {
+    const id = await recap(team, {
+      transcription: 'Decidimos bajar la pauta de redes a la mitad.\n'.repeat(2),
+    });
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    expect((await read(team, id)).summary.match(/Decidimos bajar la pauta/g)).toHaveLength(1);
+  });
+
   test('it is tagged with whom it names, and new names are offered once they come back', async () => {
     const { ana, workspaceId } = team;
     const ids = [await recap(team), await recap(team)];

@@ -12,6 +12,8 @@ interface FilaDeMenuProps {
   forma: FormaDeMenu;
   /** Leads back to the entries above. */
   esVolver: boolean;
+  /** Some entry has an icon, beside which the words of all begin. */
+  conIconos: boolean;
   /** A line parts it from the entry before. */
   separada: boolean;
   onElegir: (event: MouseEvent<HTMLButtonElement>) => void;
@@ -22,6 +24,7 @@ export function FilaDeMenu({
   accion,
   forma,
   esVolver,
+  conIconos,
   separada,
   onElegir,
   onFecha,
@@ -59,7 +62,7 @@ export function FilaDeMenu({
         style={hasAccent ? ({ '--accent': color } as CSSProperties) : undefined}
         onClick={choose}
       >
-        {(icon || isList) && (
+        {(icon || (isList && conIconos)) && (
           <span className={styles.icon} aria-hidden="true">
             {icon}
           </span>

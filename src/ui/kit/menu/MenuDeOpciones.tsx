@@ -69,6 +69,7 @@ function Menu({
   const [camino, setCamino] = useState<readonly string[]>([]);
   const { filas, padre, andado } = filasEn(acciones, camino);
   const rows = padre ? [{ key: VOLVER, label: padre.label, grupo: 'volver' }, ...filas] : filas;
+  const hasIcons = Boolean(padre) || rows.some(({ Icono, icono }) => Icono || icono);
 
   const contents = [rows.length, ...andado].join('\n');
   // What opens by itself mustn't cover what stands before its anchor.
@@ -128,6 +129,7 @@ function Menu({
                 accion={accion}
                 forma={forma}
                 esVolver={accion.key === VOLVER}
+                conIconos={hasIcons}
                 separada={forma === 'lista' && llevaSeparador(accion, rows[index - 1])}
                 onElegir={(event) => choose(accion, event)}
                 onFecha={(date) => {
