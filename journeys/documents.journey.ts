@@ -70,6 +70,19 @@ it('words stay in the document in which they were written, however late they are
   await page.close();
 });
 
+it('a press below the text goes on writing, also after a table', async () => {
+  const table = '<table><tr><td><p>Celda</p></td></tr></table>';
+  const page = await openDocument(ana, await make('document', 'Con tabla', { content: table }));
+  await text(page).getByText('Celda').click();
+  const { y = 0, x = 0, height = 0 } = (await text(page).boundingBox()) ?? {};
+  for (const word of ['Uno', 'Dos']) {
+    await page.mouse.click(x + 200, y + height + 60);
+    await page.keyboard.type(word);
+  }
+  await expect.poll(() => lines(page)).toEqual(['Uno', 'Dos']);
+  await page.close();
+});
+
 it('a document, a canvas and a recap with the same number have a tab each', async () => {
   const folder = await make('document', 'Carpeta');
   const inside = { parent_document_id: folder };
