@@ -118,9 +118,8 @@ export function stage(
           name.endsWith('.eml'),
         );
         for (const name of names.sort().reverse()) {
-          const raw = await readFile(join(outbox, name), 'utf8');
-          if (!new RegExp(`^To:.*${address}`, 'im').test(raw)) continue;
-          const text = readable(raw);
+          const text = await readFile(join(outbox, name), 'utf8');
+          if (!new RegExp(`^To:.*${address}`, 'im').test(text)) continue;
           return { text, link: text.match(/https?:\/\/[^\s"<>]+/)?.[0] ?? '' };
         }
         await new Promise((resolve) => setTimeout(resolve, 50));
@@ -134,13 +133,4 @@ export function stage(
       await start();
     },
   };
-}
-
-/** Undoes the soft line breaks and escapes that mail puts into long lines. */
-function readable(mail: string): string {
-  return mail
-    .replace(/=\r?\n/g, '')
-    .replace(/(=[0-9A-F]{2})+/g, (bytes) =>
-      Buffer.from(bytes.replaceAll('=', ''), 'hex').toString(),
-    );
 }

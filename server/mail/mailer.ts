@@ -26,13 +26,14 @@ export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
   return {
     async send(mail) {
       const { createTransport } = await import('nodemailer');
-      const letter = { from: mailFrom, ...mail };
       if (mailUrl) {
-        await createTransport({ url: mailUrl, ...PATIENCE }).sendMail(letter);
+        await createTransport({ url: mailUrl, ...PATIENCE }).sendMail({ from: mailFrom, ...mail });
         return;
       }
+      const { to, subject, text, html } = mail;
+      const alternatives = [asWritten('plain', text), ...(html ? [asWritten('html', html)] : [])];
       const composer = createTransport({ streamTransport: true, buffer: true });
-      const { message } = await composer.sendMail(letter);
+      const { message } = await composer.sendMail({ from: mailFrom, to, subject, alternatives });
       await mkdir(outbox, { recursive: true, mode: 0o700 });
       const name = `${new Date().toISOString().replaceAll(':', '-')}-${randomUUID().slice(0, 8)}.eml`;
       // Written aside first, so that whoever watches the folder never reads half a message.
@@ -42,3 +43,8 @@ export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
     },
   };
 }
+
+/** Whoever opens the file in a text editor finds its links whole, which the encodings of mail would break. */
+const asWritten = (kind: 'plain' | 'html', text: string) => ({
+  raw: `Content-Type: text/${kind}; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n${text}`,
+});

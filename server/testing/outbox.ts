@@ -19,12 +19,5 @@ export async function mailedLink(server: TestServer, email: string): Promise<URL
   return new URL(link);
 }
 
-function plainText(message: string): string {
-  const [, head = '', body = ''] =
-    /Content-Type: text\/plain([\s\S]*?)\r?\n\r?\n([\s\S]*?)\r?\n--/.exec(message) ?? [];
-  if (/base64/i.test(head)) return Buffer.from(body, 'base64').toString('utf8');
-  const bytes = body
-    .replace(/=\r?\n/g, '')
-    .replace(/=([0-9A-F]{2})/g, (_, hex: string) => String.fromCharCode(Number.parseInt(hex, 16)));
-  return Buffer.from(bytes, 'latin1').toString('utf8');
-}
+const plainText = (message: string) =>
+  /Content-Type: text\/plain[\s\S]*?\r?\n\r?\n([\s\S]*?)(?:\r?\n--|$)/.exec(message)?.[1] ?? '';
