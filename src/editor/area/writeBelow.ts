@@ -13,7 +13,9 @@ export function writeBelow(editor: EditorParts['editor'], event: MouseEvent<HTML
   const last = editor.document.at(-1);
   if (!last) return;
   const isEmpty = last.type === 'paragraph' && last.content.length === 0;
-  const [line] = isEmpty ? [last] : editor.insertBlocks([{ type: 'paragraph' }], last, 'after');
-  if (line) editor.setTextCursorPosition(line, 'end');
+  editor.transact(() => {
+    const [line] = isEmpty ? [last] : editor.insertBlocks([{ type: 'paragraph' }], last, 'after');
+    if (line) editor.setTextCursorPosition(line, 'end');
+  });
   editor.focus();
 }
