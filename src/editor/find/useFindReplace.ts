@@ -48,10 +48,13 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
   const openFindBar = (withReplace = false) => {
     setFindOpen(true);
     setFindReplace(withReplace);
-    // The field may come with the bar.
-    setTimeout(() => findInputRef.current?.select(), 40);
+    findInputRef.current?.select();
   };
   useOverlay({ open: findOpen, inside: barRef, press: NOWHERE, onClose: closeFindBar });
+  // The field comes with the bar, and at once: whoever types on mustn't type into the text, nor lose a letter.
+  useLayoutEffect(() => {
+    if (findOpen) findInputRef.current?.select();
+  }, [findOpen]);
 
   const closeForAnother = useEffectEvent(closeFindBar);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever it is another text.
