@@ -87,7 +87,7 @@ describe('the server’s own engine', () => {
       status: 503,
       body: { code: 'modelo_en_camino' },
     });
-    await vi.waitFor(async () => expect(await state()).toEqual({ state: 'ready' }));
+    await vi.waitFor(async () => expect(await state()).toEqual({ state: 'ready' }), 20_000);
 
     const heard = await transcribe(server, ana, window);
     expect(heard.body.data).toEqual({
@@ -107,6 +107,22 @@ describe('the server’s own engine', () => {
     expect((await transcribe(server, ana, { ...window, audio: noise })).status).toBe(415);
   }, 60_000);
 });
+
+it('says why its model does not come, while the window waits', async () => {
+  const speechModel = `http://127.0.0.1:1/nowhere.bin#sha256=${'0'.repeat(64)}`;
+  const server = await startTestServer({ speechModel, speechThreads: 1 });
+  try {
+    const { ana, workspaceId } = await makeTeam(server);
+    const window = { workspace_id: workspaceId, audio: sound(1) };
+    await vi.waitFor(async () => {
+      const { status, body } = await transcribe(server, ana, window);
+      expect(status).toBe(503);
+      expect(body.reason).toContain('No se pudo descargar el modelo de voz');
+    }, 50_000);
+  } finally {
+    await server.stop();
+  }
+}, 60_000);
 
 describe('an outside service', () => {
   let service: FakeModel;

@@ -46,7 +46,9 @@ export function ownSpeech(
     if (now.state === 'impossible' && !(await prepare())) throw new Refusal(501, now.reason);
     await prepare();
     const percent = now.state === 'downloading' ? now.percent : 0;
-    refuse(503, 'El modelo de voz todavía se está descargando.', 'modelo_en_camino', { percent });
+    const reason = fetching.trouble();
+    const fields = reason ? { percent, reason } : { percent };
+    refuse(503, 'El modelo de voz todavía se está descargando.', 'modelo_en_camino', fields);
   }
 
   const prepare = async () => (await engine.works()) && fetching.start();
@@ -95,7 +97,6 @@ function fetchingOf({ file, source }: Model) {
 
   async function fetchModel(wanted: NonNullable<Model['source']>): Promise<void> {
     isRunning = true;
-    trouble = null;
     try {
       if ((await sizeOf(file)) > 0) return;
       await download(
@@ -103,6 +104,7 @@ function fetchingOf({ file, source }: Model) {
         {
           signal: abort.signal,
           onProgress(done, total) {
+            trouble = null;
             percent = Math.floor((100 * done) / total) || 0;
           },
         },
@@ -123,6 +125,8 @@ function fetchingOf({ file, source }: Model) {
       return source !== null;
     },
     stop: () => abort.abort(),
+    /** Why the last attempt failed, until the next one gets anywhere. */
+    trouble: () => trouble,
     async state(): Promise<SpeechState> {
       if ((await sizeOf(file)) > 0) return { state: 'ready' };
       if (!source) return { state: 'impossible', reason: NO_FILE };

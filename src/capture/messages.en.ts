@@ -40,4 +40,6 @@ export default {
     'No answer from the server — trying again without losing audio…',
   'Transcripción saturada (límite del proveedor) — reintentando en unos segundos…':
     "Transcription is overloaded (the provider's limit) — trying again in a few seconds…",
+  'El audio espera en esta página y lo seguimos intentando.':
+    'The audio waits in this page, and we keep trying.',
 };

@@ -71,12 +71,21 @@ export const PATIENCE: Record<Exclude<Failure, 'final'>, Patience> = {
     retryMs: 3000,
     clearMs: 6000,
     message: (error) =>
+      noModelBecause(error) ??
       traducir(
         'El modelo de voz se está descargando ({{percent}} %) — la grabación continúa y se transcribe apenas llegue.',
         { percent: percentOf(error) },
       ),
   },
 };
+
+/** What keeps the server from fetching its model. Whoever runs it can mend that while the recording waits. */
+function noModelBecause(error: unknown): string | null {
+  const { data } = error as { data?: { reason?: string } };
+  if (!data?.reason) return null;
+  const rest = traducir('El audio espera en esta página y lo seguimos intentando.');
+  return `${traducir(data.reason)} ${rest}`;
+}
 
 /** How far the server is with the model that it fetches for the first recording. */
 function percentOf(error: unknown): number {
