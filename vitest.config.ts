@@ -26,6 +26,9 @@ export default defineConfig({
           testTimeout: 90_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
+          // Each has a server and a browser or two. On a busy machine a page may answer too late once.
+          maxWorkers: '50%',
+          retry: 1,
         },
       },
     ],

@@ -53,9 +53,10 @@ it('a recording is followed, written along with and stopped from another device'
   await live.getByRole('button', { name: '¿Seguro?' }).click();
   await recorder.waitFor({ state: 'detached', timeout: 30_000 });
   await live.waitFor({ state: 'detached' });
-  const recap = await story.server.services.db.one<{ name: string; user_notes: string }>(
-    sql`select name, user_notes from meetings`,
-  );
-  expect(recap.name).toBe('Semanal');
-  expect(recap.user_notes).toContain('nuevo');
+  const recap = () =>
+    story.server.services.db.one<{ name: string; user_notes: string }>(
+      sql`select name, user_notes from meetings`,
+    );
+  expect((await recap()).name).toBe('Semanal');
+  await expect.poll(async () => (await recap()).user_notes).toContain('nuevo');
 });

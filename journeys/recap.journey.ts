@@ -46,10 +46,10 @@ it('each recap keeps its own last words, however quickly one leaves it', async (
   await page.getByRole('button', { name: 'Volver al listado' }).click();
   await page.getByText('Segunda').click();
   await writeBehind(page, 'Dos', ' de Eva');
+  await expect.poll(async () => (await stored(first)).notes).toContain('Uno de Ana');
   await page.reload();
   await expect.poll(() => lines(page)).toEqual(['Dos de Eva']);
   await expect.poll(async () => (await stored(second)).notes).toContain('Dos de Eva');
-  expect((await stored(first)).notes).toContain('Uno de Ana');
   await page.close();
 });
 

@@ -135,12 +135,22 @@ async function inTurn(
   const locks = typeof navigator === 'undefined' ? undefined : navigator.locks;
   if (!locks) return refresh();
 
-  const free = { ifAvailable: true };
-  const atOnce = await locks.request(CROSS_TAB_LOCK, free, (lock) => lock && refresh());
-  if (atOnce) return atOnce;
-  return locks.request(CROSS_TAB_LOCK, async () => {
-    await otherTabsPair(known);
-    return refresh();
+  return new Promise((answer, fail) => {
+    const take = async (lock: Lock | null): Promise<boolean> => {
+      if (!lock) return false;
+      await refresh().then(answer, fail);
+      // The next tab may get the lock sooner than it can read what was stored.
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      return true;
+    };
+    const afterOthers = async (lock: Lock | null) => {
+      await otherTabsPair(known);
+      return take(lock);
+    };
+    locks
+      .request(CROSS_TAB_LOCK, { ifAvailable: true }, take)
+      .then((isDone) => isDone || locks.request(CROSS_TAB_LOCK, afterOthers))
+      .catch(fail);
   });
 }
 
