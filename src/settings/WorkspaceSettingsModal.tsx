@@ -1,4 +1,4 @@
-import { Plug, Settings2 } from 'lucide-react';
+import { Mail, Plug, Settings2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { updateWorkspace } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
@@ -10,12 +10,14 @@ import { Button } from '../ui/Button';
 import { Field, TextInput } from '../ui/Field';
 import { GrupoDeOpciones, ModalConSecciones } from '../ui/kit';
 import { useConfirmacion } from '../ui/useConfirmacion';
+import { DigestTab } from './digest/DigestTab';
 import { IntegrationsTab } from './integrations/IntegrationsTab';
 import styles from './Settings.module.css';
 
 /** Outside tools are connected from the web alone. */
 const SECTIONS = [
   { id: 'general', label: traducir('General'), icon: Settings2 },
+  { id: 'momentum', label: 'Digest', icon: Mail },
   ...(IS_NATIVE
     ? []
     : [{ id: 'integrations', label: traducir('Integraciones'), icon: Plug } as const]),
@@ -78,6 +80,7 @@ export function WorkspaceSettingsModal({
       {active === 'integrations' && (
         <IntegrationsTab workspaceId={workspace.id} initialView={initialView} />
       )}
+      {active === 'momentum' && <DigestTab workspaceId={workspace.id} onClose={onClose} />}
       {active === 'general' && (
         <form className={styles.form} onSubmit={submit}>
           <Field

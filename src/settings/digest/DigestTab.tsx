@@ -1,0 +1,151 @@
+import { useQuery } from '@tanstack/react-query';
+import { type FormEvent, useState } from 'react';
+import { getWorkspace, updateWorkspaceSettings } from '../../backend/calls/workspaces';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { esEmailValido } from '../../records/email';
+import { Button } from '../../ui/Button';
+import { Checkbox, Field, TextInput } from '../../ui/Field';
+import { GrupoDeOpciones } from '../../ui/kit';
+import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
+import { Spinner } from '../../ui/Spinner';
+import { textoDeError } from '../../ui/textoDeError';
+import { useTheme } from '../../ui/theme';
+import { useConfirmacion } from '../../ui/useConfirmacion';
+import styles from '../Settings.module.css';
+import { PlanPorDia } from './PlanPorDia';
+import { PERIODOS } from './periods';
+import { type Horario, readHorario, settingsOf, switched } from './schedule';
+
+const TIMES = Array.from({ length: 48 }, (_, half) => {
+  const time = `${String(Math.floor(half / 2)).padStart(2, '0')}:${half % 2 ? '30' : '00'}`;
+  return { id: time, label: time };
+});
+
+interface DigestTabProps {
+  workspaceId: string;
+  onClose: () => void;
+}
+
+/** Whether and when a workspace mails its digests. */
+export function DigestTab({ workspaceId, onClose }: DigestTabProps) {
+  const { getToken } = useAuth();
+  const { data, error, refetch } = useQuery({
+    queryKey: ['digest-mail', workspaceId],
+    queryFn: async () => {
+      const workspace = await getWorkspace(workspaceId, getToken());
+      return readHorario(workspace?.settings ?? {});
+    },
+    gcTime: 0,
+  });
+  if (data) return <Formulario {...{ workspaceId, onClose }} stored={data} />;
+  return (
+    <div className={styles.form}>
+      {error ? (
+        <p role="alert" className={styles.error}>
+          {textoDeError(error, traducir('No se pudo cargar.'))}{' '}
+          <Button size="sm" variant="quiet" onClick={() => void refetch()}>
+            {traducir('Reintentar')}
+          </Button>
+        </p>
+      ) : (
+        <Spinner label={traducir('Cargando…')} />
+      )}
+    </div>
+  );
+}
+
+function Formulario({ workspaceId, onClose, stored }: DigestTabProps & { stored: Horario }) {
+  const { user, getToken } = useAuth();
+  const { theme } = useTheme();
+  const [horario, setHorario] = useState(stored);
+  const change = (fields: Partial<Horario>) => setHorario((now) => ({ ...now, ...fields }));
+  const { enabled, time, skipWeekends, period, isByDay, extraEmail } = horario;
+  const { ocupado, error, ejecutar } = useConfirmacion(async () => {
+    const extra = extraEmail.trim();
+    if (extra && !esEmailValido(extra)) {
+      throw new Error(traducir('Ese mail no es válido. Revisalo y guardá de nuevo.'));
+    }
+    await updateWorkspaceSettings(workspaceId, settingsOf(horario), getToken());
+  }, true);
+
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    void ejecutar();
+  };
+  return (
+    <form className={styles.form} onSubmit={submit} noValidate>
+      <h3>{traducir('Digest automático por email')}</h3>
+      <Checkbox checked={enabled} onChange={(on) => setHorario((now) => switched(now, on))}>
+        {traducir('Activar envío automático')}
+      </Checkbox>
+      {enabled && (
+        <>
+          <Field
+            label={traducir('Mail extra (opcional)')}
+            hint={traducir(
+              'Los digests automáticos también le llegan a este mail, además del de tu cuenta.',
+            )}
+          >
+            <TextInput
+              type="email"
+              autoCapitalize="off"
+              autoCorrect="off"
+              spellCheck={false}
+              placeholder="equipo@ejemplo.com"
+              value={extraEmail}
+              onChange={(event) => change({ extraEmail: event.target.value })}
+            />
+          </Field>
+          <Field label={traducir('Horario de envío (hora local, c/30 min)')}>
+            <SelectorDeOpciones
+              comoCampo
+              etiqueta={traducir('Horario de envío (hora local, c/30 min)')}
+              theme={theme}
+              opciones={TIMES}
+              valor={time}
+              onChange={(chosen) => chosen && change({ time: chosen })}
+            />
+          </Field>
+          <Checkbox checked={isByDay} onChange={(on) => change({ isByDay: on })}>
+            {traducir('Avanzado (por día)')}
+          </Checkbox>
+          {isByDay ? (
+            <PlanPorDia horario={horario} onChange={setHorario} />
+          ) : (
+            <>
+              <GrupoDeOpciones
+                opciones={PERIODOS.map(({ id, label }) => ({ v: id, label }))}
+                valor={period}
+                etiqueta={traducir('Tipo de digest')}
+                ayuda={traducir('Tipo de digest')}
+                onCambiar={(chosen) => change({ period: chosen })}
+              />
+              <Checkbox checked={skipWeekends} onChange={(on) => change({ skipWeekends: on })}>
+                {traducir('No enviar los fines de semana')}
+              </Checkbox>
+            </>
+          )}
+          {user?.email && (
+            <p>
+              {traducir('📧 Se enviará a:')} {user.email}
+            </p>
+          )}
+        </>
+      )}
+      {error && (
+        <p role="alert" className={styles.error}>
+          {error}
+        </p>
+      )}
+      <footer className={styles.footer}>
+        <Button disabled={ocupado} onClick={onClose}>
+          {traducir('Cerrar')}
+        </Button>
+        <Button type="submit" variant="primary" busy={ocupado}>
+          {traducir('Guardar')}
+        </Button>
+      </footer>
+    </form>
+  );
+}
