@@ -51,9 +51,12 @@ it('a list of workspaces that comes late or not at all never looks like an empty
   await ana.unroute(lists);
   await again.click();
   await shows(page, 'Norte');
-  // After these two comes the workspace itself.
-  const headings = await page.evaluate(() => [...Reflect.get(window, 'headings')]);
-  expect(headings.slice(0, 2)).toEqual(['Iniciar sesión', 'No pudimos leer tus workspaces']);
+  const headings: string[] = await page.evaluate(() => [...Reflect.get(window, 'headings')]);
+  // That of the workspace itself may be there by now.
+  expect(headings.filter((heading) => heading !== 'Agenda')).toEqual([
+    'Iniciar sesión',
+    'No pudimos leer tus workspaces',
+  ]);
 });
 
 it('a page comes back to the workspace that it was left in, and to one just created', async () => {

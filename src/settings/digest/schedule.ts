@@ -56,9 +56,7 @@ export function settingsOf(horario: Horario): Partial<WorkspaceSettings> {
 /** Somebody who switches the mail on without a plan gets one to begin with. */
 export function switched(horario: Horario, enabled: boolean): Horario {
   if (!enabled || Object.keys(horario.plan).length > 0) return { ...horario, enabled };
-  const plan: Horario['plan'] = {
-    ...{ 1: 'biweekly', 2: 'daily', 3: 'daily', 4: 'daily', 5: 'weekly' },
-  };
+  const plan: Horario['plan'] = { 1: 'biweekly', 2: 'daily', 3: 'daily', 4: 'daily', 5: 'weekly' };
   return { ...horario, enabled, isByDay: true, plan, time: '08:30' };
 }
 
