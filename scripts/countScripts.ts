@@ -6,7 +6,10 @@ export function countScripts(page: Page): () => Promise<number> {
   const sizes: Promise<number>[] = [];
   page.on('response', (response) => {
     if (response.request().resourceType() !== 'script') return;
-    sizes.push(response.body().then((body) => gzipSync(body).length));
+    const size = response.body().then((body) => gzipSync(body).length);
+    // Scripts that come after the count, while the page is closed already, interest nobody.
+    size.catch(() => {});
+    sizes.push(size);
   });
   return async () => {
     const all = await Promise.all(sizes);
