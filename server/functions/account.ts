@@ -6,7 +6,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { refuse } from '../refusal';
-import { returnFiles } from '../storage/moved';
+import { handOn } from '../storage/moved';
 
 export const accountFlags = serverFunction({
   name: 'account-flags',
@@ -64,6 +64,6 @@ async function leaveWorkspaces(db: Database, userId: string): Promise<void> {
         select 1 from workspace_members
         where workspace_id = workspaces.id and user_id <> ${userId})`);
   const gone = own.map(({ id }) => id);
-  await returnFiles(db, gone);
+  await handOn(db, gone);
   await db.run(sql`delete from workspaces where id = any(${gone})`);
 }

@@ -10,9 +10,9 @@ import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { removeDiscarded } from '../storage/cleaning';
-import { filesOf } from '../storage/moved';
+import { filesOf, removeFiles } from '../storage/moved';
 import { assetPathOf } from '../storage/names';
-import { findObject, removeObjects } from '../storage/objects';
+import { findObject } from '../storage/objects';
 import { requireRoom } from '../storage/quota';
 import { usageOf } from '../storage/usage';
 
@@ -105,7 +105,7 @@ export const deleteDocumentFile = serverFunction({
   input: oneFile,
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
   transaction: false,
-  async run({ db, services, input: { file_id } }) {
+  async run({ db, services, workspaceId, input: { file_id } }) {
     await db.transaction(async (inside) => {
       const { paths } = await inside.one<{ paths: string[] }>(sql`
         delete from document_files where id = ${file_id}
@@ -113,11 +113,11 @@ export const deleteDocumentFile = serverFunction({
       // A duplicated or copied file is a second record of the same object.
       const inUse = await inside.many<{ path: string }>(sql`
         select unnest(array[file_path, cropped_path]) as path from document_files
-        where file_path = any(${paths}) or cropped_path = any(${paths})`);
+        where workspace_id = ${workspaceId} and (file_path = any(${paths}) or cropped_path = any(${paths}))`);
       const kept = new Set(inUse.map(({ path }) => path));
-      await removeObjects(
+      await removeFiles(
         inside,
-        'editor-assets',
+        workspaceId,
         paths.filter((path) => !kept.has(path)),
       );
     });

@@ -68,8 +68,7 @@ test('a folder goes with everything in it, and its pictures open where it went',
   expect(
     await db.many(sql`
       select workspace_id from coedited_states
-      union select workspace_id from publications
-      union select workspace_id from stored_objects`),
+      union select workspace_id from publications`),
   ).toEqual([{ workspace_id: client }]);
 });
 
@@ -117,13 +116,34 @@ test('it takes the right to write in both workspaces', async () => {
   expect(await listed(team.workspaceId)).toContain('Quieto');
 });
 
-test('a copy that stayed keeps its pictures when the other workspace is deleted', async () => {
-  const picture = await upload(server, team.ana, team.workspaceId);
+test('who stays behind no longer opens the pictures that left, except those still shown there', async () => {
+  const [gone, shared] = [
+    await upload(server, team.ana, team.workspaceId),
+    await upload(server, team.ana, team.workspaceId),
+  ];
+  const content = `<img src="${gone.url}"><img src="${shared.url}">`;
+  const leaving = await make('create-document', { name: 'Se va', content });
+  await make('create-document', { name: 'Queda', content: `<img src="${shared.url}">` });
+  expect(await signedFor(team.vera, team.workspaceId, gone.url)).toContain('token=');
+
+  await move('document', leaving);
+  // Not even where somebody writes the address into another text.
+  await make('create-document', { name: 'Otra', content });
+  expect(await signedFor(team.vera, team.workspaceId, gone.url)).toBeUndefined();
+  expect(await signedFor(team.vera, team.workspaceId, shared.url)).toContain('token=');
+  expect(await signedFor(team.zoe, team.workspaceId, gone.url)).toContain('token=');
+  expect(await signedFor(team.zoe, team.workspaceId, shared.url)).toContain('token=');
+});
+
+test('a copy keeps its pictures when the workspace that they came from is deleted', async () => {
+  const workspace_id = (await call('create-workspace', { name: 'Viejo' })).id;
+  const picture = await upload(server, team.ana, workspace_id);
   const content = `<img src="${picture.url}">`;
-  await make('create-document', { name: 'Original', content });
-  await move('document', await make('create-document', { name: 'Copia', content }));
-  await call('delete-workspace', { workspace_id: client }, 'DELETE');
+  await call('create-document', { workspace_id, name: 'Original', content });
+  const { id } = await call('create-document', { workspace_id, name: 'Copia', content });
+  await move('document', id, team.workspaceId);
+  await call('delete-workspace', { workspace_id }, 'DELETE');
   await removeDiscarded(server.services);
-  const address = await signedFor(team.bruno, team.workspaceId, picture.url);
+  const address = await signedFor(team.bruno, workspace_id, picture.url);
   expect((await fetch(address ?? '')).status).toBe(200);
 });

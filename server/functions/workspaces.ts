@@ -4,7 +4,7 @@ import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
 import { can } from '../rights';
-import { returnFiles } from '../storage/moved';
+import { handOn } from '../storage/moved';
 
 const workspaceType = z.enum(['personal', 'team', 'organization']);
 const settings = z.record(z.string(), z.unknown());
@@ -94,7 +94,7 @@ export const deleteWorkspace = serverFunction({
   input: inWorkspace,
   right: ({ workspace_id }) => can('own', workspace_id),
   async run({ db, workspaceId }) {
-    await returnFiles(db, [workspaceId]);
+    await handOn(db, [workspaceId]);
     await db.run(sql`delete from workspaces where id = ${workspaceId}`);
   },
 });

@@ -1,6 +1,7 @@
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { join, type SqlText, sql } from '../database/sql';
 import type { Services } from '../services';
+import { filesOf, passOn } from '../storage/moved';
 import { requireRoom } from '../storage/quota';
 import type { Cargo } from './cargo';
 
@@ -14,8 +15,8 @@ interface Way {
 }
 
 /**
- * The files that moved items show go along. They keep their address, by which texts and the shared
- * states of their editors know them.
+ * The files that moved items show go along, once the items have moved. They keep their address, by which
+ * texts and the shared states of their editors know them.
  */
 export async function moveFiles(
   db: Database,
@@ -23,32 +24,43 @@ export async function moveFiles(
   cargo: Cargo,
   { from, to, userId }: Way,
 ): Promise<void> {
-  const shown = await db.many<{ path: string; size: number }>(sql`
-    select path, size from stored_objects
-    where bucket = 'editor-assets' and workspace_id = ${from} and path in (
-      select file_path from document_files where id = any(${cargo.document_files})
-      union
-      select cropped_path from document_files where id = any(${cargo.document_files})
-      union
-      select match[1] from (
-        select content from documents where id = any(${cargo.documents})
-        union all
-        select content from document_versions where document_id = any(${cargo.documents})
-        union all
-        select concat(notes, user_notes, summary, transcription, screen_description) from meetings
-        where id = any(${cargo.meetings})
-        union all
-        select content::text from canvases where id = any(${cargo.canvases})
-        union all
-        select concat(image_url, content_html, content_md, note) from web_clips
-        where id = any(${cargo.web_clips})
-        union all
-        select description from tasks where id = any(${cargo.tasks})
-      ) written, regexp_matches(content, ${PATH}, 'g') as match)`);
-  if (shown.length === 0) return;
-  const size = shown.reduce((sum, file) => sum + file.size, 0);
+  const shown = await shownIn(db, (table) => sql`id = any(${cargo[table]})`);
+  const paths = await filesOf(db, from, shown);
+  if (paths.length === 0) return;
+  const staying = await shownIn(db, () => sql`workspace_id = ${from}`, [
+    sql`select content from daily_notes where workspace_id = ${from}`,
+  ]);
+  const { size } = await db.one<{ size: number }>(sql`
+    select coalesce(sum(size), 0) as size from stored_objects
+    where bucket = 'editor-assets' and workspace_id = ${from}
+      and path = any(${paths}) and path <> all(${staying})`);
   await requireRoom({ db, settings }, { workspaceId: to, owner: userId }, size);
-  await db.run(sql`
-    update stored_objects set workspace_id = ${to}
-    where bucket = 'editor-assets' and path = any(${shown.map(({ path }) => path)})`);
+  await passOn(db, { paths, staying, from, to });
+}
+
+/** The files that rows of a workspace show, by what tells those rows in each table. */
+async function shownIn(
+  db: Database,
+  rows: (table: keyof Cargo) => SqlText,
+  others: readonly SqlText[] = [],
+): Promise<string[]> {
+  const texts = [
+    sql`select content from documents where ${rows('documents')}`,
+    sql`select content from document_versions
+      where document_id in (select id from documents where ${rows('documents')})`,
+    sql`select concat(notes, user_notes, summary, transcription, screen_description) from meetings
+      where ${rows('meetings')}`,
+    sql`select content::text from canvases where ${rows('canvases')}`,
+    sql`select concat(image_url, content_html, content_md, note) from web_clips
+      where ${rows('web_clips')}`,
+    sql`select description from tasks where ${rows('tasks')}`,
+    ...others,
+  ];
+  const found = await db.many<{ path: string }>(sql`
+    select unnest(array[file_path, cropped_path]) as path from document_files
+    where ${rows('document_files')}
+    union
+    select match[1] from (${join(texts, ' union all ')}) written (content),
+      regexp_matches(content, ${PATH}, 'g') as match`);
+  return found.flatMap(({ path }) => path ?? []);
 }

@@ -28,7 +28,6 @@ export async function moveToWorkspace(
   if (!isThere) return refuse(404, 'No existe o ya no está.');
 
   const cargo = await cargoOf(db, { table, id });
-  await moveFiles(db, services, cargo, { from, to, userId });
   const last =
     table === 'documents'
       ? sql`, "order" = (
@@ -48,6 +47,7 @@ export async function moveToWorkspace(
       update coedited_states set workspace_id = ${to}
       where split_part(entity_type, '_', 1) = ${kind} and entity_id = any(${ids})`);
   }
+  await moveFiles(db, services, cargo, { from, to, userId });
   await tieToAtlas(db, cargo, from, to);
   await cutTies(db, cargo, to);
   return cargo;

@@ -7,6 +7,7 @@ import { can } from '../rights';
 import type { Services } from '../services';
 import { canStoreIn } from '../sharing/rights';
 import { removeDiscarded } from './cleaning';
+import { removeFiles } from './moved';
 import { folderOf, SHARED } from './names';
 import { type Bucket, fileOf, findObject, removeObjects, storeObject } from './objects';
 import { sendFile } from './serving';
@@ -38,7 +39,8 @@ export function storageRoutes(services: Services): Hono {
     if (!object) refuse(404, 'Ese archivo no existe.');
     if (folder === SHARED && object.owner !== user.id)
       refuse(403, 'Ese archivo es de otra persona.');
-    await removeObjects(services.db, 'editor-assets', [path]);
+    if (object.workspace_id) await removeFiles(services.db, object.workspace_id, [path]);
+    else await removeObjects(services.db, 'editor-assets', [path]);
     await removeDiscarded(services);
     return Response.json({ success: true });
   });

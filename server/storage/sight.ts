@@ -14,13 +14,15 @@ export async function visibleTo(
   folder: string,
   addresses: readonly string[],
 ): Promise<readonly string[]> {
-  if (folder === SHARED || (await roleIn(db, userId, folder))) return addresses;
-  const visible = new Set(await shownTo(db, userId, folder, addresses));
-  for (const workspaceId of await workspacesWith(db, folder, addresses)) {
+  if (folder === SHARED) return addresses;
+  const visible = new Set<string>();
+  for (const workspaceId of new Set([folder, ...(await workspacesWith(db, addresses))])) {
     const there = await filesOf(db, workspaceId, addresses);
     for (const address of await shownTo(db, userId, workspaceId, there)) visible.add(address);
   }
-  return visible.size > 0 ? [...visible] : refuse(403, 'No tenés acceso a esos archivos.');
+  if (visible.size === 0 && !(await roleIn(db, userId, folder)))
+    refuse(403, 'No tenés acceso a esos archivos.');
+  return [...visible];
 }
 
 /** All of a workspace's files as a member, else those in its documents and recaps that were shared. */
