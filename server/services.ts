@@ -4,6 +4,7 @@ import type { Database } from './database/database';
 import type { Mailer } from './mail/mailer';
 import type { Push } from './reaching/push';
 import type { Channels } from './realtime/channels';
+import type { Presence } from './realtime/presence';
 import type { Secrets } from './secrets';
 import type { Settings } from './settings';
 import type { Speech } from './speech/speech';
@@ -14,6 +15,7 @@ export interface Services {
   db: Database;
   secrets: Secrets;
   channels: Channels;
+  presence: Presence;
   editors: EditorsHeard;
   mailer: Mailer;
   push: Push;

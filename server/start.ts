@@ -14,6 +14,7 @@ import { startJobs } from './jobRunner';
 import { createMailer } from './mail/mailer';
 import { openPush } from './reaching/push';
 import { openChannels } from './realtime/openChannels';
+import { createPresence } from './realtime/presence';
 import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
@@ -52,6 +53,7 @@ export async function startServer(
     secrets,
     db,
     channels,
+    presence: createPresence(channels),
     editors: hearEditors(db),
     mailer: createMailer(settings),
     push: await openPush(settings),
@@ -92,6 +94,7 @@ export async function startServer(
       await services.speech.stop();
       await jobs.stop();
       await services.background.stop();
+      services.presence.close();
       await channels.close();
       await db.close();
     },

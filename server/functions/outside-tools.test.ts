@@ -1,8 +1,9 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { CuentaExterna, LugarExterno } from '../../src/records/outsideTools';
 import type { Herramienta, Task } from '../../src/records/task';
 import { sql } from '../database/sql';
 import { type FakeTools, startFakeTools } from '../testing/fakeTools';
+import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -175,6 +176,14 @@ test('a list that is only read, and a lost connection, keep their tasks from bei
   expect(await tasks()).toMatchObject([{ conexionCaida: 'jira', read_only: true }]);
   const refused = await change(task?.id ?? 0, { title: 'x' });
   expect(refused.body).toMatchObject({ code: 'conexion_caida' });
+  await sync('jira');
+  await vi.waitFor(
+    async () => {
+      const told = await lettersTo(server, team.ana.email);
+      expect(told).toEqual([expect.stringContaining(`?reconectar=jira&ws=${team.workspaceId}`)]);
+    },
+    { timeout: 5000 },
+  );
 
   tools.lapsed.clear();
   await connect('jira', 'ana');

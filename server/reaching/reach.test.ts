@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { lettersTo } from '../testing/outbox';
-import { listenTo, openPage } from '../testing/realtime';
+import { listenTo, openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import type { PushMessage, Subscription } from './push';
 import { type News, reach } from './reach';
@@ -49,6 +49,21 @@ test('an open page is told, and no letter follows', async () => {
     ]),
   );
   expect(await lettersTo(server, ana.email)).toEqual([]);
+  await page.removeAllChannels();
+});
+
+test('what a page tells by itself goes to no device while somebody looks at one', async () => {
+  await ana.call('register-push-device', browser('https://push.example/desk'));
+  const news: News = { ...reminder, kind: 'recap_ready', pagesFirst: true };
+  const page = await openPage(server, ana);
+  const channel = page.channel(`user-notify-${ana.id}`, { config: { private: true } });
+  await subscribed(channel);
+  const look = async (a_la_vista: boolean) => {
+    await channel.track({ a_la_vista });
+    return reach(server.services, ana.id, news);
+  };
+  expect([await look(true), await look(false)]).toEqual(['page', 'push']);
+  expect(posted).toHaveLength(1);
   await page.removeAllChannels();
 });
 

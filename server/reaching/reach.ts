@@ -21,6 +21,10 @@ export interface News {
   say(language: MailLanguage): { title: string; body: string };
   /** Where it leads: the query of the workspace's page. */
   query: string;
+  /** What the event says besides, for a page that shows the same already. */
+  fields?: object;
+  /** While somebody looks at the application, its pages are enough. */
+  pagesFirst?: boolean;
   /** Another letter tells of it already. */
   withoutMail?: boolean;
 }
@@ -45,10 +49,12 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const id = randomUUID();
   const url = `/workspace?${news.query}`;
   // First, so that no page leaves to a push message what no push service took.
-  const byPush = await pushTo(services, userId, { title, body, url, tag: `qv-${id}` });
+  const isEnough = Boolean(news.pagesFirst) && isInView(services, userId);
+  const byPush =
+    !isEnough && (await pushTo(services, userId, { title, body, url, tag: `qv-${id}` }));
   const heard = heardOn(services.channels, id);
   const aviso = { titulo: title, cuerpo: body };
-  tell(services, userId, news.kind, { id, aviso, por_push: byPush });
+  tell(services, userId, news.kind, { ...news.fields, id, aviso, por_push: byPush });
   if (byPush) return 'push';
   if (await heard) return 'page';
   if (news.withoutMail) return null;
@@ -59,6 +65,12 @@ export async function reach(services: Services, userId: string, news: News): Pro
   );
   return 'mail';
 }
+
+/** Each page shows on the person's own channel whether they look at it. */
+const isInView = ({ presence }: Services, userId: string): boolean =>
+  Object.values(presence.state(`user-notify-${userId}`)).some(
+    ({ metas: [page] }) => 'a_la_vista' in page && page.a_la_vista === true,
+  );
 
 const TEXTS = {
   es: {

@@ -13,6 +13,8 @@ export interface Presence {
   /** Shows a participant, or changes what it shows; null takes it away. */
   show(participant: Participant, shown: object | null): void;
   state(channel: string): PresenceState;
+  /** Hears who comes, changes and leaves, until the returned function is called. */
+  follow(listener: (channel: string, diff: PresenceDiff) => void): () => void;
   close(): void;
 }
 
@@ -46,11 +48,9 @@ const SILENT_AFTER = 3 * BEAT;
  * Each process tells the others who is with it: all of it from time to time and when a new process
  * asks, one channel whenever that changes. Who was with a process that fell silent has left.
  */
-export function createPresence(
-  channels: Channels,
-  changed: (channel: string, diff: PresenceDiff) => void,
-): Presence {
+export function createPresence(channels: Channels): Presence {
   const self: string = randomUUID();
+  const followers = new Set<Parameters<Presence['follow']>[0]>();
   const here = new Map<string, Appearances>();
   const processes = new Map([[self, { there: here, heardAt: Number.POSITIVE_INFINITY }]]);
 
@@ -79,9 +79,9 @@ export function createPresence(
     const after = seen(channel);
     const joins = [...after.values()].filter(({ key, id }) => before.get(key)?.id !== id);
     const leaves = [...before.values()].filter(({ key }) => !after.has(key));
-    if (joins.length + leaves.length > 0) {
-      changed(channel, { joins: asState(joins), leaves: asState(leaves) });
-    }
+    if (joins.length + leaves.length === 0) return;
+    const diff = { joins: asState(joins), leaves: asState(leaves) };
+    for (const follower of followers) follower(channel, diff);
   }
 
   function hear(event: string, told: Told): void {
@@ -127,6 +127,10 @@ export function createPresence(
       channels.broadcast(CHANNEL, 'some', { process: self, there });
     },
     state: (channel) => asState([...seen(channel).values()]),
+    follow(listener) {
+      followers.add(listener);
+      return () => followers.delete(listener);
+    },
     close() {
       clearInterval(beat);
       stopListening();

@@ -23,6 +23,8 @@ type ItemTable = 'documents' | 'meetings' | 'canvases' | 'boards';
 type Rule = (id: string, asked: Asked) => Promise<ChannelRight>;
 
 const onlyHears: ChannelRight = { presence: false, says: () => false };
+/** Shows the server whether somebody looks at the page. */
+const showsItself: ChannelRight = { presence: true, says: () => false };
 /** That a text was written outside of its editors, the server alone can tell. */
 const takesPart: ChannelRight = { presence: true, says: (event) => event !== 'externo' };
 /** Who may read an item shows where they point and asks for its state, but changes nothing in it. */
@@ -34,7 +36,7 @@ const rules: Record<string, Rule> = {
   'ws-cambios-': members(onlyHears),
   'ws-recording-': members(takesPart),
   'pomodoro-': thatUser(onlyHears),
-  'user-notify-': thatUser(onlyHears),
+  'user-notify-': thatUser(showsItself),
   'rec-session-': thatUser(takesPart),
   'board-': (id, asked) => item('boards', id, asked),
   'canvas-': (id, asked) => item('canvases', id, asked),

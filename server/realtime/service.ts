@@ -7,7 +7,6 @@ import { type Repeated, repeat } from '../repeat';
 import type { Services } from '../services';
 import { type Realtime, serveConnection } from './connection';
 import { told } from './frames';
-import { createPresence } from './presence';
 import { confirm } from './receipts';
 import { channelRight } from './rights';
 import { createRooms } from './rooms';
@@ -18,9 +17,9 @@ const PING_EVERY = 30_000;
 
 /** Answers the application's websocket until it is closed. */
 export function startRealtime(server: Server, services: Services): { close(): Promise<void> } {
-  const { channels, db, editors, settings } = services;
+  const { channels, db, editors, presence, settings } = services;
   const rooms = createRooms();
-  const presence = createPresence(channels, (channel, diff) => {
+  const stopFollowing = presence.follow((channel, diff) => {
     const text = told(channel, 'presence_diff', diff);
     for (const member of rooms.in(channel)) if (member.wants.presence) member.tell(text);
   });
@@ -69,7 +68,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
       const checked = checking.stop();
       stopPinging();
       stopListening();
-      presence.close();
+      stopFollowing();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();
       await checked;

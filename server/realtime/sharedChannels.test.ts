@@ -43,11 +43,12 @@ test.skipIf(!address)('what one process says reaches each other one once, in ord
 });
 
 test.skipIf(!address)('presence spans the processes, also for one that starts later', async () => {
-  const first = createPresence(one, () => {});
+  const first = createPresence(one);
   const page = { id: 'socket-1', channel: 'room', presenceKey: 'tab-a', right: { userId: 'ana' } };
   first.show(page, { name: 'Ana' });
   const changes: unknown[] = [];
-  const second = createPresence(other, (_, diff) => changes.push(diff));
+  const second = createPresence(other);
+  second.follow((_, diff) => changes.push(diff));
   const ana = { 'tab-a': { metas: [{ name: 'Ana', phx_ref: 'tab-a' }] } };
   await vi.waitFor(() => expect(second.state('room')).toEqual(ana));
 

@@ -3,11 +3,11 @@ import { z } from 'zod';
 import type { Herramienta } from '../../src/records/task';
 import { seal, unseal } from '../auth/sealing';
 import { sql } from '../database/sql';
-import { announceChange } from '../frame';
 import type { Services } from '../services';
 import { askTool, ToolError } from './ask';
 import { clickup } from './clickup';
 import { jira } from './jira';
+import { markDown } from './lapsed';
 import type { Tokens, Tool, ToolSession } from './tool';
 
 export const TOOLS: Record<Herramienta, Tool> = { clickup, jira };
@@ -89,20 +89,5 @@ async function renewedTokens(services: Services, tool: Tool, grant: Grant): Prom
     if (!(error instanceof ToolError) || error.trouble === 'ocupada') throw error;
     await markDown(services, grant);
     throw new ToolError('caida', 'La conexión venció: hay que volver a conectarla.');
-  }
-}
-
-const LAPSED: Record<Herramienta, string> = {
-  clickup: 'ClickUp dejó de autorizar este workspace: volvé a conectarlo',
-  jira: 'Jira dejó de autorizar este sitio: volvé a conectarlo',
-};
-
-/** Its tasks can only be read from now on. */
-async function markDown(services: Services, { id, tool }: Grant): Promise<void> {
-  const marked = await services.db.maybe<{ workspace_id: string | null }>(sql`
-    update tool_grants set failure = ${LAPSED[tool]} where id = ${id} and failure is null
-    returning workspace_id`);
-  if (marked?.workspace_id) {
-    announceChange(services, marked.workspace_id, 'tasks', 'UPDATE', null);
   }
 }

@@ -3,6 +3,8 @@ import type { ExternalStatus } from '../../src/records/outsideTools';
 import type { Herramienta } from '../../src/records/task';
 import type { Settings } from '../settings';
 
+export const TOOL_NAMES: Record<Herramienta, string> = { clickup: 'ClickUp', jira: 'Jira' };
+
 /** What both tools are asked for. Each answers in these shapes, whatever its own ones are. */
 export interface Tool {
   name: Herramienta;

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { entity } from '../../testing/atlas';
 import { eventsOf } from '../../testing/events';
 import { type FakeModel, startFakeModel } from '../../testing/fakeModel';
+import { lettersTo } from '../../testing/outbox';
 import { startTestServer, type TestServer } from '../../testing/server';
 import { makeTeam, type Team } from '../../testing/team';
 
@@ -79,6 +80,18 @@ describe('without a model', () => {
     expect(await ask('get-entity-suggestions')).toMatchObject([{ name: 'Ana' }]);
     const names = (await ask('get-meeting-entities')).map(({ name }: { name: string }) => name);
     expect(names).not.toContain('Acme');
+  });
+
+  test('whoever asked and left hears that it is there', async () => {
+    const id = await recap(team, { name: 'Contrato' });
+    await eventsOf(server, team.bruno, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(
+      async () => {
+        const link = `?recap=${id}&ws=${team.workspaceId}`;
+        expect(await lettersTo(server, team.bruno.email)).toEqual([expect.stringContaining(link)]);
+      },
+      { timeout: 5000 },
+    );
   });
 
   test('an empty recap is refused, and so is somebody who may only read', async () => {

@@ -7,6 +7,7 @@ import { serverFunction } from '../../frame';
 import { inWorkspace, itemId, text } from '../../input';
 import { extractLeftovers } from '../../recaps/items/extract';
 import { type RecapMaterial, recapMaterial } from '../../recaps/material';
+import { tellReady } from '../../recaps/ready';
 import { requireWords, writeSummary } from '../../recaps/summary';
 import { tagRecap } from '../../recaps/tagging';
 import { can } from '../../rights';
@@ -26,7 +27,7 @@ export const summarizeMeeting = serverFunction({
   }),
   right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
   transaction: false,
-  async run({ db, services, input }) {
+  async run({ db, services, user, input }) {
     const recap = await recapMaterial(db, input.meeting_id);
     requireWords(recap);
     const { length } = input;
@@ -41,6 +42,7 @@ export const summarizeMeeting = serverFunction({
       { background, label: 'summarize-meeting', outlives: true },
       async (send, signal) => {
         await writeSummary(services, recap, wishes, send, signal);
+        background.run('recap-ready', () => tellReady(services, user.id, recap.id));
         await db.transaction((inside) => tagRecap(inside, recap));
         // Rules are done at once. For a model nobody who reads the summary needs to wait.
         const rest = (stopping: AbortSignal) => extractLeftovers(services, recap, stopping);

@@ -2,11 +2,12 @@ import { appALaVista } from './systemNotices';
 
 const LOCK = 'qv-a-la-vista';
 
-/** Lets the other tabs know when the person looks at this one. Returns the function that stops. */
-export function avisarQueSeVe(): () => void {
+/** Lets the other tabs know when the person looks at this one, and whoever listens here. Returns the function that stops. */
+export function avisarQueSeVe(onChange: () => void): () => void {
   let release: (() => void) | null = null;
   const follow = () => {
     if (appALaVista() === (release !== null)) return;
+    onChange();
     if (release) {
       release();
       release = null;

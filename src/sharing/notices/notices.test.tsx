@@ -3,6 +3,7 @@ import { act } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ChannelMember } from '../../backend/pageChannel';
 import type { ResultadoDePush } from '../../backend/push';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import type { NotificationPrefs } from '../../records/profile';
 import { render } from '../../ui/testing';
 import { NotificacionesEnVivo } from './NotificacionesEnVivo';
@@ -80,4 +81,19 @@ test.each([
   page.push = push;
   const text = await after('reminder', { ...reminder, ...fields });
   expect(text.split('Llamar a Beto')).toHaveLength(shown + 1);
+});
+
+test('a recap that is ready is told unless this page tells of its summary by itself', async () => {
+  const ready = (meeting_id: number) => ({
+    aviso: { titulo: 'Recap listo' },
+    por_push: false,
+    meeting_id,
+  });
+  expect(await after('recap_ready', ready(1))).toContain('Recap listo');
+  sendWindowEvent('qv:summary-start', { meetingId: 1 });
+  const shown = [...document.querySelectorAll('[role=status]')].at(-1);
+  await act(async () => page.member?.hear('recap_ready', ready(1)));
+  expect(shown?.textContent?.match(/Recap listo/g)).toHaveLength(1);
+  await act(async () => page.member?.hear('recap_ready', ready(2)));
+  expect(shown?.textContent?.match(/Recap listo/g)).toHaveLength(2);
 });

@@ -12,6 +12,7 @@ import {
   seVeEnAlgunaPestania,
 } from '../../backend/push';
 import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { IS_NATIVE } from '../../platform/detect';
@@ -39,6 +40,10 @@ export function useNotificaciones() {
   const { cards, poner, cambiar, quitar } = useTarjetas();
   const prefs = useRef<NotificationPrefs>({});
   const conPush = useRef(false);
+  const resumidosAca = useRef(new Set<string>());
+  useWindowEvents({
+    'qv:summary-start': ({ meetingId }) => resumidosAca.current.add(String(meetingId)),
+  });
 
   const alEntrar = useEffectEvent(() => {
     const token = getToken();
@@ -61,12 +66,19 @@ export function useNotificaciones() {
     if (kind) return oirTarjeta(kind, noticia);
     eventBus.emit('notifications:changed', {});
     if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
-    if (!noticia.aviso?.titulo) return;
+    if (!noticia.aviso?.titulo || yaLoVe(noticia)) return;
     const isLeftToPush =
       AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
     if (isLeftToPush && !esEscritorio()) return;
     void oirAviso(tarjeta('aviso', noticia));
   });
+
+  /** A recap that is open here, or whose summary this page was waiting for and tells by itself. */
+  function yaLoVe({ meeting_id }: Noticia): boolean {
+    const id = String(meeting_id);
+    const isOpen = new URLSearchParams(window.location.search).get('recap') === id;
+    return appALaVista() && (isOpen || resumidosAca.current.has(id));
+  }
 
   function oirTarjeta(kind: ClaseDeTarjeta, noticia: Noticia) {
     if (estaCallada(kind, prefs.current)) return;
@@ -93,12 +105,16 @@ export function useNotificaciones() {
   useEffect(() => {
     if (!userId) return;
     alEntrar();
+    const mostrarse = () => seat.show({ a_la_vista: appALaVista() });
     const seat = enterChannel(
       `user-notify-${userId}`,
-      { hear: (event, payload) => oir(event, Object(payload) as Noticia) },
+      {
+        hear: (event, payload) => oir(event, Object(payload) as Noticia),
+        onJoined: mostrarse,
+      },
       { linger: 0 },
     );
-    const stop = avisarQueSeVe();
+    const stop = avisarQueSeVe(mostrarse);
     return () => {
       seat.leave();
       stop();
