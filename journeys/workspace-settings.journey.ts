@@ -50,6 +50,32 @@ it('a workspace gets another name, and is deleted only by typing it', async () =
   expect(ana.errors).toEqual([]);
 });
 
+it('templates wait in the dialog until they are saved', async () => {
+  const page = await signIn(await theStage.profile(), EMAIL);
+  const { id } = await call(page, 'create-workspace', { name: 'Norte' });
+  await call(page, 'create-task', { workspace_id: id, title: 'Tarea' });
+  await page.goto(`${theStage.url}/workspace?tab=transcriber`);
+
+  const dialog = page.getByRole('dialog', { name: 'Editar Workspace' });
+  const template = dialog.getByRole('button', { name: 'Minuta' });
+  const write = async () => {
+    await page.getByRole('button', { name: 'Plantillas de resumen' }).click();
+    await dialog.getByRole('button', { name: 'Nueva plantilla' }).first().click();
+    await page.getByPlaceholder(/Minuta para el cliente/).fill(' Minuta ');
+    await page.getByRole('button', { name: 'Guardar plantilla' }).click();
+    await template.waitFor();
+  };
+  await write();
+  await dialog.getByRole('button', { name: 'Cerrar' }).last().click();
+  await write();
+  expect(await template.count()).toBe(1);
+  await dialog.getByRole('button', { name: 'General' }).click();
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Plantillas de resumen' }).click();
+  await template.waitFor();
+});
+
 it('colours and language change at once, and the language on every device', async () => {
   const ana = await theStage.profile();
   const page = await signIn(ana, EMAIL);

@@ -90,8 +90,6 @@ export default {
   'Sin recaps': 'No recaps',
   'Grabá una reunión con el botón de micrófono.': 'Record a meeting with the microphone button.',
   'Plantillas de resumen': 'Summary templates',
-  'El próximo resumen empieza con la que elijas.':
-    'The next summary begins with the one you choose.',
   'Papelera (elementos eliminados)': 'Trash (deleted items)',
   'No se pudieron leer los recaps.': "The recaps couldn't be read.",
   'Eliminar recap': 'Delete recap',

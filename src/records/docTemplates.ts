@@ -54,10 +54,14 @@ export const MAX_CUSTOM_DOC_TEMPLATES = 2;
 
 type Settings = Pick<WorkspaceSettings, 'ws_type' | 'doc_templates'> | null | undefined;
 
+/** The kinds that a workspace wrote itself. */
+export const customDocTemplates = (settings: Settings) =>
+  ownTemplates(settings?.doc_templates, MAX_CUSTOM_DOC_TEMPLATES);
+
 export const docTemplatesFor = (settings: Settings): DocKind[] => [
   ...(settings?.ws_type === 'study' ? STUDY_KINDS : []),
   ...DOC_GENERATION_KINDS,
-  ...ownTemplates(settings?.doc_templates, MAX_CUSTOM_DOC_TEMPLATES),
+  ...customDocTemplates(settings),
 ];
 
 export const DEFAULT_DOC_STRUCTURE = `# [Título del documento]

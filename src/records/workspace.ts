@@ -37,6 +37,10 @@ export type WorkspaceSettings = {
   warnings?: unknown[];
 };
 
+/** Weekends are left out of the daily notes unless somebody said otherwise. */
+export const hidesWeekends = ({ hide_weekends = true }: WorkspaceSettings): boolean =>
+  hide_weekends === null || hide_weekends === true || hide_weekends === 'true';
+
 export type DigestPeriod = 'daily' | 'weekly' | 'biweekly';
 
 /** A skeleton in Markdown that a written text follows. */

@@ -1,28 +1,32 @@
-import { Mail, Plug, Settings2 } from 'lucide-react';
+import { AudioLines, Mail, Plug, Settings2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { updateWorkspace } from '../backend/calls/workspaces';
-import { useAuth } from '../backend/session';
-import { TIPOS_DE_WORKSPACE, tipoGuardado } from '../backend/workspace/kinds';
+import { type Flags, useFlags } from '../backend/flags';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
+import { esDuenio } from '../records/roles';
 import type { WorkspaceRecord } from '../records/workspace';
 import { Button } from '../ui/Button';
-import { Field, TextInput } from '../ui/Field';
-import { GrupoDeOpciones, ModalConSecciones } from '../ui/kit';
-import { useConfirmacion } from '../ui/useConfirmacion';
+import { ModalConSecciones, type SeccionDeModal } from '../ui/kit';
 import { DigestTab } from './digest/DigestTab';
+import { GeneralTab } from './GeneralTab';
 import { IntegrationsTab } from './integrations/IntegrationsTab';
 import styles from './Settings.module.css';
+import { RecapsDocsTab } from './templates/RecapsDocsTab';
+import { useWorkspaceDraft } from './useWorkspaceDraft';
 
-/** Outside tools are connected from the web alone. */
-const SECTIONS = [
+type Section = 'general' | 'recaps' | 'momentum' | 'integrations';
+
+const sectionsFor = (flags: Flags): SeccionDeModal<Section>[] => [
   { id: 'general', label: traducir('General'), icon: Settings2 },
-  { id: 'momentum', label: 'Digest', icon: Mail },
+  ...(flags.showMemory && flags.showMemoryRecaps
+    ? [{ id: 'recaps', label: 'Recaps & Docs', icon: AudioLines } as const]
+    : []),
+  ...(flags.showPulseMomentum ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const] : []),
+  // Outside tools are connected from the web alone.
   ...(IS_NATIVE
     ? []
     : [{ id: 'integrations', label: traducir('Integraciones'), icon: Plug } as const]),
-] as const;
-type Section = (typeof SECTIONS)[number]['id'];
+];
 
 interface WorkspaceSettingsModalProps {
   workspace: WorkspaceRecord;
@@ -34,7 +38,7 @@ interface WorkspaceSettingsModalProps {
   onRequestDelete: (workspace: WorkspaceRecord) => void;
 }
 
-/** What belongs to one workspace: its name and what it is for. */
+/** What belongs to one workspace rather than to a person. */
 export function WorkspaceSettingsModal({
   workspace,
   initialTab,
@@ -43,25 +47,20 @@ export function WorkspaceSettingsModal({
   onClose,
   onRequestDelete,
 }: WorkspaceSettingsModalProps) {
-  const { getToken } = useAuth();
-  const [active, setActive] = useState<Section>(
-    SECTIONS.find(({ id }) => id === initialTab)?.id ?? 'general',
-  );
-  const [name, setName] = useState(workspace.name);
+  const sections = sectionsFor(useFlags());
+  const [wanted, setWanted] = useState(initialTab);
+  const active = sections.find(({ id }) => id === wanted)?.id ?? 'general';
+  const draft = useWorkspaceDraft(workspace, onSuccess);
   const [isRefused, setRefused] = useState(false);
-  const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
-  const { ocupado, error, ejecutar } = useConfirmacion(async () => {
-    const kind = { settings: { ws_type: use }, workspace_type: tipoGuardado(use) };
-    const saved = await updateWorkspace(workspace.id, { name: name.trim(), ...kind }, getToken());
-    if (!saved) throw new Error(traducir('No se pudo guardar el cambio.'));
-    onSuccess();
-  }, true);
+  const { ocupado, error } = draft;
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    setRefused(!name.trim());
-    if (name.trim()) void ejecutar();
+    if (draft.name.trim()) return draft.save();
+    setRefused(true);
+    setWanted('general');
   };
+  const isGeneral = active === 'general';
   return (
     <ModalConSecciones
       open
@@ -71,9 +70,9 @@ export function WorkspaceSettingsModal({
       icon={Settings2}
       title={traducir('Editar Workspace')}
       subtitle={workspace.name}
-      items={SECTIONS}
+      items={sections}
       active={active}
-      onSelect={setActive}
+      onSelect={setWanted}
       width={940}
       height="min(700px, 90 * var(--vh))"
     >
@@ -81,36 +80,20 @@ export function WorkspaceSettingsModal({
         <IntegrationsTab workspaceId={workspace.id} initialView={initialView} />
       )}
       {active === 'momentum' && <DigestTab workspaceId={workspace.id} onClose={onClose} />}
-      {active === 'general' && (
+      {(isGeneral || active === 'recaps') && (
         <form className={styles.form} onSubmit={submit}>
-          <Field
-            label={traducir('Nombre')}
-            error={isRefused && !name.trim() && traducir('El nombre es requerido')}
-          >
-            <TextInput
-              data-foco=""
-              placeholder={traducir('Ej: Mi Equipo')}
-              value={name}
-              onChange={(event) => setName(event.target.value)}
-            />
-          </Field>
-          <GrupoDeOpciones
-            opciones={TIPOS_DE_WORKSPACE.map(({ value, icon, label }) => ({
-              v: value,
-              label: `${icon} ${label}`,
-            }))}
-            valor={use}
-            etiqueta={traducir('¿Para qué lo usás?')}
-            ayuda={traducir('¿Para qué lo usás?')}
-            onCambiar={setUse}
-          />
           {error && (
             <p role="alert" className={styles.error}>
               {error}
             </p>
           )}
+          {isGeneral ? (
+            <GeneralTab {...{ workspace, draft, isRefused }} />
+          ) : (
+            <RecapsDocsTab settings={draft.settings} onChange={draft.change} />
+          )}
           <footer className={styles.footer}>
-            {workspace.role === 'owner' && (
+            {isGeneral && esDuenio(workspace.role) && (
               <Button
                 variant="danger"
                 disabled={ocupado}
@@ -120,11 +103,13 @@ export function WorkspaceSettingsModal({
               </Button>
             )}
             <Button disabled={ocupado} onClick={onClose}>
-              {traducir('Cancelar')}
+              {isGeneral ? traducir('Cancelar') : traducir('Cerrar')}
             </Button>
-            <Button type="submit" variant="primary" busy={ocupado}>
-              {traducir('Guardar')}
-            </Button>
+            {(isGeneral || draft.isChanged) && (
+              <Button type="submit" variant="primary" busy={ocupado}>
+                {traducir('Guardar')}
+              </Button>
+            )}
           </footer>
         </form>
       )}

@@ -36,6 +36,12 @@ export default {
   'Ej: Mi Equipo': 'E.g.: My team',
   '¿Para qué lo usás?': 'What do you use it for?',
   Guardar: 'Save',
+  'Define qué estilos de resumen se ofrecen al generar un recap.':
+    'It decides which styles are offered when a recap is summarised.',
+  'Daily Notes': 'Daily Notes',
+  'Ocultar los fines de semana': 'Hide weekends',
+  'Los sábados y domingos no aparecen en la lista de días (el de hoy siempre se muestra, aunque caiga fin de semana).':
+    'Saturdays and Sundays are left out of the list of days (today is always shown, even at a weekend).',
 
   Activada: 'On',
   Desactivada: 'Off',

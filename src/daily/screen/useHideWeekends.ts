@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { useWorkspace } from '../../backend/workspace';
+import { hidesWeekends } from '../../records/workspace';
 
 /** Whether the workspace leaves weekends out, as it does unless somebody said otherwise. */
 export function useHideWeekends(workspaceId: string): boolean {
@@ -11,6 +12,6 @@ export function useHideWeekends(workspaceId: string): boolean {
       if (!changed || changed === workspaceId) setChosen(Boolean(enabled));
     },
   });
-  const stored = userWorkspaces.find(({ id }) => id === workspaceId)?.settings.hide_weekends;
-  return chosen ?? (stored === undefined || stored === true || stored === 'true');
+  const workspace = userWorkspaces.find(({ id }) => id === workspaceId);
+  return chosen ?? hidesWeekends(workspace?.settings ?? {});
 }

@@ -5,10 +5,15 @@ import {
   docTemplatesFor,
   MAX_CUSTOM_DOC_TEMPLATES,
 } from '../../records/docTemplates';
-import { type ClaseDePlantilla, ElegirPlantilla, useWorkspaceSettings } from '../templates';
+import {
+  type ClaseDePlantilla,
+  ElegirPlantilla,
+  useSaveTemplates,
+  useWorkspaceSettings,
+} from '../templates';
 
-const TIPOS: ClaseDePlantilla = {
-  lista: 'doc_templates',
+/** The kinds of document that a workspace writes itself. */
+export const TIPOS: ClaseDePlantilla = {
   maximo: MAX_CUSTOM_DOC_TEMPLATES,
   prefijo: 'doc_',
   ejemplo: DEFAULT_DOC_STRUCTURE,
@@ -26,7 +31,6 @@ const TIPOS: ClaseDePlantilla = {
     invitacion: traducir('Escribí tu propia estructura.'),
     editar: traducir('Editar tipo'),
     eliminar: traducir('Eliminar tipo'),
-    noGuardada: traducir('No se pudo guardar el tipo de documento.'),
     editor: {
       nueva: traducir('Nuevo tipo de documento'),
       editar: traducir('Editar tipo de documento'),
@@ -44,7 +48,17 @@ interface DocTypesProps {
 /** The kinds of document to choose among; a workspace adds its own. */
 export function DocTypes({ selected, onSelect }: DocTypesProps) {
   const kinds = docTemplatesFor(useWorkspaceSettings());
+  const save = useSaveTemplates(
+    'doc_templates',
+    traducir('No se pudo guardar el tipo de documento.'),
+  );
   return (
-    <ElegirPlantilla clase={TIPOS} plantillas={kinds} elegida={selected} onElegir={onSelect} />
+    <ElegirPlantilla
+      clase={TIPOS}
+      plantillas={kinds}
+      elegida={selected}
+      onElegir={onSelect}
+      onGuardar={save}
+    />
   );
 }

@@ -9,6 +9,8 @@ export interface TextosDeEditor {
   nueva: string;
   editar: string;
   guardar: string;
+  /** For one that exists, where it is said otherwise than usual. */
+  guardarCambios?: string;
   /** Shown in the empty field of the name. */
   nombre: string;
 }
@@ -56,7 +58,9 @@ export function EditorDePlantilla({
       titulo={draft.id ? textos.editar : textos.nueva}
       onCerrar={onClose}
       pie={{
-        confirmar: draft.id ? traducir('Guardar cambios') : textos.guardar,
+        confirmar: draft.id
+          ? (textos.guardarCambios ?? traducir('Guardar cambios'))
+          : textos.guardar,
         deshabilitado: !written.label?.trim() || !written.structure?.trim(),
         cargando: isSaving,
         onConfirmar: save,

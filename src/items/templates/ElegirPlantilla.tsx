@@ -11,7 +11,6 @@ import {
 } from './EditorDePlantilla';
 import { TarjetaDeOpcion } from './TarjetaDeOpcion';
 import styles from './templates.module.css';
-import { type TemplateList, useSaveTemplates } from './useSaveTemplates';
 
 /** A way to write something. Those that come with the application have their text in Spanish. */
 export interface Plantilla extends Partial<DocTemplate> {
@@ -23,7 +22,6 @@ export interface Plantilla extends Partial<DocTemplate> {
 }
 
 export interface ClaseDePlantilla {
-  lista: TemplateList;
   /** How many of its own a workspace keeps. */
   maximo: number;
   /** What the id of a new one begins with. */
@@ -38,7 +36,6 @@ export interface ClaseDePlantilla {
     invitacion: string;
     editar: string;
     eliminar: string;
-    noGuardada: string;
     editor: TextosDeEditor;
   };
 }
@@ -46,22 +43,25 @@ export interface ClaseDePlantilla {
 interface ElegirPlantillaProps<Kind extends Plantilla> {
   clase: ClaseDePlantilla;
   plantillas: readonly Kind[];
-  elegida: string;
+  elegida?: string;
   /** The one to go on with where the chosen one is deleted; the first, unless said. */
   porDefecto?: string;
-  onElegir: (plantilla: Kind) => void;
+  /** Where nothing is to be chosen, a card opens its template. */
+  onElegir?: (plantilla: Kind) => void;
+  /** Gets all that the workspace has of its own. Answers false where it couldn't keep them. */
+  onGuardar: (propias: DocTemplate[]) => unknown;
 }
 
-/** The templates to choose among; a workspace adds its own. */
+/** Templates to choose among, or only to write; a workspace adds its own. */
 export function ElegirPlantilla<Kind extends Plantilla>({
   clase,
   plantillas,
   elegida,
   porDefecto,
   onElegir,
+  onGuardar,
 }: ElegirPlantillaProps<Kind>) {
   const { textos, maximo: most, prefijo: prefix, ejemplo } = clase;
-  const save = useSaveTemplates(clase.lista, textos.noGuardada);
   const [draft, setDraft] = useState<TemplateDraft | null>(null);
   const own = plantillas.filter((each): each is Kind & DocTemplate => each.custom === true);
 
@@ -71,16 +71,16 @@ export function ElegirPlantilla<Kind extends Plantilla>({
   async function keep(written: TemplateDraft) {
     const saved = withTemplate(own, written, { most, prefix });
     // What couldn't be kept stays open, with all that was written.
-    if (!saved || !(await save(saved.list))) return;
+    if (!saved || (await onGuardar(saved.list.map(asStored))) === false) return;
     setDraft(null);
     const kept = saved.list.find(({ id }) => id === saved.id);
-    if (kept) onElegir({ ...kept, custom: true } as DocTemplate & Kind);
+    if (kept) onElegir?.({ ...kept, custom: true } as DocTemplate & Kind);
   }
 
   function remove(plantilla: Kind) {
     const next = plantillas.find(({ id }) => id === porDefecto) ?? plantillas[0];
-    if (plantilla.id === elegida && next) onElegir(next);
-    void save(own.filter(({ id }) => id !== plantilla.id));
+    if (plantilla.id === elegida && next) onElegir?.(next);
+    void onGuardar(own.filter(({ id }) => id !== plantilla.id).map(asStored));
   }
 
   return (
@@ -90,8 +90,8 @@ export function ElegirPlantilla<Kind extends Plantilla>({
         return (
           <div key={id} className={styles.box}>
             <TarjetaDeOpcion
-              elegida={id === elegida}
-              onElegir={() => onElegir(plantilla)}
+              elegida={onElegir && id === elegida}
+              onElegir={() => (onElegir ?? edit)(plantilla)}
               titulo={
                 <>
                   <span aria-hidden="true">{emoji}</span>{' '}
@@ -133,6 +133,10 @@ export function ElegirPlantilla<Kind extends Plantilla>({
     </div>
   );
 }
+
+const asStored = ({ id, label, structure, instruction, emoji }: DocTemplate): DocTemplate => ({
+  ...{ id, label, structure, instruction, emoji },
+});
 
 interface ToolProps {
   label: string;

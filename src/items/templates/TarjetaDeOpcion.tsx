@@ -5,7 +5,8 @@ import styles from './templates.module.css';
 interface TarjetaDeOpcionProps {
   titulo: ReactNode;
   ayuda?: ReactNode;
-  elegida: boolean;
+  /** Left out where pressing it chooses nothing. */
+  elegida?: boolean | undefined;
   onElegir: () => void;
 }
 

@@ -1,3 +1,3 @@
 export { type ClaseDePlantilla, ElegirPlantilla, type Plantilla } from './ElegirPlantilla';
 export { TarjetaDeOpcion } from './TarjetaDeOpcion';
-export { useWorkspaceSettings } from './useSaveTemplates';
+export { useSaveTemplates, useWorkspaceSettings } from './useSaveTemplates';

@@ -5,7 +5,7 @@ import type { DocTemplate, WorkspaceSettings } from '../../records/workspace';
 import { cambioOptimista } from '../../ui/kit/notices/cambioOptimista';
 
 /** The lists of templates that a workspace keeps. */
-export type TemplateList = Extract<keyof WorkspaceSettings, `${'recap' | 'doc'}_templates`>;
+type TemplateList = Extract<keyof WorkspaceSettings, `${'recap' | 'doc'}_templates`>;
 
 /** What the selected workspace is set to. */
 export function useWorkspaceSettings(): WorkspaceSettings | undefined {
@@ -19,14 +19,11 @@ export function useSaveTemplates(list: TemplateList, error: string) {
   const { selectedWorkspaceId: id, patchWorkspaceSettings } = useWorkspace();
   const before = useWorkspaceSettings()?.[list];
 
-  return async function save(templates: readonly DocTemplate[]): Promise<boolean> {
+  return async function save(templates: DocTemplate[]): Promise<boolean> {
     if (!id) return false;
-    const stored = templates.map(({ id, label, structure, instruction, emoji }) => ({
-      ...{ id, label, structure, instruction, emoji },
-    }));
     const outcome = await cambioOptimista({
-      aplicar: () => patchWorkspaceSettings(id, { [list]: stored }),
-      guardar: () => updateWorkspace(id, { settings: { [list]: stored } }, getToken()),
+      aplicar: () => patchWorkspaceSettings(id, { [list]: templates }),
+      guardar: () => updateWorkspace(id, { settings: { [list]: templates } }, getToken()),
       deshacer: () => patchWorkspaceSettings(id, { [list]: before }),
       error,
     });

@@ -1,10 +1,8 @@
 import { traducir } from '../../i18n';
 import type { Meeting } from '../../records/meeting';
 import { ConfirmarAccionModal, DialogoDeConfirmacion, TrashDialog } from '../../ui/kit';
-import { TemplatesModal } from '../styles';
 
-export type Dialogo =
-  { que: 'eliminar' | 'fundir'; ids: number[] } | { que: 'papelera' } | { que: 'plantillas' };
+export type Dialogo = { que: 'eliminar' | 'fundir'; ids: number[] } | { que: 'papelera' };
 
 interface DialogosProps {
   dialogo: Dialogo | null;
@@ -29,9 +27,6 @@ export function Dialogos(props: DialogosProps) {
   if (!dialogo) return null;
   if (dialogo.que === 'papelera') {
     return <TrashDialog isOpen workspaceId={workspaceId} onClose={onCerrar} />;
-  }
-  if (dialogo.que === 'plantillas') {
-    return <TemplatesModal onClose={onCerrar} />;
   }
   const { ids } = dialogo;
   const [first = 0] = ids;

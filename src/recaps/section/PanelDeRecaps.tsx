@@ -1,5 +1,6 @@
 import { AudioLines, LayoutTemplate, Trash2 } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
@@ -31,7 +32,6 @@ interface PanelDeRecapsProps {
   onSearch: (text: string) => void;
   onFacet: (facet: Facet | null) => void;
   onUntag: (facet: EntityFacet) => void;
-  onTemplates: () => void;
   onTrash: () => void;
 }
 
@@ -77,7 +77,10 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
       pie={
         <>
           <BotonCompartidosDeBarra workspaceId={workspaceId} />
-          <IconButton label={traducir('Plantillas de resumen')} onClick={props.onTemplates}>
+          <IconButton
+            label={traducir('Plantillas de resumen')}
+            onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'recaps' })}
+          >
             <LayoutTemplate size={15} />
           </IconButton>
           <IconButton label={traducir('Papelera (elementos eliminados)')} onClick={props.onTrash}>

@@ -113,7 +113,6 @@ export function RecapsScreen(props: RecapsScreenProps) {
           void changes.quitarDeTodos(untagged);
           if (facet?.kind === 'entity' && facet.id === untagged.id) setFacet(null);
         }}
-        onTemplates={() => setDialogo({ que: 'plantillas' })}
         onTrash={() => setDialogo({ que: 'papelera' })}
       />
       <main className={styles.content}>

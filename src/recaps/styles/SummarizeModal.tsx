@@ -3,7 +3,7 @@ import { type ReactNode, useId, useMemo, useState } from 'react';
 import type { SummaryOptions } from '../../backend/calls/summary';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { ElegirPlantilla } from '../../items/templates';
+import { ElegirPlantilla, useSaveTemplates } from '../../items/templates';
 import {
   type ContentVariety,
   contentVariety,
@@ -41,6 +41,10 @@ function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps
   const length = chosen ?? content?.recommended ?? 'auto';
   const [style, setStyle] = useState(() => initialRecapStyle(workspace));
   const [instructions, setInstructions] = useState('');
+  const saveStyles = useSaveTemplates(
+    'recap_templates',
+    traducir('No se pudo guardar el estilo de resumen.'),
+  );
 
   function generate() {
     const options = recapStyleOptions(workspace, style);
@@ -73,6 +77,7 @@ function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps
             elegida={style}
             porDefecto={DEFAULT_RECAP_STYLE}
             onElegir={({ id }) => setStyle(id)}
+            onGuardar={saveStyles}
           />
         </Bloque>
         <Bloque

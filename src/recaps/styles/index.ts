@@ -11,4 +11,4 @@ export {
 } from './recapStyles';
 export { SummarizeModal } from './SummarizeModal';
 export { EXTENSIONES, SummaryLengthPicker } from './SummaryLengthPicker';
-export { TemplatesModal } from './TemplatesModal';
+export { ESTILOS } from './templates';

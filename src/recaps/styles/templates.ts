@@ -4,7 +4,6 @@ import { MAX_RECAP_TEMPLATES, RECAP_TEMPLATE_EXAMPLE } from './recapStyles';
 
 /** The templates of summaries that a workspace writes itself. */
 export const ESTILOS: ClaseDePlantilla = {
-  lista: 'recap_templates',
   maximo: MAX_RECAP_TEMPLATES,
   prefijo: 'custom_',
   ejemplo: RECAP_TEMPLATE_EXAMPLE,
@@ -14,7 +13,6 @@ export const ESTILOS: ClaseDePlantilla = {
     invitacion: traducir('Escribí tu propia estructura de resumen.'),
     editar: traducir('Editar plantilla'),
     eliminar: traducir('Eliminar plantilla'),
-    noGuardada: traducir('No se pudo guardar el estilo de resumen.'),
     editor: {
       nueva: traducir('Nuevo estilo de resumen'),
       editar: traducir('Editar estilo de resumen'),

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { updateWorkspace } from '../backend/calls/workspaces';
+import { useAuth } from '../backend/session';
+import { tipoGuardado } from '../backend/workspace/kinds';
+import { traducir } from '../i18n';
+import { puede } from '../records/roles';
+import type { WorkspaceRecord, WorkspaceSettings } from '../records/workspace';
+import { useConfirmacion } from '../ui/useConfirmacion';
+
+/** What is changed in the dialog, on any tab, and kept by its one save. */
+export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => void) {
+  const { getToken } = useAuth();
+  const [name, setName] = useState(workspace.name);
+  const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
+  const [changed, setChanged] = useState<Partial<WorkspaceSettings>>({});
+
+  const { ocupado, error, ejecutar } = useConfirmacion(async () => {
+    const isNew = name.trim() !== workspace.name || use !== (workspace.settings.ws_type ?? 'work');
+    // Whoever may only write the templates sends nothing else.
+    const general = isNew || puede(workspace.role, 'administer');
+    const saved = await updateWorkspace(
+      workspace.id,
+      {
+        ...(general && { name: name.trim(), workspace_type: tipoGuardado(use) }),
+        settings: { ...changed, ...(general && { ws_type: use }) },
+      },
+      getToken(),
+    );
+    if (!saved) throw new Error(traducir('No se pudo guardar el cambio.'));
+    onSaved();
+  }, true);
+
+  return {
+    ...{ name, setName, use, setUse, ocupado, error },
+    /** As they will be. */
+    settings: { ...workspace.settings, ...changed },
+    change: (settings: Partial<WorkspaceSettings>) =>
+      setChanged((before) => ({ ...before, ...settings })),
+    /** Something waits on a tab that isn't the one with the save. */
+    isChanged: Object.keys(changed).length > 0,
+    save: () => void ejecutar(),
+  };
+}
+
+export type WorkspaceDraft = ReturnType<typeof useWorkspaceDraft>;
