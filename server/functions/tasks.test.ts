@@ -128,6 +128,8 @@ test('open tasks are grouped by the day that the reader lives in', async () => {
   const fields = { workspace_id: team.workspaceId, mode: 'PULL', local_date: today };
   const pulled = await team.vera.call('process-tasks', fields);
   expect(pulled.body.data.tasks).toEqual(await list());
+  const once = await team.vera.call('process-tasks', { ...fields, agrupadas: false });
+  expect(once.body.data.tasks).toEqual({ flat: pulled.body.data.tasks.flat });
 });
 
 test('what a task is about changes list by list and follows the atlas', async () => {

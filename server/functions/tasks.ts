@@ -59,11 +59,16 @@ export const processTasks = serverFunction({
   input: inWorkspace.extend({
     mode: z.enum(['LITE', 'PULL', 'DEEP']).default('LITE'),
     local_date: localDate,
+    /** Whoever groups them by their `urgency` needs no second copy of each. */
+    agrupadas: z.boolean().default(true),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,
-  run: async ({ db, user, workspaceId, input: { local_date: today } }) =>
-    grouped(await listTasksIn(db, { workspaceId, userId: user.id }, { where: isOpen, today })),
+  async run({ db, user, workspaceId, input: { local_date: today, agrupadas } }) {
+    const reader = { workspaceId, userId: user.id };
+    const flat = await listTasksIn(db, reader, { where: isOpen, today });
+    return agrupadas ? grouped(flat) : { tasks: { flat } };
+  },
 });
 
 export const createTask = serverFunction({

@@ -283,7 +283,7 @@ export const processTasks = (
 ) =>
   callServerFunction<ServerReply<TaskLists>>(
     'process-tasks',
-    { mode, workspace_id: workspaceId, local_date: isoDay() },
+    { mode, workspace_id: workspaceId, local_date: isoDay(), agrupadas: false },
     token,
   );
 

@@ -117,6 +117,22 @@ it('never shows a saved row twice, nor takes it back for an older reading', asyn
   expect(seen).toEqual(['', 'uno', 'uno dos']);
 });
 
+it('reads again what a change interrupted, also for whoever reads later', async () => {
+  const { text } = open('a');
+  await act(async () => {
+    await list.change({ apply: (rows) => rows, save: async () => {}, readsLater: true });
+  });
+  await settled();
+  await readings[1]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  expect(text()).toBe('uno');
+  await act(async () => {
+    await list.change({ apply: (rows) => rows, save: async () => {}, readsLater: true });
+  });
+  await settled();
+  expect(readings).toHaveLength(2);
+});
+
 it('keeps what was saved in sight until a reading has it', async () => {
   const { text } = open('a');
   await readings[0]?.answer([{ id: 1, name: 'uno' }]);

@@ -92,13 +92,14 @@ export async function changeRows<Row, Saved>(
   try {
     const saved = await save();
     // What is being read now may have been read before this was saved.
+    const isBeingRead = client.isFetching({ queryKey: key }) > 0;
     await client.cancelQueries({ queryKey: key });
     const settled = (rows: Row[]) => (settle ? settle(apply(rows), saved) : apply(rows));
     notifyManager.batch(() => {
       showSaved(client, list, workspaceId, { apply: settled, isIn, about });
       takeOff();
     });
-    if (!readsLater) void client.invalidateQueries({ queryKey: key });
+    if (!readsLater || isBeingRead) void client.invalidateQueries({ queryKey: key });
     return saved;
   } catch (error) {
     takeOff();

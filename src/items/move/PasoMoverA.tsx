@@ -4,11 +4,13 @@ import type { DestinoDeMover } from './rules';
 import { SelectorDeDestino } from './SelectorDeDestino';
 import type { EjecutarMovimiento, ItemAMover } from './types';
 import { useDestinosDeProyecto } from './useDestinosDeProyecto';
+import { useMoverAProyecto } from './useMoverAProyecto';
 import { usePreguntarMoverOSumar } from './usePreguntarMoverOSumar';
 
 export interface PedidoDeMover {
   item: ItemAMover;
-  ejecutar: EjecutarMovimiento;
+  /** Of whoever holds a list in which the item has to move at once. */
+  ejecutar?: EjecutarMovimiento;
   /** The projects that it is being moved out of, where it is shown in one of several. */
   desde?: readonly (number | string)[] | null;
   onHecho?: (destino: DestinoDeMover) => void;
@@ -25,7 +27,8 @@ export function PasoMoverA({ ancla, mover, onCerrar }: PasoMoverAProps) {
   const { item, ejecutar, desde, onHecho } = mover;
   const [isChosen, setChosen] = useState(false);
   const { destinos, cargando } = useDestinosDeProyecto(item.workspace_id);
-  const { pedir, elemento } = usePreguntarMoverOSumar(ejecutar);
+  const guardar = useMoverAProyecto();
+  const { pedir, elemento } = usePreguntarMoverOSumar(ejecutar ?? guardar);
 
   async function choose(destino: DestinoDeMover) {
     setChosen(true);

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
+import { boardIdOf } from '../../backend/calls/tasks';
 import type { RowsChange } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { estaCerrada, type ScreenTask } from '../../records/task';
@@ -36,6 +37,8 @@ export function useTaskOperations({
   });
 
   return useMemo(() => {
+    // The workspace hears of its own changes, and reads its tasks then. A guest of a board hears only of others'.
+    const readsLater = boardIdOf(clave ?? '') === null;
     const address = () => ({ clave: clave ?? '', token: getToken() });
     const buscar = (id: TaskId) =>
       latest.current.find((task: ScreenTask) => esLaMisma(task.id, id));
@@ -51,8 +54,8 @@ export function useTaskOperations({
       const { ok } = await cambioOptimista({
         guardar: () =>
           Promise.all([
-            changeOpen({ apply: inList('open'), save }),
-            changeClosed({ apply: inList('closed'), save }),
+            changeOpen({ apply: inList('open'), save, readsLater }),
+            changeClosed({ apply: inList('closed'), save, readsLater }),
           ]),
         error,
       });
@@ -87,6 +90,7 @@ export function useTaskOperations({
             changeOpen({
               apply: (rows) => (rows.some((row) => esLaMisma(row.id, id)) ? rows : [...rows, task]),
               save: () => creation,
+              readsLater,
               settle: (rows, saved) =>
                 rows.map((row) => (row.id === id ? { ...row, id: saved.id } : row)),
             }),

@@ -1,8 +1,10 @@
 import { eventBus } from '../../backend/events';
+import { TASKS, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
 import { MenuDeTarea } from '../../taskPieces/menu/MenuDeTarea';
+import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { type Ancla, mostrarError } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';
 import { textoDeError } from '../../ui/textoDeError';
@@ -29,6 +31,8 @@ export function MenuDeTareaHallada({
   onVer,
 }: MenuDeTareaHalladaProps) {
   const { getToken } = useAuth();
+  const { rows } = useRows(TASKS, workspaceId);
+  const abierta = tarea.read_only ? null : rows.find(({ id }) => String(id) === String(tarea.id));
 
   const cambiar = async (cambio: CambioDeTarea) => {
     try {
@@ -58,6 +62,7 @@ export function MenuDeTareaHallada({
       zIndex={LAYERS.menuOverPalette}
       estado={estadoDeMenu(tarea)}
       due={tarea.due_date}
+      mover={abierta && { item: itemAMoverDeTarea(abierta, workspaceId), onHecho }}
       on={{ ...(tarea.read_only ? {} : cambios), verEnTareas: onVer }}
       onCerrar={onCerrar}
     />
