@@ -141,6 +141,7 @@ export default {
   'Guardar cambios': 'Save changes',
   '¿Quitar a «{{nombre}}» de esta tarea?': 'Take “{{nombre}}” off this task?',
   '¿Eliminar esta tarea? Sale de todas las vistas.': 'Delete this task? It leaves every view.',
+  'En {{nombre}} queda como está.': 'In {{nombre}} it stays as it is.',
   'Tramo en la línea de tiempo': 'Span on the timeline',
   Desde: 'From',
   'Desde…': 'From…',

@@ -17,6 +17,13 @@ export function rutaExterna({ related_entities }: ConRelaciones): string | null 
   return jira_issue?.key ?? null;
 }
 
+/** Deleting a task here leaves its counterpart alone. */
+export function loQueQuedaAfuera({ related_entities }: ConRelaciones): string | null {
+  const herramienta = related_entities?.estado_externo?.herramienta;
+  if (!herramienta) return null;
+  return traducir('En {{nombre}} queda como está.', { nombre: nombreDeHerramienta(herramienta) });
+}
+
 interface ChipDeEstadoExternoProps {
   task: ConRelaciones;
   maxWidth?: number;

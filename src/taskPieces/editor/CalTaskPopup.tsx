@@ -11,7 +11,7 @@ import { DialogoDeConfirmacion } from '../../ui/kit';
 import { CamposDeDestino } from '../outside/CamposDeDestino';
 import { useDestinos } from '../outside/useDestinos';
 import { useHerramientas } from '../outside/useHerramientas';
-import { ChipDeEstadoExterno } from '../outsideStatus';
+import { ChipDeEstadoExterno, loQueQuedaAfuera } from '../outsideStatus';
 import { nombreDeHerramienta } from '../tools';
 import { AvisoDeSoloLectura } from './AvisoDeSoloLectura';
 import { BotonDeOrigen } from './BotonDeOrigen';
@@ -155,6 +155,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
             ? traducir('¿Quitar a «{{nombre}}» de esta tarea?', { nombre: asking.name })
             : traducir('¿Eliminar esta tarea? Sale de todas las vistas.')
         }
+        message={task && asking === 'eliminar' && loQueQuedaAfuera(task)}
         confirmLabel={typeof asking === 'object' ? traducir('Quitar') : traducir('Eliminar')}
         onCancel={() => setAsking(undefined)}
         onConfirm={() => {

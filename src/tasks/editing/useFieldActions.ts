@@ -22,6 +22,7 @@ import {
 import { urgenciaElegida } from '../../records/taskUrgency';
 import { fechaPospuesta } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
+import { loQueQuedaAfuera } from '../../taskPieces/outsideStatus';
 import { STATUS_CONFIG } from '../../taskPieces/states';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, ofrecerDeshacer } from '../../ui/kit';
@@ -58,6 +59,9 @@ export interface FieldActions {
 
 const shortTitle = ({ title }: ScreenTask) =>
   title.length > 40 ? `${title.slice(0, 40).trimEnd()}…` : title;
+
+const avisarEliminada = (task: ScreenTask, text: string) =>
+  avisar([text, loQueQuedaAfuera(task)].filter(Boolean).join('. '));
 
 /** The changes of a task's own fields. Lines of a daily note aren't tasks yet: none of this is for them. */
 export function useFieldActions({
@@ -202,7 +206,7 @@ export function useFieldActions({
           ({ clave, id, token }) => updateTaskDeleted(clave, id, true, token),
           traducir('No se pudo eliminar.'),
         );
-        if (isSaved) avisar(traducir('Tarea eliminada'));
+        if (isSaved) avisarEliminada(task, traducir('Tarea eliminada'));
         return isSaved;
       },
       async eliminarParaSiempre(task) {
@@ -211,7 +215,7 @@ export function useFieldActions({
           ({ clave, id, token }) => deleteCompletedTask(clave, id, token),
           traducir('No se pudo eliminar.'),
         );
-        if (isSaved) avisar(traducir('Tarea eliminada para siempre'));
+        if (isSaved) avisarEliminada(task, traducir('Tarea eliminada para siempre'));
         return isSaved;
       },
       ponerResponsable: (task, entityId) =>
