@@ -76,3 +76,16 @@ it('a summary becomes a text to edit, gives the recap its name, and keeps its bo
   await expect.poll(() => box.isChecked()).toBe(true);
   await page.close();
 });
+
+it('what a closed page could not save is saved at the next start, whatever is opened then', async () => {
+  const recap = await makeRecap({ name: 'Sin red', notes: '<p>Uno</p>' });
+  const page = await open(recap);
+  const isSaving = page.waitForRequest('**/update-meeting*');
+  await page.route('**/update-meeting*', (route) => route.abort());
+  await writeBehind(page, 'Uno', ' de Ana');
+  await isSaving;
+  await page.close();
+  expect((await stored(recap)).notes).toBe('<p>Uno</p>');
+  await ana.open(`/workspace?tab=tasks&ws=${workspace}`);
+  await expect.poll(async () => (await stored(recap)).notes).toContain('Uno de Ana');
+});

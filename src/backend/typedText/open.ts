@@ -35,6 +35,9 @@ export function openTypedText<Value>(
   }
 }
 
+/** It is on a screen of this page, or still being saved. */
+export const isTextOpen = (key: string): boolean => open.has(key);
+
 /** Saves everything that is unsaved. */
 export const flushTypedTexts = () =>
   Promise.all([...open.values()].map((typed) => typed.flush())).then(() => {});

@@ -2,6 +2,7 @@
 import { act, useState } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { render } from '../../ui/testing';
+import { saveClosedText, saveLeftTexts } from './left';
 import { forgetTypedTexts, openTypedText } from './open';
 import { United } from './typedText';
 import { useAutosave } from './useAutosave';
@@ -121,6 +122,32 @@ it('finds what a closed page could not save', async () => {
   expect(sent()).toEqual(['a: dos']);
   await answer(0);
   expect(localStorage).toHaveLength(0);
+});
+
+it('saves it at the next start, unless a screen has it open by then', async () => {
+  const page = open('recap_1', 'uno');
+  type('dos');
+  closePage();
+  page.unmount();
+  const saved = vi.fn();
+  const owner = {
+    saveLeftText: (key: string) =>
+      saveClosedText(key, {
+        stored: 'tres',
+        save: saved,
+        merge: (mine, _, theirs) => theirs + mine,
+      }),
+  };
+  const start = () => saveLeftTexts({ recap: async () => owner });
+  expect(await start()).toBe(false);
+  expect(saved.mock.calls).toEqual([['tresdos', 'tres']]);
+  expect(localStorage).toHaveLength(0);
+
+  open('recap_2', 'uno');
+  type('dos');
+  window.dispatchEvent(new Event('pagehide'));
+  await start();
+  expect(saved).toHaveBeenCalledTimes(1);
 });
 
 it('forgets a text that arrived after its page was closed', async () => {

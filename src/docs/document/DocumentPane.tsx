@@ -62,7 +62,7 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   const [cached] = useState(() => cachedText(workspaceId, id));
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 
-  const typed = useSavedText(workspaceId, id);
+  const typed = useSavedText(workspaceId, id, content);
   const ai = useDocAi(
     { workspaceId, documentId: id, editor: () => editor.current, getToken },
     document.name,

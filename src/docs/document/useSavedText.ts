@@ -16,11 +16,18 @@ export type OpenText = TypedText<string>;
  * Saves what the editor of a document reports, under the document's own key: whoever opens another one
  * has the last words saved all the same. Nothing is drawn anew at a letter.
  */
-export function useSavedText(workspaceId: string, id: number): OpenText {
+export function useSavedText(
+  workspaceId: string,
+  id: number,
+  stored: string | undefined,
+): OpenText {
   const client = useQueryClient();
   const { getToken } = useAuth();
   // What an earlier page left on this device is in the shared state, which the editor shows.
   const [typed] = useState(() => openTypedText(`document_${id}_content`, '', (_, __, now) => now));
+  useEffect(() => {
+    if (stored !== undefined) typed.confirm(stored);
+  }, [typed, stored]);
 
   const save = useEffectEvent(async (content: string) => {
     await updateDocumentRequest(workspaceId, id, { content }, getToken());

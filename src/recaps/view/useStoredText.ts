@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { updateMeeting } from '../../backend/calls/recaps';
 import { useAuth } from '../../backend/session';
-import { type Merge, openTypedText } from '../../backend/typedText';
+import { openTypedText } from '../../backend/typedText';
 import { isFullRecord } from '../../records/meeting';
 import { useOpenRecap } from './context';
+import { keyOfText, mergeOf, type RecapText } from './texts';
 
 export type TypedRecapText = ReturnType<typeof openTypedText<string>>;
 
@@ -13,8 +14,8 @@ const QUIET_MS = 1_500;
  * One text of the open recap: as the server has it, unless something newer was typed. `write` saves what
  * is typed and draws nothing anew; `show` also puts it on the screen.
  */
-export function useStoredText(field: 'notes' | 'transcription', merge: Merge<string>) {
-  const { recap, update } = useOpenRecap();
+export function useStoredText(field: RecapText) {
+  const { recap, isTogether, update } = useOpenRecap();
   const { getToken } = useAuth();
   const { id } = recap;
   const stored = isFullRecord(recap) ? (recap[field] ?? '') : undefined;
@@ -26,7 +27,7 @@ export function useStoredText(field: 'notes' | 'transcription', merge: Merge<str
     update({ [field]: value });
   });
   const follow = useEffectEvent((fromServer: string) => {
-    const opened = openTypedText(`recap_${id}_${field}`, fromServer, merge);
+    const opened = openTypedText(keyOfText(id, field), fromServer, mergeOf(field, isTogether));
     opened.saveWith((value) => save(value), QUIET_MS);
     setTyped(opened);
     setText(opened.value);

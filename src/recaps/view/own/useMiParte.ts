@@ -1,14 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { getOwnPart, saveOwnPart } from '../../../backend/calls/recaps';
+import { getOwnPart } from '../../../backend/calls/recaps';
 import { useAuth } from '../../../backend/session';
 import { openTypedText } from '../../../backend/typedText';
-import { blocksJsonToHtml } from '../../../editor/stored/blocksJsonToHtml';
-import { htmlToMarkdown } from '../../../items/export/htmlToMarkdown';
-import { bloquesDeMarkdown } from '../../../records/markdown';
 import { isFullRecord } from '../../../records/meeting';
 import type { OwnPart } from '../../../records/ownPart';
 import { useOpenRecap } from '../context';
+import { keyOfText } from '../texts';
+import { ownPartAsBlocks, saveOwnBlocks } from './ownText';
 
 const QUIET_MS = 1_500;
 
@@ -42,7 +41,7 @@ const useStored = (extra: OwnPart | null | undefined) => {
   const markdown = extra?.contenido ?? '';
   const [stored, setStored] = useState({ markdown, json: '' });
   if (stored.markdown !== markdown || !stored.json) {
-    const json = JSON.stringify(bloquesDeMarkdown(markdown));
+    const json = ownPartAsBlocks(markdown);
     setStored({ markdown, json });
     return json;
   }
@@ -53,10 +52,8 @@ const useStored = (extra: OwnPart | null | undefined) => {
 export function useCambioDeMiParte(contenido: string): (next: string) => void {
   const { recap } = useOpenRecap();
   const { getToken } = useAuth();
-  const [typed] = useState(() => openTypedText(`recap_${recap.id}_own`, contenido));
-  const save = useEffectEvent((next: string) =>
-    saveOwnPart(recap.id, htmlToMarkdown(blocksJsonToHtml(next)), getToken()),
-  );
+  const [typed] = useState(() => openTypedText(keyOfText(recap.id, 'own'), contenido));
+  const save = useEffectEvent((next: string) => saveOwnBlocks(recap.id, next, getToken()));
   useEffect(() => {
     typed.saveWith((next) => save(next), QUIET_MS);
     return typed.subscribe(() => {});

@@ -4,7 +4,6 @@ import { useAuth } from '../../../backend/session';
 import type { RichTextEditorHandle } from '../../../editor';
 import { isEmptyContent } from '../../../records/isEmptyContent';
 import { isFullRecord } from '../../../records/meeting';
-import { mergeContents } from '../../../records/mergeContents';
 import { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../../records/placeholders';
 import { parsearBloques } from '../../../records/richContent';
 import { summaryMarkdownToHtml } from '../../summaryText/summaryMarkdownToHtml';
@@ -20,11 +19,7 @@ const LONGEST_EMPTY = 3_000;
  */
 export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
   const { recap, isTogether, canEdit } = useOpenRecap();
-  const { typed, text, write, show } = useStoredText(
-    'notes',
-    // What others see too holds its unsaved changes itself.
-    isTogether ? (_, __, theirs) => theirs : mergeContents,
-  );
+  const { typed, text, write, show } = useStoredText('notes');
   const [asRead, setAsRead] = useState<{ notes: string; hasSummary: boolean } | null>(null);
   const written = stripPlaceholderValues((recap.summary ?? '').trim());
   if (!asRead && isFullRecord(recap)) {

@@ -1,16 +1,13 @@
 import { type RefObject, useState } from 'react';
 import { useCollabText } from '../../../editor/together/useCollabText';
 import { isFullRecord } from '../../../records/meeting';
-import { withBothChanges } from '../../../records/sharedTranscript';
 import { useOpenRecap } from '../context';
 import { useStoredText } from '../useStoredText';
 
 /** The transcript of the open recap, in step with whoever has it open too. */
 export function useTranscript(area: RefObject<HTMLTextAreaElement | null>) {
   const { recap, isTogether, canEdit, person } = useOpenRecap();
-  const stored = useStoredText('transcription', (mine, base, theirs) =>
-    withBothChanges(base, theirs, mine),
-  );
+  const stored = useStoredText('transcription');
   /** Once the shared text has been heard, it is newer than what is stored. */
   const [shared, setShared] = useState<string | null>(null);
   const text = shared ?? stored.text ?? '';

@@ -1,0 +1,43 @@
+import { ServerFunctionError } from '../caller';
+import { leftTexts } from './drafts';
+import { isTextOpen, openTypedText } from './open';
+import type { Merge, Save } from './typedText';
+
+/** A text that no screen has open: what the server has of it, and how it is saved. */
+interface ClosedText {
+  stored: string;
+  save: Save<string>;
+  merge: Merge<string>;
+}
+
+/** Saves what an earlier page left of it, united with what the server has by now. */
+export async function saveClosedText(key: string, { stored, save, merge }: ClosedText) {
+  if (isTextOpen(key)) return;
+  const typed = openTypedText(key, stored, merge);
+  typed.saveWith(save, 0);
+  await typed.flush();
+}
+
+/** Those who know how to save texts, by the first word of their keys. */
+export type TextOwners = Record<
+  string,
+  () => Promise<{ saveLeftText: (key: string) => Promise<void> }>
+>;
+
+/**
+ * Saves what earlier pages left on this device, whether or not somebody opens it again. Answers whether
+ * that has to be tried once more.
+ */
+export async function saveLeftTexts(owners: TextOwners): Promise<boolean> {
+  let isAnyLeft = false;
+  for (const key of leftTexts('').filter((left) => !isTextOpen(left))) {
+    const owner = owners[key.split(/[_-]/, 1)[0] ?? ''];
+    try {
+      await (await owner?.())?.saveLeftText(key);
+    } catch (error) {
+      // What is gone, or may not be written any more, stays for whoever opens it again.
+      isAnyLeft ||= !(error instanceof ServerFunctionError) || error.status >= 500;
+    }
+  }
+  return isAnyLeft;
+}

@@ -1,0 +1,25 @@
+import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
+import { editTogether } from '../../backend/editedTogether';
+import { type Merge, saveClosedText } from '../../backend/typedText';
+
+/** Who wrote since has the last word: the shared text holds what both wrote. */
+const THEIRS: Merge<string> = (_, __, theirs) => theirs;
+
+/** Saves what an earlier page left of a document's text or name. */
+export async function saveLeftText(key: string): Promise<void> {
+  const [, number, field] = /^document_(\d+)_(content|name)$/.exec(key) ?? [];
+  if (!number) return;
+  const id = Number(number);
+  const document = await getDocument(id);
+  if (!document) return;
+  const isName = field === 'name';
+  await saveClosedText(key, {
+    stored: (isName ? document.name : document.content) ?? '',
+    async save(text) {
+      const stop = editTogether('document', id);
+      const fields = isName ? { name: text } : { content: text };
+      await updateDocumentRequest(document.workspace_id, id, fields).finally(stop);
+    },
+    merge: THEIRS,
+  });
+}
