@@ -19,7 +19,7 @@ import { startRealtime } from './realtime/service';
 import { loadSecrets } from './secrets';
 import type { Services } from './services';
 import type { Settings } from './settings';
-import { createSpeech } from './speech/speech';
+import { createSpeech } from './speech/createSpeech';
 import { startCleaning } from './storage/cleaning';
 
 /** How long a whole request may take to arrive. A large file on a slow line needs far longer than anything else. */

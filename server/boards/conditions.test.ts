@@ -1,6 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { GrupoDeCondicion, NodoDeCondicion } from '../../src/records/board';
-import { cumpleCondiciones, nuevaHoja, nuevoGrupo } from '../../src/records/conditions';
+import {
+  cumpleCondiciones,
+  type GrupoDeCondicion,
+  type NodoDeCondicion,
+  nuevaHoja,
+  nuevoGrupo,
+} from '../../src/records/conditions';
 import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';

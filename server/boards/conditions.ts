@@ -1,4 +1,4 @@
-import type { CondicionDeTablero, NodoDeCondicion } from '../../src/records/board';
+import type { CondicionDeTablero, NodoDeCondicion } from '../../src/records/conditions';
 import { join, type SqlText, sql } from '../database/sql';
 
 /**

@@ -1,5 +1,4 @@
-import type { NodoDeCondicion } from '../../src/records/board';
-import { esHoja } from '../../src/records/conditions';
+import { esHoja, type NodoDeCondicion } from '../../src/records/conditions';
 import type { KnowledgeEntity } from '../../src/records/entity';
 import type { Task, TasksByUrgency } from '../../src/records/task';
 import type { Database } from '../database/database';

@@ -1,7 +1,4 @@
 import type { SpeechState, Transcript } from '../../src/records/speech';
-import type { Settings } from '../settings';
-import { outsideSpeech } from './outside';
-import { ownSpeech } from './own';
 
 /** A piece of a recording, and what is known about it. */
 export interface SpeechWindow {
@@ -24,9 +21,4 @@ export interface Speech {
   prepare(): void;
   transcribe(window: SpeechWindow): Promise<Transcript>;
   stop(): Promise<void>;
-}
-
-export function createSpeech(settings: Settings): Speech {
-  const { speechUrl } = settings;
-  return speechUrl ? outsideSpeech({ ...settings, speechUrl }) : ownSpeech(settings);
 }

@@ -3,10 +3,10 @@ import { CAMPOS_DE_ESTADO, estadoDeTarea } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { type TaskFields, taskChanges } from '../tasks/changes';
-import type { Round } from './match';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
 import type { Place } from './places';
 import { FIELDS, type Field, reconcile } from './reconcile';
+import type { Round } from './round';
 import type { RemoteTask } from './tool';
 
 /** Brings here what changed in a list or project since the last time. */

@@ -8,25 +8,14 @@ import { ToolError } from './ask';
 import { bringChanges } from './bring';
 import { openSession, TOOLS } from './grants';
 import { type Place, placesOf, readDetails, readPlaces } from './places';
+import type { Round } from './round';
 import { sendChanges } from './send';
-import type { RemoteSite, Tool, ToolSession } from './tool';
+import type { RemoteSite } from './tool';
 
 interface Site extends RemoteSite {
   id: number;
   grant_id: number;
   is_listed: boolean;
-}
-
-/** One round for one ClickUp workspace or Jira site. */
-export interface Round {
-  services: Services;
-  workspaceId: string;
-  tool: Tool;
-  session: ToolSession;
-  places: Place[];
-  stats: SyncStats;
-  /** The tasks here that it changed. */
-  touched: Set<number>;
 }
 
 export const noStats = (): SyncStats => ({

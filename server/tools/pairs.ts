@@ -2,9 +2,9 @@ import { comoEstadoExterno, type ExternalStatus } from '../../src/records/outsid
 import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, type SqlText, sql } from '../database/sql';
-import type { Round } from './match';
 import type { Place } from './places';
 import type { Field, Seen, Side } from './reconcile';
+import type { Round } from './round';
 import type { RemoteTask } from './tool';
 
 /** A task here, with what is known of its counterpart. */

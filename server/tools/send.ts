@@ -2,10 +2,10 @@ import { estadoDeTarea } from '../../src/records/task';
 import { json, sql } from '../database/sql';
 import { isOpen } from '../tasks/list';
 import { ToolError } from './ask';
-import type { Round } from './match';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
 import { type Place, untieLost } from './places';
 import { FIELDS, type Field, reconcile, statusFor } from './reconcile';
+import type { Round } from './round';
 import type { RemoteFields } from './tool';
 
 /** Takes there what changed here: tasks that go into another list, changed ones, and new ones. */

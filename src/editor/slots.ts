@@ -1,4 +1,3 @@
-import type { ExtensionFactoryInstance } from '@blocknote/core';
 import { variableCalculator } from './calculator/variableCalculator';
 import { seenPart } from './drawing/seenPart';
 import { emojiPicker } from './emoji/emojiPicker';
@@ -6,22 +5,9 @@ import { textShortcuts } from './emoji/textShortcuts';
 import { kbAutocomplete } from './entities/kbAutocomplete';
 import { kbEntityMark } from './entities/kbEntityMark';
 import { intelMark } from './marks/intelMark';
+import type { Slot } from './slot';
 import { aiSel } from './toolbar/aiSel';
 import { multiIndent } from './toolbar/multiIndent';
-
-/**
- * One tool of the editor. A slot is a function that is called once for each editor and gives this, with
- * whatever the editor tells the tool later (`setEntities`, `setDark`…). The extension itself gets the
- * framework's editor: `createExtension(({ editor }) => ({ key, prosemirrorPlugins, keyboardShortcuts… }))()`.
- *
- * - All extensions are there from the start: one that is registered later ends the undo history.
- * - Whoever comes first is asked first for a key. `runsBefore: ['default']` goes before the framework's own.
- * - What is drawn over the text follows the blocks that changed, not the whole document: a keystroke among
- *   2,000 blocks must cost hardly more than in the bare editor.
- */
-export interface Slot {
-  extension: ExtensionFactoryInstance;
-}
 
 /** The tools of one editor, in their order. */
 export function createTools() {

@@ -1,15 +1,5 @@
-import { condicionesVacias, normalizarCondiciones } from './conditions';
+import { type CondicionDeTablero, condicionesVacias, normalizarCondiciones } from './conditions';
 import { isRecord } from './isRecord';
-
-/** Which tasks enter a board. A root without children lets every task of the workspace in. */
-export type CondicionDeTablero = { raiz: GrupoDeCondicion };
-
-export type GrupoDeCondicion = { id: string; op: 'all' | 'any'; hijos: NodoDeCondicion[] };
-
-/** Holds for the tasks about one atlas entity; without a `clave` nobody has chosen it yet. */
-export type HojaDeCondicion = { id: string; tipo: string | null; clave: string | null };
-
-export type NodoDeCondicion = GrupoDeCondicion | HojaDeCondicion;
 
 /** By what the tasks screen groups its tasks. */
 export const ORDEN_DE_VISTAS = ['urgency', 'status', 'grid', 'people', 'org', 'entity'] as const;

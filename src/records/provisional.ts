@@ -1,14 +1,6 @@
 import { diaDeDMA } from './lines/dates';
 import type { IntelligenceItem } from './lines/types';
-import type { RelatedEntities } from './task';
-
-/** Whom and what a line of a note names. */
-export interface NombresDeRenglon {
-  relatedPersons?: string[] | undefined;
-  relatedOrganizations?: string[] | undefined;
-  relatedProjects?: string[] | undefined;
-  relatedLabels?: string[] | undefined;
-}
+import type { NombresDeRenglon, RelatedEntities } from './task';
 
 /** A line of an open day that reads like a task, as the server keeps it. */
 export interface ProvisionalLine {

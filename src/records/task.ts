@@ -1,6 +1,5 @@
 import { addDays, daysBetween, isoDay } from './days';
 import { type EntityTypeKey, type KnowledgeEntity, normalizarTipoDeEntidad } from './entity';
-import type { NombresDeRenglon } from './provisional';
 
 export const taskStatuses = ['pending', 'wip', 'completed', 'cancelled'] as const;
 export type TaskStatus = (typeof taskStatuses)[number];
@@ -83,6 +82,14 @@ export type ScreenTask = Omit<Task, 'id' | 'workspace_id'> & {
   hecha?: boolean;
   ghost?: boolean;
 };
+
+/** Whom and what a line of a note names. */
+export interface NombresDeRenglon {
+  relatedPersons?: string[] | undefined;
+  relatedOrganizations?: string[] | undefined;
+  relatedProjects?: string[] | undefined;
+  relatedLabels?: string[] | undefined;
+}
 
 export type GhostTask = ScreenTask & {
   ghost: true;

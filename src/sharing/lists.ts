@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { fechaCorta } from '../i18n';
 import { readText } from '../platform/storage';
+import type { PersonaConLaQueComparto } from '../records/sharing';
 
 /** "3 mar 2027"; empty where there is no date. */
 export const fechaDeCompartido = (time: string | number | null | undefined): string =>
@@ -56,3 +57,8 @@ export function espacioPorDefecto(workspaces: readonly { id: string }[]): string
   const selected = readText('selectedWorkspaceId');
   return workspaces.find(({ id }) => id === selected)?.id ?? workspaces[0]?.id ?? '';
 }
+
+/** The workspaces out of which a person gets something. */
+export const espaciosDe = ({ items, atlas }: PersonaConLaQueComparto): string[] => [
+  ...new Set([...items, ...atlas].map(({ workspace }) => workspace)),
+];

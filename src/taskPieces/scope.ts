@@ -1,5 +1,11 @@
-import type { CondicionDeTablero, NodoDeCondicion } from '../records/board';
-import { cumpleCondiciones, nuevaHoja, nuevoGrupo, tipoDeCondicion } from '../records/conditions';
+import {
+  type CondicionDeTablero,
+  cumpleCondiciones,
+  type NodoDeCondicion,
+  nuevaHoja,
+  nuevoGrupo,
+  tipoDeCondicion,
+} from '../records/conditions';
 import { normalizarTipoDeEntidad } from '../records/entity';
 import { normalizarNombre } from '../records/names';
 import type { EntradaDelPanel, MiembroDeFrente, PanelDeProyectos } from '../records/projectPanel';

@@ -1,5 +1,6 @@
 import type { LineState } from '../../records/lines/types';
-import type { NombresDeRenglon, ProvisionalLine, RenglonHallado } from '../../records/provisional';
+import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
+import type { NombresDeRenglon } from '../../records/task';
 import { callForData, type Token } from './request';
 
 export async function getProvisionalLines(

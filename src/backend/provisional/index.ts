@@ -1,11 +1,7 @@
 import type { IntelligenceItem } from '../../records/lines/types';
 import { claveSinAcentos } from '../../records/names';
-import {
-  type NombresDeRenglon,
-  type ProvisionalLine,
-  provisionalLineOf,
-} from '../../records/provisional';
-import type { GhostTask } from '../../records/task';
+import { type ProvisionalLine, provisionalLineOf } from '../../records/provisional';
+import type { GhostTask, NombresDeRenglon } from '../../records/task';
 import {
   type AccionDeRenglon,
   getProvisionalLines,

@@ -1,7 +1,6 @@
 import { readJson, writeJson } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
-import type { NombresDeRenglon } from '../../records/provisional';
-import type { GhostTask } from '../../records/task';
+import type { GhostTask, NombresDeRenglon } from '../../records/task';
 
 /** The provisional tasks of a workspace as this device last had them, and what was done to them here since. */
 interface Kept {

@@ -5,8 +5,8 @@ import { diaDeDMA } from '../../records/lines/dates';
 import type { DayFindings } from '../../records/lines/findings';
 import type { IntelligenceItem, LineState } from '../../records/lines/types';
 import { claveSinAcentos } from '../../records/names';
-import type { NombresDeRenglon, ProvisionalLine } from '../../records/provisional';
-import type { RelatedEntities } from '../../records/task';
+import type { ProvisionalLine } from '../../records/provisional';
+import type { NombresDeRenglon, RelatedEntities } from '../../records/task';
 import type { AtlasIndex } from '../names/atlasIndex';
 import { completeRelatedEntities } from '../names/completeRelatedEntities';
 

@@ -1,7 +1,6 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { usePanelPlegable } from '../../ui/kit';
-import type { DailyNotesViewProps } from '../DailyNotesView';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
 import { IntelligencePanel } from '../panel/IntelligencePanel';
@@ -17,8 +16,15 @@ import { useGoToDate } from './useGoToDate';
 import { useHideWeekends } from './useHideWeekends';
 import { useInitialDate } from './useInitialDate';
 
-interface DailyScreenProps extends DailyNotesViewProps {
+export interface DailyScreenProps {
   workspaceId: string;
+  /** A day to open. */
+  initialScrollDate: string | null;
+  onInitialScrollConsumed: () => void;
+  /** A line for today's note. */
+  appendLine: { texto: string; id: number } | null;
+  onAppendLineConsumed: () => void;
+  onNavigateToAtlasEntity: (name: string) => void;
 }
 
 /** The days of one workspace, with what was found in the active one beside them. */

@@ -2,7 +2,7 @@ import { createExtension } from '@blocknote/core';
 import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import { DecorationSet, type EditorView } from 'prosemirror-view';
 import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 import { drawFields } from './drawFields';
 import type { Field } from './fields';
 import { fieldsOfDocument } from './placedFields';

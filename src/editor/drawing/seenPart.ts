@@ -2,7 +2,7 @@ import { createExtension } from '@blocknote/core';
 import type { Node as DocumentNode } from 'prosemirror-model';
 import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 
 /** A part of a document. */
 export interface Part {

@@ -1,7 +1,7 @@
 import { createExtension } from '@blocknote/core';
 import { type EditorState, Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 import { EmojiPopup } from './EmojiPopup';
 import { searchEmojis } from './searchEmojis';
 import { type EmojiPickerState, emojiQueryAt, insertEmoji, type OpenEmojiQuery } from './trigger';

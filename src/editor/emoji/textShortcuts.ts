@@ -1,6 +1,6 @@
 import { createExtension } from '@blocknote/core';
 import { InputRule, inputRules } from '@handlewithcare/prosemirror-inputrules';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 
 const SIGNS: [typed: RegExp, sign: string][] = [
   [/->$/, '→'],

@@ -3,7 +3,7 @@ import { type EditorState, Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, DecorationSet } from 'prosemirror-view';
 import type { KnowledgeEntity } from '../../records/entity';
 import { endsInField } from '../calculator/fields';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 import { completionOf, indexCompletions } from './completion';
 
 export interface KbAutocomplete extends Slot {

@@ -3,15 +3,17 @@ import type { Node } from 'prosemirror-model';
 import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, type DecorationSet, type EditorView } from 'prosemirror-view';
 import { entityPillStyle } from '../../entities/pillStyle';
-import type { KnowledgeEntity } from '../../records/entity';
 import { flatTextOf } from '../drawing/flatText';
 import { drawAll, redraw } from '../drawing/redraw';
 import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
-import type { Slot } from '../slots';
-import { indexNames, type KnownName, type NameIndex, namesIn } from './namesInText';
-
-/** With the one organisation or project that an entity belongs to, shown after its name. */
-export type SuffixedEntity = KnowledgeEntity & { _orgSuffix?: string };
+import type { Slot } from '../slot';
+import {
+  indexNames,
+  type KnownName,
+  type NameIndex,
+  namesIn,
+  type SuffixedEntity,
+} from './namesInText';
 
 export interface KbEntityMark extends Slot {
   setEntities(entities: readonly SuffixedEntity[]): void;

@@ -1,7 +1,10 @@
+import type { KnowledgeEntity } from '../../records/entity';
 import { normalizarNombre } from '../../records/names';
 import { foldText } from '../drawing/foldText';
-import type { SuffixedEntity } from './kbEntityMark';
 import { filterTaggableEntities, formaCanonica } from './taggable';
+
+/** With the one organisation or project that an entity belongs to, shown after its name. */
+export type SuffixedEntity = KnowledgeEntity & { _orgSuffix?: string };
 
 /** A name that is looked for in texts. */
 export interface KnownName {

@@ -4,7 +4,7 @@ import {
   type KnowledgeEntity,
   normalizarTipoDeEntidad,
 } from '../../records/entity';
-import type { SuffixedEntity } from './kbEntityMark';
+import type { SuffixedEntity } from './namesInText';
 
 type Relation = Pick<EntityRelation, 'from_entity_id' | 'to_entity_id'>;
 

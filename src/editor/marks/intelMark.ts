@@ -5,7 +5,7 @@ import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
 import { blockReader } from '../drawing/readBlocks';
 import { mappingBetween } from '../drawing/redraw';
 import type { RichEditor } from '../schema';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 import { declaredMarker } from './declaredMarker';
 import { intelMarkPill, type NumberedMark } from './intelMarkPill';
 import { holdsSentence, lineText } from './matchSentence';

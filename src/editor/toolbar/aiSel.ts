@@ -2,7 +2,7 @@ import { createExtension } from '@blocknote/core';
 import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, DecorationSet } from 'prosemirror-view';
 import { mappingBetween } from '../drawing/redraw';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 
 export interface AiSel extends Slot {
   /** Draws a range of the text as selected. The editor has its view drawn again after this. */

@@ -1,6 +1,6 @@
 import { createExtension } from '@blocknote/core';
 import type { RichEditor } from '../schema';
-import type { Slot } from '../slots';
+import type { Slot } from '../slot';
 
 /** Tab and Shift+Tab over several selected blocks; over one they are the framework's. */
 export function multiIndent(): Slot {

@@ -20,15 +20,26 @@ import { BotonDeGrabar } from './BotonDeGrabar';
 import { type Dialogo, Dialogos } from './Dialogos';
 import { PanelDeRecaps } from './PanelDeRecaps';
 import styles from './RecapsScreen.module.css';
-import type { RecapsSectionProps } from './RecapsSection';
 import { RECAPS } from './recapsList';
 import { useMarcados } from './useMarcados';
 import { useOpenRecap } from './useOpenRecap';
 import { useRecapChanges } from './useRecapChanges';
 import { useRecaps } from './useRecaps';
 
-export interface RecapsScreenProps extends RecapsSectionProps {
+export interface RecapsScreenProps {
   workspaceId: string;
+  isActive: boolean;
+  /** A recap to open, and the tab to open it on. */
+  initialMeetingId: RowId | null;
+  initialMeetingTab: string | null;
+  onInitialMeetingConsumed: () => void;
+  onStartRecording: () => void;
+  /** Brings the recorder back from its pill. */
+  onMaximizeRecording: () => void;
+  isWorkspaceRecording: boolean;
+  /** Somebody records here, on another device. */
+  othersRecording: boolean;
+  recordingMeetingId: RowId | null;
 }
 
 export function RecapsScreen(props: RecapsScreenProps) {

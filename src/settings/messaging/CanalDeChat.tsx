@@ -1,20 +1,8 @@
-import type { MessagingLinkState } from '../../backend/calls/workspaces';
 import { traducir } from '../../i18n';
-import type { ThemePalette } from '../../ui/theme';
 import styles from './CanalesDeChat.module.css';
 import { ChatVinculado } from './ChatVinculado';
-import type { Canal, EjecutarEnCanal, WorkspaceDeChat } from './canales';
+import type { CanalDeChatProps } from './canales';
 import { PasosParaVincular } from './PasosParaVincular';
-
-export interface CanalDeChatProps {
-  channel: Canal;
-  state: MessagingLinkState | undefined;
-  themeToUse: ThemePalette;
-  workspaces: readonly WorkspaceDeChat[];
-  busy: boolean;
-  run: EjecutarEnCanal;
-  autoCode: string;
-}
 
 export function CanalDeChat({ autoCode, themeToUse, workspaces, ...canal }: CanalDeChatProps) {
   const { channel, state } = canal;

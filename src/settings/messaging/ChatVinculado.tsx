@@ -6,8 +6,8 @@ import { Button } from '../../ui/Button';
 import { tinte } from '../../ui/colours';
 import { Checkbox } from '../../ui/Field';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
-import type { CanalDeChatProps } from './CanalDeChat';
 import styles from './CanalesDeChat.module.css';
+import type { CanalDeChatProps } from './canales';
 
 type ChatVinculadoProps = Omit<CanalDeChatProps, 'autoCode' | 'state'> & {
   state: MessagingLinkState;

@@ -3,8 +3,8 @@ import { LARGO_MINIMO_DE_CODIGO, normalizarCodigoDeVinculo } from '../../backend
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
-import type { CanalDeChatProps } from './CanalDeChat';
 import styles from './CanalesDeChat.module.css';
+import type { CanalDeChatProps } from './canales';
 
 type PasosProps = Pick<CanalDeChatProps, 'channel' | 'state' | 'busy' | 'run' | 'autoCode'>;
 

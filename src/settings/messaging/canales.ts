@@ -4,6 +4,7 @@ import type {
   messagingLinkSetWorkspace,
 } from '../../backend/calls/workspaces';
 import type { CANALES_DE_CHAT } from '../../ui/chatChannels';
+import type { ThemePalette } from '../../ui/theme';
 
 export type Canal = (typeof CANALES_DE_CHAT)[number];
 export type EstadoDeCanales = Partial<Record<MessagingChannel, MessagingLinkState>>;
@@ -16,4 +17,14 @@ export type EjecutarEnCanal = (channel: MessagingChannel, ...accion: AccionDeCan
 export interface WorkspaceDeChat {
   id: string;
   name: string;
+}
+
+export interface CanalDeChatProps {
+  channel: Canal;
+  state: MessagingLinkState | undefined;
+  themeToUse: ThemePalette;
+  workspaces: readonly WorkspaceDeChat[];
+  busy: boolean;
+  run: EjecutarEnCanal;
+  autoCode: string;
 }

@@ -7,7 +7,7 @@ import { IconButton } from '../../ui/Button';
 import { ConfirmarAccionModal } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
-import { pestaniaElegida, usePaginaDeLista } from '../lists';
+import { espaciosDe, pestaniaElegida, usePaginaDeLista } from '../lists';
 import {
   BotonDePeligro,
   ChipDeEspacio,
@@ -18,7 +18,6 @@ import {
   Subpestanias,
 } from '../piezas';
 import styles from './Centro.module.css';
-import { espaciosDe } from './PestaniaPersonas';
 import type { Centro } from './tipos';
 import { useDeUnaPersona } from './useDeUnaPersona';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import type { PersonaConLaQueComparto } from '../../records/sharing';
 import { useListado } from '../listas';
-import { usePaginaDeLista } from '../lists';
+import { espaciosDe, usePaginaDeLista } from '../lists';
 import { cosas, cuenta, MostrarMas, Renglon } from '../piezas';
 import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
 import { PanelDePersona } from './PanelDePersona';
@@ -70,10 +70,6 @@ const matches = ({ email, items, teams }: PersonaConLaQueComparto, query: string
   [email, ...items.map(({ nombre }) => nombre), ...teams.map(({ nombre }) => nombre)].some((text) =>
     text.toLowerCase().includes(query),
   );
-
-export const espaciosDe = ({ items, atlas }: PersonaConLaQueComparto): string[] => [
-  ...new Set([...items, ...atlas].map(({ workspace }) => workspace)),
-];
 
 function resumen(person: PersonaConLaQueComparto): string {
   const { items, teams } = person;

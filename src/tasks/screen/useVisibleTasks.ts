@@ -1,7 +1,6 @@
 import { useDeferredValue, useMemo } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
-import type { CondicionDeTablero } from '../../records/board';
-import { cumpleCondiciones } from '../../records/conditions';
+import { type CondicionDeTablero, cumpleCondiciones } from '../../records/conditions';
 import { type GhostTask, type ScreenTask, urgenciaDeFecha } from '../../records/task';
 import { entidadesDeTarea } from '../../records/taskRelations';
 import type { Alcance } from '../../taskPieces/scope';

@@ -9,8 +9,7 @@ import {
 } from '../../backend/provisional';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
-import type { NombresDeRenglon } from '../../records/provisional';
-import type { GhostTask } from '../../records/task';
+import type { GhostTask, NombresDeRenglon } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 
 /** What is written into the line of the note. */

@@ -4,7 +4,7 @@ import { fechaDeX } from './axis';
 import { Barra, BarraNueva } from './Barra';
 import { useTimeline } from './context';
 import { Estela } from './Estela';
-import type { FilaDeTareaProps } from './FilaDeTarea';
+import type { FilaDeTareaProps } from './lines';
 import styles from './lines.module.css';
 import { type EstadoEnTimeline, estaTrabada } from './look';
 import { puntoEn } from './spans';

@@ -1,12 +1,24 @@
 import { ChevronRight, Pin, PinOff, Plus } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { esGrupoVacio } from '../model/vocabulary';
+import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import { BarrasDeResumen } from './BarrasDeResumen';
-import type { AccionesDeColumna } from './LineaDeTimeline';
 import styles from './lines.module.css';
 import { conColor } from './look';
 import { marcaDeLugar } from './places';
 import { type FilaDeTimeline, TODO } from './rows';
+
+export interface AccionesDeColumna {
+  plegadas: readonly string[];
+  alPlegar: (colId: string) => void;
+  /** The only column that is shown. */
+  fijada: string | null;
+  alFijar: (colId: string | null) => void;
+  alEscribirNueva: (colId: string) => void;
+  /** With an empty title for none. */
+  alCrear: (col: ColumnaDeVista, title: string) => void;
+  onRenombrar: GruposDeVista['onRenombrar'];
+}
 
 interface FilaDeColumnaProps extends AccionesDeColumna {
   y: number;

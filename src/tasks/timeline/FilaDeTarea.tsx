@@ -1,26 +1,11 @@
 import { type MouseEvent, memo } from 'react';
 import { useTaskOverlays } from '../screen/contexts';
 import { CarrilDeTarea } from './CarrilDeTarea';
-import type { ArrastreDeTimeline } from './drag';
+import type { FilaDeTareaProps } from './lines';
 import styles from './lines.module.css';
 import { colorDeEstado, conColor, estadoEnTimeline } from './look';
 import { NombreDeTarea } from './NombreDeTarea';
 import { marcaDeLugar } from './places';
-import type { ItemDeTimeline } from './rows';
-
-export interface FilaDeTareaProps {
-  clave: string;
-  y: number;
-  item: ItemDeTimeline;
-  colId: string;
-  grupoId: string;
-  /** It stands under a group. */
-  honda: boolean;
-  /** While it is this task that is dragged. */
-  arrastre: ArrastreDeTimeline | null;
-  /** Its title is being written. */
-  editando: boolean;
-}
 
 /** A task: its name, and on its lane when it is. */
 export const FilaDeTarea = memo(function FilaDeTarea(props: FilaDeTareaProps) {

@@ -1,24 +1,11 @@
 import { esLaMisma } from '../store/temporaryIds';
-import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import type { ArrastreDeTimeline, Lugar } from './drag';
-import { FilaDeColumna } from './FilaDeColumna';
+import { type AccionesDeColumna, FilaDeColumna } from './FilaDeColumna';
 import { FilaDeGrupo } from './FilaDeGrupo';
 import { FilaDeTarea } from './FilaDeTarea';
 import { FilaNueva } from './FilaNueva';
 import type { Linea } from './lines';
 import { TODO } from './rows';
-
-export interface AccionesDeColumna {
-  plegadas: readonly string[];
-  alPlegar: (colId: string) => void;
-  /** The only column that is shown. */
-  fijada: string | null;
-  alFijar: (colId: string | null) => void;
-  alEscribirNueva: (colId: string) => void;
-  /** With an empty title for none. */
-  alCrear: (col: ColumnaDeVista, title: string) => void;
-  onRenombrar: GruposDeVista['onRenombrar'];
-}
 
 interface LineaDeTimelineProps extends AccionesDeColumna {
   linea: Linea;

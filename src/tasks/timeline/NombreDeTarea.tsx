@@ -14,7 +14,7 @@ import { BotonesDeTarea } from './BotonesDeTarea';
 import { ChipDeEstado } from './ChipDeEstado';
 import { ChipDeResponsable } from './ChipDeResponsable';
 import { useTimeline } from './context';
-import type { FilaDeTareaProps } from './FilaDeTarea';
+import type { FilaDeTareaProps } from './lines';
 import styles from './lines.module.css';
 import { type EstadoEnTimeline, estaTrabada } from './look';
 import { responsableDeTarea } from './rows';

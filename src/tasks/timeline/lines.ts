@@ -1,3 +1,4 @@
+import type { ArrastreDeTimeline } from './drag';
 import type { FilaDeTimeline, GrupoDeTimeline, ItemDeTimeline } from './rows';
 
 export const ALTOS_DE_FILA = { col: 34, nueva: 26, grupo: 26, tarea: 26 } as const;
@@ -68,4 +69,18 @@ function firstFrom(lineas: readonly Linea[], y: number): number {
     else high = middle;
   }
   return low;
+}
+
+export interface FilaDeTareaProps {
+  clave: string;
+  y: number;
+  item: ItemDeTimeline;
+  colId: string;
+  grupoId: string;
+  /** It stands under a group. */
+  honda: boolean;
+  /** While it is this task that is dragged. */
+  arrastre: ArrastreDeTimeline | null;
+  /** Its title is being written. */
+  editando: boolean;
 }

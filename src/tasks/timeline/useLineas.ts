@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTaskActions, useTaskViewState } from '../screen/contexts';
 import type { GruposDeVista } from '../views/columns';
-import type { AccionesDeColumna } from './LineaDeTimeline';
+import type { AccionesDeColumna } from './FilaDeColumna';
 import { claveDeNueva, lineasDelTimeline, type Nueva } from './lines';
 import type { FilaDeTimeline } from './rows';
 

@@ -1,6 +1,12 @@
 import { useMemo, useState } from 'react';
-import type { CondicionDeTablero, NodoDeCondicion } from '../../../records/board';
-import { esHoja, nuevaHoja, nuevoGrupo, opDeSubgrupo } from '../../../records/conditions';
+import {
+  type CondicionDeTablero,
+  esHoja,
+  type NodoDeCondicion,
+  nuevaHoja,
+  nuevoGrupo,
+  opDeSubgrupo,
+} from '../../../records/conditions';
 import type { Opcion } from '../../../ui/ListaDeOpciones';
 import styles from './EditorDeCondiciones.module.css';
 import { type CambiosDeCondicion, GrupoDeCondiciones, type Marca } from './GrupoDeCondiciones';

@@ -1,8 +1,12 @@
 import { ChevronDown, GripVertical, Plus, X } from 'lucide-react';
 import type { DragEvent } from 'react';
 import { traducir } from '../../../i18n';
-import type { GrupoDeCondicion, HojaDeCondicion, NodoDeCondicion } from '../../../records/board';
-import { esHoja } from '../../../records/conditions';
+import {
+  esHoja,
+  type GrupoDeCondicion,
+  type HojaDeCondicion,
+  type NodoDeCondicion,
+} from '../../../records/conditions';
 import type { Opcion } from '../../../ui/ListaDeOpciones';
 import { SelectorDeOpciones } from '../../../ui/SelectorDeOpciones';
 import { useTheme } from '../../../ui/theme';

@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
-import type { NodoDeCondicion } from '../../../records/board';
-import { esHoja } from '../../../records/conditions';
+import { esHoja, type NodoDeCondicion } from '../../../records/conditions';
 import { type Lugar, mapearCondiciones, moverNodo } from './tree';
 
 const leaf = (id: string): NodoDeCondicion => ({ id, tipo: 'person', clave: id });

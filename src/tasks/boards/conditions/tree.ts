@@ -1,5 +1,10 @@
-import type { CondicionDeTablero, GrupoDeCondicion, NodoDeCondicion } from '../../../records/board';
-import { esHoja, nuevoGrupo } from '../../../records/conditions';
+import {
+  type CondicionDeTablero,
+  esHoja,
+  type GrupoDeCondicion,
+  type NodoDeCondicion,
+  nuevoGrupo,
+} from '../../../records/conditions';
 
 /** Beside a node, or as the last one inside a group. */
 export type Lugar = 'antes' | 'despues' | 'dentro';
