@@ -1,3 +1,5 @@
+import { browserDatabase } from '../../platform/database';
+
 /** What is known of a screenshot without reading it. */
 export interface ShotMeta {
   id: string;
@@ -15,60 +17,22 @@ export interface ShotData {
   b64: string;
 }
 
-let opening: Promise<IDBDatabase> | null = null;
+const database = browserDatabase('qv-screenshot-cache', 2, (shots) => {
+  for (const store of ['meta', 'data']) {
+    if (!shots.objectStoreNames.contains(store)) shots.createObjectStore(store, { keyPath: 'id' });
+  }
+});
 
-/** Opened once a page. After a failure the next call tries again. */
-export function openDB(): Promise<IDBDatabase> {
-  opening ??= open().catch((error) => {
-    opening = null;
-    throw error;
-  });
-  return opening;
-}
-
-function open(): Promise<IDBDatabase> {
-  return new Promise((resolve, reject) => {
-    if (typeof indexedDB === 'undefined') throw new Error('no-idb');
-    const request = indexedDB.open('qv-screenshot-cache', 2);
-    request.onupgradeneeded = () => {
-      for (const store of ['meta', 'data']) {
-        if (request.result.objectStoreNames.contains(store)) continue;
-        request.result.createObjectStore(store, { keyPath: 'id' });
-      }
-    };
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => {
-      console.warn('[shotcache] openDB error', request.error);
-      reject(request.error);
-    };
-    request.onblocked = () => {
-      console.warn('[shotcache] openDB blocked');
-      reject(new Error('blocked'));
-    };
-  });
-}
+export const openDB = database.open;
 
 export async function readShots<Result>(
   store: 'meta' | 'data',
   ask: (store: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
-  const db = await openDB();
-  return new Promise((resolve, reject) => {
-    const request = ask(db.transaction(store).objectStore(store));
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
+  return (await database.within([store], 'readonly', ask)).result;
 }
 
 /** Both stores change together or not at all. */
-export async function changeShots(
+export const changeShots = (
   change: (meta: IDBObjectStore, data: IDBObjectStore) => void,
-): Promise<void> {
-  const db = await openDB();
-  return new Promise((resolve, reject) => {
-    const transaction = db.transaction(['meta', 'data'], 'readwrite');
-    transaction.oncomplete = () => resolve();
-    transaction.onabort = () => reject(transaction.error);
-    change(transaction.objectStore('meta'), transaction.objectStore('data'));
-  });
-}
+): Promise<void> => database.within(['meta', 'data'], 'readwrite', change);

@@ -1,3 +1,5 @@
+import { browserDatabase } from '../../platform/database';
+
 /** A change that the backend hasn't taken yet, as it lies in the browser. */
 export interface StoredChange {
   key: number;
@@ -6,42 +8,16 @@ export interface StoredChange {
   bytes: Uint8Array;
 }
 
-let opening: Promise<IDBDatabase> | null = null;
-
-/** Opened once a page. After a failure the next call tries again. */
-function database(): Promise<IDBDatabase> {
-  opening ??= open().catch((error) => {
-    opening = null;
-    throw error;
-  });
-  return opening;
-}
-
-function open(): Promise<IDBDatabase> {
-  return new Promise((resolve, reject) => {
-    const request = indexedDB.open('qv-unsaved-texts', 1);
-    request.onupgradeneeded = () => {
-      const changes = request.result.createObjectStore('changes', {
-        keyPath: 'key',
-        autoIncrement: true,
-      });
-      changes.createIndex('text', 'text');
-    };
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-}
+const database = browserDatabase('qv-unsaved-texts', 1, (texts) => {
+  const changes = texts.createObjectStore('changes', { keyPath: 'key', autoIncrement: true });
+  changes.createIndex('text', 'text');
+});
 
 async function ask<Result>(
   mode: IDBTransactionMode,
   request: (changes: IDBObjectStore) => IDBRequest<Result>,
 ): Promise<Result> {
-  const transaction = (await database()).transaction('changes', mode);
-  const asked = request(transaction.objectStore('changes'));
-  return new Promise((resolve, reject) => {
-    transaction.oncomplete = () => resolve(asked.result);
-    transaction.onabort = () => reject(transaction.error);
-  });
+  return (await database.within(['changes'], mode, request)).result;
 }
 
 export const storeChange = (text: string, bytes: Uint8Array) =>
