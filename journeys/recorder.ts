@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
+import type { FakeModel } from '../server/testing/fakeModel';
 import type { Stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, shows } from './workspaceScreen';
@@ -19,4 +20,18 @@ export async function startRecording(page: Page): Promise<Locator> {
   const recorder = page.getByRole('dialog', { name: 'Nueva Reunión' });
   await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
   return recorder;
+}
+
+const part = (number: number) => `Ana tiene que mandar la parte número ${number} el viernes.`;
+
+export const partsUpTo = (last: number) => Array.from({ length: last }, (_, at) => part(at + 1));
+
+/** Each window of a recording says its own number, however often it is sent: a lost one leaves a gap. */
+export function countWindows(model: FakeModel): void {
+  const numbers = new Map<string, number>();
+  model.says(({ sound }) => {
+    const number = numbers.get(sound) ?? numbers.size + 1;
+    numbers.set(sound, number);
+    return part(number);
+  });
 }

@@ -64,6 +64,25 @@ test('the recorder saves piece by piece, and nobody else’s fields suffer', asy
   expect(changes).toEqual(Array(2).fill({ tabla: 'meetings', op: 'UPDATE', filas: [id] }));
 });
 
+test('words that come late are added once, after what the recorder and people wrote', async () => {
+  const id = await record({ name: 'Reunión' });
+  const saved = { transcription: 'uno dos', heard_until: 5 };
+  await team.ana.call('update-meeting', { id, ...saved }, 'PUT');
+  await team.bruno.call('update-meeting', { id, transcription: 'Uno, dos' }, 'PUT');
+  const add = (text: string, heard_until: number) =>
+    team.ana.call('continue-transcript', { meeting_id: id, text, heard_until });
+  // The first of them had been stored when the page went away, and an answer got lost.
+  for (const [text, second] of [
+    ['dos', 5],
+    ['\ntres', 10],
+    ['\ntres', 10],
+    [' cuatro', 15],
+  ] as const) {
+    expect((await add(text, second)).status).toBe(200);
+  }
+  expect((await read(id)).transcription).toBe('Uno, dos\ntres cuatro');
+});
+
 test('light rows say what a recap holds without its texts', async () => {
   const blocks = [{ type: 'paragraph', content: [{ type: 'text', text: 'Decidimos' }] }];
   await record({

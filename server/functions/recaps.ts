@@ -87,6 +87,8 @@ const fields = z.object({
   summary: text.optional(),
   notes: text.optional(),
   user_notes: text.optional(),
+  /** Of a recording: the second up to which the transcript has the words. */
+  heard_until: z.number().optional(),
 });
 
 export const createMeeting = serverFunction({

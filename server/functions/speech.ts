@@ -1,10 +1,11 @@
 import { z } from 'zod';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { flag, inWorkspace, text } from '../input';
+import { flag, inWorkspace, itemId, text } from '../input';
 import { mailLanguage } from '../mail/letters';
 import { can } from '../rights';
 import { tell } from '../sharing/notices';
+import { canOpen } from '../sharing/rights';
 
 /** Whether speech can be turned into words. With `prepare` the model begins to come, if it isn't there. */
 export const speechState = serverFunction({
@@ -31,6 +32,24 @@ export const transcribeAudio = serverFunction({
   transaction: false,
   run: ({ services, request: { signal }, input: { workspace_id: _, ...window } }) =>
     services.speech.transcribe({ ...window, signal }),
+});
+
+/**
+ * Adds what was heard last to the transcript of a recording that its page could not finish. What was said
+ * up to that second is added once, however often it is sent.
+ */
+export const continueTranscript = serverFunction({
+  name: 'continue-transcript',
+  input: z.object({ meeting_id: itemId, text, heard_until: z.number().nonnegative() }),
+  right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
+  async run({ db, input: { meeting_id: id, text, heard_until }, announce }) {
+    const changed = await db.ids(sql`
+      update meetings
+      set transcription = ltrim(transcription || ${text}, E' \\n'), heard_until = ${heard_until},
+        updated_at = now()
+      where id = ${id} and heard_until < ${heard_until} returning id`);
+    announce('meetings', 'UPDATE', changed);
+  },
 });
 
 /** Tells the person, on every device, that their recording has heard nobody for long. */

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
@@ -9,6 +10,8 @@ export interface Asked {
   /** The words of all messages, or the fields of a form. */
   text: string;
   hasImage: boolean;
+  /** Of the sound, the same each time that it is sent. */
+  sound: string;
 }
 
 export interface FakeModel {
@@ -35,12 +38,14 @@ export async function startFakeModel({ port = 0, pause = 0 }: Options = {}): Pro
   let answer: (asked: Asked) => string = () => 'Quedamos en mandar la propuesta el viernes.';
 
   const server = createServer(async (request, response) => {
-    const body = Buffer.concat(await request.toArray()).toString();
+    const bytes = Buffer.concat(await request.toArray());
+    const body = bytes.toString();
     const isSpeech = /\/audio\//.test(request.url ?? '');
     const question: Asked = {
       path: request.url ?? '',
       text: isSpeech ? fieldsOf(body) : wordsOf(body),
       hasImage: body.includes('"image_url"'),
+      sound: isSpeech ? soundOf(bytes) : '',
     };
     asked.push(question);
 
@@ -110,6 +115,12 @@ function wordsOf(body: string): string {
     .flatMap(({ content }) => (Array.isArray(content) ? content : [{ text: content }]))
     .map((piece: { text?: string }) => piece.text ?? '')
     .join('\n');
+}
+
+function soundOf(form: Buffer): string {
+  const start = form.indexOf('filename=');
+  const sound = form.subarray(start, form.indexOf('\r\n--', start));
+  return createHash('sha256').update(sound).digest('hex');
 }
 
 const fieldsOf = (form: string): string =>

@@ -111,6 +111,10 @@ export type WindowEvents = {
   'qv:summary-start': { meetingId: RowId; meetingName?: string };
   'qv:summary-done': { meetingId: RowId };
   'qv:summary-error': { meetingId: RowId };
+  /** The last words of a recording come after its recorder was closed. Without a recap nobody wants them. */
+  'qv:transcript-start': { recording: string; meetingName: string };
+  'qv:transcript-done': { recording: string; meetingId: RowId | null };
+  'qv:transcript-error': { recording: string };
   'qv:doc-gen-start': { documentId: RowId; documentName?: string };
   'qv:doc-gen-done': { documentId: RowId; documentName?: string };
   'qv:doc-gen-error': { documentId: RowId };

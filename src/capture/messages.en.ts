@@ -3,8 +3,6 @@ export default {
     'The speech model is being downloaded ({{percent}} %) — the recording goes on and will be transcribed as soon as it is there.',
   'El navegador solo deja grabar en direcciones seguras: abrí Quorvanelle con https o en la misma máquina.':
     'The browser only lets you record on secure addresses: open Quorvanelle over https or on the same machine.',
-  'Hace mucho que no hay respuesta: se perdió una parte del audio más viejo.':
-    'There has been no answer for a long time: part of the oldest audio was lost.',
   'La captura de audio se interrumpió. Finalizando y guardando el recap…':
     'The audio capture was interrupted. Finishing and saving the recap…',
   'La fuente de audio se desconectó. Finalizando y guardando el recap…':
@@ -40,6 +38,5 @@ export default {
     'No answer from the server — trying again without losing audio…',
   'Transcripción saturada (límite del proveedor) — reintentando en unos segundos…':
     "Transcription is overloaded (the provider's limit) — trying again in a few seconds…",
-  'El audio espera en esta página y lo seguimos intentando.':
-    'The audio waits in this page, and we keep trying.',
+  'El audio espera y lo seguimos intentando.': 'The audio waits, and we keep trying.',
 };

@@ -4,6 +4,7 @@ export default {
   'accept-action-item': 'writers',
   'analyze-screenshot': ['writers', { source: null }],
   'close-finding-task': 'writers',
+  'continue-transcript': ['writers', { text: 'x', heard_until: 1 }],
   'create-meeting': 'writers',
   'delete-meeting': 'writers',
   'discard-action-item': 'writers',

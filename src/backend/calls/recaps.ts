@@ -39,7 +39,10 @@ export async function getMeetings(
 export const getMeeting = (id: number | string, token?: Token) =>
   callForData<Meeting>('get-meeting', { id }, token, 'GET');
 
-export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>>;
+export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>> & {
+  /** Of a recording: the second up to which the transcript has the words. */
+  heard_until?: number;
+};
 
 export async function createMeeting(workspaceId: string, fields: MeetingFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };

@@ -17,6 +17,15 @@ export const avisarGrabacionSinVoz = (
   token?: Token,
 ) => callForData('tell-silent-recording', { workspace_id: workspaceId, ...silence }, token);
 
+/** Adds words to the end of a transcript, unless it has those up to this second already. */
+export const continueTranscript = (
+  recapId: number,
+  text: string,
+  heardUntil: number,
+  token?: Token,
+) =>
+  callForData('continue-transcript', { meeting_id: recapId, text, heard_until: heardUntil }, token);
+
 export type OpcionesDeTranscripcion = {
   /** The code of the language; without one it is found out. */
   idioma?: string | null;

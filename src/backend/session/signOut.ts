@@ -1,3 +1,4 @@
+import { removeDatabase } from '../../platform/database';
 import { removeKey, storedKeys } from '../../platform/storage';
 import { type CallResult, callWithOptionalAuth } from '../settledCalls';
 import { revocarAtajoDeVoz } from '../voiceShortcut';
@@ -28,6 +29,7 @@ export function forgetCachedKeys() {
     if (KEPT.test(key) || KEPT_KEYS.includes(key)) continue;
     if (CACHED.test(key)) removeKey(key);
   }
+  removeDatabase('qv-recorded-sound');
 }
 
 /** What needs the living session comes first: the last saves, and revoking the voice shortcut's token. */

@@ -11,7 +11,7 @@ interface GrabadorDeMicrofonoProps {
   evento?: EventoDeGrabacion | null;
   onMeetingCreated: (recap: { id: RowId }) => void;
   onClose: () => void;
-  onFinished: (recapId: RowId) => void;
+  onFinished: (recapId: RowId | null) => void;
 }
 
 /** Records what a tablet's microphone hears. Closed in the middle, it is brought to its end unseen. */

@@ -11,7 +11,7 @@ export interface EventoDeGrabacion {
 export interface GrabadorDeReunionProps {
   onClose: () => void;
   /** Also of a conversation that was pasted: then only the recap is known. */
-  onSave: (saved: Partial<SavedRecording> & { meetingId: RowId }) => void | Promise<void>;
+  onSave: (saved: Partial<SavedRecording> & { meetingId: RowId | null }) => void | Promise<void>;
   onMeetingCreated: (recap: Meeting) => void;
   /** The document under which new recaps are filed. */
   parentDocumentId?: RowId | null;

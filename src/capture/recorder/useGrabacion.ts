@@ -20,8 +20,8 @@ export function useGrabacion(settings: RecordingSettings, events: RecordingEvent
 
   // Both take a while to come, the first time.
   useEffect(() => {
-    prepararDeteccionDeVoz();
     getSpeechState({ prepare: true }).catch(() => {});
+    return prepararDeteccionDeVoz();
   }, []);
   // Without the recorder on the screen it is brought to its end all the same.
   useEffect(() => () => void recording.stopRecording(), [recording]);

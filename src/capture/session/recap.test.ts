@@ -23,7 +23,7 @@ function write() {
   return {
     said,
     onCreated,
-    writer: createRecapWriter({ workspaceId: 'a', first: {}, now, onCreated }),
+    writer: createRecapWriter({ workspaceId: 'a', first: {}, now, onCreated, onSaved() {} }),
   };
 }
 

@@ -8,13 +8,14 @@ interface RecapWriterOptions {
   /** What there is to save at this moment. */
   now(): MeetingFields;
   onCreated(recap: Meeting): void;
+  onSaved(fields: MeetingFields): void;
 }
 
 /**
  * The recap of a recording. One request is under way at a time and takes the newest text along, so
  * that no older one can arrive after it. A recap that could not be created is created with the next save.
  */
-export function createRecapWriter({ workspaceId, first, now, onCreated }: RecapWriterOptions) {
+export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWriterOptions) {
   let id: number | null = null;
   let isWanted = false;
   let running: Promise<void> | null = null;
@@ -24,7 +25,7 @@ export function createRecapWriter({ workspaceId, first, now, onCreated }: RecapW
     const recap = await createMeeting(workspaceId, first);
     if (!recap?.id) throw new Error('No se pudo crear el recap');
     id = recap.id;
-    onCreated(recap);
+    on.onCreated(recap);
     return id;
   }
 
@@ -32,7 +33,9 @@ export function createRecapWriter({ workspaceId, first, now, onCreated }: RecapW
     const recap = await open();
     while (isWanted) {
       isWanted = false;
-      await updateMeeting(recap, now());
+      const fields = now();
+      await updateMeeting(recap, fields);
+      on.onSaved(fields);
     }
   }
 

@@ -2,7 +2,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { textoDeError } from '../../ui/textoDeError';
-import { cerrarDeteccionDeVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
+import { finishUnseen } from '../kept/unseen';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
 import { ownVoice } from '../voice/ownVoice';
 import { watchConnection } from './connection';
@@ -20,6 +20,8 @@ import {
 
 const AUTOSAVE_MS = 20_000;
 export const MAX_SEGUNDOS = 4 * 60 * 60;
+/** So long somebody who has stopped waits for the last words. After that they come by themselves. */
+const LONGEST_WAIT_MS = 30_000;
 
 interface Running {
   run: Run;
@@ -73,6 +75,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       return false;
     });
     if (!hasBegun) {
+      run?.leave();
       run = null;
       enter('idle', { meetingId: null });
       return events().onAtencion();
@@ -89,7 +92,6 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     if (hostAudio() && !(await hasHostPermission(source, say))) return false;
     const own = createRun({
       ...{ workspaceId, read, say },
-      windowMs: hostAudio() ? 15_000 : 5000,
       onCreated(recap) {
         // The person may have said no to the microphone meanwhile.
         if (run !== own) return;
@@ -103,7 +105,6 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       },
     });
     run = own;
-    prepararDeteccionDeVoz();
     // Nobody's first words wait for the recap. One that can't be created is created with the next save.
     own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
 
@@ -166,25 +167,38 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     // The host may take its time: the words needn't wait for it.
     void capture.close();
 
-    const { transcript } = own;
+    const finishing = own.finish();
+    const isComplete = await isOverSoon(finishing, own);
+    unwatch();
+    if (isComplete) await showEnd(own, duration, finishing);
+    else await goOnUnseen(own, duration, finishing);
+  }
+
+  async function showEnd(own: Run, duration: number, finishing: Promise<number | null>) {
+    const { text } = own.transcript;
     let savedMeetingId: number | null = null;
     try {
-      savedMeetingId = await own.finish();
+      savedMeetingId = await finishing;
     } catch (error) {
       console.error('[rec]', error);
       const way = traducir('No se pudo guardar el recap: copiá la transcripción antes de cerrar.');
       say(`${way} ${textoDeError(error, '')}`.trim());
     }
-    unwatch();
-    cerrarDeteccionDeVoz();
-    const isUnsaved = savedMeetingId === null && transcript.text !== '';
-    enter('idle', { savedMeetingId, isUnsaved });
+    enter('idle', { savedMeetingId, isUnsaved: savedMeetingId === null && text !== '' });
     if (savedMeetingId === null) return events().onAtencion();
-    if (transcript.text) {
+    if (text) {
       handOver(savedMeetingId, read().summary);
       if (ownVoice.debeOfrecerMiVoz()) sendWindowEvent('qv:oferta-mi-voz');
     }
-    await events().onSave({ transcript: transcript.text, duration, meetingId: savedMeetingId });
+    await events().onSave({ transcript: text, duration, meetingId: savedMeetingId });
+  }
+
+  /** The person gets on with their day, also with the next recording. */
+  async function goOnUnseen(own: Run, duration: number, work: Promise<number | null>) {
+    void finishUnseen({ id: own.id, name: own.name(), summary: read().summary, work });
+    enter('idle');
+    const { text: transcript } = own.transcript;
+    await events().onSave({ transcript, duration, meetingId: own.writer.id });
   }
 
   function mute(isMuted: boolean): void {
@@ -210,6 +224,19 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       run?.transcript.appendTranscriptLine(text, second) ?? '',
     seconds: () => run?.seconds() ?? 0,
   };
+}
+
+/** Answers false where the last words take long and no page need wait for them. */
+async function isOverSoon(finishing: Promise<unknown>, own: Run): Promise<boolean> {
+  const ending = finishing.then(
+    () => true,
+    () => true,
+  );
+  for (;;) {
+    const late = new Promise<boolean>((resolve) => setTimeout(resolve, LONGEST_WAIT_MS, false));
+    if (await Promise.race([ending, late])) return true;
+    if (own.isSafe) return false;
+  }
 }
 
 export type Recording = ReturnType<typeof createRecording>;

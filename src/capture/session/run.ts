@@ -1,13 +1,13 @@
 import type { MeetingFields } from '../../backend/calls/recaps';
-import { sessionGeneration, storedAccessToken } from '../../backend/tokens';
-import { traducir } from '../../i18n';
+import { sessionGeneration, storedAccessToken, storedUser } from '../../backend/tokens';
 import type { Meeting } from '../../records/meeting';
+import { createKeeper } from '../kept/keeper';
 import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
 import { crearEstadoDeIdioma } from '../transcript/language';
 import { createPatience, persist, type Say } from '../transcript/patience';
 import { createWindowQueue } from '../transcript/queue';
 import { createTranscript } from '../transcript/transcript';
-import { detectarVoz } from '../transcript/voiceActivity';
+import { detectarVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 import { createListener, zeroedStats } from '../transcript/windowWords';
 import { ownVoice } from '../voice/ownVoice';
 import { nombreDeReunionPorDefecto } from './defaultName';
@@ -18,7 +18,6 @@ import type { RecordingSettings } from './types';
 interface RunOptions {
   /** Where the recap is created. */
   workspaceId: string;
-  windowMs: number;
   read(): RecordingSettings;
   say: Say;
   onCreated(recap: Meeting): void;
@@ -28,7 +27,7 @@ interface RunOptions {
 }
 
 /** One recording, from its first window to its last word: what was heard, and the recap that it becomes. */
-export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOptions) {
+export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
   const { parentDocumentId, eventId, translateTo } = read();
   const generation = sessionGeneration();
   const stats = zeroedStats();
@@ -40,8 +39,13 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     ? createDiarizacion({ workspaceId: () => place.workspaceId, token: storedAccessToken })
     : null;
   ownVoice.prepareVoiceFingerprint();
+  const stopDetecting = prepararDeteccionDeVoz();
+  const userId = storedUser()?.id ?? '';
   let startedAt: number | null = null;
   let endedAt: number | null = null;
+  /** The second at which the last window begins that became words. */
+  let heardUntil = -1;
+  let savedText = '';
 
   /** From the clock: timers are late in tabs that nobody looks at. */
   const seconds = () => (startedAt === null ? 0 : ((endedAt ?? Date.now()) - startedAt) / 1000);
@@ -49,21 +53,32 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     read().title.trim() || nombreDeReunionPorDefecto(new Date(startedAt ?? Date.now()));
   const duration = () => Math.round(seconds() / 60) || null;
 
+  const first: MeetingFields = {
+    ...{ parent_document_id: parentDocumentId, date: new Date().toISOString(), name: name() },
+    ...(eventId === null ? {} : { event_id: eventId }),
+    ...{ transcription: '', summary: '', notes: '', user_notes: '', duration_minutes: null },
+  };
   const writer = createRecapWriter({
-    workspaceId,
-    first: {
-      ...{ parent_document_id: parentDocumentId, date: new Date().toISOString(), name: name() },
-      ...(eventId === null ? {} : { event_id: eventId }),
-      ...{ transcription: '', summary: '', notes: '', user_notes: '', duration_minutes: null },
-    },
+    ...{ workspaceId, first },
     now: (): MeetingFields => ({
       transcription: transcript.text,
+      heard_until: heardUntil,
       name: name(),
       duration_minutes: duration(),
       ...(idioma.paraElRecap ? { language: idioma.paraElRecap } : {}),
     }),
     onCreated: on.onCreated,
+    onSaved({ transcription = '', heard_until = -1 }) {
+      savedText = transcription;
+      keeper.free(heard_until);
+    },
   });
+
+  const keeper = createKeeper(() => ({
+    ...{ userId, workspaceId: place.workspaceId, recapId: writer.id, translateTo },
+    fields: { ...first, name: name(), duration_minutes: duration() },
+    summary: read().summary,
+  }));
 
   /** A failure is made up for by the next save. */
   const autosave = () => {
@@ -72,7 +87,6 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
   };
 
   const queue = createWindowQueue({
-    windowMs,
     say,
     onWorking: on.onWorking,
     transcribe: createListener({
@@ -81,11 +95,10 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
       token: storedAccessToken,
       onLanguage: autosave,
       onSpeech: on.onSpeech,
-      onWords: autosave,
     }),
-    onDropped(reason) {
-      if (reason !== 'full') return;
-      say(traducir('Hace mucho que no hay respuesta: se perdió una parte del audio más viejo.'));
+    onDone({ until }) {
+      heardUntil = until;
+      if (transcript.text !== savedText) autosave();
     },
   });
 
@@ -96,8 +109,27 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     return true;
   }
 
+  /** Answers the recap, or null where nobody may write it any more. */
+  async function writeEverything(): Promise<number | null> {
+    await queue.waitForQueue();
+    if (isOver()) return null;
+    transcript.relabelOwnVoice(ownVoice.calibrateOwnVoice);
+    await persist(() => (isOver() ? Promise.resolve() : writer.save()), patience);
+    await place.moveTo(writer.id, () => read().workspaceId);
+    if (isOver() || writer.id === null) return null;
+    await speakers?.cerrarDiarizacion(writer.id, transcript.text);
+    await keeper.finish();
+    return writer.id;
+  }
+
+  function leave(): void {
+    keeper.leave();
+    stopDetecting();
+  }
+
   return {
-    ...{ transcript, idioma, stats, queue, writer, seconds, autosave },
+    ...{ transcript, idioma, stats, writer, seconds, name, autosave, leave },
+    id: keeper.id,
     begin(): void {
       startedAt = Date.now();
     },
@@ -107,19 +139,15 @@ export function createRun({ workspaceId, windowMs, read, say, ...on }: RunOption
     moveToOpenWorkspace: () => place.moveTo(writer.id, () => read().workspaceId),
     enqueueWindow(blob: Blob, offset: number): void {
       if (isOver()) return;
+      keeper.keep(blob, offset);
       speakers?.feedDiarWindow(blob, offset);
       queue.enqueueWindow(blob, offset);
     },
     /** Resolves when every word is stored in the recap, and fails where that can't be. */
-    async finish(): Promise<number | null> {
-      await queue.waitForQueue();
-      if (isOver()) return null;
-      transcript.relabelOwnVoice(ownVoice.calibrateOwnVoice);
-      await persist(() => (isOver() ? Promise.resolve() : writer.save()), patience);
-      await place.moveTo(writer.id, () => read().workspaceId);
-      if (isOver() || writer.id === null) return null;
-      await speakers?.cerrarDiarizacion(writer.id, transcript.text);
-      return writer.id;
+    finish: () => writeEverything().finally(leave),
+    /** Whether a later page could finish it in place of this one. */
+    get isSafe(): boolean {
+      return keeper.isSafe;
     },
     hurry(): void {
       patience.hurry();

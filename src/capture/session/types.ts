@@ -22,14 +22,15 @@ export interface SavedRecording {
   transcript: string;
   /** Seconds. */
   duration: number;
-  meetingId: RowId;
+  /** Null for a recap that will be created once the server can be reached. */
+  meetingId: RowId | null;
 }
 
 /** What the screen that holds the recorder is told. */
 export interface RecordingEvents {
   onMeetingCreated(recap: Meeting): void;
   onRecordingChange(isRecording: boolean): void;
-  /** Everything is stored. */
+  /** Everything is stored, or will be without anybody's help. */
   onSave(saved: SavedRecording): void | Promise<void>;
   /** There is something to read: nothing could be recorded, or what was said is on this page alone. */
   onAtencion(): void;

@@ -1,7 +1,8 @@
 import { traducir } from '../../i18n';
+import { textoDeError } from '../../ui/textoDeError';
 
 /** What is worth another attempt, and what isn't. */
-export type Failure = 'session' | 'offline' | 'limit' | 'silent' | 'model' | 'final';
+export type Failure = 'session' | 'offline' | 'limit' | 'silent' | 'model' | 'setup' | 'final';
 
 interface Fields {
   name?: unknown;
@@ -12,6 +13,8 @@ interface Fields {
 }
 
 const UNANSWERED = [502, 503, 504];
+/** No engine, no key or no credit: whoever runs the server can mend that while the recording waits. */
+const NOT_SET_UP = [402, 501];
 const SESSION = /jwt|invalid token|sin token|unauthori[sz]ed|no authentication token/i;
 const OFFLINE = /failed to fetch|network|internet|offline|load failed/i;
 const LIMIT = /429|too many|saturad|rate.?limit/i;
@@ -21,6 +24,7 @@ export function classifyFailure(error: unknown): Failure {
   const { name, status, code, cause, ...rest } = fieldsOf(error);
   const message = String(rest.message ?? '');
   if (code === 'modelo_en_camino') return 'model';
+  if (NOT_SET_UP.includes(Number(status))) return 'setup';
   if (status === 401 || SESSION.test(message)) return 'session';
   if (name === 'TypeError' || OFFLINE.test(message)) return 'offline';
   if (status === 429 || LIMIT.test(message)) return 'limit';
@@ -77,14 +81,20 @@ export const PATIENCE: Record<Exclude<Failure, 'final'>, Patience> = {
         { percent: percentOf(error) },
       ),
   },
+  setup: {
+    retryMs: 30_000,
+    isStrict: true,
+    message: (error) => waitingBecause(textoDeError(error, '')),
+  },
 };
+
+const waitingBecause = (reason: string) =>
+  `${reason} ${traducir('El audio espera y lo seguimos intentando.')}`.trim();
 
 /** What keeps the server from fetching its model. Whoever runs it can mend that while the recording waits. */
 function noModelBecause(error: unknown): string | null {
   const { data } = error as { data?: { reason?: string } };
-  if (!data?.reason) return null;
-  const rest = traducir('El audio espera en esta página y lo seguimos intentando.');
-  return `${traducir(data.reason)} ${rest}`;
+  return data?.reason ? waitingBecause(traducir(data.reason)) : null;
 }
 
 /** How far the server is with the model that it fetches for the first recording. */

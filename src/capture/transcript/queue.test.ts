@@ -24,17 +24,18 @@ test.each([
   [new DOMException('signal timed out', 'TimeoutError'), 'silent'],
   [late, 'silent'],
   [refusal(503, 'modelo_en_camino'), 'model'],
+  [refusal(501), 'setup'],
   [refusal(403), 'final'],
   [null, 'final'],
 ])('%s is "%s"', (error, failure) => {
   expect(classifyFailure(error)).toBe(failure);
 });
 
-function listen(troubles: unknown[] = [], windowMs = 15_000) {
+function listen(troubles: unknown[] = []) {
   const heard: RecordingWindow[] = [];
-  const [say, onDropped] = [vi.fn(), vi.fn()];
+  const [say, onDone] = [vi.fn(), vi.fn()];
   const queue = createWindowQueue({
-    ...{ windowMs, say, onDropped, onWorking() {} },
+    ...{ say, onDone, onWorking() {} },
     async transcribe(window) {
       const trouble = troubles.shift();
       if (trouble) throw trouble;
@@ -44,7 +45,7 @@ function listen(troubles: unknown[] = [], windowMs = 15_000) {
   const add = (...offsets: number[]) => {
     for (const offset of offsets) queue.enqueueWindow(new Blob(), offset);
   };
-  return { queue, add, heard, say, onDropped, offsets: () => heard.map(({ offset }) => offset) };
+  return { queue, add, heard, say, onDone, offsets: () => heard.map(({ offset }) => offset) };
 }
 
 it('keeps the order and every window through whatever passes', async () => {
@@ -63,25 +64,27 @@ it('keeps the order and every window through whatever passes', async () => {
 });
 
 it('drops a window that can never be read, and says so', async () => {
-  const { add, offsets, queue, say, onDropped } = listen([refusal(415)]);
+  const { add, offsets, queue, say, onDone } = listen([refusal(415)]);
   add(0, 15);
   await queue.waitForQueue();
   expect(offsets()).toEqual([15]);
   expect(say).toHaveBeenCalledWith('Error de transcripción: El servicio dijo que no.', 8000);
-  expect(onDropped).toHaveBeenCalledOnce();
+  expect(onDone.mock.calls.map(([{ until }]) => until)).toEqual([0, 15]);
 });
 
-it('joins neighbours where too many wait, and loses only what is older than an hour', async () => {
-  const { add, heard, queue, onDropped } = listen([refusal(429)]);
-  add(...Array.from({ length: 230 }, (_, index) => index * 15));
+it('joins neighbours where too many wait, so that the longest recording loses nothing', async () => {
+  const { add, heard, queue } = listen([refusal(429)]);
+  const windows = (4 * 60 * 60) / 15;
+  add(...Array.from({ length: windows }, (_, index) => index * 15));
   await vi.advanceTimersByTimeAsync(100);
   expect(queue.size).toBeLessThanOrEqual(60);
-  expect(onDropped).not.toHaveBeenCalled();
-  add(...Array.from({ length: 20 }, (_, index) => 3450 + index * 15));
-  expect(onDropped).toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(16_000);
   await queue.waitForQueue();
-  const offsets = heard.map(({ offset }) => offset);
-  expect(offsets).toEqual([...offsets].sort((a, b) => a - b));
-  expect(heard.reduce((sum, { blobs }) => sum + blobs.length, 0)).toBeGreaterThanOrEqual(230);
+  expect(heard.reduce((sum, { blobs }) => sum + blobs.length, 0)).toBe(windows);
+  expect(Math.max(...heard.map(({ blobs }) => blobs.length))).toBeLessThanOrEqual(32);
+  let next = 0;
+  for (const { offset, until } of heard) {
+    expect(offset).toBe(next);
+    next = until + 15;
+  }
 });

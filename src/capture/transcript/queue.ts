@@ -1,5 +1,5 @@
 import { messageOf } from '../../platform/messageOf';
-import { classifyFailure, type Failure } from './failures';
+import { classifyFailure } from './failures';
 import { createPatience, type Say } from './patience';
 
 /** A piece of the recording; each of its files can be decoded by itself. */
@@ -7,28 +7,26 @@ export interface RecordingWindow {
   blobs: Blob[];
   /** Seconds since the recording started. */
   offset: number;
+  /** The second at which the last of its files begins. */
+  until: number;
 }
 
 const MOST = 60;
-/** A minute of sound at most, so that one answer doesn't keep the next ones waiting. */
-const MOST_JOINED_MS = 60_000;
 const DROPPED_MS = 8000;
 
 interface QueueOptions {
-  windowMs: number;
   /** Turns one window into words. What it throws decides whether the window is tried again. */
   transcribe(window: RecordingWindow): Promise<void>;
   /** A window is being transcribed. */
   onWorking(isWorking: boolean): void;
-  onDropped(reason: Failure | 'full', error?: unknown): void;
+  /** There is nothing more to hear in a window. */
+  onDone(window: RecordingWindow): void;
   say: Say;
 }
 
 /** Windows wait here for their words, one after the other, for as long as it takes. */
-export function createWindowQueue({ windowMs, ...options }: QueueOptions) {
-  const { transcribe, onWorking, onDropped, say } = options;
+export function createWindowQueue({ transcribe, onWorking, onDone, say }: QueueOptions) {
   const patience = createPatience(say);
-  const mostJoined = Math.max(1, Math.floor(MOST_JOINED_MS / windowMs));
   let windows: RecordingWindow[] = [];
   let working: Promise<void> | null = null;
   let isClosed = false;
@@ -38,9 +36,12 @@ export function createWindowQueue({ windowMs, ...options }: QueueOptions) {
       onWorking(true);
       const failure = await attempt(window);
       onWorking(false);
-      if (!failure) continue;
-      windows.unshift(window);
-      keepWithinLimit();
+      if (!failure) {
+        onDone(window);
+        continue;
+      }
+      if (isClosed) return;
+      windows = joinedWithin(MOST, [window, ...windows]);
       await patience.wait(failure.kind, failure.error);
     }
   }
@@ -53,28 +54,9 @@ export function createWindowQueue({ windowMs, ...options }: QueueOptions) {
     } catch (error) {
       const kind = classifyFailure(error);
       if (kind !== 'final') return { kind, error };
-      onDropped(kind, error);
       say(`Error de transcripción: ${messageOf(error)}`, DROPPED_MS);
     }
     return null;
-  }
-
-  /** Neighbours become one before anything is lost. */
-  function keepWithinLimit(): void {
-    while (windows.length > MOST) {
-      const at = windows.findIndex(
-        ({ blobs }, index) =>
-          blobs.length + (windows[index + 1]?.blobs.length ?? mostJoined) <= mostJoined,
-      );
-      const [first, second] = at < 0 ? [] : windows.slice(at, at + 2);
-      if (first && second) {
-        const blobs = [...first.blobs, ...second.blobs];
-        windows.splice(at, 2, { blobs, offset: first.offset });
-      } else {
-        windows.shift();
-        onDropped('full');
-      }
-    }
   }
 
   function drainTranscriptionQueue(): Promise<void> {
@@ -87,8 +69,7 @@ export function createWindowQueue({ windowMs, ...options }: QueueOptions) {
 
   return {
     enqueueWindow(blob: Blob, offset: number): void {
-      windows.push({ blobs: [blob], offset });
-      keepWithinLimit();
+      windows = joinedWithin(MOST, [...windows, { blobs: [blob], offset, until: offset }]);
       void drainTranscriptionQueue();
     },
     drainTranscriptionQueue,
@@ -109,3 +90,21 @@ export function createWindowQueue({ windowMs, ...options }: QueueOptions) {
 }
 
 export type WindowQueue = ReturnType<typeof createWindowQueue>;
+
+/**
+ * At most so many windows: where there are more, the shortest neighbours become one. The longest recording
+ * fits with some minutes in each, so that nothing is ever dropped for want of room.
+ */
+export function joinedWithin(most: number, windows: RecordingWindow[]): RecordingWindow[] {
+  const joined = [...windows];
+  while (joined.length > most) {
+    const lengths = joined.map(({ blobs }) => blobs.length);
+    const pairs = lengths.slice(1).map((length, at) => length + (lengths[at] ?? 0));
+    const at = pairs.indexOf(Math.min(...pairs));
+    const [first, second] = joined.slice(at, at + 2);
+    if (!first || !second) break;
+    const blobs = [...first.blobs, ...second.blobs];
+    joined.splice(at, 2, { blobs, offset: first.offset, until: second.until });
+  }
+  return joined;
+}

@@ -10,23 +10,37 @@ const LONGEST_MS = 10_000;
 let worker: Worker | null = null;
 let isReady = false;
 let questions = 0;
+const users = new Set<object>();
 const waiting = new Map<number, (activity: Activity) => void>();
 
-/** Begins to load what hears voices. Until it is there, every window counts as one with speech. */
-export function prepararDeteccionDeVoz(): void {
-  if (worker) return;
-  worker = new Worker(new URL('./voiceWorker.ts', import.meta.url), { type: 'module' });
-  worker.onmessage = ({ data: { id, ...activity } }: MessageEvent<VoiceAnswer>) => {
-    isReady = true;
-    if (id !== null) waiting.get(id)?.(activity);
-  };
-  worker.onerror = (event) => {
-    console.warn('[rec] detección de voz:', event.message);
-    cerrarDeteccionDeVoz();
+/**
+ * Begins to load what hears voices. Until it is there, every window counts as one with speech. It stays as long
+ * as somebody hasn't called the function that this answers.
+ */
+export function prepararDeteccionDeVoz(): () => void {
+  const user = {};
+  users.add(user);
+  worker ??= open();
+  return () => {
+    users.delete(user);
+    if (users.size === 0) close();
   };
 }
 
-export function cerrarDeteccionDeVoz(): void {
+function open(): Worker {
+  const opened = new Worker(new URL('./voiceWorker.ts', import.meta.url), { type: 'module' });
+  opened.onmessage = ({ data: { id, ...activity } }: MessageEvent<VoiceAnswer>) => {
+    isReady = true;
+    if (id !== null) waiting.get(id)?.(activity);
+  };
+  opened.onerror = (event) => {
+    console.warn('[rec] detección de voz:', event.message);
+    close();
+  };
+  return opened;
+}
+
+function close(): void {
   worker?.terminate();
   worker = null;
   isReady = false;

@@ -50,8 +50,6 @@ interface Listening {
   onLanguage(): void;
   /** Somebody is really talking. */
   onSpeech(): void;
-  /** The transcript has more words. */
-  onWords(): void;
 }
 
 /** Turns windows into lines of the transcript. What can't be done now is thrown, and the window kept. */
@@ -110,9 +108,7 @@ export function createListener(listening: Listening) {
     }
     if (esTextoSustancial(texto)) listening.onSpeech();
     const marks = decoded && (await markOwn(decoded.samples, segmentos, window.offset));
-    if (transcript.appendTranscriptLine(texto, window.offset, segmentos, marks)) {
-      listening.onWords();
-    }
+    transcript.appendTranscriptLine(texto, window.offset, segmentos, marks);
   };
 
   async function markOwn(samples: Float32Array, segments: TimedText[], desde: number) {

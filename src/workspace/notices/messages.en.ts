@@ -9,6 +9,10 @@ export default {
 
   Reunión: 'Meeting',
   'Generando resumen…': 'Writing summary…',
+  'Completando la transcripción…': 'Completing the transcript…',
+  'Transcripción completa': 'Transcript complete',
+  'Falta una parte de la transcripción: se completa sola más tarde':
+    'Part of the transcript is missing: it will be completed later by itself',
   'Resumen listo': 'Summary ready',
   'No se pudo generar el resumen': "The summary couldn't be written",
   'Generando contenido…': 'Writing content…',

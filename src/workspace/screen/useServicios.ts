@@ -7,6 +7,7 @@ import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
 import type { Seccion } from '../types';
 import { useAperturas } from './useAperturas';
 import { useAtajos } from './useAtajos';
+import { useGrabacionesPendientes } from './useGrabacionesPendientes';
 import { useIntenciones } from './useIntenciones';
 import { useOfertaDeTour } from './useOfertas';
 import { useOtroWorkspace } from './useOtroWorkspace';
@@ -35,6 +36,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   });
   usePerfil();
   useTextosPendientes();
+  useGrabacionesPendientes();
   useOfertaDeTour(workspaceId);
   useMedicion(lugar);
   useSincronizarCalendarios({

@@ -1,3 +1,4 @@
+import type { RowId } from '../../../backend/events';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { PildoraDeEstado } from '../../../ui/kit';
@@ -16,15 +17,14 @@ interface PildorasDeTrabajosProps {
 }
 
 export function PildorasDeTrabajos({
-  trabajos: { summaryJob, docGenJob, reportJob, handwrittenJob, cerrar },
+  trabajos: { summaryJob, transcriptJob, docGenJob, reportJob, handwrittenJob, cerrar },
   quickJob,
   onCerrarQuickJob,
   setActiveTab,
 }: PildorasDeTrabajosProps) {
-  const seeRecap = () => {
+  const seeRecap = (id: RowId | undefined) => {
     setActiveTab('transcriber');
-    if (summaryJob?.id) sendWindowEvent('qv:select-meeting', { id: summaryJob.id });
-    cerrar.summaryJob();
+    if (id) sendWindowEvent('qv:select-meeting', { id });
   };
   const seeDigest = () => {
     reportJob?.navigate?.();
@@ -57,8 +57,29 @@ export function PildorasDeTrabajos({
           )}
           doneLabel={named(traducir('Resumen listo'), summaryJob.meetingName)}
           accentColor={BLUE}
-          onNavigate={seeRecap}
+          onNavigate={() => {
+            seeRecap(summaryJob.id);
+            cerrar.summaryJob();
+          }}
           onDismiss={cerrar.summaryJob}
+        />
+      )}
+      {transcriptJob && (
+        <PildoraDeEstado
+          status={transcriptJob.status}
+          label={named(
+            transcriptJob.status === 'error'
+              ? traducir('Falta una parte de la transcripción: se completa sola más tarde')
+              : traducir('Completando la transcripción…'),
+            transcriptJob.meetingName,
+          )}
+          doneLabel={named(traducir('Transcripción completa'), transcriptJob.meetingName)}
+          accentColor={BLUE}
+          onNavigate={() => {
+            seeRecap(transcriptJob.meetingId);
+            cerrar.transcriptJob();
+          }}
+          onDismiss={cerrar.transcriptJob}
         />
       )}
       {docGenJob && (

@@ -62,6 +62,7 @@ test('a summary is told until shortly after its end, and leads to its recap', ()
 });
 
 const DOCUMENT = { documentId: 1 };
+const RECORDING = { recording: 'a', meetingName: 'Norte' };
 const IMAGE = { name: 'Pizarra', mode: 'document', message: '' };
 const digest = (...state: [boolean, boolean?]) =>
   act(() => jobs.handleReportGeneratingChange(...state));
@@ -73,6 +74,22 @@ test.each([
     ends: [
       [() => send('qv:doc-gen-done', DOCUMENT), 'Contenido listo · Documento', 6],
       [() => send('qv:doc-gen-error', DOCUMENT), 'No se pudo generar el contenido', 4],
+    ],
+  },
+  {
+    what: 'a transcript',
+    start: () => send('qv:transcript-start', RECORDING),
+    ends: [
+      [
+        () => send('qv:transcript-done', { ...RECORDING, meetingId: 1 }),
+        'Transcripción completa · Norte',
+        8,
+      ],
+      [
+        () => send('qv:transcript-error', RECORDING),
+        'Falta una parte de la transcripción: se completa sola más tarde · Norte',
+        8,
+      ],
     ],
   },
   {

@@ -1,3 +1,4 @@
+import type { RowId } from '../../../backend/events';
 import { useWindowEvents } from '../../../backend/useWindowEvents';
 import { traducir } from '../../../i18n';
 import type { Seccion, SubDeStatus } from '../../types';
@@ -5,11 +6,16 @@ import { type Trabajo, useTrabajo } from './useTrabajo';
 
 export interface Trabajos {
   summaryJob: Trabajo<{ meetingName: string }> | null;
+  /** The transcript of a recording that nobody waits for any more. */
+  transcriptJob: Trabajo<{ meetingName: string; meetingId?: RowId }> | null;
   docGenJob: Trabajo<{ documentName: string }> | null;
   handwrittenJob: Trabajo<{ name: string }> | null;
   /** The digest. When it is done it leads to where it can be read. */
   reportJob: Trabajo<{ navigate?: () => void }> | null;
-  cerrar: Record<'summaryJob' | 'docGenJob' | 'handwrittenJob' | 'reportJob', () => void>;
+  cerrar: Record<
+    'summaryJob' | 'transcriptJob' | 'docGenJob' | 'handwrittenJob' | 'reportJob',
+    () => void
+  >;
   /** For the digests view, which says when it begins and how it ended. */
   handleReportGeneratingChange: (generating: boolean, ok?: boolean) => void;
 }
@@ -23,6 +29,10 @@ export function useTrabajos({
   setPulseSubtab: (sub: SubDeStatus) => void;
 }): Trabajos {
   const summary = useTrabajo<{ meetingName: string }>({ done: 8000, error: 5000 });
+  const transcript = useTrabajo<{ meetingName: string; meetingId?: RowId }>({
+    done: 8000,
+    error: 8000,
+  });
   const docGen = useTrabajo<{ documentName: string }>({ done: 6000, error: 4000 });
   const handwritten = useTrabajo<{ name: string }>({ error: 6000 });
   const report = useTrabajo<{ navigate?: () => void }>({ done: 8000, error: 8000 });
@@ -32,6 +42,14 @@ export function useTrabajos({
       summary.empezar({ id, meetingName: meetingName || traducir('Reunión') }),
     'qv:summary-done': ({ meetingId: id }) => summary.terminar('done', { id }),
     'qv:summary-error': ({ meetingId: id }) => summary.terminar('error', { id }),
+
+    'qv:transcript-start': ({ recording: id, meetingName }) =>
+      transcript.empezar({ id, meetingName }),
+    'qv:transcript-done'({ recording: id, meetingId }) {
+      if (meetingId === null) transcript.cerrar();
+      else transcript.terminar('done', { id, meetingId });
+    },
+    'qv:transcript-error': ({ recording: id }) => transcript.terminar('error', { id }),
 
     'qv:doc-gen-start': ({ documentId: id, documentName }) =>
       docGen.empezar({ id, documentName: documentName || traducir('Documento') }),
@@ -50,11 +68,13 @@ export function useTrabajos({
   };
   return {
     summaryJob: summary.trabajo,
+    transcriptJob: transcript.trabajo,
     docGenJob: docGen.trabajo,
     handwrittenJob: handwritten.trabajo,
     reportJob: report.trabajo,
     cerrar: {
       summaryJob: summary.cerrar,
+      transcriptJob: transcript.cerrar,
       docGenJob: docGen.cerrar,
       handwrittenJob: handwritten.cerrar,
       reportJob: report.cerrar,

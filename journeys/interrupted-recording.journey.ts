@@ -1,0 +1,38 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
+import { stage } from './harness';
+import { countWindows, partsUpTo, signedIn, startRecording } from './recorder';
+import { babbleFile } from './speech';
+
+const story = stage({}, { hears: await babbleFile() });
+let model: FakeModel;
+beforeAll(async () => {
+  model = await startFakeModel();
+  await story.restart({ speechUrl: model.url });
+});
+afterAll(() => model?.stop());
+
+it('what was said before a page closed without a connection reaches its recap with the next page', async () => {
+  const page = await signedIn(story, 'ana@example.com');
+  const device = page.context();
+  countWindows(model);
+  const recorder = await startRecording(page);
+  await recorder.getByText('parte número 1 ').waitFor();
+  await device.setOffline(true);
+  // A window could not be sent.
+  await recorder.getByText(/se retomará automáticamente/).waitFor();
+  await page.close();
+  await device.setOffline(false);
+
+  const pages = await Promise.all([device.newPage(), device.newPage()]);
+  await Promise.all(pages.map((each) => each.goto(`${story.url}/workspace`)));
+  await Promise.race(pages.map((each) => each.getByText(/^Transcripción completa/).waitFor()));
+  const recaps = await story.server.services.db.many<{ transcription: string }>(
+    sql`select transcription from meetings`,
+  );
+  const [before = '', after = '', ...more] = recaps[0]?.transcription.split('\n') ?? [];
+  expect([recaps.length, more]).toEqual([1, []]);
+  const parts = partsUpTo(before.match(/parte/g)?.length ?? 0);
+  expect([before, after]).toEqual([parts.join(' '), partsUpTo(parts.length + 1).at(-1)]);
+});

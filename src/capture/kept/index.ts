@@ -1,0 +1,1 @@
+export { finishLeftRecordings } from './leftRecordings';

@@ -1,0 +1,47 @@
+import { newUuid } from '../../platform/uuid';
+import { forgetRecording, forgetWindows, type KeptRecording, keepWindow } from './soundDatabase';
+
+/** Held by the page that turns a recording into words. It is free again when that page is gone. */
+export const lockOf = (id: string) => `qv-recording-${id}`;
+
+/**
+ * Keeps the sound of a recording on the device until its words are in the recap, in case that this page doesn't
+ * get so far. Where the browser refuses, the recording goes on without it.
+ */
+export function createKeeper(describe: () => Omit<KeptRecording, 'id' | 'keptAt'>) {
+  const id = newUuid();
+  const now = () => ({ ...describe(), id, keptAt: Date.now() });
+  /** Windows that lie in the memory of this page alone, by the second at which they begin. */
+  const unsafe = new Set<number>();
+  const refused = (error: unknown) => console.warn('[rec] el audio no queda en el equipo:', error);
+
+  let release = () => {};
+  const work = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  navigator.locks?.request(lockOf(id), () => work).catch(() => {});
+
+  return {
+    id,
+    keep(sound: Blob, offset: number): void {
+      unsafe.add(offset);
+      keepWindow(now(), { offset, sound }).then(() => unsafe.delete(offset), refused);
+    },
+    /** The recap has the words up to this second. */
+    free(until: number): void {
+      for (const offset of unsafe) if (offset <= until) unsafe.delete(offset);
+      forgetWindows(now(), until).catch(refused);
+    },
+    /** Whether the page may go without anything being lost. */
+    get isSafe(): boolean {
+      return unsafe.size === 0;
+    },
+    /** Nothing of the recording is left to do. */
+    async finish(): Promise<void> {
+      await forgetRecording(id).catch(refused);
+      release();
+    },
+    /** This page gives up: another one may go on. */
+    leave: () => release(),
+  };
+}

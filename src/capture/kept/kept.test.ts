@@ -1,0 +1,96 @@
+import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { createMeeting, getMeeting } from '../../backend/calls/recaps';
+import { continueTranscript } from '../../backend/calls/speech';
+import type { Meeting } from '../../records/meeting';
+import type { KeptWindow } from './soundDatabase';
+
+vi.mock('../../backend/calls/recaps');
+vi.mock('../../backend/calls/speech');
+vi.mock('../../backend/tokens', () => ({ storedUser: () => ({ id: 'ana' }) }));
+vi.mock('./listenToKept', () => ({
+  listenToKept: () => ({
+    untilItWorks: (action: () => Promise<unknown>) => action(),
+    hear: async (windows: KeptWindow[]) => windows.map(({ offset }) => `${offset}`).join(' '),
+    stop() {},
+  }),
+}));
+
+/** One name is held by one at a time, as in a browser. */
+const held = new Set<string>();
+async function request(name: string, ...rest: unknown[]) {
+  const work = rest.at(-1) as (lock: object | null) => Promise<void>;
+  if (held.has(name)) return work(null);
+  held.add(name);
+  await Promise.resolve(work({})).finally(() => held.delete(name));
+}
+
+const recap = { id: 7, transcription: 'hola', summary: '' } as Meeting;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.resetModules();
+  held.clear();
+  vi.stubGlobal('indexedDB', new IDBFactory());
+  vi.stubGlobal('IDBKeyRange', IDBKeyRange);
+  vi.stubGlobal('navigator', { locks: { request } });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  vi.mocked(getMeeting).mockResolvedValue(recap);
+  vi.mocked(createMeeting).mockResolvedValue(recap);
+});
+
+/** A page that hears these windows, and whose recap has the words of the first ones. */
+async function record({ offsets = [0, 5, 10], saved = -1, recapId = 7 as number | null } = {}) {
+  const { createKeeper } = await import('./keeper');
+  const keeper = createKeeper(() => ({
+    ...{ userId: 'ana', workspaceId: 'a', recapId, translateTo: '' },
+    ...{ fields: { name: 'Semanal' }, summary: { style: '', length: '' } },
+  }));
+  for (const offset of offsets) keeper.keep(new Blob(['x']), offset);
+  expect(keeper.isSafe).toBe(false);
+  await vi.waitFor(() => expect(keeper.isSafe).toBe(true));
+  keeper.free(saved);
+  return keeper;
+}
+const finishLeft = async () => (await import('./leftRecordings')).finishLeftRecordings();
+const refusal = async (status: number) => {
+  const { ServerFunctionError } = await import('../../backend/caller');
+  return new ServerFunctionError('', status, {});
+};
+const written = () => vi.mocked(continueTranscript).mock.calls.map((call) => call.slice(0, 3));
+
+it('the next page writes down what the last one could not, once', async () => {
+  const keeper = await record({ saved: 0, offsets: [0, 5, 10, 55, 65] });
+  await finishLeft();
+  expect(written()).toEqual([]);
+
+  keeper.leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  await Promise.all([finishLeft(), finishLeft()]);
+  expect(written()).toEqual([
+    [7, '5 10 55', 55],
+    [7, '65', 65],
+  ]);
+  await finishLeft();
+  expect(written()).toHaveLength(2);
+});
+
+it('a recap that could not be created is created then', async () => {
+  (await record({ recapId: null })).leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  await finishLeft();
+  expect(createMeeting).toHaveBeenCalledWith('a', { name: 'Semanal' });
+  expect(written()).toEqual([[7, '0 5 10', 10]]);
+});
+
+it('what can’t be written now waits: for a recap in the trash, and for a server that fails', async () => {
+  (await record()).leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  vi.mocked(getMeeting).mockRejectedValueOnce(await refusal(404));
+  await finishLeft();
+  expect(written()).toEqual([]);
+  vi.mocked(continueTranscript).mockRejectedValueOnce(await refusal(500));
+  await finishLeft();
+  await finishLeft();
+  expect(written()).toEqual(Array(2).fill([7, '0 5 10', 10]));
+});

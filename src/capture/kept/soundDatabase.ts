@@ -1,0 +1,72 @@
+import type { MeetingFields } from '../../backend/calls/recaps';
+import { browserDatabase } from '../../platform/database';
+import type { SummaryChoice } from '../session/handOver';
+
+/** A recording whose recap doesn't have all of its words yet. */
+export interface KeptRecording {
+  id: string;
+  /** Who recorded it. */
+  userId: string;
+  workspaceId: string;
+  /** Null for a recap that could not be created yet. */
+  recapId: number | null;
+  /** What it is then created with. */
+  fields: MeetingFields;
+  translateTo: string;
+  summary: SummaryChoice;
+  keptAt: number;
+}
+
+export interface KeptWindow {
+  recording: string;
+  /** Seconds since the recording started. */
+  offset: number;
+  sound: Blob;
+}
+
+/** Signing out removes it: see the session. */
+const database = browserDatabase('qv-recorded-sound', 1, (sound) => {
+  sound.createObjectStore('recordings', { keyPath: 'id' });
+  sound.createObjectStore('windows', { keyPath: ['recording', 'offset'] });
+});
+
+const windowsOf = (id: string, until = Number.POSITIVE_INFINITY) =>
+  IDBKeyRange.bound([id, 0], [id, until]);
+
+export const keepWindow = (recording: KeptRecording, window: Omit<KeptWindow, 'recording'>) =>
+  database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
+    recordings.put(recording);
+    windows.put({ recording: recording.id, ...window } satisfies KeptWindow);
+  });
+
+export async function keptRecordings(): Promise<KeptRecording[]> {
+  const { result } = await database.within(
+    ['recordings'],
+    'readonly',
+    (recordings): IDBRequest<KeptRecording[]> => recordings.getAll(),
+  );
+  return result;
+}
+
+/** The first ones: a whole recording would fill the memory. */
+export async function firstWindows(id: string, most: number): Promise<KeptWindow[]> {
+  const { result } = await database.within(
+    ['windows'],
+    'readonly',
+    (windows): IDBRequest<KeptWindow[]> => windows.getAll(windowsOf(id), most),
+  );
+  return result;
+}
+
+/** Those that begin up to this second. */
+export const forgetWindows = (recording: KeptRecording, until: number) =>
+  database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
+    recordings.put(recording);
+    windows.delete(windowsOf(recording.id, until));
+  });
+
+export const forgetRecording = (id: string) =>
+  database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
+    recordings.delete(id);
+    windows.delete(windowsOf(id));
+  });

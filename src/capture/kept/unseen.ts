@@ -1,0 +1,27 @@
+import { getMeeting } from '../../backend/calls/recaps';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { handOver, type SummaryChoice } from '../session/handOver';
+
+interface Unseen {
+  /** Of the recording. */
+  id: string;
+  name: string;
+  summary: SummaryChoice;
+  /** Answers the recap once it has every word, or null where nobody wants it any more. */
+  work: Promise<number | null>;
+}
+
+/** Tells how the last words of a recording come when nobody waits for them. */
+export async function finishUnseen({ id, name, summary, work }: Unseen): Promise<void> {
+  sendWindowEvent('qv:transcript-start', { recording: id, meetingName: name });
+  try {
+    const meetingId = await work;
+    const recap = meetingId === null ? undefined : await getMeeting(meetingId);
+    if (recap?.transcription?.trim() && !recap.summary?.trim()) handOver(recap.id, summary);
+    sendWindowEvent('qv:meeting-saved');
+    sendWindowEvent('qv:transcript-done', { recording: id, meetingId });
+  } catch (error) {
+    console.warn('[rec] sigue más tarde:', error);
+    sendWindowEvent('qv:transcript-error', { recording: id });
+  }
+}
