@@ -1,11 +1,16 @@
 import { sendWindowEvent } from '../backend/windowEvents';
 import { escribirFecha, momentoDe } from '../i18n';
 
-/** "Lunes, 9 de marzo" */
-export function formatDayLong(date: string): string {
-  const text = escribirFecha(date, { weekday: 'long', day: 'numeric', month: 'long' }) ?? date;
+const title = (date: string, length: 'long' | 'short'): string => {
+  const text = escribirFecha(date, { weekday: length, day: 'numeric', month: length }) ?? date;
   return text.charAt(0).toUpperCase() + text.slice(1);
-}
+};
+
+/** "Lunes, 9 de marzo" */
+export const formatDayLong = (date: string): string => title(date, 'long');
+
+/** "Lun, 9 mar", where there is little room. */
+export const formatDayTight = (date: string): string => title(date, 'short');
 
 /** "lun, 9 mar 2026" */
 export const formatDayShort = (date: string): string =>

@@ -6,7 +6,7 @@ import { SaveStatusPill } from '../../items/header';
 import { IconButton } from '../../ui/Button';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import { formatDayLong, formatDayShort, openDayInCalendar } from '../dates';
+import { formatDayLong, formatDayShort, formatDayTight, openDayInCalendar } from '../dates';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { BotonCerrarDia } from './BotonCerrarDia';
@@ -36,7 +36,10 @@ export function EncabezadoDelDia({ day, isFocused }: EncabezadoDelDiaProps) {
           setMenu({ x: event.clientX, y: event.clientY });
         }}
       >
-        <h2>{formatDayLong(day.date)}</h2>
+        <h2>
+          <span className={styles.long}>{formatDayLong(day.date)}</span>
+          <span className={styles.tight}>{formatDayTight(day.date)}</span>
+        </h2>
         {isClosed && <span className={styles.closed}>{traducir('✓ CERRADO')}</span>}
       </div>
       {canClose && <BotonCerrarDia day={day} cierre={cierre} />}
