@@ -115,6 +115,10 @@ test('a dialog closes by a whole click on its backdrop', () => {
   fire(element('backdrop'), new MouseEvent('click', { bubbles: true, detail: 1 }));
   expect(closed).toEqual([]);
 
+  // The button that opened it was pressed twice.
+  fire(element('backdrop'), new MouseEvent('click', { bubbles: true, detail: 2 }));
+  expect(closed).toEqual([]);
+
   click(element('backdrop'));
   expect(closed).toEqual(['dialog press']);
 });

@@ -132,6 +132,8 @@ function onRestOfPress(event: MouseEvent) {
   const overlay = topmost();
   const options = overlay?.options.current;
   if (!options || (press && press.overlay !== overlay)) return;
+  // The second click of a double one was meant for what opened this.
+  if (event.detail > 1) return;
   const began = press ? press.target : event.target;
   if (isOnBackdrop(options, began) && isOnBackdrop(options, event.target)) {
     options.onClose('press');
