@@ -44,10 +44,10 @@ async function report(fields: object = {}, { ana, workspaceId } = team) {
   return (await ana.call('get-last-report', id, 'GET')).body.data;
 }
 
-const structured = (report_template_id: string, more: object = {}) =>
-  team.ana.call(
+const structured = (report_template_id: string, more: object = {}, { ana, workspaceId } = team) =>
+  ana.call(
     'update-workspace',
-    { workspace_id: team.workspaceId, settings: { report_template_id, ...more } },
+    { workspace_id: workspaceId, settings: { report_template_id, ...more } },
     'PUT',
   );
 
@@ -95,8 +95,12 @@ test('a model writes it from the same facts, and nothing half-made is stored', a
   try {
     const own = await makeTeam(other);
     model.says('# La semana\nTodo bien.');
+    const structure = '- Una línea por cliente';
+    const report_templates = [{ id: 'own', label: 'Mía', structure }];
+    await structured('own', { report_templates }, own);
     expect((await report({}, own)).content).toBe('# La semana\nTodo bien.');
     expect(model.asked[0]?.text).toContain('Facts:');
+    expect(model.asked[0]?.text).toContain(structure);
     vi.spyOn(console, 'error').mockImplementation(() => {});
     model.fails('cut');
     expect(await report({}, own)).toEqual({ status: 502 });

@@ -25,7 +25,7 @@ export function digestByRules(wanted: Wanted): string {
       ? write.executive(facts)
       : structure === 'by_project'
         ? write.byProject(facts)
-        : structure.includes('#')
+        : /^#{2,6}\s/m.test(structure)
           ? write.ownStructure(facts, structure)
           : write.narrative(facts);
   return [

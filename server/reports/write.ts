@@ -59,7 +59,7 @@ export async function writeDigest(services: Services, asked: Asked): Promise<Dig
 /** The name of a structure that comes with the application, or an own skeleton. */
 function structureOf({ report_template_id: id, report_templates: own }: WorkspaceSettings): string {
   const chosen = Array.isArray(own) ? own.find((template) => template?.id === id) : null;
-  return chosen?.structure || id || 'narrative';
+  return chosen?.structure || (id && Object.hasOwn(STYLES, id) ? id : 'narrative');
 }
 
 const STYLES: Record<string, string> = {
@@ -76,9 +76,8 @@ function questionOf(wanted: Wanted, instructions: string) {
       `Write the report on what a team did from ${range.from} to ${range.to}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
       'Begin with a line "# " and a title. Use "## " for sections and "- " for points.',
       'Links such as [name](tarea:7) lead to what they name: keep them as they are, and make none up.',
-      structure.includes('#')
-        ? `Follow this structure; what stands in brackets says what belongs there:\n${structure}`
-        : (STYLES[structure] ?? STYLES.narrative),
+      STYLES[structure] ??
+        `Follow this structure; what stands in brackets says what belongs there:\n${structure}`,
       'Say only what the material says. Leave out what is missing.',
       ...(instructions ? [`Above all of this: ${instructions}`] : []),
     ].join('\n'),

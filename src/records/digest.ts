@@ -12,6 +12,18 @@ export const DIAS_DE_DIGEST = {
 
 export type TipoDeDigest = keyof typeof DIAS_DE_DIGEST;
 
+/** Translated where they are shown. */
+export const NOMBRES_DE_DIGEST: Readonly<Record<TipoDeDigest, string>> = {
+  daily: 'Diario',
+  weekly: 'Semanal',
+  biweekly: 'Quincenal',
+  monthly: 'Mensual',
+  trimestral: 'Trimestral',
+  semestral: 'Semestral',
+  anual: 'Anual',
+  custom: 'Personalizado',
+};
+
 /** What the links of a digest lead to. Everything else in its text is ordinary Markdown. */
 export const REFERENCIAS_DE_DIGEST = ['doc', 'recap', 'tarea', 'dia'] as const;
 export type ReferenciaDeDigest = {

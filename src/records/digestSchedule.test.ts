@@ -40,6 +40,12 @@ test.each([
     'biweekly',
   ],
   [{ ...on, momentum_report_schedule: { '4': 'daily' as const } }, '2026-03-11T11:00Z', 3, null],
+  [
+    { ...on, momentum_report_schedule: {}, momentum_report_type: null },
+    '2026-03-11T11:00Z',
+    3,
+    null,
+  ],
 ])('%j at %s', (settings, moment, weekday, period) =>
   expect(digestDueAt(settings, new Date(moment), weekday)).toBe(period),
 );

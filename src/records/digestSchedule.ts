@@ -67,9 +67,12 @@ export function digestDueAt(
   const now = moment.getUTCHours() * 60 + moment.getUTCMinutes();
   const wanted = minutesOf(settings.momentum_email_time ?? DEFAULT_DIGEST_TIME);
   if (wanted < now || wanted >= now + 30) return null;
-  const plan = settings.momentum_report_schedule;
-  if (plan && Object.keys(plan).length > 0) return plan[String(moment.getUTCDay())] ?? null;
+  const { momentum_report_schedule: plan, momentum_report_type: everyDay } = settings;
+  // A plan may name no day at all; then there is no period for all of them either.
+  if (plan && (everyDay === null || Object.keys(plan).length > 0)) {
+    return plan[String(moment.getUTCDay())] ?? null;
+  }
   const skips = String(settings.momentum_skip_weekends) === 'true';
   if (skips && (weekday === 0 || weekday === 6)) return null;
-  return settings.momentum_report_type ?? 'daily';
+  return everyDay ?? 'daily';
 }

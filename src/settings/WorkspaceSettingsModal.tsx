@@ -79,7 +79,7 @@ export function WorkspaceSettingsModal({
       {active === 'integrations' && (
         <IntegrationsTab workspaceId={workspace.id} initialView={initialView} />
       )}
-      {active === 'momentum' && <DigestTab workspaceId={workspace.id} onClose={onClose} />}
+      {active === 'momentum' && <DigestTab {...{ workspace, draft, onClose }} />}
       {(isGeneral || active === 'recaps') && (
         <form className={styles.form} onSubmit={submit}>
           {error && (

@@ -50,16 +50,6 @@ export default {
 
   'El servidor no devolvió el token': 'The server returned no token',
 
-  Narrativo: 'Narrative',
-  'Cuenta qué pasó en el período, en prosa y con hilo temporal.':
-    'Tells what happened in the period, in prose and in the order of time.',
-  Ejecutivo: 'Executive',
-  'Titulares, decisiones y riesgos. Para leer en dos minutos.':
-    'Headlines, decisions and risks. A two-minute read.',
-  'Por proyecto': 'By project',
-  'Agrupado por proyecto o cliente, con estado y próximos pasos.':
-    'Grouped by project or client, with status and next steps.',
-
   Mensajería: 'Messaging',
   'Tus chats': 'Your chats',
   'Mandale un mensaje al bot y queda en tu nota del día. También podés crear tasks, ver lo que vence hoy, buscar en tu workspace y preguntarle al asistente.':

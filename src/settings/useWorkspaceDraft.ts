@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { updateWorkspace } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
+import { useWorkspace } from '../backend/workspace';
 import { tipoGuardado } from '../backend/workspace/kinds';
 import { traducir } from '../i18n';
 import { puede } from '../records/roles';
@@ -13,6 +14,9 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   const [name, setName] = useState(workspace.name);
   const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
   const [changed, setChanged] = useState<Partial<WorkspaceSettings>>({});
+  const [instructions, setInstructions] = useState<string>();
+  const { patchWorkspaceSettings } = useWorkspace();
+  const written = instructions === undefined ? {} : { report_instructions: instructions };
 
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
     const isNew = name.trim() !== workspace.name || use !== (workspace.settings.ws_type ?? 'work');
@@ -21,6 +25,7 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     const saved = await updateWorkspace(
       workspace.id,
       {
+        ...written,
         ...(general && { name: name.trim(), workspace_type: tipoGuardado(use) }),
         settings: { ...changed, ...(general && { ws_type: use }) },
       },
@@ -30,8 +35,18 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     onSaved();
   }, true);
 
+  /** Saves how texts are written with the settings that a tab keeps itself. */
+  async function saveWith(others: Partial<WorkspaceSettings>) {
+    const settings = { ...changed, ...others };
+    await updateWorkspace(workspace.id, { ...written, settings }, getToken());
+    patchWorkspaceSettings(workspace.id, settings);
+    setChanged({});
+  }
+
   return {
-    ...{ name, setName, use, setUse, ocupado, error },
+    ...{ name, setName, use, setUse, ocupado, error, saveWith },
+    /** Of digests. Unless they were changed, only the server knows them. */
+    ...{ instructions, setInstructions },
     /** As they will be. */
     settings: { ...workspace.settings, ...changed },
     change: (settings: Partial<WorkspaceSettings>) =>

@@ -1,6 +1,6 @@
 import { escribirFecha, traducir } from '../../i18n';
 import { addDays } from '../../records/days';
-import { DIAS_DE_DIGEST, type TipoDeDigest } from '../../records/digest';
+import { DIAS_DE_DIGEST, NOMBRES_DE_DIGEST, type TipoDeDigest } from '../../records/digest';
 import type { Report } from '../../records/report';
 
 export interface DigestPeriod {
@@ -12,39 +12,20 @@ export interface DigestPeriod {
   siempre?: true;
 }
 
+const period = (id: TipoDeDigest, corto: string, color: string): DigestPeriod => ({
+  ...{ id, corto, color },
+  label: traducir(NOMBRES_DE_DIGEST[id]),
+});
+
 export const DIGEST_PERIODS: readonly DigestPeriod[] = [
-  {
-    id: 'daily',
-    label: traducir('Diario'),
-    corto: traducir('DIA'),
-    color: '#5BA5FF',
-    siempre: true,
-  },
-  {
-    id: 'weekly',
-    label: traducir('Semanal'),
-    corto: traducir('SEM'),
-    color: '#B783FF',
-    siempre: true,
-  },
-  {
-    id: 'biweekly',
-    label: traducir('Quincenal'),
-    corto: traducir('QUIN'),
-    color: '#34d399',
-    siempre: true,
-  },
-  {
-    id: 'monthly',
-    label: traducir('Mensual'),
-    corto: traducir('MES'),
-    color: '#fbbf24',
-    siempre: true,
-  },
-  { id: 'trimestral', label: traducir('Trimestral'), corto: traducir('TRIM'), color: '#f87171' },
-  { id: 'semestral', label: traducir('Semestral'), corto: traducir('SEM6'), color: '#fb923c' },
-  { id: 'anual', label: traducir('Anual'), corto: traducir('AÑO'), color: '#e879f9' },
-  { id: 'custom', label: traducir('Personalizado'), corto: traducir('CUST'), color: '#94a3b8' },
+  { ...period('daily', traducir('DIA'), '#5BA5FF'), siempre: true },
+  { ...period('weekly', traducir('SEM'), '#B783FF'), siempre: true },
+  { ...period('biweekly', traducir('QUIN'), '#34d399'), siempre: true },
+  { ...period('monthly', traducir('MES'), '#fbbf24'), siempre: true },
+  period('trimestral', traducir('TRIM'), '#f87171'),
+  period('semestral', traducir('SEM6'), '#fb923c'),
+  period('anual', traducir('AÑO'), '#e879f9'),
+  period('custom', traducir('CUST'), '#94a3b8'),
 ];
 
 const PERIODS = new Map<string, DigestPeriod>(DIGEST_PERIODS.map((period) => [period.id, period]));

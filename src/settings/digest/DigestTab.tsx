@@ -1,9 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { type FormEvent, useState } from 'react';
-import { getWorkspace, updateWorkspaceSettings } from '../../backend/calls/workspaces';
+import { getWorkspace } from '../../backend/calls/workspaces';
+import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { esEmailValido } from '../../records/email';
+import type { WorkspaceRecord } from '../../records/workspace';
 import { Button } from '../../ui/Button';
 import { Checkbox, Field, TextInput } from '../../ui/Field';
 import { GrupoDeOpciones } from '../../ui/kit';
@@ -13,6 +15,8 @@ import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useConfirmacion } from '../../ui/useConfirmacion';
 import styles from '../Settings.module.css';
+import type { WorkspaceDraft } from '../useWorkspaceDraft';
+import { EstructuraDelDigest } from './EstructuraDelDigest';
 import { PlanPorDia } from './PlanPorDia';
 import { PERIODOS } from './periods';
 import { type Horario, readHorario, settingsOf, switched } from './schedule';
@@ -23,22 +27,20 @@ const TIMES = Array.from({ length: 48 }, (_, half) => {
 });
 
 interface DigestTabProps {
-  workspaceId: string;
+  workspace: WorkspaceRecord;
+  draft: WorkspaceDraft;
   onClose: () => void;
 }
 
-/** Whether and when a workspace mails its digests. */
-export function DigestTab({ workspaceId, onClose }: DigestTabProps) {
+/** What a workspace's digests are written like, and whether and when they are mailed. */
+export function DigestTab({ workspace: { id }, ...form }: DigestTabProps) {
   const { getToken } = useAuth();
   const { data, error, refetch } = useQuery({
-    queryKey: ['digest-mail', workspaceId],
-    queryFn: async () => {
-      const workspace = await getWorkspace(workspaceId, getToken());
-      return readHorario(workspace?.settings ?? {});
-    },
+    queryKey: ['digest-settings', id],
+    queryFn: () => getWorkspace(id, getToken()),
     gcTime: 0,
   });
-  if (data) return <Formulario {...{ workspaceId, onClose }} stored={data} />;
+  if (data) return <Formulario {...form} stored={data} />;
   return (
     <div className={styles.form}>
       {error ? (
@@ -55,10 +57,13 @@ export function DigestTab({ workspaceId, onClose }: DigestTabProps) {
   );
 }
 
-function Formulario({ workspaceId, onClose, stored }: DigestTabProps & { stored: Horario }) {
-  const { user, getToken } = useAuth();
+type FormularioProps = Omit<DigestTabProps, 'workspace'> & { stored: WorkspaceRecord };
+
+function Formulario({ draft, onClose, stored }: FormularioProps) {
+  const { user } = useAuth();
+  const { showPulse } = useFlags();
   const { theme } = useTheme();
-  const [horario, setHorario] = useState(stored);
+  const [horario, setHorario] = useState(() => readHorario(stored.settings));
   const change = (fields: Partial<Horario>) => setHorario((now) => ({ ...now, ...fields }));
   const { enabled, time, skipWeekends, period, isByDay, extraEmail } = horario;
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
@@ -66,7 +71,7 @@ function Formulario({ workspaceId, onClose, stored }: DigestTabProps & { stored:
     if (extra && !esEmailValido(extra)) {
       throw new Error(traducir('Ese mail no es válido. Revisalo y guardá de nuevo.'));
     }
-    await updateWorkspaceSettings(workspaceId, settingsOf(horario), getToken());
+    await draft.saveWith(settingsOf(horario));
   }, true);
 
   const submit = (event: FormEvent) => {
@@ -75,6 +80,7 @@ function Formulario({ workspaceId, onClose, stored }: DigestTabProps & { stored:
   };
   return (
     <form className={styles.form} onSubmit={submit} noValidate>
+      {showPulse && <EstructuraDelDigest draft={draft} stored={stored.report_instructions ?? ''} />}
       <h3>{traducir('Digest automático por email')}</h3>
       <Checkbox checked={enabled} onChange={(on) => setHorario((now) => switched(now, on))}>
         {traducir('Activar envío automático')}

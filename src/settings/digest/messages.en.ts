@@ -1,4 +1,24 @@
 export default {
+  Narrativo: 'Narrative',
+  'Cuenta qué pasó en el período, en prosa y con hilo temporal.':
+    'Tells what happened in the period, in prose and in the order of time.',
+  Ejecutivo: 'Executive',
+  'Titulares, decisiones y riesgos. Para leer en dos minutos.':
+    'Headlines, decisions and risks. A two-minute read.',
+  'Por proyecto': 'By project',
+  'Agrupado por proyecto o cliente, con estado y próximos pasos.':
+    'Grouped by project or client, with status and next steps.',
+  'Estructura del digest': 'Structure of the digest',
+  'Nueva estructura': 'New structure',
+  'Nueva estructura de digest': 'New structure of digests',
+  'Editar estructura': 'Edit structure',
+  'Guardar estructura': 'Save structure',
+  'Nombre — ej: Reporte para el board': 'Name — e.g.: Report for the board',
+  'La estructura define la forma; esto ajusta el foco. Se guarda con el botón Guardar.':
+    'The structure sets the form; this sets the focus. The Save button keeps it.',
+  'Ej: Enfocate en temas de producto y tecnología. Incluí siempre una sección de OKRs del trimestre…':
+    "E.g.: Focus on product and technology. Always include a section on the quarter's OKRs…",
+
   'Digest automático por email': 'Automatic digest by email',
   'Activar envío automático': 'Send it automatically',
   'Mail extra (opcional)': 'Another email (optional)',

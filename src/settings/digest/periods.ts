@@ -1,8 +1,8 @@
 import { traducir } from '../../i18n';
-import type { DigestPeriod } from '../../records/workspace';
+import { NOMBRES_DE_DIGEST } from '../../records/digest';
 
-export const PERIODOS: readonly { id: DigestPeriod; label: string }[] = [
-  { id: 'daily', label: traducir('Diario') },
-  { id: 'weekly', label: traducir('Semanal') },
-  { id: 'biweekly', label: traducir('Quincenal') },
-];
+/** Those of which digests are mailed. */
+export const PERIODOS = (['daily', 'weekly', 'biweekly'] as const).map((id) => ({
+  id,
+  label: traducir(NOMBRES_DE_DIGEST[id]),
+}));

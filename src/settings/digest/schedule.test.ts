@@ -11,6 +11,8 @@ it('shows what was saved, and begins with a plan for who has none', () => {
 
   const late = { ...planned, time: '23:30' };
   expect(readHorario(settingsOf(late))).toEqual(late);
+  const never = { ...planned, plan: {} };
+  expect(readHorario(settingsOf(never))).toEqual(never);
   const simple = { ...nothing, enabled: true, skipWeekends: true, period: 'weekly' as const };
   expect(readHorario(settingsOf({ ...simple, extraEmail: ' ' }))).toEqual(simple);
 });

@@ -35,7 +35,8 @@ export function readHorario(settings: WorkspaceSettings): Horario {
     time,
     skipWeekends: String(settings.momentum_skip_weekends) === 'true',
     period: settings.momentum_report_type ?? 'daily',
-    isByDay: Object.keys(plan).length > 0,
+    // Also where the plan names no day: then nothing is mailed.
+    isByDay: Object.keys(plan).length > 0 || settings.momentum_report_type === null,
     plan,
     extraEmail: settings.momentum_extra_email ?? '',
   };

@@ -1,0 +1,73 @@
+import { traducir } from '../../i18n';
+import type { ClaseDePlantilla, Plantilla } from '../../items/templates';
+import { ownTemplates } from '../../records/ownTemplates';
+import type { WorkspaceSettings } from '../../records/workspace';
+
+const MAX_ESTRUCTURAS_PROPIAS = 2;
+export const ESTRUCTURA_POR_DEFECTO = 'narrative';
+
+const ESTRUCTURAS_DE_DIGEST: readonly Plantilla[] = [
+  {
+    id: ESTRUCTURA_POR_DEFECTO,
+    emoji: '📖',
+    label: 'Narrativo',
+    description: 'Cuenta qué pasó en el período, en prosa y con hilo temporal.',
+  },
+  {
+    id: 'executive',
+    emoji: '🎯',
+    label: 'Ejecutivo',
+    description: 'Titulares, decisiones y riesgos. Para leer en dos minutos.',
+  },
+  {
+    id: 'by_project',
+    emoji: '🗂️',
+    label: 'Por proyecto',
+    description: 'Agrupado por proyecto o cliente, con estado y próximos pasos.',
+  },
+];
+
+/** What a workspace's digests can be written like. */
+export const plantillasDeDigest = (
+  settings: Pick<WorkspaceSettings, 'report_templates'>,
+): Plantilla[] => [
+  ...ESTRUCTURAS_DE_DIGEST,
+  ...ownTemplates(settings.report_templates, MAX_ESTRUCTURAS_PROPIAS),
+];
+
+const EJEMPLO_DE_DIGEST = `# [Período]
+
+## Lo que importa
+[3-4 líneas: lo que un lector apurado necesita saber y nada más]
+
+## Avances
+- [Proyecto o frente] — [qué se movió, con el dato concreto]
+
+## Decisiones tomadas
+- [Qué se decidió] — [por qué, y quién queda a cargo]
+
+## Trabado
+- [Qué está frenado] — [qué hace falta para destrabarlo]
+
+## Próximo período
+- [Qué viene] — [para cuándo]`;
+
+export const ESTRUCTURAS: ClaseDePlantilla = {
+  maximo: MAX_ESTRUCTURAS_PROPIAS,
+  prefijo: 'custom_',
+  ejemplo: EJEMPLO_DE_DIGEST,
+  textos: {
+    propia: traducir('Plantilla propia de este workspace.'),
+    nueva: traducir('Nueva estructura'),
+    invitacion: traducir('Escribí la tuya, partiendo de un ejemplo.'),
+    editar: traducir('Editar plantilla'),
+    eliminar: traducir('Eliminar plantilla'),
+    editor: {
+      nueva: traducir('Nueva estructura de digest'),
+      editar: traducir('Editar estructura'),
+      guardar: traducir('Guardar estructura'),
+      guardarCambios: traducir('Guardar estructura'),
+      nombre: traducir('Nombre — ej: Reporte para el board'),
+    },
+  },
+};
