@@ -25,18 +25,35 @@ interface Sent {
 
 /** A digest to be read in the mail itself. */
 export function digestLetter(to: string, { language, workspace, content, link }: Sent): Mail {
-  const texts = TEXTS[language];
+  const { subject, open, why } = TEXTS[language];
+  return reportLetter(to, {
+    subject: subject(digestTitle(content), workspace),
+    ...{ content, link, open, why },
+  });
+}
+
+interface Report {
+  subject: string;
+  /** Markdown. */
+  content: string;
+  link: string;
+  /** The text of the link. */
+  open: string;
+  /** Why it comes, and how to stop it. */
+  why: string;
+}
+
+export function reportLetter(to: string, { subject, content, link, open, why }: Report): Mail {
   // Its links lead to places within the application.
   const lines = content.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').split('\n');
-  const title = digestTitle(content);
   return {
     to,
-    subject: texts.subject(title, workspace),
-    text: [...lines, '', `${texts.open}:`, link, '', texts.why].join('\n'),
+    subject,
+    text: [...lines, '', `${open}:`, link, '', why].join('\n'),
     html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:38em">
 ${lines.map(htmlOf).join('\n')}
-<p style="margin:24px 0"><a href="${escaparHtml(link).replaceAll('"', '&quot;')}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${texts.open}</a></p>
-<p style="color:#64748b;font-size:14px">${texts.why}</p>
+<p style="margin:24px 0"><a href="${escaparHtml(link).replaceAll('"', '&quot;')}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
+<p style="color:#64748b;font-size:14px">${why}</p>
 </div>`,
   };
 }

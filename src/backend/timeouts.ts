@@ -8,6 +8,7 @@ export const LONG_RUNNING_FUNCTIONS = [
   'transcribe-audio',
   'summarize-meeting',
   'generate-report',
+  'send-own-report',
   'process-handwritten',
   'ordenar-atlas',
   'analyze-screenshot',

@@ -9,3 +9,9 @@ export function formatoMinSeg(seconds: number | null | undefined): string {
 /** A moment of a recording as its texts have it: "05:40", "100:05". */
 export const minutoYSegundo = (seconds: number): string =>
   `${dosCifras(Math.floor(seconds / 60))}:${dosCifras(Math.floor(seconds % 60))}`;
+
+/** Minutes since midnight of a text that begins with a clock time, or null. */
+export function minutosDeHora(text: string | null | undefined): number | null {
+  const [, hours, minutes] = /^(\d{1,2}):(\d{1,2})/.exec(text ?? '') ?? [];
+  return hours && minutes ? Number(hours) * 60 + Number(minutes) : null;
+}

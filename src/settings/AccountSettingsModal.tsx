@@ -11,11 +11,13 @@ import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';
 import { useTheme } from '../ui/theme';
+import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { AjustesDeAvisos } from './notices/AjustesDeAvisos';
+import { AppDelTelefonoQR } from './notices/AppDelTelefonoQR';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
@@ -29,8 +31,12 @@ const SECTIONS = [
 ] as const;
 type Section = (typeof SECTIONS)[number]['id'];
 
-/** Chats are linked from the web alone. */
+/** Chats are linked from the web alone. Whoever looks for them on a phone finds why among the notices. */
 const SHOWN = SECTIONS.filter(({ id }) => id !== 'messaging' || !IS_NATIVE);
+const sectionAt = (tab?: string): Section =>
+  IS_NATIVE && tab === 'messaging'
+    ? 'notifications'
+    : (SHOWN.find(({ id }) => id === tab)?.id ?? 'profile');
 
 interface AccountSettingsModalProps {
   open: boolean;
@@ -55,9 +61,7 @@ function Dialog({
   autoVincular,
   onRequestDeleteAccount,
 }: Omit<AccountSettingsModalProps, 'open'>) {
-  const [active, setActive] = useState<Section>(
-    SHOWN.find(({ id }) => id === initialTab)?.id ?? 'profile',
-  );
+  const [active, setActive] = useState(sectionAt(initialTab));
   return (
     <ModalConSecciones
       open
@@ -92,7 +96,15 @@ function Dialog({
             <LanguageSetting />
           </>
         )}
-        {active === 'notifications' && <AjustesDeAvisos />}
+        {active === 'notifications' && (
+          <>
+            <AjustesDeAvisos />
+            <AppDelTelefonoQR />
+            {IS_NATIVE && (
+              <AvisoSoloDesdeLaWeb que={traducir('WhatsApp y Telegram se vinculan desde la web')} />
+            )}
+          </>
+        )}
         {active === 'messaging' && <Mensajeria autoVincular={autoVincular} />}
         {active === 'security' && (
           <>

@@ -3,10 +3,11 @@ import { useEffect, useState } from 'react';
 interface TarjetaProps {
   url: string;
   size?: number;
+  alt?: string;
 }
 
 /** An address to open on the phone. The tile is white in every theme, or cameras don't read it. */
-export function TarjetaQR({ url, size = 104 }: TarjetaProps) {
+export function TarjetaQR({ url, size = 104, alt = '' }: TarjetaProps) {
   const [image, setImage] = useState<string | null>(null);
 
   useEffect(() => {
@@ -27,6 +28,7 @@ export function TarjetaQR({ url, size = 104 }: TarjetaProps) {
     <span
       style={{
         display: 'block',
+        flex: 'none',
         width: size + 12,
         height: size + 12,
         padding: 6,
@@ -34,7 +36,7 @@ export function TarjetaQR({ url, size = 104 }: TarjetaProps) {
         background: '#fff',
       }}
     >
-      {image && <img src={image} width={size} height={size} alt="" />}
+      {image && <img src={image} width={size} height={size} alt={alt} />}
     </span>
   );
 }

@@ -42,6 +42,7 @@ export default {
   'resend-confirmation-email': 'anybody',
   'revoke-api-token': ['signedIn', { token_id: UUID }],
   'send-magic-link': 'anybody',
+  'send-own-report': 'signedIn',
   'set-workspace-prefs': 'readers',
   'update-user-profile': 'signedIn',
   'update-workspace': 'owner',

@@ -2,7 +2,7 @@ import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
 import type { Task } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
-import { sessionFetch, type Token } from './request';
+import { callForData, sessionFetch, type Token } from './request';
 
 /** The digests, without their content. */
 export async function getLastReports(workspaceId: string, token?: Token, limit = 100) {
@@ -46,6 +46,10 @@ export function generateReport(
 
 export const deleteReport = (reportId: number | string, token?: Token) =>
   callServerFunction('delete-report', { report_id: reportId }, token);
+
+/** Mails the person the report about themselves; `motivo` says why there is none. */
+export const enviarInformeVosAhora = (token?: Token) =>
+  callForData<{ ok: boolean; enviado_a?: string; motivo?: string }>('send-own-report', {}, token);
 
 /** What the workspace has finished, the last first. */
 export const getWorkingLog = (

@@ -1,4 +1,5 @@
-import { horaDeFecha, minutosDeHora } from './horas';
+import { minutosDeHora } from '../../records/durations';
+import { horaDeFecha } from './horas';
 import type { CalendarEvent } from './types';
 
 export interface RecapDeAgenda {

@@ -1,3 +1,4 @@
+import { picoDeEnergia } from '../../records/energyPeak';
 import type { PlannerPrefs } from '../../records/profile';
 import {
   aHora,
@@ -41,8 +42,6 @@ export interface DayZones {
 
 const BUFFER = 30;
 const LONGEST_DIP = 120;
-const PEAK = 180;
-const MIDNIGHT = 24 * 60;
 const WAKING_HOURS: Rango = [7 * 60, 22 * 60];
 
 export function computeDayZones(prefs: PlannerPrefs = {}): DayZones {
@@ -61,7 +60,7 @@ export function computeDayZones(prefs: PlannerPrefs = {}): DayZones {
   const dip: Rango | null = lunch && [lunch[1], Math.min(lunch[1] + dipLength, usableEnd)];
   const wave: Rango | null = dip && [dip[1], usableEnd];
 
-  const deep = peakOf(prefs);
+  const deep = picoDeEnergia(prefs);
   const work: Rango[] = [[startMin, lunch ? lunch[0] : usableEnd], ...ifLong(wave)];
   const deepPlan = sharedWith(deep, work);
   const around: Rango[] = [
@@ -86,17 +85,6 @@ export function computeDayZones(prefs: PlannerPrefs = {}): DayZones {
     desde: Math.min(startMin, deep[0]),
     hasta: Math.max(endMin, deep[1]),
   };
-}
-
-function peakOf({ peak, peakStart, peakEnd }: PlannerPrefs): Rango {
-  if (peak === 'custom' && peakStart && peakEnd) {
-    const start = between(aMinutos(peakStart), 0, MIDNIGHT);
-    const own: Rango = [start, between(aMinutos(peakEnd), start, MIDNIGHT)];
-    return alcanza(own) ? own : [start, Math.min(start + PEAK, MIDNIGHT)];
-  }
-  const start =
-    PICOS_DE_ENERGIA.find(({ key }) => key === peak)?.desde ?? PICOS_DE_ENERGIA[0].desde;
-  return [start, start + PEAK];
 }
 
 const ifLong = (range: Rango | null): Rango[] => (range && duracion(range) > 0 ? [range] : []);

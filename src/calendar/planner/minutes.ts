@@ -1,5 +1,4 @@
-import { dosCifras } from '../../records/durations';
-import { minutosDeHora } from '../agenda/horas';
+import { dosCifras, minutosDeHora } from '../../records/durations';
 
 /** A stretch of a day, in minutes after midnight. */
 export type Rango = readonly [start: number, end: number];

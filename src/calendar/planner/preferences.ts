@@ -31,35 +31,31 @@ export const PLANNER_PREF_KEYS = [
   'workDays',
 ] as const satisfies readonly (keyof PlannerPrefs)[];
 
-/** When somebody concentrates best: three hours from `desde`, or a window of their own. */
+/** When somebody concentrates best: three hours from `inicio`, or a window of their own. */
 export const PICOS_DE_ENERGIA = [
   {
     key: 'manana',
     // The blank tells the part of the day from the day after today.
     label: traducir('Mañana ').trim(),
     inicio: '8:00',
-    desde: 8 * 60,
     hint: traducir('Das lo mejor apenas arrancás: tres horas desde las 8'),
   },
   {
     key: 'mediodia',
     label: traducir('Mediodía'),
     inicio: '10:00',
-    desde: 10 * 60,
     hint: traducir('Levantás sobre el final de la mañana: tres horas desde las 10'),
   },
   {
     key: 'tarde',
     label: traducir('Tarde'),
     inicio: '15:00',
-    desde: 15 * 60,
     hint: traducir('Das lo mejor en la segunda ola: tres horas desde las 15'),
   },
   {
     key: 'custom',
     label: traducir('A mano'),
     inicio: '—',
-    desde: null,
     hint: traducir('Elegís vos la ventana exacta de tu pico'),
   },
 ] as const;

@@ -2,9 +2,11 @@ import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { traducir } from '../../i18n';
+import { IS_NATIVE } from '../../platform/detect';
 import type { Herramienta } from '../../records/task';
 import { HERRAMIENTAS } from '../../records/taskReadOnly';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
+import { AvisoSoloDesdeLaWeb } from '../AvisoSoloDesdeLaWeb';
 import styles from './integrations.module.css';
 import { SyncPanel } from './SyncPanel';
 import { TEXTOS } from './texts';
@@ -20,6 +22,13 @@ export function IntegrationsTab({ workspaceId, initialView }: IntegrationsTabPro
   const [view, setView] = useState<Herramienta | null>(
     HERRAMIENTAS.find((tool) => tool === initialView) ?? null,
   );
+  if (IS_NATIVE) {
+    return (
+      <div className={styles.tab}>
+        <AvisoSoloDesdeLaWeb que={traducir('Las integraciones se configuran desde la web')} />
+      </div>
+    );
+  }
   return (
     <div className={styles.tab}>
       {view ? (

@@ -1,59 +1,62 @@
-import { Bell, Check } from 'lucide-react';
-import { abrirAjustesDeAvisos, esMac, useAvisosDelSistema } from '../../backend/push';
-import { useAuth } from '../../backend/session';
+import { Bell } from 'lucide-react';
+import { abrirAjustesDeAvisos, type EstadoDeAvisos, esEscritorio, esMac } from '../../backend/push';
 import { traducir } from '../../i18n';
 import { IS_NATIVE } from '../../platform/detect';
 import { Button } from '../../ui/Button';
-import styles from './AjustesDeAvisos.module.css';
+import { FilaConInsignia } from '../../ui/kit';
+import styles from './FilaDeAvisos.module.css';
+
+interface FilaDeAvisosProps {
+  estado: EstadoDeAvisos;
+  pidiendo: boolean;
+  activar: () => void;
+  abrirAjustes?: () => void;
+}
 
 /** Whether this device lets notices through, and how to change that. */
-export function FilaDeAvisos() {
-  const { getToken } = useAuth();
-  const { estado, pidiendo, activar, escritorio } = useAvisosDelSistema({ getToken });
-  if (!estado || estado === 'sin-soporte') return null;
+export function FilaDeAvisos(props: FilaDeAvisosProps) {
+  const { estado, pidiendo, activar, abrirAjustes = abrirAjustesDeAvisos } = props;
+  if (estado === 'sin-soporte') return null;
   const isOn = estado === 'granted';
-  const isDenied = estado === 'denied';
   return (
-    <div className={styles.device} data-on={isOn || undefined}>
-      <span className={styles.badge}>
-        <Bell size={18} aria-hidden="true" />
-      </span>
-      <div>
-        <h4>{traducir('Avisos en este dispositivo')}</h4>
-        <p>
-          {isDenied
-            ? whereToAllow(escritorio)
-            : estado === 'pendiente'
-              ? traducir(
-                  'El sistema te preguntó si Quorvanelle puede mandarte avisos: contestá ese cartel.',
-                )
-              : traducir(
-                  'Recordatorios, reuniones y tareas, aunque no tengas Quorvanelle a la vista.',
-                )}
-        </p>
-      </div>
-      {isOn && (
-        <span className={styles.active}>
-          <Check size={14} aria-hidden="true" />
-          {traducir('Activados')}
+    <FilaConInsignia
+      insignia={
+        <span className={styles.badge} data-on={isOn || undefined}>
+          <Bell size={18} aria-hidden="true" />
         </span>
-      )}
-      {isDenied && escritorio && (
-        <Button size="sm" variant="quiet" onClick={abrirAjustesDeAvisos}>
+      }
+      titulo={traducir('Avisos')}
+      texto={textOf(estado)}
+      hecho={isOn && traducir('Activados')}
+    >
+      {estado === 'denied' && esEscritorio() && (
+        <Button size="sm" variant="quiet" onClick={abrirAjustes}>
           {traducir('Abrir ajustes')}
         </Button>
       )}
-      {!isOn && !isDenied && (
-        <Button size="sm" variant="primary" busy={pidiendo} onClick={() => void activar()}>
-          {estado === 'pendiente' ? traducir('Volver a probar') : traducir('Activar')}
+      {(estado === 'prompt' || estado === 'pendiente') && (
+        <Button size="sm" variant="primary" disabled={pidiendo} onClick={activar}>
+          {pidiendo
+            ? traducir('Activando…')
+            : estado === 'pendiente'
+              ? traducir('Volver a probar')
+              : traducir('Activar')}
         </Button>
       )}
-    </div>
+    </FilaConInsignia>
   );
 }
 
-function whereToAllow(isDesktop: boolean): string {
-  if (isDesktop) {
+function textOf(estado: EstadoDeAvisos): string {
+  if (estado === 'pendiente') {
+    return traducir(
+      'El sistema te preguntó si Quorvanelle puede mandarte avisos: contestá ese cartel.',
+    );
+  }
+  if (estado !== 'denied') {
+    return traducir('Recordatorios, reuniones y tareas, aunque no tengas Quorvanelle a la vista.');
+  }
+  if (esEscritorio()) {
     return esMac()
       ? traducir(
           'macOS los tiene apagados. Se prenden en Ajustes del Sistema → Notificaciones → Quorvanelle.',

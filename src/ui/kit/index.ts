@@ -13,6 +13,7 @@ export { MarcoDeModal, type PieDeModal } from './dialogs/MarcoDeModal';
 export { ModalConSecciones, type SeccionDeModal } from './dialogs/ModalConSecciones';
 export { EstadoVacio, SinTareas } from './EstadoVacio';
 export { estiloDeTarjeta } from './estiloDeTarjeta';
+export { FilaConInsignia } from './FilaConInsignia';
 export { AyudaRapida } from './help/AyudaRapida';
 export * from './icons';
 export { ItemDeMenu } from './menu/ItemDeMenu';
