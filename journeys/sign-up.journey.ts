@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { stage } from './harness';
+import { bandModel } from './voiceModel';
 import { shows } from './workspaceScreen';
 
 const { profile, mailTo, restart } = stage({ googleClientId: 'quorvanelle' });
@@ -20,6 +21,7 @@ const wizard = (page: Page) => page.getByRole('dialog', { name: 'Bienvenida' });
 
 it('signs up, confirms by the mailed link, names a first workspace and finds it again', async () => {
   const ana = await profile();
+  await ana.route('**/models/huella/**', (route) => route.fulfill({ body: bandModel() }));
   const page = await ana.open('/signup');
   await signUp(page, 'ana@example.com');
   await page.goto((await mailTo('ana@example.com')).link);
@@ -36,6 +38,8 @@ it('signs up, confirms by the mailed link, names a first workspace and finds it 
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Atrás' }).click();
   expect(await page.getByRole('img', { name: 'Creado' }).count()).toBe(2);
+  await page.getByRole('button', { name: 'Siguiente' }).click();
+  await page.getByRole('heading', { name: 'Mi voz' }).waitFor();
   await page.getByRole('button', { name: 'Siguiente' }).click();
   await page.getByRole('button', { name: 'Finalizar' }).click();
   await page.getByRole('button', { name: 'Empezar' }).click();

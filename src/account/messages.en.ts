@@ -335,6 +335,22 @@ export default {
     'They are created as projects. When you name them in your note, a task or a meeting, they are linked by themselves. The others appear as you write.',
   'No se pudieron crear los proyectos.': "The projects couldn't be created.",
   'Para vos': 'For you',
+  'Que Quorvanelle te conozca': 'Let Quorvanelle know you',
+  'Tres cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.':
+    "Three things, if you like. None is required, and they're always in your profile.",
+  'Ensayo: acá no se activa ni se graba nada.': 'Rehearsal: nothing is turned on or recorded here.',
+  'Mi voz': 'My voice',
+  'En tus recaps, lo que decís vos queda marcado como «Yo».':
+    'In your recaps, what you say is marked “Yo”.',
+  'Leés cinco frases, en un minuto, y en tus recaps lo que decís vos queda marcado como «Yo».':
+    'You read five sentences, in a minute, and in your recaps what you say is marked “Yo”.',
+  Registrada: 'Enrolled',
+  Grabar: 'Record',
+  'Cuándo rendís mejor: el planificador pone lo difícil en tu pico.':
+    'When you do your best work: the planner puts the hard things in your peak.',
+  Configurada: 'Set up',
+  'Ajustar ': 'Adjust ',
+  Elegir: 'Choose',
   'Y si querés, a tu gusto': 'And, if you like, to your taste',
   'Claro u oscuro, y el tamaño de la letra. Se ve al instante y lo cambiás cuando quieras desde Ajustes.':
     'Light or dark, and the size of the text. You see it at once, and can change it at any time in Settings.',

@@ -8,6 +8,7 @@ import { AppearanceStep } from './steps/AppearanceStep';
 import { Done } from './steps/Done';
 import { ChatsStep, TareasStep, WelcomeStep } from './steps/IntroSteps';
 import { NameStep } from './steps/NameStep';
+import { ParaVosStep } from './steps/ParaVosStep';
 import { ProjectsStep } from './steps/ProjectsStep';
 import { type SetupOptions, useWorkspaceSetup } from './useWorkspaceSetup';
 import styles from './Wizard.module.css';
@@ -94,6 +95,7 @@ export function AsistenteDeAlta(props: AsistenteProps) {
         {paso === 'tareas' && <TareasStep />}
         {paso === 'nombre' && <NameStep setup={setup} />}
         {paso === 'proyectos' && <ProjectsStep setup={setup} />}
+        {paso === 'paraVos' && <ParaVosStep ensayo={Boolean(ensayo)} />}
         {paso === 'apariencia' && <AppearanceStep ensayo={Boolean(ensayo)} />}
       </form>
       <WizardFooter
@@ -125,6 +127,7 @@ function titleOf(paso: Paso | undefined, name: string | undefined, existente: bo
       return existente ? traducir('Tu workspace') : traducir('Nuevo workspace');
     case 'proyectos':
       return `${traducir('Configurar')} ${name ?? ''}`;
+    case 'paraVos':
     case 'apariencia':
       return traducir('Para vos');
     default:

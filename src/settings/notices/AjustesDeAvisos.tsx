@@ -86,8 +86,12 @@ function EsteAparato({
   if (escritorio) {
     return <AvisosDelEscritorio estado={estado} probando={pidiendo} alActivar={ask} />;
   }
-  const Fila = IS_NATIVE ? PermisoDeNotificaciones : FilaDeAvisos;
-  return <Fila {...{ estado, pidiendo }} activar={ask} />;
+  const device = { estado, pidiendo, activar: ask };
+  return IS_NATIVE ? (
+    <PermisoDeNotificaciones {...device} />
+  ) : (
+    <FilaDeAvisos {...device} titulo={traducir('Avisos en este dispositivo')} />
+  );
 }
 
 interface DetalleProps {

@@ -10,12 +10,14 @@ interface FilaDeAvisosProps {
   estado: EstadoDeAvisos;
   pidiendo: boolean;
   activar: () => void;
+  titulo?: string;
   abrirAjustes?: () => void;
 }
 
 /** Whether this device lets notices through, and how to change that. */
 export function FilaDeAvisos(props: FilaDeAvisosProps) {
-  const { estado, pidiendo, activar, abrirAjustes = abrirAjustesDeAvisos } = props;
+  const { estado, pidiendo, activar, titulo = traducir('Avisos') } = props;
+  const { abrirAjustes = abrirAjustesDeAvisos } = props;
   if (estado === 'sin-soporte') return null;
   const isOn = estado === 'granted';
   return (
@@ -25,7 +27,7 @@ export function FilaDeAvisos(props: FilaDeAvisosProps) {
           <Bell size={18} aria-hidden="true" />
         </span>
       }
-      titulo={traducir('Avisos')}
+      titulo={titulo}
       texto={textOf(estado)}
       hecho={isOn && traducir('Activados')}
     >

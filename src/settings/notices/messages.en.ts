@@ -1,6 +1,7 @@
 export default {
   Notificaciones: 'Notifications',
   Avisos: 'Notices',
+  'Avisos en este dispositivo': 'Notices on this device',
   'Te llegan como notificación de la app si la tenés instalada, y si no por el chat o por mail. Podés apagar los que no quieras.':
     "They come as a notification of the app if you have it installed, otherwise by chat or email. Turn off those you don't want.",
   'El sistema te preguntó si Quorvanelle puede mandarte avisos: contestá ese cartel.':

@@ -1,5 +1,6 @@
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
+import { VoiceEnrollmentPortal } from '../../capture/voice';
 import { traducir } from '../../i18n';
 import { lazyDialog } from '../../ui/lazyWithReload';
 import { PaletaDeComandos } from '../palette';
@@ -24,10 +25,6 @@ const EliminarCuentaModal = lazyDialog(
 const PresentacionAppDeEscritorio = lazyDialog(
   'PresentacionAppDeEscritorio',
   () => import('../../capture/recorder'),
-);
-const VoiceEnrollmentPortal = lazyDialog(
-  'VoiceEnrollmentPortal',
-  () => import('../../capture/voice/VoiceEnrollmentPortal'),
 );
 const SharedModal = lazyDialog('SharedModal', () => import('../../sharing/manager/SharedModal'));
 
