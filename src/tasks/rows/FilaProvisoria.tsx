@@ -31,15 +31,15 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
         allowUndo
         onConfirm={() => cambiarEstado(task, 'done')}
       />
-      <button
-        type="button"
-        className={styles.body}
-        title={traducir(
-          'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)',
-        )}
-        onClick={() => abrirDia(task.ghostDate)}
-      >
-        <span className={styles.line}>
+      <div className={styles.body}>
+        <button
+          type="button"
+          className={styles.line}
+          title={traducir(
+            'Provisoria: se confirma al cerrar el día en la nota (o tildá para marcarla hecha)',
+          )}
+          onClick={() => abrirDia(task.ghostDate)}
+        >
           <span className={styles.provisional}>
             <NotebookPen size={11} aria-hidden="true" />
             {traducir('Provisoria')}
@@ -47,12 +47,12 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
           <span className={classes(styles.title, task.ghostDone && styles.closed)}>
             {task.title}
           </span>
-        </span>
-      </button>
-      <span className={styles.details}>
-        <ChipsDeEntidades task={task} />
-        <NombresSinFicha task={task} />
-      </span>
+        </button>
+        <div className={styles.details}>
+          <ChipsDeEntidades task={task} />
+          <NombresSinFicha task={task} />
+        </div>
+      </div>
     </article>
   );
 }
