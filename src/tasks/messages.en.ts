@@ -40,7 +40,7 @@ export default {
   // Changes that could not be saved, and news of those that were
   'No se pudo cambiar el estado de la tarea.': "Couldn't change the task's status.",
   'No se pudo cambiar la fecha.': "Couldn't change the date.",
-  'No se pudo cambiar el título.': "Couldn't change the title.",
+  'No se pudo cambiar el título por «{{title}}».': 'Couldn’t change the title to “{{title}}”.',
   'No se pudo cambiar la urgencia.': "Couldn't change the urgency.",
   'No se pudo guardar la edición.': "Couldn't save the changes.",
   'No se pudo mover.': "Couldn't move it.",

@@ -54,7 +54,8 @@ async function readBoard(boardId: string, token: string | null): Promise<ScreenT
   const { board, tasks, entidades } = await traerTareasDelTablero(boardId, isoDay(), token);
   readings.set(boardId, { crearEn: board.crearEn, entidades });
   for (const listener of listeners) listener();
-  return tasks.flat;
+  // The recaps and notes that they came out of can't be opened from here.
+  return tasks.flat.map((task) => ({ ...task, source_meeting_id: null, source_date: null }));
 }
 
 /** Null until the tasks of the board have been read. */

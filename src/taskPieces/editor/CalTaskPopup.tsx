@@ -2,6 +2,7 @@ import { SquareCheckBig, X } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { esSoloLectura, motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
 import { conRelacionadas, type Relacionada, relacionadas } from '../../records/taskRelations';
@@ -31,6 +32,8 @@ interface CalTaskPopupProps {
   workspaceId: string;
   /** The shared board that the task is seen through. */
   boardId?: string | null;
+  /** Who can take charge of it there, in place of the people of the atlas. */
+  personas?: readonly KnowledgeEntity[] | undefined;
   /** The task to edit, as it is now; without it a new one is written. */
   task?: ScreenTask | null;
   /** What it opens with, in place of the task's own fields or of an empty task due today. */
@@ -45,7 +48,8 @@ interface CalTaskPopupProps {
 
 /** A task in full, to write or to change. */
 export function CalTaskPopup(props: CalTaskPopupProps) {
-  const { workspaceId, boardId = null, task = null, inicial, onSave, onDelete, onClose } = props;
+  const { workspaceId, boardId = null, personas, task = null, inicial } = props;
+  const { onSave, onDelete, onClose } = props;
   const titleId = useId();
   const [edition, setEdition] = useState(
     () => inicial ?? (task ? edicionDe(task) : edicionNueva()),
@@ -106,7 +110,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
               </SeccionDelEditor>
               {task && (
                 <CamposDeEdicion
-                  {...{ workspaceId, edition, setEdition }}
+                  {...{ workspaceId, personas, edition, setEdition }}
                   catalogo={catalogoDe(task)}
                   estadoExterno={task.related_entities?.estado_externo}
                 />

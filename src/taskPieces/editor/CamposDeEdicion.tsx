@@ -3,6 +3,7 @@ import { ENTITIES, useRows } from '../../backend/lists';
 import { ChipSelectorDeEntidad } from '../../entities/picker/ChipSelectorDeEntidad';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { EstadosDeTareaExterna } from '../../records/outsideTools';
 import type { EstadoExterno, TaskStatus } from '../../records/task';
 import { isTaskUrgent } from '../../records/taskUrgency';
@@ -14,6 +15,8 @@ import { BotonMarca, CampoDeFecha, FilaDeOpciones, Linea, SeccionDelEditor } fro
 
 interface CamposDeEdicionProps {
   workspaceId: string;
+  /** Who can take charge of it, in place of the people of the atlas. */
+  personas: readonly KnowledgeEntity[] | undefined;
   edition: EdicionDeTarea;
   setEdition: Dispatch<SetStateAction<EdicionDeTarea>>;
   /** The statuses that it can take in its outside tool, and the one that it has there. */
@@ -47,6 +50,7 @@ const CUOTAS = [
 /** What only a task that exists has. */
 export function CamposDeEdicion({
   workspaceId,
+  personas,
   edition,
   setEdition,
   catalogo,
@@ -149,7 +153,7 @@ export function CamposDeEdicion({
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Responsable')}>
-        <Responsable {...{ workspaceId, edition, edit }} />
+        <Responsable {...{ workspaceId, personas, edition, edit }} />
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Plan de la semana')}>
@@ -188,20 +192,19 @@ export function CamposDeEdicion({
   );
 }
 
-interface ResponsableProps {
-  workspaceId: string;
+interface ResponsableProps extends Pick<CamposDeEdicionProps, 'workspaceId' | 'personas'> {
   edition: EdicionDeTarea;
   edit: (change: Partial<EdicionDeTarea>) => void;
 }
 
-function Responsable({ workspaceId, edition, edit }: ResponsableProps) {
-  const { rows: entities } = useRows(ENTITIES, workspaceId);
+function Responsable({ workspaceId, personas, edition, edit }: ResponsableProps) {
+  const { rows: atlas } = useRows(ENTITIES, personas ? null : workspaceId);
   const id = edition.assignee_entity_id ?? null;
-  const person = entities.find((entity) => String(entity.id) === String(id));
+  const person = (personas ?? atlas).find((entity) => String(entity.id) === String(id));
   return (
     <ChipSelectorDeEntidad
       tipo="person"
-      {...{ workspaceId }}
+      {...{ workspaceId, opciones: personas }}
       ent={id === null ? null : { id, nombre: person?.canonical_name ?? traducir('Persona') }}
       vacio={traducir('Sin asignar')}
       poner={traducir('Elegir responsable')}

@@ -19,12 +19,16 @@ export function ComentariosDeTarea({ taskId, boardId }: ComentariosDeTareaProps)
   const { comentarios, puedeEscribir, estado, recargar, isSending, comentar, borrar } =
     useComentarios(taskId, boardId);
   const count = comentarios.length;
-  const end = useRef<HTMLLIElement>(null);
+  const list = useRef<HTMLUListElement>(null);
+  const thread = useRef<HTMLElement>(null);
+  // The editor around it stays where it is, unless somebody is writing here.
   useEffect(() => {
-    if (count > 0) end.current?.scrollIntoView({ block: 'nearest' });
+    if (list.current) list.current.scrollTop = list.current.scrollHeight;
+    const at = document.activeElement;
+    if (count > 0 && thread.current?.contains(at)) at?.scrollIntoView({ block: 'nearest' });
   }, [count]);
   return (
-    <section className={styles.thread} aria-label={traducir('Comentarios')}>
+    <section ref={thread} className={styles.thread} aria-label={traducir('Comentarios')}>
       <h3>
         <MessagesSquare size={13} aria-hidden="true" />
         {[traducir('Comentarios'), count || null].filter(Boolean).join(' · ')}
@@ -48,11 +52,10 @@ export function ComentariosDeTarea({ taskId, boardId }: ComentariosDeTareaProps)
         </p>
       )}
       {count > 0 && (
-        <ul>
+        <ul ref={list}>
           {comentarios.map((comment) => (
             <Comentario key={comment.id} {...{ comment }} onBorrar={() => void borrar(comment)} />
           ))}
-          <li ref={end} />
         </ul>
       )}
       {puedeEscribir && <Escribir {...{ isSending, comentar }} />}

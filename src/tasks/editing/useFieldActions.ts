@@ -166,7 +166,7 @@ export function useFieldActions({
           task.id,
           { title },
           ({ clave, id, token }) => updateTaskTitle(id, clave, title, token),
-          traducir('No se pudo cambiar el título.'),
+          traducir('No se pudo cambiar el título por «{{title}}».', { title }),
         );
       },
       ponerFecha,

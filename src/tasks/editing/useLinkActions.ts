@@ -26,6 +26,8 @@ import type { TaskOperations } from '../store/types';
 import { llevarAHerramienta } from '../tools/llevarAHerramienta';
 
 export interface LinkActions {
+  /** Whether what a task is about can be changed here. */
+  puedeVincular: boolean;
   vincular: (task: ScreenTask, dimension: Dimension, entity: KnowledgeEntity) => Promise<boolean>;
   desvincular: (task: ScreenTask, dimension: Dimension, id: number | string) => Promise<boolean>;
   /**
@@ -77,6 +79,7 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
     }
 
     return {
+      puedeVincular: boardIdOf(clave ?? '') === null,
       vincular: (task, dimension, { id, canonical_name: name }) =>
         relate(task, dimension, (items) =>
           items.some((item) => String(item.id) === String(id)) ? items : [...items, { id, name }],

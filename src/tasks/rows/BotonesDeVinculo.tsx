@@ -4,7 +4,7 @@ import { entityTypeColors } from '../../entities/colours';
 import type { TipoDeSelector } from '../../entities/picker/kinds';
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
-import { useTaskOverlays } from '../screen/contexts';
+import { useTaskActions, useTaskOverlays } from '../screen/contexts';
 import styles from './TaskRow.module.css';
 
 const VINCULOS: readonly { tipo: TipoDeSelector; label: string }[] = [
@@ -17,6 +17,7 @@ const VINCULOS: readonly { tipo: TipoDeSelector; label: string }[] = [
 /** Links a task to somebody or something more. They show while the row is pointed at. */
 export function BotonesDeVinculo({ task }: { task: ScreenTask }) {
   const { elegirEntidad } = useTaskOverlays();
+  if (!useTaskActions().puedeVincular) return null;
   return (
     <span className={styles.links}>
       {VINCULOS.map(({ tipo, label }) => (

@@ -4,6 +4,7 @@ import { CalTaskPopup } from '../../taskPieces/editor/CalTaskPopup';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
 import { useCurrentTask } from './useCurrentTask';
+import { useOpcionesDelTablero } from './useOpcionesDelTablero';
 
 interface EditorProps {
   inicial?: EdicionDeTarea;
@@ -38,9 +39,10 @@ export function EditorDeTarea({
   const { abrirEditor } = useTaskOverlays();
   const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
   const boardId = boardIdOf(clave ?? '');
+  const personas = useOpcionesDelTablero('person');
   return (
     <CalTaskPopup
-      {...{ workspaceId, boardId, task, inicial }}
+      {...{ workspaceId, boardId, task, inicial, personas }}
       vinculos={
         boardId
           ? null

@@ -9,6 +9,7 @@ import { STATUS_CONFIG } from '../../taskPieces/states';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { MenuDeOpciones } from '../../ui/kit';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import { useOpcionesDelTablero } from '../screen/useOpcionesDelTablero';
 import type { Abierto } from './context';
 
 interface MenusDeTimelineProps {
@@ -59,6 +60,8 @@ function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyec
   const { workspaceId } = useTasksHost();
   const { reasignar } = useTaskActions();
   const isPerson = que === 'persona';
+  const tipo = isPerson ? 'person' : 'project';
+  const opciones = useOpcionesDelTablero(tipo);
   const project = relacionadas(task, 'proyecto')[0]?.id ?? null;
   const choose = (entity: KnowledgeEntity | null) => {
     onCerrar();
@@ -69,8 +72,7 @@ function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyec
   };
   return (
     <ElegirEntidad
-      {...{ workspaceId, ancla, onCerrar }}
-      tipo={isPerson ? 'person' : 'project'}
+      {...{ tipo, opciones, workspaceId, ancla, onCerrar }}
       actual={isPerson ? (task.assignee_entity_id ?? null) : project}
       contexto={{
         title: task.title,
