@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import { traducir } from '../i18n';
 import { useDocsActions } from './contexts';
 import styles from './InlineRename.module.css';
@@ -17,18 +17,21 @@ const OPEN_TEXT = '[data-suelta~=arbol] .bn-editor[contenteditable=true]';
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   const { rename } = useDocsActions();
   const [typed, setTyped] = useState(name);
-  const finish = () => {
+  const isOver = useRef(false);
+  function finish(isSaved: boolean) {
+    // Going on with the keys elsewhere leaves the field once more.
+    if (isOver.current) return;
+    isOver.current = true;
     onEnd();
-    void rename(item, typed);
-  };
+    if (isSaved) void rename(item, typed);
+  }
   function onKeyDown({ key, nativeEvent, currentTarget }: KeyboardEvent) {
     if (nativeEvent.isComposing || (key !== 'Enter' && key !== 'Escape')) return;
+    finish(key === 'Enter');
     // Whoever came by the keys goes on with them; a new document wants its first words.
     const isNew = item.type === 'document' && name === '';
     const next = (isNew && document.querySelector(OPEN_TEXT)) || currentTarget.closest(TREE);
     if (next instanceof HTMLElement) next.focus({ preventScroll: true });
-    if (key === 'Escape') onEnd();
-    else finish();
   }
   return (
     <input
@@ -40,7 +43,7 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
       aria-label={item.type === 'document' ? traducir('Nombre del documento') : traducir('Nombre')}
       onFocus={({ target }) => target.select()}
       onChange={({ target }) => setTyped(target.value)}
-      onBlur={finish}
+      onBlur={() => finish(true)}
       onKeyDown={onKeyDown}
     />
   );
