@@ -79,8 +79,8 @@ export type Parent = number | null;
  * with a word, where it can't be saved; the answer tells whether it was.
  */
 export interface DocsActions {
-  /** In its tab. Without one, a document takes the place of the shown one, unless it wants its "own". */
-  open: (item: ItemToOpen, where?: 'own') => void;
+  /** In its tab, or in a new one. */
+  open: (item: ItemToOpen, where?: TabPlace) => void;
   close: (isClosed: (tab: DocTab) => boolean) => void;
 
   rename: (item: ItemRef, name: string) => Promise<boolean>;
@@ -129,6 +129,12 @@ export interface DocsActions {
   /** Opens what lies over the section, one thing at a time; null closes it. */
   show: (overlay: DocsOverlay | null) => void;
 }
+
+/**
+ * Where an item without a tab opens, if not in a new one: a document in the "place" of the one that is
+ * shown; at the second press of a double click in its "own", and the first gave way to nothing.
+ */
+export type TabPlace = 'place' | 'own';
 
 export interface Uploaded {
   documents: Document[];

@@ -73,9 +73,12 @@ export function isInstalledPwa(): boolean {
 }
 
 /** "⌘K" on a Mac and its relatives, "Ctrl+K" elsewhere. */
-export function shortcutLabel(key: string): string {
+export const shortcutLabel = (key: string): string => (isApple() ? `⌘${key}` : `Ctrl+${key}`);
+
+/** Only there the command key is one of the page's: elsewhere it belongs to the system. */
+export function isApple(): boolean {
   const os = detectOs();
-  return os === 'mac' || os === 'ios' ? `⌘${key}` : `Ctrl+${key}`;
+  return os === 'mac' || os === 'ios';
 }
 
 /** Measured rectangles are in zoomed pixels, lengths in styles are not: divide by this. */

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import {
@@ -32,9 +32,10 @@ import { useSavedText } from './useSavedText';
 /** A document to read and write, by its id. */
 export function DocumentPane({ id }: { id: number }) {
   const { workspaceId } = useDocsHost();
-  const { document, content, isError, refetch } = useDocumentRecord(workspaceId, id);
-  if (document) return <OpenDocument document={document} content={content} />;
-  if (isError) return <DocumentUnreadable onRetry={() => void refetch()} />;
+  const { document, content, error, refetch } = useDocumentRecord(workspaceId, id);
+  const unreadable = error && <DocumentUnreadable error={error} onRetry={() => void refetch()} />;
+  if (document) return <OpenDocument {...{ document, content, unreadable }} />;
+  if (unreadable) return unreadable;
   return (
     <div className={styles.sheet}>
       <TextPlaceholder />
@@ -46,9 +47,11 @@ interface OpenDocumentProps {
   document: Document;
   /** As it is stored. The editor shows the shared text, and this one only where there is none. */
   content: string | undefined;
+  /** Stands where the text would, if nothing of it is known. */
+  unreadable: ReactNode;
 }
 
-function OpenDocument({ document, content }: OpenDocumentProps) {
+function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
   const { id } = document;
   const { workspaceId, isActive, canWrite } = useDocsHost();
   const { fileUploaded } = useDocsActions();
@@ -60,6 +63,7 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
   const area = useRef<HTMLDivElement>(null);
   const [isReady, setReady] = useState(false);
   const [cached] = useState(() => cachedText(workspaceId, id));
+  const stored = content ?? cached;
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 
   const typed = useSavedText(workspaceId, id, content);
@@ -86,34 +90,38 @@ function OpenDocument({ document, content }: OpenDocumentProps) {
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself. */}
         <div className={styles.sheet} onMouseDown={(event) => editor.current?.writeBelow(event)}>
-          <RichTextEditor
-            ref={editor}
-            content={content ?? cached ?? ''}
-            onReady={() => setReady(true)}
-            onChange={(text) => typed.type(text, QUIET_MS)}
-            onBlur={() => void typed.flush()}
-            onFileUploaded={fileUploaded}
-            onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}
-            readOnly={!canEdit}
-            theme={theme}
-            isDark={isDark}
-            workspaceId={document.workspace_id}
-            documentId={id}
-            knowledgeEntities={entities}
-            onAddEntity={({ name, type }) =>
-              void addEntity(name, type).catch((error) =>
-                mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.'))),
-              )
-            }
-            enableColumns
-            showSelectionStats
-            collab={{
-              enabled: true,
-              documentId: id,
-              canEdit,
-              user: { name: nameOf(user), color: colorDeNombre(user?.id) },
-            }}
-          />
+          {unreadable && !isReady && stored === undefined ? (
+            unreadable
+          ) : (
+            <RichTextEditor
+              ref={editor}
+              content={stored}
+              onReady={() => setReady(true)}
+              onChange={(text) => typed.type(text, QUIET_MS)}
+              onBlur={() => void typed.flush()}
+              onFileUploaded={fileUploaded}
+              onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}
+              readOnly={!canEdit}
+              theme={theme}
+              isDark={isDark}
+              workspaceId={document.workspace_id}
+              documentId={id}
+              knowledgeEntities={entities}
+              onAddEntity={({ name, type }) =>
+                void addEntity(name, type).catch((error) =>
+                  mostrarError(textoDeError(error, traducir('No se pudo crear. Probá de nuevo.'))),
+                )
+              }
+              enableColumns
+              showSelectionStats
+              collab={{
+                enabled: true,
+                documentId: id,
+                canEdit,
+                user: { name: nameOf(user), color: colorDeNombre(user?.id) },
+              }}
+            />
+          )}
           <GeneratedLayer ai={ai} />
         </div>
       </div>

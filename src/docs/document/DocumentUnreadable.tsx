@@ -1,13 +1,23 @@
 import { FileX2 } from 'lucide-react';
+import { ServerFunctionError } from '../../backend/caller';
 import { traducir } from '../../i18n';
 import { PaneNotice } from '../panes/PaneNotice';
 
+interface DocumentUnreadableProps {
+  error: Error;
+  onRetry: () => void;
+}
+
 /** It may be gone, not for this person, or only out of reach for a moment. */
-export const DocumentUnreadable = ({ onRetry }: { onRetry: () => void }) => (
+export const DocumentUnreadable = ({ error, onRetry }: DocumentUnreadableProps) => (
   <PaneNotice
     icon={<FileX2 size={30} strokeWidth={1.5} aria-hidden="true" />}
     title={traducir('No pudimos abrir este documento')}
-    subtitle={traducir('Puede que lo hayan eliminado o que ya no lo compartan con vos.')}
+    subtitle={
+      error instanceof ServerFunctionError
+        ? traducir('Puede que lo hayan eliminado o que ya no lo compartan con vos.')
+        : traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.')
+    }
     accionSecundaria={{ label: traducir('Reintentar'), onClick: onRetry }}
   />
 );

@@ -13,7 +13,7 @@ export function useDocumentRecord(workspaceId: string, id: number) {
   const { getToken } = useAuth();
   const { documents } = useDocsLists();
   const { open } = useDocsActions();
-  const { data, isError, refetch } = useQuery({
+  const { data, error, refetch } = useQuery({
     queryKey: ['document', id],
     queryFn: async () => {
       const read = (await getDocument(id, getToken())) ?? null;
@@ -38,6 +38,6 @@ export function useDocumentRecord(workspaceId: string, id: number) {
     if (name) open({ type: 'document', id, name });
   }, [open, id, name]);
 
-  const read = isError ? null : (data ?? null);
-  return { document: listed ?? read, content: data?.content, isError, refetch };
+  const read = error ? null : (data ?? null);
+  return { document: listed ?? read, content: data?.content, error, refetch };
 }

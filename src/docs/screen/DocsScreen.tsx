@@ -24,6 +24,7 @@ import { DocsSidebar } from '../tree/DocsSidebar';
 import { useTreeState } from '../tree/useTreeState';
 import styles from './DocsScreen.module.css';
 import { useDocsShortcuts } from './useDocsShortcuts';
+import { useListFolding } from './useListFolding';
 import { useOpenedFromOutside, type Wanted } from './useOpenedFromOutside';
 import { useSectionActions } from './useSectionActions';
 
@@ -48,6 +49,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   const section = { ...host, ...lists, ...tabs };
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
   const tree = useMemo(() => ({ ...look, isUploading }), [look, isUploading]);
+  const folding = useListFolding(isNarrow, tabs);
   useEffect(preloadEditor, []);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
   useDocsShortcuts({ host, tabs, actions, overlay });
@@ -59,9 +61,9 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
           <DocsTreeContext value={tree}>
             <DocsActionsContext value={actions}>
               <div ref={frame} className={styles.frame}>
-                <DocsSidebar isNarrow={isNarrow} />
+                <DocsSidebar {...folding} />
                 <div className={styles.right}>
-                  <DocsTabsBar />
+                  <DocsTabsBar onShowList={isNarrow ? folding.toggle : undefined} />
                   <ShownPane />
                 </div>
               </div>

@@ -1,7 +1,8 @@
-import { X } from 'lucide-react';
+import { PanelLeftOpen, X } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { indexByKey } from '../../ui/arrowKeys';
+import { IconButton } from '../../ui/Button';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { useDocsActions, useDocsTabs } from '../contexts';
 import { keyOf } from '../items';
@@ -10,8 +11,13 @@ import styles from './DocsTabsBar.module.css';
 import type { DocTab } from './rules';
 import { useShowItem } from './useShowItem';
 
+interface DocsTabsBarProps {
+  /** In a narrow section, where the list isn't beside what is open. */
+  onShowList: (() => void) | undefined;
+}
+
 /** What is open, one tab each. */
-export function DocsTabsBar() {
+export function DocsTabsBar({ onShowList }: DocsTabsBarProps) {
   const { openTabs, activeTab } = useDocsTabs();
   const show = useShowItem();
   const bar = useRef<HTMLDivElement>(null);
@@ -28,6 +34,11 @@ export function DocsTabsBar() {
   if (openTabs.length === 0) return null;
   return (
     <div className={styles.frame}>
+      {onShowList && (
+        <IconButton label={`${traducir('Expandir ')}Docs`} onClick={onShowList}>
+          <PanelLeftOpen size={16} />
+        </IconButton>
+      )}
       <div
         ref={bar}
         role="tablist"

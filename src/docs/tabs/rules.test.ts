@@ -20,16 +20,20 @@ test.each([
   ['document:1 [canvas:1]', 'document:2', 'document:1 canvas:1 [document:2]'],
   ['[document:1]', 'canvas:1', 'document:1 [canvas:1]'],
   ['[document:1] canvas:1', 'canvas:1', 'document:1 [canvas:1]'],
-])('in "%s", %s opens as "%s"', (before, key, after) => {
-  expect(written(openTab(read(before), tab(key), false))).toBe(after);
+])('in "%s", a press on %s in the tree gives "%s"', (before, key, after) => {
+  expect(written(openTab(read(before), tab(key), 'place'))).toBe(after);
+});
+
+test('whatever else opens a document leaves the shown one its tab', () => {
+  expect(written(openTab(read('[document:1]'), tab('document:2')))).toBe('document:1 [document:2]');
 });
 
 test('a double click opens one new tab, and takes no other’s place', () => {
-  const clicked = openTab(read('[document:1] document:2'), tab('document:3'), false);
-  expect(written(openTab(clicked, tab('document:3'), true))).toBe(
+  const clicked = openTab(read('[document:1] document:2'), tab('document:3'), 'place');
+  expect(written(openTab(clicked, tab('document:3'), 'own'))).toBe(
     'document:1 document:2 [document:3]',
   );
-  const later = openTab(openTab(clicked, tab('document:2'), false), tab('document:3'), true);
+  const later = openTab(openTab(clicked, tab('document:2'), 'place'), tab('document:3'), 'own');
   expect(written(later)).toBe('[document:3] document:2');
 });
 

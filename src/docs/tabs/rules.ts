@@ -1,3 +1,4 @@
+import type { TabPlace } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 
 /** An open item. Its name is what it was called last. */
@@ -15,14 +16,11 @@ export interface OpenTabs {
 
 export const NO_TABS: OpenTabs = { tabs: [], active: null };
 
-/**
- * Shows an item in its tab. Without one, a document takes the place of the document that is shown,
- * unless it is wanted in a tab of its own.
- */
-export function openTab(open: OpenTabs, tab: DocTab, isOwn: boolean): OpenTabs {
+/** Shows an item in its tab. Without one, it gets it where it is wanted. */
+export function openTab(open: OpenTabs, tab: DocTab, where?: TabPlace): OpenTabs {
   const key = keyOf(tab);
   const { replaced } = open;
-  if (isOwn && replaced?.by === key) {
+  if (where === 'own' && replaced?.by === key) {
     const before = open.tabs.map((each) => (keyOf(each) === key ? replaced.tab : each));
     return { tabs: [...before, tab], active: key };
   }
@@ -32,7 +30,7 @@ export function openTab(open: OpenTabs, tab: DocTab, isOwn: boolean): OpenTabs {
   }
 
   const shown = open.tabs.find((each) => keyOf(each) === open.active);
-  const takesPlace = !isOwn && tab.type === 'document' && shown?.type === 'document';
+  const takesPlace = where === 'place' && tab.type === 'document' && shown?.type === 'document';
   if (!takesPlace) return { tabs: [...open.tabs, tab], active: key };
   return {
     tabs: open.tabs.map((each) => (each === shown ? tab : each)),

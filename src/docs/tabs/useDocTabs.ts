@@ -13,7 +13,7 @@ export function useDocTabs(workspaceId: string, lists: DocsLists) {
   const actions = useMemo(
     (): Pick<DocsActions, 'open' | 'close'> => ({
       open(item, where) {
-        setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where === 'own'));
+        setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where));
         countOpening();
       },
       close: (isClosed) => setOpen((tabs) => closeTabs(tabs, isClosed)),

@@ -1,4 +1,4 @@
-import { useDocsActions, useDocsHost } from '../contexts';
+import { type TabPlace, useDocsActions, useDocsHost } from '../contexts';
 import { shownAs } from '../files/kinds';
 import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
@@ -12,7 +12,7 @@ export function useShowItem() {
   const { workspaceId, isWorkspaceRecording, recordingMeetingId, onMaximizeRecording } =
     useDocsHost();
   const files = useStoredFiles(workspaceId);
-  return (item: ItemToOpen, where?: 'own') => {
+  return (item: ItemToOpen, where?: TabPlace) => {
     const isRecorded = item.type === 'recap' && String(item.id) === String(recordingMeetingId);
     if (isWorkspaceRecording && isRecorded) onMaximizeRecording();
     else if (item.file && !shownAs(item.file)) void files.openOutside(item.file);

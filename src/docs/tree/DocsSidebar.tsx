@@ -11,7 +11,7 @@ import {
   X,
 } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { shortcutLabel } from '../../platform/detect';
+import { isApple } from '../../platform/detect';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
@@ -20,17 +20,18 @@ import { SearchField } from '../../ui/SearchField';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { refOf } from '../items';
 import { findItem } from '../lists/find';
+import type { ListFolding } from '../screen/useListFolding';
 import styles from './DocsSidebar.module.css';
 import { SEARCH_FIELD } from './searchField';
 import { TreeArea } from './TreeArea';
-import { useListFolding } from './useListFolding';
 
 /** The list of documents, beside what is open. */
-export function DocsSidebar({ isNarrow }: { isNarrow: boolean }) {
-  const { isFolded, toggle, covers } = useListFolding(isNarrow);
+export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
   });
+  const { multiSelected } = useDocsTree();
+  if (covers && isFolded) return null;
   return (
     <PanelLateral
       titulo="Docs"
@@ -44,8 +45,8 @@ export function DocsSidebar({ isNarrow }: { isNarrow: boolean }) {
       cabecera={
         <>
           <Search />
-          <SortSwitch />
-          <ChosenBar />
+          {/* On the same line: no row moves away under the pointer. */}
+          {multiSelected.size > 0 ? <ChosenBar /> : <SortSwitch />}
         </>
       }
       pie={<Footer />}
@@ -70,7 +71,11 @@ function Search() {
         onChange={search}
       />
       <IconButton
-        label={traducir('Buscar en contenido (⌘F dos veces)').replace('⌘F', shortcutLabel('F'))}
+        label={
+          isApple()
+            ? traducir('Buscar en contenido (⌘F dos veces)')
+            : traducir('Buscar en contenido')
+        }
         size="sm"
         onClick={() => show({ what: 'search' })}
       >
@@ -128,7 +133,6 @@ function ChosenBar() {
   const lists = useDocsLists();
   const { clearMultiSel, show } = useDocsActions();
   const n = multiSelected.size;
-  if (n === 0) return null;
   return (
     <div className={styles.chosen} role="status">
       <span>{n === 1 ? traducir('1 seleccionado') : traducir('{{n}} seleccionados', { n })}</span>
@@ -182,7 +186,7 @@ function CreateButton() {
           id: 'documento',
           label: traducir('Documento'),
           icon: FilePlus2,
-          hint: '⌘N',
+          hint: isApple() ? '⌘N' : undefined,
           onClick: () => createHere('document'),
         },
         {

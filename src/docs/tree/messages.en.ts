@@ -1,4 +1,5 @@
 export default {
+  'Buscar en contenido': 'Search in the texts',
   'Buscar en contenido (⌘F dos veces)': 'Search in the texts (⌘F twice)',
   'Buscar en todos los documentos…': 'Search all documents…',
   'Sin resultados para "{{q}}"': 'No results for "{{q}}"',

@@ -72,7 +72,7 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   }
 
   function act({ key }: KeyboardEvent, row: TreeRow): boolean {
-    if (key === 'Enter' || key === ' ') show(itemOf(row));
+    if (key === 'Enter' || key === ' ') show(itemOf(row), 'place');
     else if (key === 'F2' && row.type === 'document') actions.startNodeRename(row.record.id);
     else if (key === 'Escape') actions.clearMultiSel();
     else return false;
@@ -99,7 +99,7 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
         const item = itemOf(row);
         if (event.metaKey || event.ctrlKey) return actions.toggleMultiSel(item);
         actions.clearMultiSel();
-        show(item, event.detail > 1 ? 'own' : undefined);
+        show(item, event.detail > 1 ? 'own' : 'place');
       },
       onContextMenu(event: MouseEvent) {
         const isByKey = event.button !== 2;

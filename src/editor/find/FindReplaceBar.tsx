@@ -59,11 +59,13 @@ export function FindReplaceBar({
           <button
             type="button"
             className={styles.toggle}
+            aria-label={traducir('Replace')}
             title={traducir('Buscar y reemplazar (⌘H)').replace('⌘H', shortcutLabel('H'))}
             aria-pressed={findReplace}
             onClick={() => find.setFindReplace(!findReplace)}
           >
-            {traducir('Replace')}
+            <Replace size={14} aria-hidden="true" />
+            <span>{traducir('Replace')}</span>
           </button>
         )}
         {children}

@@ -42,14 +42,17 @@ function Opened({ document, ...props }: RichTextEditorProps & { document: Shared
   const { canEdit } = document.provider;
   const ready = useOnce(props.onReady);
   useAskBeforeLeaving(isUnsaved);
-  if (phase === 'loading') return <TextPlaceholder />;
+  const stored = content ?? props.content;
+  if (phase === 'loading' || (phase === 'stored' && stored === undefined)) {
+    return <TextPlaceholder />;
+  }
   if (phase === 'stored') {
     return (
       <>
         <EditorArea
           key="stored"
           {...props}
-          content={content ?? props.content}
+          content={stored}
           onChange={undefined}
           onReady={ready}
           readOnly

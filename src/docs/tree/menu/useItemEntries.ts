@@ -87,7 +87,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     const document = row.type === 'document' ? row.record : null;
     return documentMenuItems({
       on: {
-        abrir: () => show(item),
+        abrir: () => show(item, 'place'),
         copiar: () => copy(row),
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
         ...(isOwn && {

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { useToggleGuardado } from '../../ui/kit';
+import type { DocsTabs } from '../contexts';
+
+export interface ListFolding {
+  isFolded: boolean;
+  /** Missing where there would be nothing else to see. */
+  toggle: (() => void) | undefined;
+  /** The list takes all the room, and none while it is folded. */
+  covers: boolean;
+}
+
+/**
+ * Whether the list is folded: as it was left, though while nothing is open it always shows at first.
+ * In a narrow section there is no room beside what is open: the list covers that until something else is opened.
+ */
+export function useListFolding(isNarrow: boolean, { activeTab, openings }: DocsTabs): ListFolding {
+  const [isFolded, toggle] = useToggleGuardado('qv_docs_list_collapsed', false, !activeTab);
+  const [askedAt, setAskedAt] = useState(-1);
+  if (!isNarrow) return { isFolded, toggle, covers: false };
+  if (!activeTab) return { isFolded: false, toggle: undefined, covers: true };
+  const isAsked = askedAt === openings;
+  return {
+    isFolded: !isAsked,
+    toggle: () => setAskedAt(isAsked ? -1 : openings),
+    covers: true,
+  };
+}
