@@ -1,15 +1,11 @@
 import { readNote } from '../../src/records/lines/findings';
-import type { KnownNames } from '../../src/records/lines/names';
 import { textoPlano } from '../../src/records/lines/noteText';
 import { provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { type GivenLine, syncLines } from './lines';
-
-/** The lines of a note that read like tasks. */
-export const taskLinesOf = (content: string, date: string, known: KnownNames): GivenLine[] =>
-  readNote({ text: textoPlano(content), date, known }).tasks.map(provisionalLineOf);
+import { syncLines } from './lines';
+import { writeIndex } from './notes';
 
 /** Days further back are read when somebody opens them. */
 const DAYS = 60;
@@ -17,7 +13,7 @@ const AT_ONCE = 30;
 
 /**
  * Reads the lines of open notes that changed since they were last read: by another device, or by something that
- * writes into them from outside. Answers how many lines changed.
+ * writes into them from outside. Their days are found by whom they name, too. Answers how many lines changed.
  */
 export async function readChangedNotes(db: Database, workspaceId: string): Promise<number> {
   const notes = await db.many<{ date: string; content: string }>(sql`
@@ -29,7 +25,9 @@ export async function readChangedNotes(db: Database, workspaceId: string): Promi
   const { names } = await knownAtlas(db, workspaceId);
   let changed = 0;
   for (const { date, content } of notes) {
-    changed += await syncLines(db, workspaceId, date, taskLinesOf(content, date, names));
+    const { tasks, entities } = readNote({ text: textoPlano(content), date, known: names });
+    changed += await syncLines(db, workspaceId, date, tasks.map(provisionalLineOf));
+    await writeIndex(db, workspaceId, date, { entities });
   }
   return changed;
 }

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
 import { changesOf, makeTeam, type Team } from '../testing/team';
@@ -70,11 +71,14 @@ test('notes that were written elsewhere are read once', async () => {
   const date = new Date().toISOString().slice(0, 10);
   await call('write-daily-note', {
     date,
-    content: '<p>Hola</p><ul><li>Mandar el plan a Eva</li></ul>',
+    content: '<p>Hablé con Julia Paz</p><ul><li>Mandar el plan a Eva</li></ul>',
   });
   expect(await call('refresh-note-lines', {})).toEqual({ changed: 1 });
   expect(await call('refresh-note-lines', {})).toEqual({ changed: 0 });
   expect((await provisional())[0]).toMatchObject({ text: 'Mandar el plan a Eva', date });
+  const { db } = server.services;
+  const index = await db.one(sql`select intelligence_index from daily_notes where date = ${date}`);
+  expect(index).toMatchObject({ intelligence_index: { entities: { people: ['Julia Paz'] } } });
 });
 
 test('a line of another workspace, or one that is gone, is refused', async () => {

@@ -165,6 +165,8 @@ export default {
   Saltear: 'Skip',
   'Nombre completo…': 'Full name…',
   Crear: 'Create',
+  '1 etiqueta detectada': '1 tag found',
+  '{{n}} etiquetas detectadas': '{{n}} tags found',
   '1 etiqueta detectada en tus notas': '1 tag found in your notes',
   '{{n}} etiquetas detectadas en tus notas': '{{n}} tags found in your notes',
   'Hacé clic en una de las de abajo y elegí «Crear ficha» para sumarla a tu Atlas.':

@@ -18,14 +18,11 @@ export function AtlasStarterTagsCard({ starter, soloPista = false }: AtlasStarte
   const { tags, adding, addEntity, dismiss } = starter;
   const { isDark } = useTheme();
   if (tags.length === 0) return null;
-  const n = tags.length;
   return (
     <aside className={styles.card}>
       <strong>
         <Tags size={13} aria-hidden="true" />
-        {n === 1
-          ? traducir('1 etiqueta detectada en tus notas')
-          : traducir('{{n}} etiquetas detectadas en tus notas', { n })}
+        {titular(tags.length, soloPista)}
       </strong>
       <IconButton size="sm" label={traducir('No mostrar más')} onClick={dismiss}>
         <X size={12} />
@@ -55,4 +52,15 @@ export function AtlasStarterTagsCard({ starter, soloPista = false }: AtlasStarte
       )}
     </aside>
   );
+}
+
+function titular(n: number, ofNotes: boolean): string {
+  if (!ofNotes) {
+    return n === 1
+      ? traducir('1 etiqueta detectada')
+      : traducir('{{n}} etiquetas detectadas', { n });
+  }
+  return n === 1
+    ? traducir('1 etiqueta detectada en tus notas')
+    : traducir('{{n}} etiquetas detectadas en tus notas', { n });
 }

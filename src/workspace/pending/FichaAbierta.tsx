@@ -9,6 +9,7 @@ import styles from './SeccionPendiente.module.css';
 
 // The editor is heavy, and comes only with a text.
 const DiaAbierto = lazyExport('DiaAbierto', () => import('./DiaAbierto'));
+const EntidadAbierta = lazyExport('EntidadAbierta', () => import('./EntidadAbierta'));
 
 interface FichaAbiertaProps {
   fuente: NombreDeFuente;
@@ -44,6 +45,9 @@ export function FichaAbierta({
       <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
         {ficha && fuente === 'dia' && (
           <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
+        )}
+        {ficha && fuente === 'entidad' && (
+          <EntidadAbierta nombre={ficha.nombre} workspaceId={workspaceId} />
         )}
       </Suspense>
     </article>

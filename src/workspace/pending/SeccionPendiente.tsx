@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { LucideIcon } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useAuth } from '../../backend/session';
@@ -31,6 +31,8 @@ interface SeccionPendienteProps {
   isActive?: boolean;
   abrir?: Abrir | null;
   onTomado?: () => void;
+  /** Above what there already is. */
+  aviso?: (workspaceId: string) => ReactNode;
 }
 
 /**
@@ -50,6 +52,7 @@ function Seccion({
   isActive = true,
   abrir,
   onTomado,
+  aviso,
   workspaceId,
 }: SeccionPendienteProps & { workspaceId: string }) {
   const [abierta, setAbierta] = useState<Abrir | null>(null);
@@ -103,6 +106,7 @@ function Seccion({
               title={nombre}
               subtitle={traducir('Esta sección todavía no está en esta versión.')}
             />
+            {aviso?.(workspaceId)}
             {fuente && isError && (
               <div role="alert" className={styles.note}>
                 <p>{traducir('No pudimos leer lo que hay en el workspace.')}</p>

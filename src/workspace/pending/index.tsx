@@ -1,8 +1,9 @@
 import { Bookmark, BookOpenText, CalendarDays, Folder, House, Shapes } from 'lucide-react';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { Suspense, useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
+import { lazyExport } from '../../ui/lazyWithReload';
 import { VISTA_DE_PEDIDO } from '../navigation/place';
 import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
 import type { NombreDeFuente } from './fuentes';
@@ -72,6 +73,8 @@ export const CalendarPendiente = ({ gotoTarget }: CalendarProps) => (
   />
 );
 
+const AtlasParaEmpezar = lazyExport('AtlasParaEmpezar', () => import('./AtlasParaEmpezar'));
+
 interface AtlasProps {
   initialEntityName: string | null;
   onInitialEntityConsumed: () => void;
@@ -98,6 +101,11 @@ export function AtlasPendiente(props: AtlasProps) {
       fuente="entidad"
       abrir={pedido('entidad', props.initialEntityName)}
       onTomado={props.onInitialEntityConsumed}
+      aviso={(workspaceId) => (
+        <Suspense>
+          <AtlasParaEmpezar workspaceId={workspaceId} />
+        </Suspense>
+      )}
     />
   );
 }

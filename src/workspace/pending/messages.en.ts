@@ -7,6 +7,7 @@ export default {
   'No se pudo leer lo que tiene escrito.': 'What is written here could not be read.',
   'No encontramos «{{texto}}».': 'We found no “{{texto}}”.',
   'No pudimos leer lo que hay en el workspace.': 'We couldn’t read what is in the workspace.',
+  'Todavía no aparece en ningún lado.': 'Nothing names it yet.',
   'Mi voz': 'My voice',
   Dictado: 'Dictation',
   'Grabar reuniones': 'Record meetings',
