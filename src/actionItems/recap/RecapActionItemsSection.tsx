@@ -196,9 +196,12 @@ interface BlockProps {
   children: ReactNode;
 }
 
+/** In line with the cards below. */
+const FLUSH = { paddingInline: 0 };
+
 const Block = ({ children, ...header }: BlockProps) => (
   <section className={styles.block} aria-label={header.titulo}>
-    <CabeceraDeGrupo {...header} />
+    <CabeceraDeGrupo {...header} style={FLUSH} />
     {children}
   </section>
 );

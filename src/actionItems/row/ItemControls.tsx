@@ -56,10 +56,7 @@ export function ProposalControls({
             : traducir('Confirmarla: se crea la tarea y aparece en Tasks')
         }
         data-accion="crear"
-        onClick={(event) => {
-          goOnFrom(event);
-          void on.alternar(r);
-        }}
+        onClick={leaving(() => on.alternar(r))}
       >
         {textoDeCrear(r)}
       </Button>
@@ -69,10 +66,7 @@ export function ProposalControls({
         title={traducir('Ya está hecho: se guarda como hito en la historia del proyecto')}
         disabled={ocupada}
         data-accion="hecho"
-        onClick={(event) => {
-          goOnFrom(event);
-          void on.yaHecho(r);
-        }}
+        onClick={leaving(() => on.yaHecho(r))}
       >
         <Check size={14} />
       </IconButton>
@@ -83,10 +77,7 @@ export function ProposalControls({
           title={traducir('Descartar: no es una tarea')}
           disabled={ocupada}
           data-accion="descartar"
-          onClick={(event) => {
-            goOnFrom(event);
-            void on.borrar(r);
-          }}
+          onClick={leaving(() => on.borrar(r))}
         >
           <X size={14} />
         </IconButton>
@@ -95,10 +86,19 @@ export function ProposalControls({
   );
 }
 
-/** The row leaves its list: the keyboard goes on with the one beside it. */
-function goOnFrom({ currentTarget: button, detail }: MouseEvent<HTMLButtonElement>) {
-  const isPointed = detail > 0;
-  if (isPointed) return;
+/**
+ * The row leaves its list and the next one takes its place: the second press of a double one isn't for that,
+ * and the keyboard goes on there.
+ */
+const leaving =
+  (act: () => unknown) =>
+  ({ currentTarget, detail: presses }: MouseEvent<HTMLButtonElement>) => {
+    if (presses > 1) return;
+    if (presses === 0) goOnFrom(currentTarget);
+    act();
+  };
+
+function goOnFrom(button: HTMLButtonElement) {
   const same = `[data-accion="${button.dataset.accion}"]`;
   const buttons = [...(button.closest('section')?.querySelectorAll<HTMLElement>(same) ?? [])];
   const at = buttons.indexOf(button);
