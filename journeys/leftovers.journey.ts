@@ -46,7 +46,7 @@ it('a proposal becomes a task and goes back, for everybody who looks', async () 
   }
 
   await row(other, 'Regar').getByRole('button', { name: 'Opciones de la tarea' }).click();
-  await other.getByRole('menuitem', { name: 'Devolver' }).click();
+  await other.getByRole('menuitem', { name: 'Volver a por confirmar' }).click();
   await among(ana, 'Por confirmar').getByText('Regar las plantas').waitFor();
   await ana.getByRole('button', { name: 'Tasks', exact: true }).click();
   await ana.locator('[data-task-id]').filter({ hasText: 'Podar el cerco' }).waitFor();

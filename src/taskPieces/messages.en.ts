@@ -112,7 +112,9 @@ export default {
   'Tres días': 'Three days',
   'Una semana': 'One week',
   'Fecha…': 'Date…',
-  Devolver: 'Give back',
+  'Volver a por confirmar': 'Back to the proposals',
+  'Deja de ser una tarea y vuelve a la lista de lo que dejó la reunión':
+    'It stops being a task and goes back to the list of what the meeting left',
   'Eliminar para siempre': 'Delete for good',
   'Acciones de la provisoria': "The provisional task's actions",
   'Provisoria: es tarea al cerrar el día': 'Provisional: it becomes a task when the day is closed',

@@ -151,7 +151,9 @@ export function accionesDeTarea({
       mantenerAbierto: true,
     }),
     entrada(on.devolver, {
-      ...{ key: 'devolver', label: traducir('Devolver'), Icono: Undo2, grupo: 'mover' },
+      ...{ key: 'devolver', grupo: 'mover', Icono: Undo2 },
+      label: traducir('Volver a por confirmar'),
+      title: traducir('Deja de ser una tarea y vuelve a la lista de lo que dejó la reunión'),
     }),
     itemEliminar({
       alEliminar: on.eliminar && (() => void on.eliminar?.()),
