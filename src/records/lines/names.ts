@@ -100,7 +100,9 @@ const JOINED = /^(?:,| y| e|, y| and|, and) $/u;
 const COMMON = new Set(
   `lunes martes miercoles jueves viernes sabado domingo enero febrero marzo abril mayo junio julio agosto
   septiembre octubre noviembre diciembre monday tuesday wednesday thursday friday saturday sunday january february
-  march april may june july august september october november december hoy ayer manana dios navidad`
+  march april may june july august september october november december hoy ayer manana dios navidad
+  yo vos tu el ella nosotros nosotras ellos ellas usted ustedes alguien nadie quien cada todo todos todas
+  esto eso este ese uno i you he she we they it this that who somebody someone nobody everybody everyone`
     .trim()
     .split(/\s+/),
 );
@@ -109,7 +111,9 @@ const COMMON = new Set(
 export function guessNames(text: string): NamedInText[] {
   const folded = plegar(text);
   const found: NamedInText[] = [];
-  for (const { 0: name, index: at } of text.matchAll(CAPITALISED)) {
+  for (const { 0: written, index: at } of text.matchAll(CAPITALISED)) {
+    // A full stop ends the sentence, unless it is one of "S.A.".
+    const name = COMPANY.test(written) ? written : written.replace(/\.+$/, '');
     if (COMMON.has(plegar(name))) continue;
     const end = at + name.length;
     const last = found.at(-1);

@@ -6,18 +6,33 @@ export function timeOf(seconds: number): string {
   return `${String(minutes).padStart(2, '0')}:${String(rest).padStart(2, '0')}`;
 }
 
-/** Where a moment stands in a transcript: its time, or else its first words. */
+/** Where a moment stands in a transcript: its first words, from its time on, or else that time. */
 export function placeOfMoment(
   text: string,
-  { segundo, texto }: OwnMoment,
+  { segundo, texto }: Pick<OwnMoment, 'segundo' | 'texto'>,
 ): [number, number] | null {
   const words = texto.slice(0, 60).trim();
-  const wanted = segundo === null ? [words] : [words, `[${timeOf(segundo)}]`];
-  for (const each of wanted) {
-    const at = each ? text.indexOf(each) : -1;
-    if (at >= 0) return [at, at + each.length];
+  const time = segundo === null ? '' : `[${timeOf(segundo)}]`;
+  const tries = [
+    [words, segundo === null ? 0 : lineAt(text, segundo)],
+    [time, 0],
+    [words, 0],
+  ] as const;
+  for (const [wanted, from] of tries) {
+    const at = wanted ? text.indexOf(wanted, from) : -1;
+    if (at >= 0) return [at, at + wanted.length];
   }
   return null;
+}
+
+/** Where the line begins that was being said at that second. */
+function lineAt(text: string, second: number): number {
+  let begin = 0;
+  for (const line of text.matchAll(/^\[(\d+):(\d{2})\]/gm)) {
+    if (Number(line[1]) * 60 + Number(line[2]) > second) break;
+    begin = line.index;
+  }
+  return begin;
 }
 
 /** Selects a part of a transcript, and shows it in the middle. */

@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest';
+import { guessNames } from './names';
+
+test.each([
+  ['Carla dijo que sí. Ella va a llamar y Alguien avisó a Bruno Sosa.', ['Carla', 'Bruno Sosa']],
+  ['Yo mando el contrato. Esto quiere decir que I will call.', []],
+])('new names in «%s»', (text, names) => {
+  expect(guessNames(text).map(({ name }) => name)).toEqual(names);
+});
