@@ -14,17 +14,16 @@ export function useToolSettings(
     autocompleteEntities,
     isDark = false,
     readOnly = false,
-    workspaceId,
   }: Pick<
     RichTextEditorProps,
-    'workspaceId' | 'knowledgeEntities' | 'autocompleteEntities' | 'isDark' | 'readOnly'
+    'knowledgeEntities' | 'autocompleteEntities' | 'isDark' | 'readOnly'
   >,
 ) {
   const offered = autocompleteEntities ?? knowledgeEntities;
   useEffect(() => tools.kbAutocomplete.setEntities(offered), [tools, offered]);
   useEffect(() => tools.kbAutocomplete.setEditable(!readOnly), [tools, readOnly]);
   useEffect(() => setEntityWords(knowledgeEntities), [knowledgeEntities]);
-  const marked = useSuffixedEntities(knowledgeEntities, workspaceId);
+  const marked = useSuffixedEntities(knowledgeEntities);
   useEffect(() => tools.kbEntityMark.setEntities(marked), [tools, marked]);
   useEffect(() => {
     tools.kbEntityMark.setDark(isDark);

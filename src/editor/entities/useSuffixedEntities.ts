@@ -4,10 +4,8 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { withOrgSuffixes } from './orgSuffixes';
 
 /** The entities of a text with where each belongs, as far as that could be read. */
-export function useSuffixedEntities(
-  entities: readonly KnowledgeEntity[],
-  workspaceId: string | null | undefined,
-) {
-  const { rows: relations } = useRows(RELATIONS, (entities.length > 0 && workspaceId) || null);
+export function useSuffixedEntities(entities: readonly KnowledgeEntity[]) {
+  // They are the reader's own, also in a text that somebody else shares.
+  const { rows: relations } = useRows(RELATIONS, entities[0]?.workspace_id ?? null);
   return useMemo(() => withOrgSuffixes(entities, relations), [entities, relations]);
 }
