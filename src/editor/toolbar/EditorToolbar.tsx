@@ -3,6 +3,7 @@ import {
   BlockTypeSelect,
   ColorStyleButton,
   CreateLinkButton,
+  DesktopFormattingToolbarController,
   FileCaptionButton,
   FormattingToolbar,
   FormattingToolbarController,
@@ -13,6 +14,7 @@ import {
   useEditorState,
 } from '@blocknote/react';
 import { createContext, useContext } from 'react';
+import { esPunteroGrueso } from '../../platform/detect';
 import { LAYERS } from '../../ui/layers';
 import type { RichTextEditorProps } from '../types';
 import { AiRewriteButton } from './AiRewriteButton';
@@ -24,10 +26,16 @@ export const ToolbarContext = createContext<
   Pick<RichTextEditorProps, 'onAddEntity' | 'onAiRewrite'>
 >({});
 
-/** What floats over a selection. */
-export const EditorToolbar = () => (
-  <FormattingToolbarController formattingToolbar={Buttons} floatingUIOptions={FLOATING} />
-);
+/**
+ * What floats over a selection. The one for telephones follows their keyboard by properties of the page
+ * itself, at which all of the page is measured anew.
+ */
+export function EditorToolbar() {
+  const Controller = esPunteroGrueso()
+    ? FormattingToolbarController
+    : DesktopFormattingToolbarController;
+  return <Controller formattingToolbar={Buttons} floatingUIOptions={FLOATING} />;
+}
 
 const FLOATING = {
   useFloatingOptions: { strategy: 'fixed' },
