@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import {
   deleteCompletedTask,
-  updateTaskAssignee,
   updateTaskDates,
   updateTaskDeleted,
   updateTaskDueDate,
@@ -23,10 +22,10 @@ import { urgenciaElegida } from '../../records/taskUrgency';
 import { fechaPospuesta } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { loQueQuedaAfuera } from '../../taskPieces/outsideStatus';
-import { STATUS_CONFIG } from '../../taskPieces/states';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, ofrecerDeshacer } from '../../ui/kit';
 import type { TaskId, TaskOperations } from '../store/types';
+import { avisoDeEstado, fallaDeEstado } from './stateNotices';
 
 const FECHAS_PARA_DESHACER = 20;
 type Fechas = Pick<ScreenTask, 'start_date' | 'end_date' | 'due_date'>;
@@ -53,12 +52,7 @@ export interface FieldActions {
   /** Out of every view, but not gone. */
   eliminar: (task: ScreenTask) => Promise<boolean>;
   eliminarParaSiempre: (task: ScreenTask) => Promise<boolean>;
-  /** The person in charge. */
-  ponerResponsable: (task: ScreenTask, entityId: number | string | null) => Promise<boolean>;
 }
-
-const shortTitle = ({ title }: ScreenTask) =>
-  title.length > 40 ? `${title.slice(0, 40).trimEnd()}…` : title;
 
 const avisarEliminada = (task: ScreenTask, text: string) =>
   avisar([text, loQueQuedaAfuera(task)].filter(Boolean).join('. '));
@@ -84,15 +78,13 @@ export function useFieldActions({
           completed_at: isClosing ? (task.completed_at ?? now) : null,
         },
         ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
-        traducir('No se pudo cambiar el estado de la tarea.'),
+        fallaDeEstado(before, estado),
       );
-      if (isSaved && isClosing) {
-        const { label } = STATUS_CONFIG.find(({ key }) => key === estado) ?? { label: '' };
-        ofrecerDeshacer({
-          message: `«${shortTitle(task)}» · ${label}`,
-          onUndo: () => cambiarEstado({ ...task, ...fields, hecha: true }, before),
-        });
-      }
+      const message = isSaved && avisoDeEstado(task, before, estado);
+      if (message && isClosing) {
+        const closed = { ...task, ...fields, hecha: true };
+        ofrecerDeshacer({ message, onUndo: () => cambiarEstado(closed, before) });
+      } else if (message) avisar(message);
       return isSaved;
     }
 
@@ -218,13 +210,6 @@ export function useFieldActions({
         if (isSaved) avisarEliminada(task, traducir('Tarea eliminada para siempre'));
         return isSaved;
       },
-      ponerResponsable: (task, entityId) =>
-        cambiarTarea(
-          task.id,
-          { assignee_entity_id: entityId },
-          ({ clave, id, token }) => updateTaskAssignee(clave, id, entityId, token),
-          traducir('No se pudo asignar.'),
-        ),
     };
   }, [buscar, cambiarTarea, quitarTarea]);
 }

@@ -1,6 +1,7 @@
 import type { Token } from '../../backend/calls/request';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { ScreenTask } from '../../records/task';
+import type { CambioOptimista } from '../../ui/kit';
 import type { CambioDeTarea } from './changes';
 
 export type TaskId = number | string;
@@ -11,6 +12,9 @@ export interface Destino {
   clave: string;
   token: Token;
 }
+
+/** What is told where a change can't be saved. */
+export type Falla = CambioOptimista<unknown>['error'];
 
 type Guardar = (destino: Destino) => Promise<unknown>;
 
@@ -26,14 +30,14 @@ export interface TaskOperations {
     id: TaskId,
     cambio: CambioDeTarea,
     guardar: Guardar,
-    error?: string,
+    error?: Falla,
   ) => Promise<boolean>;
-  quitarTarea: (id: TaskId, guardar: Guardar, error?: string) => Promise<boolean>;
+  quitarTarea: (id: TaskId, guardar: Guardar, error?: Falla) => Promise<boolean>;
   /** It can be changed further before the server has answered: those changes wait for its id. */
   crearTarea: (
     task: NuevaTarea,
     guardar: (destino: Omit<Destino, 'id'>) => Promise<{ id: TaskId }>,
-    error?: string,
+    error?: Falla,
   ) => Promise<boolean>;
 }
 

@@ -6,7 +6,7 @@ import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 import { conCambio } from './changes';
 import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
-import type { Destino, TaskId, TaskOperations } from './types';
+import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
 type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Saved>;
 
@@ -46,7 +46,7 @@ export function useTaskOperations({
     const write = async (
       id: TaskId,
       guardar: (destino: Destino) => Promise<unknown>,
-      error: string | undefined,
+      error: Falla,
       inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
     ) => {
       const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));

@@ -7,7 +7,7 @@ import { relacionadas } from '../../records/taskRelations';
 import { tieneEstadoExterno } from '../../taskPieces/outsideStatus';
 import { STATUS_CONFIG } from '../../taskPieces/states';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
-import { MenuDeOpciones } from '../../ui/kit';
+import { avisar, MenuDeOpciones } from '../../ui/kit';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import { useOpcionesDelTablero } from '../screen/useOpcionesDelTablero';
 import type { Abierto } from './context';
@@ -63,12 +63,14 @@ function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyec
   const tipo = isPerson ? 'person' : 'project';
   const opciones = useOpcionesDelTablero(tipo);
   const project = relacionadas(task, 'proyecto')[0]?.id ?? null;
-  const choose = (entity: KnowledgeEntity | null) => {
+  const choose = async (entity: KnowledgeEntity | null) => {
     onCerrar();
     const a = entity && { id: entity.id, name: entity.canonical_name };
     // Whoever had it in charge may go on taking part in it.
     const de = isPerson || project === null ? null : String(project);
-    void reasignar(task, [{ dimension: que, de, a }]);
+    const isSaved = await reasignar(task, [{ dimension: que, de, a }]);
+    if (!isSaved || !isPerson) return;
+    avisar(a ? `${traducir('Ahora es de')} ${a.name}` : traducir('Sin responsable'));
   };
   return (
     <ElegirEntidad

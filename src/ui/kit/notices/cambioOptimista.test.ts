@@ -25,11 +25,11 @@ test('a change that could not be saved is taken back, and says so, even where ta
       seen.push('viejo');
       throw new Error('Roto');
     },
-    error: 'No se pudo mover la tarea.',
+    error: (reason) => `No se pudo mover: ${(reason as Error).message}.`,
   });
   expect(outcome.ok).toBe(false);
   expect(seen).toEqual(['nuevo', 'viejo']);
-  expect(shown).toEqual(['No se pudo mover la tarea. Volvió a su lugar.']);
+  expect(shown).toEqual(['No se pudo mover: No. Volvió a su lugar.']);
 });
 
 test('what was saved counts as saved, whatever the answer', async () => {

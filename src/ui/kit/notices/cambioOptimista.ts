@@ -8,8 +8,8 @@ export interface CambioOptimista<Resultado> {
   guardar: () => Promise<Resultado>;
   /** Shows again what was there before `aplicar`. */
   deshacer?: () => void;
-  /** The sentence that names what failed. */
-  error?: string;
+  /** The sentence that names what failed, or makes it of the reason. */
+  error?: string | ((error: unknown) => string) | undefined;
 }
 
 export type ResultadoDeCambio<Resultado> =
@@ -23,7 +23,7 @@ export async function cambioOptimista<Resultado>({
   aplicar,
   guardar,
   deshacer,
-  error: sentence = traducir('No se pudo guardar el cambio.'),
+  error: told = traducir('No se pudo guardar el cambio.'),
 }: CambioOptimista<Resultado>): Promise<ResultadoDeCambio<Resultado>> {
   aplicar?.();
   try {
@@ -35,6 +35,7 @@ export async function cambioOptimista<Resultado>({
     } catch (failure) {
       console.error('[cambioOptimista] deshacer', failure);
     }
+    const sentence = typeof told === 'string' ? told : told(error);
     mostrarError(`${sentence} ${traducir('Volvió a su lugar.')}`);
     return { ok: false, error };
   }
