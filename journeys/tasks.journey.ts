@@ -39,13 +39,15 @@ async function view(name: string) {
 it('a task is written, changed and done, and stays so', async () => {
   await page.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
   await page.keyboard.type('Pedir café');
-  await page.getByLabel('Descripción').fill('Dos kilos');
+  await page.getByRole('textbox', { name: 'Descripción' }).fill('Dos kilos');
   await page.keyboard.press('Control+Enter');
   await row('Pedir café').getByText('hoy', { exact: true }).waitFor();
 
   await row('Pedir café').getByText('Pedir café').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Editar' }).click();
-  await expect.poll(() => dialog().getByLabel('Descripción').inputValue()).toBe('Dos kilos');
+  await expect
+    .poll(() => dialog().getByRole('textbox', { name: 'Descripción' }).inputValue())
+    .toBe('Dos kilos');
   await dialog().getByLabel('Título de la tarea').fill('Pedir té');
   await dialog().getByRole('button', { name: 'En curso' }).click();
   await dialog().getByRole('button', { name: 'Guardar cambios' }).click();

@@ -20,6 +20,10 @@ const shadowCondition: Record<Shadows, SqlText> = {
 const moment = (column: SqlText) =>
   sql`to_char(${column} at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"')`;
 
+const daysWithMention = sql`(
+  select count(distinct date::date) from meeting_entities join meetings on meetings.id = meeting_id
+  where entity_id = knowledge_entities.id and meetings.deleted_at is null)`;
+
 /** Days on which the workspace had something to tell, but not this. */
 const daysWithoutMention = sql`(
   select count(*) from active_days where day > (
@@ -49,6 +53,7 @@ export async function listEntities(
         linked_user_id, link_permission, ${moment(sql`created_at`)} as created_at,
         ${moment(sql`updated_at`)} as updated_at, nullif(self_of = ${userId}, false) as es_yo,
         appearances as occurrence_count,
+        case when confianza = 'sombra' then ${daysWithMention} end as dias_con_mencion,
         case when confianza = 'sombra' then ${daysWithoutMention} end as dias_activos_sin_mencion
       from knowledge_entities
       left join (

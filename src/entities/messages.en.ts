@@ -40,6 +40,8 @@ export default {
   'Confirmando…': 'Confirming…',
   'No se pudo crear. Probá de nuevo.': "Couldn't create it. Try again.",
   'No se pudo confirmar. Probá de nuevo.': "Couldn't confirm it. Try again.",
+  'La nombraste en un día. Elegirla la confirma.':
+    'You mentioned it on one day. Choosing it confirms it.',
   'La nombraste en {{dias}} días. Elegirla la confirma.':
     'You named it on {{dias}} days. Choosing it confirms it.',
   'Elegirla la confirma.': 'Choosing it confirms it.',

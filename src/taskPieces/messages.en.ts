@@ -133,6 +133,7 @@ export default {
   'Título de la tarea': "The task's title",
   'Título de la tarea…': "The task's title…",
   Descripción: 'Description',
+  'Descripción · opcional': 'Description · optional',
   'Todo lo que no entra en el título: el contexto, los pasos, los links…':
     "Everything that doesn't fit in the title: the context, the steps, the links…",
   Vencimiento: 'Due date',

@@ -147,6 +147,7 @@ const nameOf = (entidad: KnowledgeEntity) => (
 );
 
 function mencionada({ dias_con_mencion: dias }: KnowledgeEntity): string {
+  if (dias === 1) return traducir('La nombraste en un día. Elegirla la confirma.');
   return dias
     ? traducir('La nombraste en {{dias}} días. Elegirla la confirma.', { dias })
     : traducir('Elegirla la confirma.');

@@ -7,6 +7,7 @@ import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { esSoloLectura, motivoSoloLectura, partesDelMotivo } from '../../records/taskReadOnly';
 import { conRelacionadas, type Relacionada, relacionadas } from '../../records/taskRelations';
 import { Button, IconButton } from '../../ui/Button';
+import { classes } from '../../ui/classes';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { CamposDeDestino } from '../outside/CamposDeDestino';
@@ -93,10 +94,10 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
         <div className={styles.body}>
           {task && isReadOnly && <AvisoDeSoloLectura task={task} onIr={onClose} />}
           {isReadOnly ? (
-            <div className={styles.texts}>
+            <>
               <p className={styles.title}>{edition.title}</p>
               {edition.description && <p className={styles.description}>{edition.description}</p>}
-            </div>
+            </>
           ) : (
             <>
               <Textos {...{ edition, edit }} />
@@ -178,27 +179,29 @@ interface TextosProps {
 }
 
 const Textos = ({ edition, edit }: TextosProps) => (
-  <div className={styles.texts}>
+  <>
     <textarea
       data-foco=""
       rows={1}
-      className={styles.title}
+      className={classes(styles.text, styles.title)}
       aria-label={traducir('Título de la tarea')}
       placeholder={traducir('Título de la tarea…')}
       value={edition.title}
       onChange={(event) => edit({ title: event.target.value })}
     />
-    <textarea
-      rows={3}
-      className={styles.description}
-      aria-label={traducir('Descripción')}
-      placeholder={traducir(
-        'Todo lo que no entra en el título: el contexto, los pasos, los links…',
-      )}
-      value={edition.description ?? ''}
-      onChange={(event) => edit({ description: event.target.value })}
-    />
-  </div>
+    <SeccionDelEditor titulo={traducir('Descripción · opcional')}>
+      <textarea
+        rows={3}
+        className={classes(styles.text, styles.description)}
+        aria-label={traducir('Descripción')}
+        placeholder={traducir(
+          'Todo lo que no entra en el título: el contexto, los pasos, los links…',
+        )}
+        value={edition.description ?? ''}
+        onChange={(event) => edit({ description: event.target.value })}
+      />
+    </SeccionDelEditor>
+  </>
 );
 
 function tituloDe(task: ScreenTask | null): string {
