@@ -40,7 +40,12 @@ test('names that come back in recaps are in the atlas, unconfirmed, until somebo
   expect(await shadows()).toMatchObject([{ canonical_name: 'Renata Solís', evidencia: 2 }]);
   await recap('Yo: Quedó todo firmado con Renata Solís ayer.');
   const [renata] = await shadows();
-  expect(renata).toMatchObject({ evidencia: 3, probable: true, occurrence_count: 3, dias_con_mencion: 1 });
+  expect(renata).toMatchObject({
+    evidencia: 3,
+    probable: true,
+    occurrence_count: 3,
+    dias_con_mencion: 1,
+  });
   const tagged = () => ask('get-meeting-entities');
   expect((await tagged()).data.items).toEqual([]);
 
