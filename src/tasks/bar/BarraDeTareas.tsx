@@ -41,32 +41,36 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
   const isCompact = useHeaderCompacto(bar);
   return (
     <header ref={bar} className={styles.bar} data-compacta={isCompact || undefined}>
-      {conGente && <PresenciaAvatares presenceKey={`board-${conGente}`} />}
-      <BotonDeTablero ref={botonDelPanel} abierto={panelAbierto} onClick={onPanel} />
-      {layout === 'timeline' && (
-        <>
-          <ChevronRight size={12} aria-hidden="true" className={styles.step} />
-          <ControlesDeTimeline />
-        </>
-      )}
-      {vista === 'status' && (
-        <>
-          <ChevronRight size={12} aria-hidden="true" className={styles.step} />
-          <RecorteDeEstado />
-        </>
-      )}
-      {sincronizando && <i className={styles.syncing} title={traducir('Syncing…')} />}
+      <div className={styles.place}>
+        {conGente && <PresenciaAvatares presenceKey={`board-${conGente}`} />}
+        <BotonDeTablero ref={botonDelPanel} abierto={panelAbierto} onClick={onPanel} />
+        {layout === 'timeline' && (
+          <>
+            <ChevronRight size={12} aria-hidden="true" className={styles.step} />
+            <ControlesDeTimeline />
+          </>
+        )}
+        {vista === 'status' && (
+          <>
+            <ChevronRight size={12} aria-hidden="true" className={styles.step} />
+            <RecorteDeEstado />
+          </>
+        )}
+        {sincronizando && <i className={styles.syncing} title={traducir('Syncing…')} />}
+      </div>
       <ChipsDeFiltros />
-      <Layouts />
-      <ElegirColumnas />
-      <i className={styles.divider} />
-      <FiltrosRapidos />
-      <i className={styles.divider} />
-      <Extras />
-      <i className={styles.divider} />
-      <Buscador />
-      <Ventanas />
-      <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
+      <div className={styles.tools}>
+        <Layouts />
+        <ElegirColumnas />
+        <i className={styles.divider} />
+        <FiltrosRapidos />
+        <i className={styles.divider} />
+        <Extras />
+        <i className={styles.divider} />
+        <Buscador />
+        <Ventanas />
+        <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
+      </div>
       {!soloVer && <Nueva isCompact={isCompact} />}
     </header>
   );

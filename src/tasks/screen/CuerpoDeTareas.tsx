@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { traducir } from '../../i18n';
 import type { VistaDeTareas } from '../../records/board';
 import { abrirIntegraciones } from '../../taskPieces/tools';
+import { dragByTouch } from '../../ui/drag';
 import { EstadoVacio } from '../../ui/kit';
 import { EntityView, ProjectsView } from '../views/EntityView';
 import { StatusView } from '../views/StatusView';
@@ -51,7 +52,7 @@ export function CuerpoDeTareas() {
   }
   const Vista = VISTAS[vista];
   return (
-    <div className={styles.body} data-layout={layout}>
+    <div ref={dragByTouch} className={styles.body} data-layout={layout}>
       <Vista />
     </div>
   );

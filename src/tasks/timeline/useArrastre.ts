@@ -69,6 +69,7 @@ export function useArrastre(options: Options) {
     if (!grid || isFixed || event.button !== 0 || !event.isPrimary) return;
     event.stopPropagation();
 
+    const scrolls = event.pointerType === 'touch' && isScrolledFrom(event.target, grid);
     const zoom = getCssZoom();
     const momentAt = (x: number) => posicion.momentoEn(x / zoom);
     const pressed = { moment: momentAt(event.clientX), y: event.clientY, top: grid.scrollTop };
@@ -88,6 +89,7 @@ export function useArrastre(options: Options) {
       if (!state.eje) {
         const eje = ejeDe(modo, days * posicion.px, down);
         if (!eje) return;
+        if (scrolls) return end(false);
         if (eje === 'x') startPointerAutoScroll('x');
         else {
           rememberDraggedConcept(latest.current.concepto(task, desde.colId));
@@ -143,4 +145,16 @@ export function useArrastre(options: Options) {
   }, []);
 
   return { arrastre, agarrar, etiqueta };
+}
+
+/** A finger that moves there scrolls; elsewhere it drags. */
+function isScrolledFrom(target: EventTarget, grid: Element): boolean {
+  for (
+    let at = target instanceof Element ? target : null;
+    at && at !== grid;
+    at = at.parentElement
+  ) {
+    if (getComputedStyle(at).touchAction === 'none') return false;
+  }
+  return true;
 }

@@ -16,3 +16,4 @@ export {
   type Point,
   type PointerDrag,
 } from './pointerDrag';
+export { dragByTouch } from './touchDrag';
