@@ -45,6 +45,7 @@ it('on a telephone a finger carries what it holds to another column, and scrolls
   await column('Sin Fecha').locator('[data-task-id]').waitFor();
   expect(await column('Hoy').locator('[data-task-id]').count()).toBe(0);
 
+  await card.scrollIntoViewIfNeeded();
   const swiped = await middle(card);
   await send('Start', swiped);
   for (const way of [30, 60, 90]) await send('Move', { ...swiped, x: swiped.x + way });
