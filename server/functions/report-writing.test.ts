@@ -22,6 +22,7 @@ beforeAll(async () => {
     related_entities,
   });
   await make('create-task', { title: 'Pagar el alquiler', due_date: '2026-03-10' });
+  await make('create-task', { title: 'Llamar', due_date: '2026-03-12' });
   await make('create-task', { title: 'Firmar', due_date: '2026-03-14' });
   await make('create-meeting', { name: 'Semanal', date: '2026-03-10T15:00:00Z' });
   await server.services.db.run(sql`
@@ -67,7 +68,8 @@ test('a digest tells the facts of its days, day after day', async () => {
       '',
       '## Lo que sigue',
       '- T 🔴 [Pagar el alquiler](tarea:2) → 10/03',
-      '- T [Firmar](tarea:3) → 14/03',
+      '- T [Llamar](tarea:3) → 12/03',
+      '- T [Firmar](tarea:4) → 14/03',
     ].join('\n'),
   );
   expect(report_date).toBe('2026-03-12');
@@ -77,10 +79,12 @@ test('a digest tells the facts of its days, day after day', async () => {
 test('it follows the structure that the workspace has chosen', async () => {
   await structured('by_project');
   expect((await report()).content).toContain('## Delta\n- M ✓ [Mandar el plan(javascript:x)]');
-  const structure = '# [Período]\n## Avances\n- [x]\n## Trabado\n- [x]\n## Poema\n- [x]';
+  const structure =
+    '# [Período]\n## Lo que importa\n[x]\n## Avances\n- [x]\n## Trabado\n- [x]\n## Poema\n- [x]';
   await structured('own', { report_templates: [{ id: 'own', label: 'Mía', structure }] });
-  const headings = (await report()).content.match(/^## .*/gm);
-  expect(headings).toEqual(['## Avances', '## Trabado']);
+  const { content } = await report();
+  expect(content.match(/^## .*/gm)).toEqual(['## Lo que importa', '## Avances', '## Trabado']);
+  expect(content.match(/1 tarea hecha/g)).toHaveLength(1);
 });
 
 test('days that run backwards, and none at all, are refused', async () => {

@@ -32,7 +32,7 @@ export const generateReport = serverFunction({
     );
     const language = mailLanguage(profile?.language);
     const { signal } = request;
-    const asked = { workspaceId, type, range, language, signal };
+    const asked = { workspaceId, type, range, today, language, signal };
     return { report_id: (await writeDigest(services, asked)).report_id };
   },
 });

@@ -20,18 +20,19 @@ export function digestByRules(wanted: Wanted): string {
   const { facts, range, structure, hasInstructions, language } = wanted;
   const { title, instructions } = TEXTS[language];
   const write = writerOf(language);
-  const body =
-    structure === 'executive'
+  const isOwn = /^#{2,6}\s/m.test(structure);
+  const body = isOwn
+    ? write.ownStructure(facts, structure)
+    : structure === 'executive'
       ? write.executive(facts)
       : structure === 'by_project'
         ? write.byProject(facts)
-        : /^#{2,6}\s/m.test(structure)
-          ? write.ownStructure(facts, structure)
-          : write.narrative(facts);
+        : write.narrative(facts);
+  const figures = write.figures(facts);
   return [
     `# ${title(shortDay(range.from), shortDay(range.to))}`,
-    '',
-    write.figures(facts),
+    // A structure may have a place of its own for them.
+    ...(body.includes(figures) ? [] : ['', figures]),
     ...body,
     ...(hasInstructions ? ['', instructions] : []),
   ].join('\n');

@@ -1,3 +1,4 @@
+import { isoDay } from '../../src/records/days';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
@@ -41,8 +42,12 @@ const about = (links: SqlText, owner: SqlText, id: SqlText) => sql`(
   from ${links} join knowledge_entities entity on entity.id = entity_id and entity.deleted_at is null
   where ${owner} = ${id}) as about`;
 
-export async function factsOf(db: Database, workspaceId: string, range: Range): Promise<Facts> {
-  const { from, to } = range;
+export async function factsOf(
+  db: Database,
+  workspaceId: string,
+  { from, to }: Range,
+  today = isoDay(),
+): Promise<Facts> {
   const during = (moment: SqlText) =>
     sql`${moment} >= ${from}::date and ${moment} < ${to}::date + 1`;
   const tasks = (where: SqlText, day: SqlText, order = day) =>
@@ -52,6 +57,8 @@ export async function factsOf(db: Database, workspaceId: string, range: Range): 
       from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
       order by ${order}, id limit 300`);
   const open = sql`status in ('pending', 'wip') and not backlog`;
+  // What is due today can still be done.
+  const isLate = sql`(due_date <= ${to}::date and due_date < ${today}::date)`;
   return {
     done: await tasks(
       sql`status = 'completed' and ${during(sql`completed_at`)}`,
@@ -61,9 +68,9 @@ export async function factsOf(db: Database, workspaceId: string, range: Range): 
       sql`status = 'cancelled' and ${during(sql`completed_at`)}`,
       sql`completed_at`,
     ),
-    late: await tasks(sql`${open} and due_date <= ${to}::date`, sql`due_date`),
+    late: await tasks(sql`${open} and ${isLate}`, sql`due_date`),
     next: await tasks(
-      sql`${open} and due_date > ${to}::date
+      sql`${open} and not ${isLate}
         and due_date <= ${to}::date + greatest(7, ${to}::date - ${from}::date + 1)`,
       sql`due_date`,
     ),

@@ -18,6 +18,8 @@ interface Asked {
   workspaceId: string;
   type: TipoDeDigest;
   range: Range;
+  /** The day that it is where they are who asked. */
+  today: string;
   language: Language;
   signal: AbortSignal;
 }
@@ -32,14 +34,14 @@ export function rangeOf(type: TipoDeDigest, to: string): Range {
 /** Writes a digest in the form that the workspace has chosen, and stores it once it is whole. */
 export async function writeDigest(services: Services, asked: Asked): Promise<Digest> {
   const { db, settings } = services;
-  const { workspaceId, type, range, language, signal } = asked;
+  const { workspaceId, type, range, today, language, signal } = asked;
   const workspace = await db.one<{
     settings: WorkspaceSettings;
     report_instructions: string | null;
   }>(sql`select settings, report_instructions from workspaces where id = ${workspaceId}`);
   const instructions = workspace.report_instructions?.trim() ?? '';
   const wanted: Wanted = {
-    facts: await factsOf(db, workspaceId, range),
+    facts: await factsOf(db, workspaceId, range, today),
     range,
     structure: structureOf(workspace.settings),
     hasInstructions: instructions !== '',

@@ -10,7 +10,7 @@ export interface DailyScreenValue {
   isReadOnly: boolean;
   /** The day that is being written or looked at: the panel is about it. */
   activeDate: string | null;
-  activate: (date: string | null) => void;
+  activate: (date: string) => void;
   /** The only day that is shown. */
   focusDate: string | null;
   /** Shows a day, alone if `expand`. */

@@ -1,20 +1,26 @@
-import { type RefObject, useCallback, useEffect, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import { isoDay } from '../../records/days';
 import { textoPlano } from '../../records/lines/noteText';
 import type { DayNote } from '../store/DayNote';
 
 /** With less than this a day is as good as empty: looking at it is enough to make it the active one. */
 const ALMOST_NOTHING = 20;
 
-/**
- * The day that the panel is about: where somebody writes, else the newest one. `activate(null)` goes
- * back to that.
- */
+/** The day that the panel is about: where somebody writes, else the newest one. */
 export function useActiveDate(
   days: readonly DayNote[],
   scroller: RefObject<HTMLElement | null>,
-): [string | null, (date: string | null) => void] {
+): [string | null, (date: string) => void] {
   const [chosen, setChosen] = useState<string | null>(null);
-  const activate = useCallback((date: string | null) => setChosen(date), []);
+  const activate = useCallback((date: string) => setChosen(date), []);
+
+  // The next morning it is about the new day, unless somebody is still writing.
+  const today = useRef(isoDay());
+  useEffect(() => {
+    if (today.current === isoDay()) return;
+    today.current = isoDay();
+    if (!isInUse(days)) setChosen(null);
+  }, [days]);
 
   useEffect(() => {
     const frame = scroller.current;
@@ -23,9 +29,7 @@ export function useActiveDate(
     const follow = () => {
       pending ||= requestAnimationFrame(() => {
         pending = 0;
-        const day = days.some(({ element }) => element?.contains(document.activeElement))
-          ? undefined
-          : firstInSight(days, frame);
+        const day = isInUse(days) ? undefined : firstInSight(days, frame);
         if (day && textoPlano(day.getView().content).length < ALMOST_NOTHING) setChosen(day.date);
       });
     };
@@ -38,6 +42,9 @@ export function useActiveDate(
 
   return [chosen ?? days[0]?.date ?? null, activate];
 }
+
+const isInUse = (days: readonly DayNote[]): boolean =>
+  days.some(({ element }) => element?.contains(document.activeElement));
 
 function firstInSight(days: readonly DayNote[], frame: HTMLElement): DayNote | undefined {
   const { top, bottom } = frame.getBoundingClientRect();

@@ -31,6 +31,7 @@ test.each([
   ['Se decidió postergar el lanzamiento', 'D'],
   ['Quedamos en que Ana lidera', 'D'],
   ['Decisión: no hay reunión los lunes', 'D'],
+  ['Definido: vamos con el azul', 'D'],
   ['A partir de ahora las dailies son a las 10', 'D'],
   ['We agreed on a lower price', 'D'],
   ['We decided to wait', 'D'],

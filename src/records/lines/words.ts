@@ -78,7 +78,7 @@ const LABELLED_TASK = /^(?:pendientes?|tareas?|to-?do|acciones?|action items?|ta
 
 /** What may stand before a colon without being somebody's name. */
 export const LABEL =
-  /^(?:pendientes?|tareas?|to-?do|acciones?|action|tasks?|decisi|confirmado|aprobado|approved|decided)/u;
+  /^(?:pendientes?|tareas?|to-?do|acciones?|action|tasks?|decisi|definido|confirmado|aprobado|approved|decided)/u;
 
 const DECISION = phrase(
   [
@@ -91,7 +91,7 @@ const DECISION = phrase(
   ].join('|'),
 );
 const LABELLED_DECISION =
-  /^(?:decisi(?:on|ones)|decisions?|confirmado|aprobado|approved|decided)\s*[:.]/u;
+  /^(?:decisi(?:on|ones)|decisions?|definido|confirmado|aprobado|approved|decided)\s*[:.]/u;
 
 const DONE = atHead(
   [
