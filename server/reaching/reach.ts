@@ -54,7 +54,7 @@ export async function reach(services: Services, userId: string, news: News): Pro
     !isEnough && (await pushTo(services, userId, { title, body, url, tag: `qv-${id}` }));
   const heard = heardOn(services.channels, id);
   const aviso = { titulo: title, cuerpo: body };
-  tell(services, userId, news.kind, { ...news.fields, id, aviso, por_push: byPush });
+  tell(services, userId, news.kind, { ...news.fields, id, aviso, url, por_push: byPush });
   if (byPush) return 'push';
   if (await heard) return 'page';
   if (news.withoutMail) return null;

@@ -123,6 +123,9 @@ export type WindowEvents = {
   'qv:handwritten-error': Handwritten & { message: string };
   'qv:handwritten-result': { mode: string; doc?: { id: RowId }; parentDocId?: RowId | null };
 
+  /** An address of the workspace, such as a notice leads to. The page goes there without loading anew. */
+  'qv:abrir-enlace': { url: string };
+
   // Settings, sharing, tour
   'qv:open-workspace-settings': { tab?: string; view?: string | null } | undefined;
   'qv:open-user-settings': { tab?: string } | undefined;

@@ -45,6 +45,8 @@ export const LAYERS = {
   mergeBanner: 100_200,
   paletteBackdrop: 100_200,
   palette: 100_201,
+  /** What somebody is told shows over whatever they have open. */
+  notices: 100_250,
   imageViewer: 100_300,
   undoToast: 100_300,
   menuOverPalette: 100_300,

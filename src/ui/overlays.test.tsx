@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { useRef } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useOverlay } from './overlays';
+import { closeOverlays, useOverlay } from './overlays';
 import { Portal } from './Portal';
 import { click, fire, pointer, press, render } from './testing';
 
@@ -131,4 +131,15 @@ test('what happens in a layer stays in it, for React', () => {
   press(element('item'), 'a');
   expect(heardByPage).not.toHaveBeenCalled();
   expect(onPage).toHaveBeenCalledOnce();
+});
+
+test('whoever goes elsewhere leaves nothing open behind them but what Escape never closes', () => {
+  const before = show({ menu: 'pass' });
+  closeOverlays();
+  expect(closed).toEqual(['menu escape', 'dialog escape']);
+  before.unmount();
+  closed.length = 0;
+  show({ closesOnEscape: false });
+  closeOverlays();
+  expect(closed).toEqual([]);
 });

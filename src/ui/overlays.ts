@@ -40,6 +40,14 @@ export function useOverlay(options: OverlayOptions): void {
 export const openOverlay = (options: Omit<OverlayOptions, 'open'>): (() => void) =>
   addOverlay({ level: nextLevel(), options: { current: options } });
 
+/** Clears the way to the page, for somebody who goes elsewhere. What Escape never closes stays. */
+export function closeOverlays(): void {
+  for (const { options } of [...stack].reverse()) {
+    const { closesOnEscape, onClose } = options.current;
+    if (closesOnEscape !== false) onClose('escape');
+  }
+}
+
 interface Overlay {
   level: number;
   options: RefObject<OverlayOptions>;

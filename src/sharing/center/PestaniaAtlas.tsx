@@ -10,7 +10,7 @@ import { IconButton } from '../../ui/Button';
 import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
 import { COMPARTIDOS, useListado } from '../listas';
 import { agruparPor } from '../lists';
-import { EstadoDeAceptacion, FilaDeRecurso, Renglon, SeccionConTitulo } from '../piezas';
+import { cuenta, EstadoDeAceptacion, FilaDeRecurso, Renglon, SeccionConTitulo } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
 import { Aceptar } from './Aceptar';
 import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
@@ -34,13 +34,17 @@ export function PestaniaAtlas({ centro }: { centro: Centro }) {
         <>
           <Renglon
             titulo={traducir('Personas de tu Atlas')}
-            bajada={data && `${data.mios.length} ${traducir('vinculadas')}`}
+            bajada={
+              data && cuenta(data.mios.length, traducir('1 vinculada'), traducir('vinculadas'))
+            }
             elegido={seccion === 'mios'}
             onClick={() => centro.elegir({ atlas: 'mios' })}
           />
           <Renglon
             titulo={traducir('Te vincularon')}
-            bajada={data && `${data.conmigo.length} ${traducir('vínculos')}`}
+            bajada={
+              data && cuenta(data.conmigo.length, traducir('1 vínculo'), traducir('vínculos'))
+            }
             elegido={seccion === 'conmigo'}
             onClick={() => centro.elegir({ atlas: 'conmigo' })}
           />

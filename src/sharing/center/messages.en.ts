@@ -120,8 +120,10 @@ export default {
   // People of the atlas
   'No se pudieron cargar los vínculos del Atlas.': 'The links of the Atlas could not be loaded.',
   'Personas de tu Atlas': 'People of your Atlas',
+  '1 vinculada': '1 linked',
   vinculadas: 'linked',
   'Te vincularon': 'Linked to you',
+  '1 vínculo': '1 link',
   vínculos: 'links',
   'Ninguna persona de tu Atlas está vinculada': 'Nobody of your Atlas is linked',
   'Vincular una persona del Atlas a su cuenta de Quorvanelle le deja ver las tareas y documentos asociados a esa persona. Se hace desde la ficha de la persona en el Atlas.':

@@ -17,6 +17,7 @@ import { LAYERS } from '../../ui/layers';
 import { Tarjeta } from '../Tarjeta';
 import styles from './NotificacionesEnVivo.module.css';
 import { type ClaseDeTarjeta, type NotificacionDeUsuario, textosDe, ubicableDe } from './tarjetas';
+import { destinoDe } from './ubicar';
 import { type Espacio, useNotificaciones } from './useNotificaciones';
 
 const ICONOS: Record<ClaseDeTarjeta, LucideIcon> = {
@@ -34,7 +35,7 @@ export function NotificacionesEnVivo() {
   const { cards, quitar, ubicarEnWorkspace } = useNotificaciones();
   return createPortal(
     // The region stands there before its first text, or it would not be read out.
-    <div role="status" className={styles.stack} style={{ zIndex: LAYERS.cornerStack }}>
+    <div role="status" className={styles.stack} style={{ zIndex: LAYERS.notices }}>
       {cards.map((card) => {
         const { etiqueta, titulo, detalle } = textosDe(card);
         return (
@@ -55,11 +56,32 @@ export function NotificacionesEnVivo() {
               </p>
             )}
             <Destinos card={card} onElegir={(espacio) => ubicarEnWorkspace(card, espacio)} />
+            <Abrir card={card} onAbierta={() => quitar(card.id)} />
           </Tarjeta>
         );
       })}
     </div>,
     document.body,
+  );
+}
+
+function Abrir({ card, onAbierta }: { card: NotificacionDeUsuario; onAbierta: () => void }) {
+  const abrir = destinoDe(card);
+  if (!abrir) return null;
+  return (
+    <div className={styles.choices}>
+      <div>
+        <Button
+          size="sm"
+          onClick={() => {
+            onAbierta();
+            abrir();
+          }}
+        >
+          {traducir('Abrir')}
+        </Button>
+      </div>
+    </div>
   );
 }
 

@@ -38,6 +38,8 @@ export interface Noticia {
   clip_id?: RowId;
   board_id?: string;
   aviso?: { titulo?: string; cuerpo?: string };
+  /** Where a notice leads. */
+  url?: string;
   /** A push message told the person already, on one device at least. */
   por_push?: boolean;
 }

@@ -3,6 +3,7 @@ import type { Token } from '../../backend/calls/request';
 import { ubicar } from '../../backend/calls/sharing';
 import { notifyDataChanged } from '../../backend/dataChanged';
 import { eventBus } from '../../backend/events';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { type ClaseDeTarjeta, type NotificacionDeUsuario, ubicableDe } from './tarjetas';
 
 /** Puts what a card is about into a workspace of the user. */
@@ -30,4 +31,13 @@ export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
   if (kind === 'doc') eventBus.emit('workspace:documents:changed', {});
   if (kind === 'recap') notifyDataChanged('meeting', workspaceId);
   if (kind === 'mailclip') notifyDataChanged('clip', workspaceId);
+}
+
+/** Goes to what a card is about, where it tells of something to go to. */
+export function destinoDe({ kind, url, ...card }: NotificacionDeUsuario): (() => void) | undefined {
+  if (kind === 'aviso') return url ? () => sendWindowEvent('qv:abrir-enlace', { url }) : undefined;
+  if (kind !== 'task') return undefined;
+  const { taskId: id = null, workspaceId: ws = null } = card;
+  return () =>
+    sendWindowEvent('qv:abrir-en-workspace', { ws, evento: 'qv:chat-open-task', detail: { id } });
 }

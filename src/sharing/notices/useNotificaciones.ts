@@ -13,7 +13,6 @@ import {
 } from '../../backend/push';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
-import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { IS_NATIVE } from '../../platform/detect';
 import { newUuid } from '../../platform/uuid';
@@ -28,7 +27,7 @@ import {
   type NotificacionDeUsuario,
   textosDe,
 } from './tarjetas';
-import { refrescar, ubicarTarjeta } from './ubicar';
+import { destinoDe, refrescar, ubicarTarjeta } from './ubicar';
 
 const AFTER_PLACING = 2200;
 
@@ -144,14 +143,7 @@ export interface Espacio {
 async function avisarAfuera(card: NotificacionDeUsuario): Promise<boolean> {
   if (await seVeEnAlgunaPestania()) return true;
   const { titulo, cuerpo } = textosDe(card).sistema;
-  const { kind, taskId = null, workspaceId: ws = null } = card;
-  const abrir = () =>
-    sendWindowEvent('qv:abrir-en-workspace', {
-      ws,
-      evento: 'qv:chat-open-task',
-      detail: { id: taskId },
-    });
-  return mostrarAvisoDelSistema(titulo, cuerpo, kind === 'task' ? abrir : undefined, card.id);
+  return mostrarAvisoDelSistema(titulo, cuerpo, destinoDe(card), card.id);
 }
 
 /** Each card goes by itself after a while. */

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { closeOverlays } from '../../ui/overlays';
 import { leerEnlaceProfundo, type Pedido, vistaDeAjustes } from '../navigation/deepLink';
 import { idDeUrl } from '../navigation/events';
 import {
@@ -26,6 +28,7 @@ export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
     if ('action' in intent) hacer[intent.action](intent.desdeEnlace === true);
     else pedir(pedidoDe(intent));
   });
+  useWindowEvents({ 'qv:abrir-enlace': ({ url }) => seguir(url) });
   useEffect(() => {
     tomar();
     const stops = [suscribirIntenciones(() => tomar()), escucharAlTelefono(), escucharAlWorker()];
@@ -39,13 +42,18 @@ const pedir = (pedido: Pedido | null) => {
   if (pedido) sendWindowEvent('qv:abrir-en-workspace', pedido);
 };
 
+function seguir(url: string): void {
+  closeOverlays();
+  pedir(leerEnlaceProfundo(new URL(url, window.location.href).search));
+}
+
 /** A click on a push message reaches the open page as an address. */
 function escucharAlWorker(): () => void {
   const worker = 'serviceWorker' in navigator ? navigator.serviceWorker : null;
   const listener = ({ data, ports }: MessageEvent<{ abrir?: string } | null>) => {
     if (typeof data?.abrir !== 'string') return;
     ports[0]?.postMessage(true);
-    pedir(leerEnlaceProfundo(new URL(data.abrir, window.location.href).search));
+    seguir(data.abrir);
   };
   worker?.addEventListener('message', listener);
   worker?.startMessages();
