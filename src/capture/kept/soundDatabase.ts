@@ -31,7 +31,7 @@ const database = browserDatabase('qv-recorded-sound', 1, (sound) => {
 });
 
 const windowsOf = (id: string, until = Number.POSITIVE_INFINITY) =>
-  IDBKeyRange.bound([id, 0], [id, until]);
+  IDBKeyRange.bound([id], [id, until]);
 
 export const keepWindow = (recording: KeptRecording, window: Omit<KeptWindow, 'recording'>) =>
   database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {

@@ -60,5 +60,11 @@ export function BarrasDeNivel(props: BarrasDeNivelProps) {
     return () => clearInterval(timer);
   }, [first, second, bars, barW, barH, gap, width]);
 
-  return <canvas ref={canvas} style={{ color, width, height: barH }} />;
+  return (
+    <canvas
+      ref={canvas}
+      style={{ color, width, height: barH }}
+      data-resting={first ? undefined : ''}
+    />
+  );
 }

@@ -17,7 +17,7 @@ interface PresentacionAppDeEscritorioProps {
   onGrabarAca: () => void;
 }
 
-/** What the desktop application can do that a browser can't. */
+/** What the desktop application can do that a browser can't. Where there is none, how a browser records. */
 export function PresentacionAppDeEscritorio(props: PresentacionAppDeEscritorioProps) {
   const { open, onClose, onGrabarAca } = props;
   const titleId = useId();
@@ -29,11 +29,17 @@ export function PresentacionAppDeEscritorio(props: PresentacionAppDeEscritorioPr
       </IconButton>
       <header className={styles.header}>
         {HAY_APPS && <p className={styles.kicker}>{traducir('Solo en la app de escritorio')}</p>}
-        <h2 id={titleId}>{traducir('Grabar recaps vive en la app')}</h2>
+        <h2 id={titleId}>
+          {HAY_APPS ? traducir('Grabar recaps vive en la app') : traducir('Grabar una reunión')}
+        </h2>
         <p>
-          {traducir(
-            'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.',
-          )}
+          {HAY_APPS
+            ? traducir(
+                'El navegador no puede escuchar el audio de tu sistema ni ver tu pantalla. La app de Quorvanelle sí — y convierte tus reuniones en recaps con todo el contexto.',
+              )
+            : traducir(
+                'Se graba lo que escucha tu micrófono. Para sumar el audio de una llamada, elegí «Sistema» en el grabador y compartí su pestaña.',
+              )}
         </p>
       </header>
       {HAY_APPS ? (
@@ -44,7 +50,7 @@ export function PresentacionAppDeEscritorio(props: PresentacionAppDeEscritorioPr
         </Button>
       )}
       <Button variant="quiet" onClick={onClose}>
-        {traducir('Ahora no · seguir en el navegador')}
+        {HAY_APPS ? traducir('Ahora no · seguir en el navegador') : traducir('Cancelar')}
       </Button>
       {HAY_APPS && (
         <p className={styles.footnote}>

@@ -60,6 +60,9 @@ export default {
   'Extensión del resumen automático': 'Length of the automatic summary',
   'Finalizando transcripción...': 'Finishing the transcript...',
   'Grabar acá con el micrófono': 'Record here with the microphone',
+  'Grabar una reunión': 'Record a meeting',
+  'Se graba lo que escucha tu micrófono. Para sumar el audio de una llamada, elegí «Sistema» en el grabador y compartí su pestaña.':
+    'What your microphone hears is recorded. To add the sound of a call, choose “System” in the recorder and share its tab.',
   'Grabar recaps vive en la app': 'Recording recaps lives in the app',
   'Guardado automáticamente': 'Saved automatically',
   Idioma: 'Language',
@@ -77,6 +80,8 @@ export default {
   'Nueva Reunión': 'New meeting',
   'Pegar una conversación copiada (WhatsApp, Teams, Meet) y convertirla en recap':
     'Paste a copied conversation (WhatsApp, Teams, Meet) and turn it into a recap',
+  '¿Mandamos la propuesta hoy?': 'Do we send the proposal today?',
+  'Sí, la reviso y sale a la tarde.': "Yes, I'll go over it and it leaves this afternoon.",
   'Pegá acá la conversación (⌘V) y creo el recap con eso.':
     "Paste the conversation here (⌘V) and I'll make the recap from it.",
   'Procesando audio...': 'Processing audio...',

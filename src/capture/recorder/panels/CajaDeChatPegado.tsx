@@ -1,7 +1,11 @@
 import { traducir } from '../../../i18n';
+import { shortcutLabel } from '../../../platform/detect';
 import { Button } from '../../../ui/Button';
 import { type ChatPegado, MINIMO_DE_CHAT } from '../useChatPegado';
 import styles from './panels.module.css';
+
+const EXAMPLE = `[10:24] Ana: ${traducir('¿Mandamos la propuesta hoy?')}
+[10:26] Beto: ${traducir('Sí, la reviso y sale a la tarde.')}`;
 
 /** For a conversation that the clipboard doesn't hand over by itself. */
 export function CajaDeChatPegado(chat: ChatPegado) {
@@ -11,10 +15,14 @@ export function CajaDeChatPegado(chat: ChatPegado) {
   return (
     <section className={styles.paste}>
       <label>
-        {traducir('Pegá acá la conversación (⌘V) y creo el recap con eso.')}
+        {traducir('Pegá acá la conversación (⌘V) y creo el recap con eso.').replace(
+          '⌘V',
+          shortcutLabel('V'),
+        )}
         <textarea
           rows={6}
           value={text}
+          placeholder={EXAMPLE}
           // biome-ignore lint/a11y/noAutofocus: it opens to be written in.
           autoFocus
           onChange={({ target }) => setChatPasteBox(target.value)}

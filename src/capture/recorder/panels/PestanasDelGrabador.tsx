@@ -1,3 +1,4 @@
+import { Check, Copy } from 'lucide-react';
 import { type Ref, useEffect, useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
 import { traducir } from '../../../i18n';
@@ -43,7 +44,12 @@ function BotonCopiar({ texto }: { texto: string }) {
       () => mostrarError(traducir('No se pudo copiar.')),
     );
   return (
-    <Button size="sm" variant="quiet" onClick={copy}>
+    <Button
+      size="sm"
+      variant="quiet"
+      icon={copied ? <Check size={13} /> : <Copy size={13} />}
+      onClick={copy}
+    >
       {copied ? traducir('Copiado') : traducir('Copiar')}
     </Button>
   );

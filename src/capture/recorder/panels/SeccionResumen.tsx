@@ -1,3 +1,4 @@
+import { AlignLeft } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { EXTENSIONES, type RecapStyle } from '../../../recaps/styles';
 import type { LengthChoice } from '../../../records/summaryLength';
@@ -38,6 +39,7 @@ export function SeccionResumen(props: SeccionResumenProps) {
         valor={props.summaryLength}
         onChange={(length) => length && props.setSummaryLength(length)}
         theme={theme}
+        iconoFijo={<AlignLeft size={14} aria-hidden="true" />}
         title={traducir('Extensión del resumen automático')}
         alto={34}
       />
