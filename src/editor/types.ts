@@ -78,9 +78,10 @@ export interface EditorExtras {
   readTyping(): void;
   /**
    * Shows another stored text in place of this one, and reports nothing. One that can't be read changes
-   * nothing in a text that is shared: the answer is whether it could.
+   * nothing in a text that is shared: the answer is whether it could. With `canUndo` the person can bring
+   * back what stood there.
    */
-  replaceStoredContent(content: string): boolean;
+  replaceStoredContent(content: string, history?: { canUndo: boolean }): boolean;
   /** For `onMouseDown` of the sheet that the editor lies on. */
   writeBelow(event: MouseEvent<HTMLElement>): void;
 }

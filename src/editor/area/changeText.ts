@@ -7,10 +7,14 @@ import type { PartialRichBlock, RichEditor } from '../schema';
  * Makes a text say something else and leaves what is the same in both alone, so that whoever is writing in
  * it keeps the cursor.
  */
-export function changeText(editor: RichEditor, blocks: readonly PartialRichBlock[]): void {
+export function changeText(
+  editor: RichEditor,
+  blocks: readonly PartialRichBlock[],
+  { canUndo = false } = {},
+): void {
   const wanted = blocks.map((block) => blockToNode(block, editor.pmSchema));
   editor.transact((change) => {
-    change.setMeta('addToHistory', false);
+    if (!canUndo) change.setMeta('addToHistory', false);
     const shown = shownBlocks(change.doc);
     const pairs = pairsOf(shown, wanted);
     // From the end on, so that places before keep their meaning.

@@ -16,7 +16,7 @@ export function makeHandle({ editor, tools, sync }: EditorParts): RichTextEditor
     setIntelligenceEstados: (estados) => tools.intelMark.setEstados(estados, editor),
     getFileBlocks: () => fileBlocksOf(editor.document),
     readTyping: () => readScreen(editor),
-    replaceStoredContent: (content) => sync.load(content),
+    replaceStoredContent: (content, history) => sync.load(content, history),
     writeBelow: (event) => writeBelow(editor, event),
   };
   return Object.assign(Object.create(editor), extras);

@@ -57,13 +57,13 @@ export class TextSync extends Viewed<View> implements SharedSession {
   }
 
   /** Shows a stored text and reports nothing. Answers whether it could be read. */
-  load(content: string): boolean {
+  load(content: string, history?: { canUndo: boolean }): boolean {
     this.last = content;
     this.isLoading = true;
     try {
       const blocks = storedToBlocks(content, this.editor);
       // Somebody may be writing in what stands there.
-      if (this.view.isReady && !this.view.isLocked) changeText(this.editor, blocks);
+      if (this.view.isReady && !this.view.isLocked) changeText(this.editor, blocks, history);
       else this.replaceAll(blocks);
       this.show({ notice: null });
       if (!this.isShared) this.show({ isLocked: false });

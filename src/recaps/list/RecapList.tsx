@@ -117,7 +117,10 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
   const draw = (entry: Entry) => {
     if (entry.kind === 'day') return <DayHeader day={entry.day} counts={counts} on={on} />;
     if (entry.kind === 'loose') return <LooseHeader count={entry.count} />;
-    if (entry.kind === 'series') return <RecapSeriesHeader {...entry} onFold={onFold} />;
+    if (entry.kind === 'series') {
+      const { series, isFolded } = entry;
+      return <RecapSeriesHeader {...{ series, isFolded, onFold }} />;
+    }
     const { recap, isFirst, isLast } = entry;
     return (
       <RecapListRow
@@ -152,11 +155,8 @@ const nameOf = ({ name }: Document) => name || traducir('Documento');
 function Nothing({ facet, recaps, search }: RecapListProps) {
   const isEmpty = recaps.length === 0 && !facet && !search;
   if (isEmpty && offersDesktopApp()) return <DesktopAppOffer />;
-  return (
-    <p className={styles.nothing}>
-      {facet
-        ? traducir('Sin recaps para esta faceta.')
-        : traducir('Sin recaps para este workspace.')}
-    </p>
-  );
+  const where = facet
+    ? traducir('Sin recaps para esta faceta.')
+    : traducir('Sin recaps para este workspace.');
+  return <p className={styles.nothing}>{search.trim() ? traducir('Sin resultados') : where}</p>;
 }

@@ -53,7 +53,7 @@ export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: Reca
             Icono: Share2,
             onClick: () => setSharing(true),
           },
-          onDelete && itemEliminar({ alEliminar: () => onDelete(recap.id) }),
+          isOwn && onDelete && itemEliminar({ alEliminar: () => onDelete(recap.id) }),
         ]}
       />
       <RecapMenu

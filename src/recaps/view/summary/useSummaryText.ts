@@ -50,8 +50,9 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     },
     /** Puts another text in its place, and stores it at once. */
     replace(html: string) {
-      if (isLive && editor.current) {
-        editor.current.replaceStoredContent(html);
+      if (editor.current) {
+        // What people wrote there comes back with an undo.
+        editor.current.replaceStoredContent(html, { canUndo: true });
         write(JSON.stringify(editor.current.document));
       } else show(html);
       void typed?.flush();
