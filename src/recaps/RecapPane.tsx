@@ -1,4 +1,5 @@
 import { CircleOff } from 'lucide-react';
+import { useCallback } from 'react';
 import { DOCUMENTS, useRows } from '../backend/lists';
 import { traducir } from '../i18n';
 import { BackButton } from '../items/header';
@@ -22,10 +23,12 @@ interface RecapPaneProps
 export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPaneProps) {
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const { recap, isError, refetch, patch } = useRecap(id, row);
+  const retry = useCallback(() => void refetch(), [refetch]);
   if (recap) {
     return (
       <RecapView
         meeting={recap}
+        onRetry={isError ? retry : undefined}
         onUpdate={(changed, fields) => {
           void patch(changed, fields);
           onUpdate?.(changed, fields);
@@ -47,7 +50,7 @@ export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPane
           icon={<CircleOff size={28} />}
           title={traducir('No pudimos abrir este recap')}
           subtitle={traducir('Puede que ya no exista o que no lo compartan con vos.')}
-          accionSecundaria={{ label: traducir('Reintentar'), onClick: () => void refetch() }}
+          accionSecundaria={{ label: traducir('Reintentar'), onClick: retry }}
         />
       ) : (
         <Spinner label={traducir('Cargando el recap…')} />

@@ -21,6 +21,8 @@ function createQueryClient(): QueryClient {
         gcTime: 30 * MINUTE_MS,
         retry: 1,
         networkMode: 'always',
+        // What could not be read meanwhile. It is off by itself where the network isn't asked.
+        refetchOnReconnect: true,
       },
       mutations: { networkMode: 'always' },
     },

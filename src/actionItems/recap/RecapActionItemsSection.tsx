@@ -93,7 +93,7 @@ export function RecapActionItemsSection({
           />
         )}
 
-        {!hasAny && (
+        {!hasAny && items.sinLeer === 0 && (
           <p className={styles.empty}>
             {traducir('Cuando el recap tenga contenido van a aparecer acá los accionables.')}
           </p>

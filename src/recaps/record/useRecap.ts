@@ -21,7 +21,7 @@ const STORED_AFTER_MS = 3_000;
 export function useRecap(id: RowId | null, row?: Meeting) {
   const client = useQueryClient();
   const { getToken } = useAuth();
-  const { data, isError, refetch } = useQuery({
+  const { data, isError, isFetching, refetch } = useQuery({
     queryKey: keyOf(id),
     queryFn: async () => (await getMeeting(id ?? '', getToken())) ?? null,
     enabled: id !== null,
@@ -54,7 +54,7 @@ export function useRecap(id: RowId | null, row?: Meeting) {
     (recapId: RowId, fields: RecapPatch) => patchRecap(client, recapId, fields),
     [client],
   );
-  return { recap, isError, refetch, patch };
+  return { recap, isError: isError && !isFetching, refetch, patch };
 }
 
 /** The list alone knows what a recap is about, and how it was shared. */

@@ -7,7 +7,7 @@ import {
 import type { RowId } from '../../backend/events';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { messageOf } from '../../platform/messageOf';
+import { textoDeError } from '../../ui/textoDeError';
 
 export interface SummaryJob {
   /** "segundo_plano": the server finishes it by itself, and the stored recap is asked for it. */
@@ -84,7 +84,7 @@ export function startSummaryJob(start: SummaryStart): boolean {
     onError(error) {
       console.error('Summarize error:', error);
       if (!('incomplete' in error)) {
-        return fail(id, messageOf(error) || traducir('Error al generar el resumen'));
+        return fail(id, textoDeError(error, traducir('Error al generar el resumen')));
       }
       patch(id, { estado: 'segundo_plano', texto: '', avance: null });
       void waitForStored(start, resumenAnterior.trim());

@@ -92,7 +92,10 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
       <RecapActionItemsSection
         meetingId={recap.id}
         workspaceId={recap.workspace_id}
-        hasContent={Boolean(transcript.text.trim() || recap.summary?.trim())}
+        hasContent={Boolean(
+          // A list knows this much before the texts are read.
+          transcript.text.trim() || recap.summary?.trim() || recap.transcription_length,
+        )}
       />
     ),
     'mi-parte': miParte.contenido !== null && miParte.extra && (

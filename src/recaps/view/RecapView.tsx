@@ -22,6 +22,8 @@ export interface RecapViewProps {
   isActive?: boolean;
   /** Another `vez` is another wish. */
   pestanaPedida?: { id: RecapTab; vez: number } | null;
+  /** Given where the texts could not be read. */
+  onRetry?: (() => void) | undefined;
   /** Tells what was saved of the recap with this id, which need not be the one that is shown by now. */
   onUpdate: (id: RowId, patch: RecapPatch) => void;
   /** Asks the person first. */
@@ -53,6 +55,7 @@ function Provided({
   documents,
   workspaceId,
   isActive = true,
+  onRetry,
   onUpdate,
   ...view
 }: Omit<RecapViewProps, 'pestanaPedida'> & TabChoice) {
@@ -61,14 +64,14 @@ function Provided({
   const open = useMemo<OpenRecap>(
     () => ({
       ...accessTo(recap, documents),
-      ...{ recap, documents, workspaceId, isActive, entities },
+      ...{ recap, documents, workspaceId, isActive, onRetry, entities },
       person: {
         name: user?.full_name || user?.email?.split('@')[0],
         color: colorDeNombre(user?.id),
       },
       update: (patch) => onUpdate(recap.id, patch),
     }),
-    [recap, documents, workspaceId, isActive, entities, user, onUpdate],
+    [recap, documents, workspaceId, isActive, onRetry, entities, user, onUpdate],
   );
   return (
     <OpenRecapContext value={open}>

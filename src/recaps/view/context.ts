@@ -13,6 +13,8 @@ export interface OpenRecap extends RecapAccess {
   /** The workspace that is open, which isn't that of a recap that somebody shares. */
   workspaceId: string;
   isActive: boolean;
+  /** Its texts could not be read: this tries again. */
+  onRetry: (() => void) | undefined;
   /** The people and projects of the workspace. */
   entities: readonly KnowledgeEntity[];
   /** Whom others see who have it open too. */

@@ -1,4 +1,5 @@
 export default {
+  'No se pudo leer este recap.': "This recap couldn't be read.",
   Accionables: 'Action items',
   'Partes del recap': 'Parts of the recap',
   'Volver al listado': 'Back to the list',
