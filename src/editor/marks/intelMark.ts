@@ -81,6 +81,7 @@ const lineReader = (sentences: readonly IntelSentence[]) =>
     const text = block.textContent;
     if (!text) return null;
     const marker = declaredMarker(block.firstChild?.text ?? '', text);
+    if (!marker && sentences.length === 0) return null;
     const line = lineText(text, marker);
     const possible = sentences.filter((sentence) => holdsSentence(line, sentence.text));
     return marker || possible.length > 0 ? { marker, sentences: possible } : null;
