@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { traducir } from '../i18n';
 import { useDocsActions } from './contexts';
+import { focusOpenText } from './document/focusOpenText';
 import styles from './InlineRename.module.css';
 import type { ItemRef } from './items';
 
@@ -11,7 +12,6 @@ interface InlineRenameProps {
 }
 
 const TREE = '[role=tree]';
-const OPEN_TEXT = '[data-suelta~=arbol] .bn-editor[contenteditable=true]';
 
 /** The field in place of an item's name. Left empty, the item keeps its name. */
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
@@ -30,8 +30,8 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
     finish(key === 'Enter');
     // Whoever came by the keys goes on with them; a new document wants its first words.
     const isNew = item.type === 'document' && name === '';
-    const next = (isNew && document.querySelector(OPEN_TEXT)) || currentTarget.closest(TREE);
-    if (next instanceof HTMLElement) next.focus({ preventScroll: true });
+    if (isNew && focusOpenText()) return;
+    currentTarget.closest<HTMLElement>(TREE)?.focus({ preventScroll: true });
   }
   return (
     <input

@@ -27,6 +27,7 @@ import styles from './DocumentPane.module.css';
 import { DocumentUnreadable } from './DocumentUnreadable';
 import { Spelling } from './Spelling';
 import { useDocumentRecord } from './useDocumentRecord';
+import { useReadingPlace } from './useReadingPlace';
 import { useSavedText } from './useSavedText';
 
 /** A document to read and write, by its id. */
@@ -64,6 +65,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
   const [isReady, setReady] = useState(false);
   const [cached] = useState(() => cachedText(workspaceId, id));
   const stored = content ?? cached;
+  useReadingPlace(area, id, isReady);
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 
   const typed = useSavedText(workspaceId, id, content);

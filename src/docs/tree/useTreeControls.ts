@@ -2,6 +2,7 @@ import { type KeyboardEvent, type MouseEvent, type PointerEvent, useId, useState
 import type { Ancla } from '../../ui/kit';
 import { isTextEntry } from '../../ui/textEntry';
 import { useDocsActions, useDocsTabs } from '../contexts';
+import { focusOpenText } from '../document/focusOpenText';
 import { keyOf } from '../items';
 import { useShowItem } from '../tabs/useShowItem';
 import type { useDocTreeDrag } from './drag/useDocTreeDrag';
@@ -72,6 +73,8 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   }
 
   function act({ key }: KeyboardEvent, row: TreeRow): boolean {
+    // What is shown already is gone into.
+    if (key === 'Enter' && row.key === shown && focusOpenText()) return true;
     if (key === 'Enter' || key === ' ') show(itemOf(row), 'place');
     else if (key === 'F2' && row.type === 'document') actions.startNodeRename(row.record.id);
     else if (key === 'Escape') actions.clearMultiSel();
