@@ -43,7 +43,7 @@ it('a digest is written while one goes on, and leads to what it tells of', async
   await ana.getByText('En vivo · 1 novedad').waitFor();
 
   await ana.keyboard.press('Control+f');
-  await ana.keyboard.type('terminó mandar');
+  await ana.keyboard.type('hecho: mandar');
   await ana.getByRole('search').getByText('1 / 1').waitFor();
   await ana.keyboard.press('Escape');
   await ana.getByRole('button', { name: 'Mandar el presupuesto' }).click();

@@ -36,7 +36,10 @@ afterAll(async () => {
   await model?.stop();
 });
 
-async function report(fields: object = {}, { ana, workspaceId } = team) {
+async function report(
+  fields: object = {},
+  { ana, workspaceId }: Pick<Team, 'ana' | 'workspaceId'> = team,
+) {
   const week = { report_type: 'weekly', local_date: '2026-03-12' };
   const input = { workspace_id: workspaceId, ...week, ...fields };
   const { status, body } = await ana.call('generate-report', input);
@@ -64,7 +67,7 @@ test('a digest tells the facts of its days, day after day', async () => {
       'Hubo una reunión: [Semanal](recap:1).',
       '',
       '## Miércoles, 11 de marzo',
-      'Se decidió: Se sigue con Acme. Se terminó [Mandar el plan(javascript:x)](tarea:1).',
+      'Se decidió: Se sigue con Acme. Quedó hecho: [Mandar el plan(javascript:x)](tarea:1).',
       '',
       '## Lo que sigue',
       '- T 🔴 [Pagar el alquiler](tarea:2) → 10/03',
@@ -74,6 +77,17 @@ test('a digest tells the facts of its days, day after day', async () => {
   );
   expect(report_date).toBe('2026-03-12');
   expect(word_count).toBeGreaterThan(20);
+});
+
+test('what notes of open days say was decided and done is in it, and leads to its day', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(server);
+  const date = '2026-03-12';
+  const content = '<p>Mandé la factura a Acme</p><p>Decidimos esperar</p><p>Comprar pan</p>';
+  await ana.call('write-daily-note', { workspace_id, date, content });
+  const digest = await report({ report_type: 'daily' }, { ana, workspaceId: workspace_id });
+  expect(digest.content).toContain(
+    'Se decidió: Decidimos esperar. Quedó hecho: [Mandé la factura a Acme](dia:2026-03-12).',
+  );
 });
 
 test('it follows the structure that the workspace has chosen', async () => {

@@ -30,7 +30,7 @@ export const generateReport = serverFunction({
     const profile = await db.maybe<{ language: string | null }>(
       sql`select language from profiles where user_id = ${user.id}`,
     );
-    const language = mailLanguage(profile?.language);
+    const language = mailLanguage(profile?.language ?? request.headers.get('accept-language'));
     const { signal } = request;
     const asked = { workspaceId, type, range, today, language, signal };
     return { report_id: (await writeDigest(services, asked)).report_id };

@@ -15,9 +15,16 @@ export interface Wanted {
 /** A section holds so many lines, and says how many there are besides. */
 const MOST = 12;
 
+/** Facts with all that was done among them. */
+type Told = Omit<Facts, 'done' | 'noted'> & { done: Fact[] };
+
+const byDate = (a: Fact, b: Fact) => a.date.localeCompare(b.date);
+
 /** A digest out of what the tables tell, in the structure that was chosen. */
 export function digestByRules(wanted: Wanted): string {
-  const { facts, range, structure, hasInstructions, language } = wanted;
+  const { range, structure, hasInstructions, language } = wanted;
+  const { done, noted } = wanted.facts;
+  const facts = { ...wanted.facts, done: [...done, ...noted].sort(byDate) };
   const { title, instructions } = TEXTS[language];
   const write = writerOf(language);
   const isOwn = /^#{2,6}\s/m.test(structure);
@@ -48,9 +55,9 @@ function writerOf(language: Language) {
     ...facts.slice(0, MOST).map((fact) => write(fact)),
     ...(facts.length > MOST ? [`- ${texts.more(facts.length - MOST)}`] : []),
   ];
-  const open = ({ late, next }: Facts) => [...few(late, line.late), ...few(next, line.next)];
+  const open = ({ late, next }: Told) => [...few(late, line.late), ...few(next, line.next)];
 
-  function figures({ done, meetings, decisions, late }: Facts): string {
+  function figures({ done, meetings, decisions, late }: Told): string {
     const said = [done, meetings, decisions, late].flatMap(({ length }, index) => {
       const [one, many] = texts.figures[index] ?? [];
       return length > 0 ? [`${length} ${length === 1 ? one : many}`] : [];
@@ -65,7 +72,7 @@ function writerOf(language: Language) {
     return shown.length > 0 ? shown.join(', ') + texts.and + last : last;
   }
 
-  function tell(facts: Facts, day: string): string {
+  function tell(facts: Told, day: string): string {
     const of = (rows: readonly Fact[]) => rows.filter(({ date }) => date === day);
     const [meetings, decisions, done] = [of(facts.meetings), of(facts.decisions), of(facts.done)];
     const recaps = meetings.map((fact) => line.named('recap', fact));
@@ -74,14 +81,14 @@ function writerOf(language: Language) {
       meetings.length > 0 && texts.met(listed(recaps), meetings.length),
       decisions.length > 0 &&
         texts.decided(listed(decisions.map(({ title }) => textoDeDigest(title)))),
-      done.length > 0 && texts.finished(listed(tasks), done.length),
+      done.length > 0 && texts.finished(listed(tasks)),
     ]
       .filter(Boolean)
       .join(' ');
   }
 
   /** What the headings of an own skeleton ask for. */
-  const asked: [RegExp, (facts: Facts) => string[]][] = [
+  const asked: [RegExp, (facts: Told) => string[]][] = [
     [/decisi/i, ({ decisions }) => few(decisions, line.decision)],
     [/trabad|bloque|riesg|fren|atras|vencid|blocked|risk/i, ({ late }) => few(late, line.late)],
     [/pr[oó]xim|sigue|viene|pendient|next|upcoming/i, ({ next }) => few(next, line.next)],
@@ -95,14 +102,14 @@ function writerOf(language: Language) {
     figures,
 
     /** Day after day. */
-    narrative(facts: Facts): string[] {
+    narrative(facts: Told): string[] {
       const happened = [...facts.meetings, ...facts.decisions, ...facts.done];
       const days = [...new Set(happened.map(({ date }) => date))].sort();
       const told = days.flatMap((day) => section(longDay(day, texts.locale), [tell(facts, day)]));
       return [...told, ...section(texts.next, open(facts))];
     },
 
-    executive: (facts: Facts): string[] => [
+    executive: (facts: Told): string[] => [
       ...section(texts.headlines, few([...facts.done].reverse(), line.done)),
       ...section(texts.decisions, few(facts.decisions, line.decision)),
       ...section(texts.risks, few(facts.late, line.late)),
@@ -110,7 +117,7 @@ function writerOf(language: Language) {
     ],
 
     /** What is about several projects stands under the first. */
-    byProject(facts: Facts): string[] {
+    byProject(facts: Told): string[] {
       const groups = new Map<string, string[]>();
       const add = (rows: readonly Fact[], write: Line) => {
         for (const row of rows) {
@@ -133,7 +140,7 @@ function writerOf(language: Language) {
       ];
     },
 
-    ownStructure(facts: Facts, skeleton: string): string[] {
+    ownStructure(facts: Told, skeleton: string): string[] {
       const headings = [...skeleton.matchAll(/^#{2,6}\s+(.+)$/gm)].map(([, title = '']) => title);
       return headings.flatMap((title) => {
         const answer = asked.find(([asks]) => asks.test(title))?.[1](facts) ?? [];

@@ -1,4 +1,8 @@
 import { isoDay } from '../../src/records/days';
+import { readNote } from '../../src/records/lines/findings';
+import { textoPlano } from '../../src/records/lines/noteText';
+import type { IntelligenceItem } from '../../src/records/lines/types';
+import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
@@ -8,7 +12,8 @@ export interface Range {
 }
 
 export interface Fact {
-  id: number;
+  /** Null for what only a note says. */
+  id: number | null;
   title: string;
   /** The day that it belongs to. */
   date: string;
@@ -24,12 +29,14 @@ export interface TaskFact extends Fact {
 /** What the tables tell of a workspace's days. */
 export interface Facts {
   done: TaskFact[];
+  /** What the notes of days that are still open say was done. Of closed ones it is among the tasks. */
+  noted: Fact[];
   cancelled: TaskFact[];
   decisions: Fact[];
   meetings: (Fact & { summary: string })[];
   documents: Fact[];
-  /** Days whose notes say something. */
-  notes: string[];
+  /** Those that say something. */
+  notes: { date: string; text: string }[];
   /** Open tasks whose date has passed. */
   late: TaskFact[];
   /** What is due in the days after. */
@@ -56,10 +63,23 @@ export async function factsOf(
         ${about(sql`task_entities`, sql`task_id`, sql`tasks.id`)}
       from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
       order by ${order}, id limit 300`);
-  const open = sql`status in ('pending', 'wip') and not backlog`;
+  const isOpen = sql`status in ('pending', 'wip') and not backlog`;
   // What is due today can still be done.
   const isLate = sql`(due_date <= ${to}::date and due_date < ${today}::date)`;
+  const written = await db.many<{ date: string; content: string; is_open: boolean }>(sql`
+    select date, content, closed_at is null as is_open from daily_notes
+    where workspace_id = ${workspaceId} and ${during(sql`date`)} order by date`);
+  const notes = written
+    .map(({ content, ...note }) => ({ ...note, text: textoPlano(content) }))
+    .filter(({ text }) => text.trim());
+  const open = await readOpen(
+    db,
+    workspaceId,
+    notes.filter((note) => note.is_open),
+  );
   return {
+    notes,
+    noted: open.done,
     done: await tasks(
       sql`status = 'completed' and ${during(sql`completed_at`)}`,
       sql`completed_at`,
@@ -68,16 +88,19 @@ export async function factsOf(
       sql`status = 'cancelled' and ${during(sql`completed_at`)}`,
       sql`completed_at`,
     ),
-    late: await tasks(sql`${open} and ${isLate}`, sql`due_date`),
+    late: await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`),
     next: await tasks(
-      sql`${open} and not ${isLate}
+      sql`${isOpen} and not ${isLate}
         and due_date <= ${to}::date + greatest(7, ${to}::date - ${from}::date + 1)`,
       sql`due_date`,
     ),
-    decisions: await db.many(sql`
-      select id, title, date, ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
-      from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
-      order by date, id limit 300`),
+    decisions: [
+      ...(await db.many<Fact>(sql`
+        select id, title, date, ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
+        from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
+        order by date, id limit 300`)),
+      ...open.decisions,
+    ],
     meetings: await db.many(sql`
       select id, name as title, date::date as date, left(summary, 4000) as summary,
         ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
@@ -89,10 +112,31 @@ export async function factsOf(
       from documents where workspace_id = ${workspaceId} and deleted_at is null
         and ${during(sql`updated_at`)} and name <> ''
       order by updated_at, id limit 100`),
-    notes: (
-      await db.many<{ date: string }>(sql`
-        select date from daily_notes where workspace_id = ${workspaceId} and ${during(sql`date`)}
-          and plain_beginning(content, 10) <> '' order by date`)
-    ).map(({ date }) => date),
+  };
+}
+
+/** What was decided and done, in the words of the notes. */
+async function readOpen(
+  db: Database,
+  workspaceId: string,
+  notes: Facts['notes'],
+): Promise<{ decisions: Fact[]; done: Fact[] }> {
+  if (notes.length === 0) return { decisions: [], done: [] };
+  const atlas = await knownAtlas(db, workspaceId);
+  const factsIn = (date: string, items: readonly IntelligenceItem[]) =>
+    items.map(({ text, relatedProjects = [], relatedOrganizations = [], relatedPersons = [] }) => ({
+      ...{ id: null, title: text, date },
+      about: [...relatedProjects, ...relatedOrganizations, ...relatedPersons].flatMap((name) => {
+        const entity = atlas.of(name);
+        return entity ? [{ name: entity.canonical_name, type: entity.type }] : [];
+      }),
+    }));
+  const read = notes.map(({ date, text }) => ({
+    date,
+    ...readNote({ text, date, known: atlas.names }),
+  }));
+  return {
+    decisions: read.flatMap(({ date, definitions }) => factsIn(date, definitions)),
+    done: read.flatMap(({ date, worklog }) => factsIn(date, worklog)),
   };
 }

@@ -10,8 +10,10 @@ export type Line = (fact: Fact, except?: string) => string;
 
 /** How each kind of fact is written: its mark, its name as a link, whom it concerns, its day. */
 export function linesIn(language: Language) {
-  const named = (tipo: ReferenciaDeDigest['tipo'], { id, title }: Fact) =>
-    escribirReferencia({ tipo, id: String(id) }, title || TEXTS[language].untitled);
+  const named = (tipo: ReferenciaDeDigest['tipo'], { id, title, date }: Fact) => {
+    const place = id === null ? { tipo: 'dia' as const, id: date } : { tipo, id: String(id) };
+    return escribirReferencia(place, title || TEXTS[language].untitled);
+  };
   const line =
     (write: (fact: Fact) => string): Line =>
     (fact, except) => {

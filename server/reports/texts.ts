@@ -8,7 +8,7 @@ interface Texts {
   and: string;
   met(list: string, count: number): string;
   decided(list: string): string;
-  finished(list: string, count: number): string;
+  finished(list: string): string;
   headlines: string;
   decisions: string;
   risks: string;
@@ -35,7 +35,7 @@ export const TEXTS: Record<Language, Texts> = {
     and: ' y ',
     met: (list, count) => `Hubo ${count === 1 ? 'una reunión' : `${count} reuniones`}: ${list}.`,
     decided: (list) => `Se decidió: ${list}.`,
-    finished: (list, count) => `Se ${count === 1 ? 'terminó' : 'terminaron'} ${list}.`,
+    finished: (list) => `Quedó hecho: ${list}.`,
     headlines: 'Titulares',
     decisions: 'Decisiones',
     risks: 'Riesgos',
@@ -60,7 +60,7 @@ export const TEXTS: Record<Language, Texts> = {
     met: (list, count) =>
       `There ${count === 1 ? 'was a meeting' : `were ${count} meetings`}: ${list}.`,
     decided: (list) => `It was decided: ${list}.`,
-    finished: (list) => `Finished: ${list}.`,
+    finished: (list) => `Done: ${list}.`,
     headlines: 'Headlines',
     decisions: 'Decisions',
     risks: 'Risks',

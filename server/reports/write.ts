@@ -73,6 +73,7 @@ const STYLES: Record<string, string> = {
 function questionOf(wanted: Wanted, instructions: string) {
   const { structure, language, range, facts } = wanted;
   const recaps = facts.meetings.map(({ title, summary }) => `## ${title}\n${summary}`).join('\n\n');
+  const notes = facts.notes.map(({ date, text }) => `## ${date}\n${text}`).join('\n\n');
   return {
     task: [
       `Write the report on what a team did from ${range.from} to ${range.to}, in Markdown and in ${language === 'es' ? 'Spanish' : 'English'}.`,
@@ -86,6 +87,7 @@ function questionOf(wanted: Wanted, instructions: string) {
     material: {
       Facts: digestByRules({ ...wanted, structure: 'by_project', hasInstructions: false }),
       ...(recaps ? { 'Recaps of the meetings': recaps.slice(0, 40_000) } : {}),
+      ...(notes ? { 'Daily notes': notes.slice(0, 40_000) } : {}),
     },
   };
 }

@@ -1,8 +1,6 @@
 import { addDays } from '../../../src/records/days';
-import { textoPlano } from '../../../src/records/lines/noteText';
 import { plegar } from '../../../src/records/search';
 import type { Database } from '../../database/database';
-import { sql } from '../../database/sql';
 import { digestByRules } from '../../reports/byRules';
 import { factsOf, type Range } from '../../reports/facts';
 
@@ -37,18 +35,11 @@ export async function whatHappened(
   range: Range,
 ): Promise<{ found: FoundInWorkspace; material: Record<string, string> }> {
   const facts = await factsOf(db, workspaceId, range);
-  const notes = await db.many<{ date: string; content: string }>(sql`
-    select date, content from daily_notes
-    where workspace_id = ${workspaceId} and date between ${range.from} and ${range.to}
-    order by date desc`);
-  const written = notes
-    .map(({ date, content }) => ({ date, text: textoPlano(content) }))
-    .filter(({ text }) => text);
   const recaps = facts.meetings.filter(({ summary }) => summary);
   return {
     found: {
       recaps: facts.meetings.length,
-      notas: written.length,
+      notas: facts.notes.length,
       tareas: facts.done.length + facts.cancelled.length + facts.late.length + facts.next.length,
       documentos: facts.documents.length,
       desde: range.from,
@@ -66,7 +57,8 @@ export async function whatHappened(
         .map(({ title, date, summary }) => `${date} ${title}\n${summary}`)
         .join('\n\n')
         .slice(0, LETTERS),
-      'Daily notes': written
+      'Daily notes': facts.notes
+        .toReversed()
         .map(({ date, text }) => `${date}\n${text}`)
         .join('\n\n')
         .slice(0, LETTERS),
