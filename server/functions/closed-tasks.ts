@@ -5,6 +5,7 @@ import { serverFunction } from '../frame';
 import { flag, inWorkspace, offset, text, upTo } from '../input';
 import { can } from '../rights';
 import { listTasks } from '../tasks/list';
+import { asSeenBy } from '../tasks/received';
 
 const lastClosedFirst = sql`tasks.completed_at desc, tasks.id desc`;
 
@@ -19,7 +20,8 @@ export const getWorkingLog = serverFunction({
     milestones_only: flag.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  async run({ db, workspaceId, input: { limit, offset, status, milestones_only: milestones } }) {
+  async run({ db, user, workspaceId, input }) {
+    const { limit, offset, status, milestones_only: milestones } = input;
     const where = sql`
       tasks.workspace_id = ${workspaceId} and tasks.deleted_at is null and tasks.completed_at is not null
         ${status ? sql`and tasks.status = ${status}` : sql``}
@@ -27,7 +29,8 @@ export const getWorkingLog = serverFunction({
     const { total } = await db.one<{ total: number }>(
       sql`select count(*) as total from tasks where ${where}`,
     );
-    return { items: await listTasks(db, { where, order: lastClosedFirst, limit, offset }), total };
+    const closed = await listTasks(db, { where, order: lastClosedFirst, limit, offset });
+    return { items: await asSeenBy(db, { workspaceId, userId: user.id }, closed), total };
   },
 });
 

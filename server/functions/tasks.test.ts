@@ -33,7 +33,7 @@ async function change(id: number, fields: Record<string, unknown>): Promise<Task
 
 async function list(filters: Record<string, string> = {}) {
   const fields = { workspace_id: team.workspaceId, local_date: today, ...filters };
-  const { body } = await team.vera.call('get-tasks', fields, 'GET');
+  const { body } = await team.ana.call('get-tasks', fields, 'GET');
   return body.data.tasks as { flat: Task[]; byUrgency: Record<string, Task[]> };
 }
 
@@ -48,7 +48,10 @@ test('a task is changed by whoever may write, and told to everybody', async () =
   );
   expect(statuses).toEqual([200, 200, 403, 403]);
   expect(changes).toEqual(Array(2).fill({ tabla: 'tasks', op: 'UPDATE', filas: [id] }));
-  const seen = await team.zoe.call('get-tasks', { workspace_id: team.workspaceId }, 'GET');
+  const shown = { workspace_id: team.workspaceId };
+  const looking = await team.vera.call('get-tasks', shown, 'GET');
+  expect(looking.body.data.tasks.flat).toMatchObject([{ id, read_only: true }]);
+  const seen = await team.zoe.call('get-tasks', shown, 'GET');
   expect(seen.status).toBe(403);
 });
 
@@ -126,9 +129,9 @@ test('open tasks are grouped by the day that the reader lives in', async () => {
   expect(titles(lastTwo.flat)).toEqual(['E', 'D']);
 
   const fields = { workspace_id: team.workspaceId, mode: 'PULL', local_date: today };
-  const pulled = await team.vera.call('process-tasks', fields);
+  const pulled = await team.ana.call('process-tasks', fields);
   expect(pulled.body.data.tasks).toEqual(await list());
-  const once = await team.vera.call('process-tasks', { ...fields, agrupadas: false });
+  const once = await team.ana.call('process-tasks', { ...fields, agrupadas: false });
   expect(once.body.data.tasks).toEqual({ flat: pulled.body.data.tasks.flat });
 });
 

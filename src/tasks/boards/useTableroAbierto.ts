@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { useWorkspace } from '../../backend/workspace';
 import {
   esIdDeRecibido,
   esRecibido,
@@ -15,7 +16,7 @@ export interface TableroAbierto {
   tablero: Tablero | TableroRecibido | null;
   /** The open one, where somebody else shares it. */
   recibido: TableroRecibido | null;
-  /** It was shared for looking at only. */
+  /** The board, or the whole workspace, is there for looking at only. */
   soloVer: boolean;
   /** It was open before, and isn't known yet. */
   esperando: boolean;
@@ -30,6 +31,8 @@ export interface TableroAbierto {
 
 export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbierto {
   const { tableroId: id } = view;
+  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const isViewer = userWorkspaces.find((own) => own.id === selectedWorkspaceId)?.role === 'viewer';
   const known = [...boards.propios, ...boards.recibidos];
   const tablero = known.find((board) => board.id === id) ?? null;
   const recibido = tablero && esRecibido(tablero) ? tablero : null;
@@ -53,7 +56,7 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
   return {
     tablero,
     recibido,
-    soloVer: recibido?.permiso === 'view',
+    soloVer: recibido ? recibido.permiso === 'view' : isViewer,
     esperando: id !== null && !tablero && boards.cargando,
     conGente: recibido?.id ?? boards.compartidoComo(openId ?? null),
     tocado: tablero !== null && difiere(tablero, now),

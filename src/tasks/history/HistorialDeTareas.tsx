@@ -96,7 +96,7 @@ function FilaDeRegistro({ registro, onReactivar }: FilaDeRegistroProps) {
           {label}
         </span>
         {item.date && <time dateTime={item.date}>{fechaCorta(item.date)}</time>}
-        {clase === 'tarea' && onReactivar && (
+        {clase === 'tarea' && onReactivar && !item.read_only && (
           <Button
             size="sm"
             variant="quiet"

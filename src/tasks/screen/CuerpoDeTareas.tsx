@@ -24,7 +24,7 @@ export function CuerpoDeTareas() {
   const { vista, layout } = useTaskViewState();
   const { estado, recargar } = useTasksData();
   const { nuevaTarea } = useTaskOverlays();
-  const { esperando, recibido } = useTasksBoards();
+  const { esperando, recibido, soloVer } = useTasksBoards();
   if (estado === 'cargando' || esperando) return <Esqueleto />;
   if (estado === 'fallo') {
     return (
@@ -39,14 +39,18 @@ export function CuerpoDeTareas() {
     return (
       <EstadoVacio
         title={traducir('Sin tareas todavía')}
-        subtitle={traducir(
-          'Creá tu primera tarea para empezar a organizar el trabajo del workspace.',
-        )}
-        action={{ label: traducir('Nueva tarea'), onClick: () => nuevaTarea() }}
-        accionSecundaria={{
-          label: traducir('o sincronizá tus tareas con ClickUp o Jira'),
-          onClick: () => abrirIntegraciones('picker'),
-        }}
+        {...(soloVer
+          ? {}
+          : {
+              subtitle: traducir(
+                'Creá tu primera tarea para empezar a organizar el trabajo del workspace.',
+              ),
+              action: { label: traducir('Nueva tarea'), onClick: () => nuevaTarea() },
+              accionSecundaria: {
+                label: traducir('o sincronizá tus tareas con ClickUp o Jira'),
+                onClick: () => abrirIntegraciones('picker'),
+              },
+            })}
       />
     );
   }

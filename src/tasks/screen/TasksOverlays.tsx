@@ -5,7 +5,6 @@ import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { comoEstadoExterno, esElMismoEstado, estadoLocalDe } from '../../records/outsideTools';
 import { esProvisoria, type ScreenTask } from '../../records/task';
-import { esSoloLectura } from '../../records/taskReadOnly';
 import { relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
@@ -152,7 +151,7 @@ function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
       />
     );
   }
-  if (esSoloLectura(task) && !task.hecha) {
+  if (task.read_only) {
     const why = textoSoloLectura(task) ?? '';
     return (
       <MenuDeOpciones

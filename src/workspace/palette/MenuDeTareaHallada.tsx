@@ -32,7 +32,8 @@ export function MenuDeTareaHallada({
 }: MenuDeTareaHalladaProps) {
   const { getToken } = useAuth();
   const { rows } = useRows(TASKS, workspaceId);
-  const abierta = tarea.read_only ? null : rows.find(({ id }) => String(id) === String(tarea.id));
+  const abierta = rows.find(({ id }) => String(id) === String(tarea.id));
+  const isReadOnly = tarea.read_only || abierta?.read_only;
 
   const cambiar = async (cambio: CambioDeTarea) => {
     try {
@@ -62,8 +63,10 @@ export function MenuDeTareaHallada({
       zIndex={LAYERS.menuOverPalette}
       estado={estadoDeMenu(tarea)}
       due={tarea.due_date}
-      mover={abierta && { item: itemAMoverDeTarea(abierta, workspaceId), onHecho }}
-      on={{ ...(tarea.read_only ? {} : cambios), verEnTareas: onVer }}
+      mover={
+        abierta && !isReadOnly ? { item: itemAMoverDeTarea(abierta, workspaceId), onHecho } : null
+      }
+      on={{ ...(isReadOnly ? {} : cambios), verEnTareas: onVer }}
       onCerrar={onCerrar}
     />
   );
