@@ -43,3 +43,13 @@ it.each([
   vi.mocked(tryChunkReload).mockReturnValue(reload);
   expect(await show(loader)).toBe(shown);
 });
+
+it('what the network took away comes with the network', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  let attempts = 0;
+  const shown = show(() => (++attempts === 1 ? gone() : whole()));
+  expect(await shown).toBe('');
+  onLine.mockReturnValue(true);
+  await act(async () => void window.dispatchEvent(new Event('online')));
+  expect(document.body.textContent).toContain('page');
+});

@@ -18,7 +18,7 @@ export function lazyWithReload<Props extends object>(
   { actualizando = Nothing, noSePudo = UpdateFailedNotice }: LazyOptions = {},
 ) {
   return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
-    const page = await loader().catch((error: unknown) => {
+    const page = await withNetwork(loader).catch((error: unknown) => {
       if (isChunkLoadError(error)) return null;
       throw error;
     });
@@ -26,6 +26,17 @@ export function lazyWithReload<Props extends object>(
     const Instead = tryChunkReload() === 'recargando' ? actualizando : noSePudo;
     return { default: () => <Instead /> };
   });
+}
+
+/** What can't be fetched without a network comes by itself when there is one again. */
+async function withNetwork<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    return await load();
+  } catch (error) {
+    if (navigator.onLine || !isChunkLoadError(error)) throw error;
+    await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
+    return withNetwork(load);
+  }
 }
 
 /** The same for what a module exports by name: `lazyExport('Tasks', () => import('./Tasks'))`. */

@@ -2,7 +2,6 @@ import { useAvisosDelSistema } from '../../backend/push';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { IS_NATIVE } from '../../platform/detect';
-import { messageOf } from '../../platform/messageOf';
 import { alertasDeEventos, diasDelInforme } from '../../records/notificationPrefs';
 import type { NotificationPrefs } from '../../records/profile';
 import { Button } from '../../ui/Button';
@@ -27,7 +26,7 @@ export function AjustesDeAvisos() {
   function flip(kind: Kind, on: boolean) {
     const isUntested = avisos.escritorio && avisos.estado !== 'granted';
     if (on && kind !== 'informe_vos' && isUntested) void avisos.activar();
-    save(flipped(prefs ?? {}, kind));
+    void save(flipped(prefs ?? {}, kind));
   }
   return (
     <>
@@ -43,7 +42,7 @@ export function AjustesDeAvisos() {
         <EsteAparato {...avisos} />
         {error && (
           <p role="alert" className={styles.error}>
-            {messageOf(error) || traducir('No se pudo guardar.')}
+            {error}
           </p>
         )}
         {isPending && <Spinner label={traducir('Cargando…')} />}

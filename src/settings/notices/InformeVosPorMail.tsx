@@ -2,9 +2,9 @@ import { useMutation } from '@tanstack/react-query';
 import { enviarInformeVosAhora } from '../../backend/calls/reports';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { messageOf } from '../../platform/messageOf';
 import { DIAS_DEL_INFORME_VOS } from '../../records/notificationPrefs';
 import { Button } from '../../ui/Button';
+import { textoDeError } from '../../ui/textoDeError';
 import styles from './AjustesDeAvisos.module.css';
 
 interface InformeVosPorMailProps {
@@ -18,7 +18,10 @@ export function InformeVosPorMail({ dias, onDias }: InformeVosPorMailProps) {
   const { mutate, isPending, data, error } = useMutation({
     mutationFn: () => enviarInformeVosAhora(getToken()),
   });
-  const failure = error ? messageOf(error) : data && !data.ok ? data.motivo : null;
+  const notBuilt = traducir('No se pudo armar.');
+  const failure = error
+    ? textoDeError(error, notBuilt)
+    : data && !data.ok && (data.motivo || notBuilt);
   return (
     <>
       <div className={styles.cadence}>
@@ -39,9 +42,9 @@ export function InformeVosPorMail({ dias, onDias }: InformeVosPorMailProps) {
           {traducir('Listo, te llegó a {{mail}}.', { mail: data.enviado_a || traducir('tu mail') })}
         </p>
       )}
-      {failure !== null && failure !== undefined && (
+      {failure && (
         <p role="alert" className={styles.error}>
-          {failure || traducir('No se pudo armar.')}
+          {failure}
         </p>
       )}
     </>

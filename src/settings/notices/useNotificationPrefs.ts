@@ -1,7 +1,11 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMemo, useState } from 'react';
 import { getUserProfile, updateUserProfile } from '../../backend/calls/workspaces';
+import { lastWishes } from '../../backend/lastWish';
 import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
 import type { NotificationPrefs } from '../../records/profile';
+import { textoDeError } from '../../ui/textoDeError';
 
 const KEY = ['notification prefs'];
 
@@ -9,24 +13,28 @@ const KEY = ['notification prefs'];
 export function useNotificationPrefs() {
   const { getToken } = useAuth();
   const client = useQueryClient();
+  const [error, setError] = useState('');
+  const settle = useMemo(lastWishes<NotificationPrefs>, []);
   const { data, isPending, isError, refetch } = useQuery({
     queryKey: KEY,
     queryFn: async () => (await getUserProfile(getToken()))?.notification_prefs ?? {},
     staleTime: 0,
+    // What is read while a change is on its way would show the old state.
+    refetchOnWindowFocus: false,
   });
-  const saving = useMutation({
-    // One after the other: the last wish is the one that stays.
-    scope: { id: KEY[0] as string },
-    mutationFn: (prefs: NotificationPrefs) =>
-      updateUserProfile({ notification_prefs: prefs }, getToken()),
-    onError: () => void refetch(),
-  });
-  return {
-    ...{ prefs: data, isPending, isError, refetch },
-    error: saving.error,
-    save(prefs: NotificationPrefs) {
-      client.setQueryData(KEY, prefs);
-      saving.mutate(prefs);
-    },
-  };
+
+  async function save(wanted: NotificationPrefs) {
+    const show = (prefs: NotificationPrefs) => client.setQueryData(KEY, prefs);
+    setError('');
+    show(wanted);
+    const settled = await settle('', {
+      from: data ?? {},
+      to: wanted,
+      save: (prefs) => updateUserProfile({ notification_prefs: prefs }, getToken()),
+    });
+    if (!settled?.error) return;
+    show(settled.saved);
+    setError(textoDeError(settled.error, traducir('No se pudo guardar.')));
+  }
+  return { prefs: data, isPending, isError, refetch, save, error };
 }
