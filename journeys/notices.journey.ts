@@ -90,14 +90,14 @@ it('a click on a push message leads the open page on, without loading it anew', 
   expect(device.pages()).toHaveLength(1);
 });
 
-it('a reminder shows in the page where no push message can', async () => {
+it('a reminder shows in the page where no push message can, and leads to its place', async () => {
   const { services } = theStage.server;
   const { id } = await services.db.one<{ id: string }>(
     sql`select id from users where email = 'zoe@example.com'`,
   );
   const say = () => ({ title: 'Llamar a Beto', body: '15:30' });
-  expect(await reach(services, id, { kind: 'reminder', say, query: 'tab=dailynotes' })).toBe(
-    'page',
-  );
-  await zoe.getByRole('article').filter({ hasText: 'Llamar a Beto' }).waitFor();
+  expect(await reach(services, id, { kind: 'reminder', say, query: 'tab=docs' })).toBe('page');
+  const card = zoe.getByRole('article').filter({ hasText: 'Llamar a Beto' });
+  await card.getByRole('button', { name: 'Abrir' }).click();
+  await zoe.waitForURL('**/workspace?tab=docs**');
 });
