@@ -8,6 +8,7 @@ import {
   type RichTextEditorHandle,
 } from '../../editor';
 import { FindReplaceBar, useFindReplace } from '../../editor/find';
+import { FaltasDeOrtografia } from '../../editor/spelling';
 import { TextPlaceholder } from '../../editor/TextPlaceholder';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
@@ -25,7 +26,6 @@ import { DocsBreadcrumbs } from './DocsBreadcrumbs';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
 import { DocumentUnreadable } from './DocumentUnreadable';
-import { Spelling } from './Spelling';
 import { useDocumentRecord } from './useDocumentRecord';
 import { useReadingPlace } from './useReadingPlace';
 import { useSavedText } from './useSavedText';
@@ -137,7 +137,9 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
         />
       )}
       <Assistant ai={ai} documentId={id} />
-      {isReady && isActive && <Spelling editor={editor} documentId={id} />}
+      {isReady && isActive && (
+        <FaltasDeOrtografia editorRef={editor} documentId={id} {...{ workspaceId, getToken }} />
+      )}
     </>
   );
 }

@@ -46,6 +46,8 @@ interface Open {
   ancla: { top: number; bottom: number; left: number; right: number };
 }
 
+type Found = Pick<Open, 'rows' | 'tail'>;
+
 /** Names of the atlas, and variables between braces, that what is being typed may become. */
 export function EntityAutocomplete({
   knowledgeEntities = [],
@@ -60,7 +62,7 @@ export function EntityAutocomplete({
   const follow = useEffectEvent(() => {
     const caret = textCaret(scopeRef?.current);
     const found = caret && proposalsAt(caret, scopeRef?.current, knowledgeEntities);
-    if (!caret || !found?.rows.length) return setOpen(null);
+    if (!caret || !found?.rows.length) return open && setOpen(null);
     setOpen({ ...found, chosen: 0, ancla: edgesOf(caret) });
     sendWindowEvent('qv:entity-autocomplete-show', { id });
   });
@@ -72,7 +74,12 @@ export function EntityAutocomplete({
   }
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!open || event.isComposing || !textCaret(scopeRef?.current)) return;
+    if (!open || event.isComposing || !KEYS.has(event.key)) return;
+    const caret = textCaret(scopeRef?.current);
+    if (!caret) return;
+    // Whoever types quickly is ahead of the list, and means the key for the text.
+    const now = proposalsAt(caret, scopeRef?.current, knowledgeEntities);
+    if (!isSameList(now, open)) return setOpen(null);
     const { rows, chosen } = open;
     const row = rows[chosen];
     if (event.key === 'ArrowDown') {
@@ -116,6 +123,16 @@ export function EntityAutocomplete({
   );
 }
 
+const KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab']);
+
+const isSameList = (one: Found, other: Found) =>
+  one.tail === other.tail &&
+  one.rows.length === other.rows.length &&
+  one.rows.every(
+    ({ id, matchLen }, index) =>
+      other.rows[index]?.id === id && other.rows[index].matchLen === matchLen,
+  );
+
 const isProbable = ({ probable, confianza }: KnowledgeEntity) =>
   probable === true && confianza === 'sombra';
 
@@ -125,7 +142,7 @@ function proposalsAt(
   caret: Caret,
   scope: Element | null | undefined,
   entities: readonly KnowledgeEntity[],
-): Pick<Open, 'rows' | 'tail'> {
+): Found {
   const variable = variableBefore(caret);
   if (variable) {
     const names = (scope ? variablesIn(scope) : []).filter(

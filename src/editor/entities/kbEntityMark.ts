@@ -91,7 +91,11 @@ function pillOf({ canonical, tipo, sufijo }: KnownName, isDark: boolean) {
   return {
     nodeName: 'span',
     class: 'kb-entity-pill',
-    style: cssText(entityPillStyle(tipo, isDark, { tamano: 'inline', intensidad: 'marca' })),
+    style: cssText({
+      ...entityPillStyle(tipo, isDark, { tamano: 'inline', intensidad: 'marca' }),
+      // Where blanks collapse, the browser writes no-break spaces for those that are typed.
+      whiteSpace: 'pre',
+    }),
     title: sufijo ? `${canonical} @ ${sufijo}` : canonical,
     'data-nombre': canonical,
     'data-tipo': tipo,

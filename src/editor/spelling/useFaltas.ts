@@ -13,8 +13,6 @@ export interface FaltasOptions {
   editorRef: RefObject<RichTextEditorHandle | null>;
   workspaceId?: string | null;
   documentId?: RowId | null;
-  /** The text of the document: each change of it is checked once the typing pauses. */
-  cambio: unknown;
   getToken: () => string | null;
 }
 
@@ -23,7 +21,7 @@ const NO_EDITOR_MS = 1_000;
 const AFTER_CORRECTING_MS = 50;
 
 /** The misspelt words of the open document, and what can be done about them. */
-export function useFaltas({ editorRef, workspaceId, documentId, cambio, getToken }: FaltasOptions) {
+export function useFaltas({ editorRef, workspaceId, documentId, getToken }: FaltasOptions) {
   const [faltas, setFaltas] = useState<Falta[]>([]);
   const [isCorrecting, setIsCorrecting] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -35,7 +33,7 @@ export function useFaltas({ editorRef, workspaceId, documentId, cambio, getToken
 
   const refresh = useEffectEvent(() => {
     const found = editorRef.current && documentId ? faltasIn(lines(), memoryOf(documentId)) : [];
-    setFaltas((shown) => (found.length + shown.length > 0 ? found : shown));
+    if (!isSame(found, faltas)) setFaltas(found);
   });
 
   const checkAfter = useEffectEvent((ms: number) => {
@@ -80,12 +78,15 @@ export function useFaltas({ editorRef, workspaceId, documentId, cambio, getToken
     isWanted.current = false;
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the text.
   useEffect(() => {
     open.current = documentId;
-    refresh();
-    checkAfter(QUIET_MS);
-  }, [cambio, documentId]);
+    const follow = () => {
+      refresh();
+      checkAfter(QUIET_MS);
+    };
+    follow();
+    return editorRef.current?.onChange(follow);
+  }, [documentId, editorRef]);
   useEffect(
     () => () => {
       clearTimeout(timer.current);
@@ -165,3 +166,8 @@ export function useFaltas({ editorRef, workspaceId, documentId, cambio, getToken
 
   return { faltas, isCorrecting, mostrar, corregir, descartar };
 }
+
+/** The same words, whatever is known about them: typing on doesn't draw them anew. */
+const isSame = (some: readonly Falta[], others: readonly Falta[]) =>
+  some.length === others.length &&
+  some.every(({ id, mal }, index) => others[index]?.id === id && others[index].mal === mal);
