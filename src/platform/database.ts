@@ -14,6 +14,7 @@ export function browserDatabase(
   name: string,
   version: number,
   upgrade: (database: IDBDatabase) => void,
+  label = name,
 ): BrowserDatabase {
   let opening: Promise<IDBDatabase> | null = null;
   const reopen = () => {
@@ -35,14 +36,19 @@ export function browserDatabase(
         };
         resolve(database);
       };
-      request.onerror = () => reject(request.error);
-      request.onblocked = () => reject(new Error('blocked'));
+      request.onerror = () => {
+        console.warn(`[${label}] openDB error`, request.error);
+        reject(request.error);
+      };
+      request.onblocked = () => {
+        console.warn(`[${label}] openDB blocked`);
+        reject(new Error('blocked'));
+      };
     });
   }
 
   function open(): Promise<IDBDatabase> {
     opening ??= connect().catch((error) => {
-      console.warn(`[${name}]`, error);
       reopen();
       throw error;
     });

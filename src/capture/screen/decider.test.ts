@@ -35,7 +35,7 @@ test.each([
 test('the first screen is analysed, and the first of each shape', () => {
   const decider = crearDecisorDePantalla();
   expect(decider.decidir([]).motivo).toBe('sin firma');
-  expect(decider.decidir([screen(), null]).motivo).toBe('primera');
+  expect(decider.decidir([screen()]).motivo).toBe('primera');
   decider.analizada([screen(), null]);
   expect(decider.decidir([screen(), null]).motivo).toBe('sin firma');
   expect(decider.decidir([screen([], 1.6)]).motivo).toBe('otra ventana');

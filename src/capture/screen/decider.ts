@@ -65,10 +65,12 @@ export function crearDecisorDePantalla() {
     },
 
     decidir(signatures: readonly Signature[]): ScreenDecision {
-      if (signatures.length === 0) return { analizar: true, motivo: 'sin firma' };
+      const known = signatures.filter((signature) => signature !== null && signature !== undefined);
+      if (known.length === 0 || known.length < signatures.length) {
+        return { analizar: true, motivo: 'sin firma' };
+      }
       let [cambio, mancha] = [0, 0];
-      for (const signature of signatures) {
-        if (!signature) return { analizar: true, motivo: 'sin firma' };
+      for (const signature of known) {
         const group = find(signature);
         if (!group?.referencia) {
           const isOther = groups.some(({ referencia }) => referencia);

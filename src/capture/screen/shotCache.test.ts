@@ -77,7 +77,6 @@ test('old screenshots go, and the oldest where there is no room', async () => {
 
 test('without a database the cache is empty, and it is tried again', async () => {
   vi.stubGlobal('indexedDB', undefined);
-  vi.spyOn(console, 'warn').mockReturnValue();
   const cache = await page();
   await expect(cache.openDB()).rejects.toThrow('no-idb');
   expect(await cache.usoDeCacheDeCapturas()).toEqual(none);

@@ -17,11 +17,18 @@ export interface ShotData {
   b64: string;
 }
 
-const database = browserDatabase('qv-screenshot-cache', 2, (shots) => {
-  for (const store of ['meta', 'data']) {
-    if (!shots.objectStoreNames.contains(store)) shots.createObjectStore(store, { keyPath: 'id' });
-  }
-});
+const database = browserDatabase(
+  'qv-screenshot-cache',
+  2,
+  (shots) => {
+    for (const store of ['meta', 'data']) {
+      if (!shots.objectStoreNames.contains(store)) {
+        shots.createObjectStore(store, { keyPath: 'id' });
+      }
+    }
+  },
+  'shotcache',
+);
 
 export const openDB = database.open;
 
