@@ -13,6 +13,10 @@ export default {
     'No system audio was captured. When sharing, choose a tab/screen and turn on "Share audio", or use 🎤 Mic.',
   'No se capturó audio.': 'No audio was captured.',
   'No se pudo acceder al micrófono: ': 'The microphone could not be accessed: ',
+  'el navegador no tiene permiso. Habilitalo junto a la dirección.':
+    'the browser has no permission. Allow it next to the address.',
+  'no hay ninguno conectado.': 'none is connected.',
+  'lo está usando otra aplicación.': 'another application is using it.',
   'No se pudo capturar la pantalla/sistema: ': 'The screen/system could not be captured: ',
   'No se pudo continuar la captura de audio. Finalizando y guardando el recap…':
     'The audio capture could not go on. Finishing and saving the recap…',

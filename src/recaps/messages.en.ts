@@ -13,7 +13,7 @@ export default {
   'Contenido repetitivo': 'Repetitive content',
   'Extensión del resumen': 'Length of the summary',
   Automática: 'Automatic',
-  'Según cuánto se habló': 'By how much was said',
+  'Según lo hablado': 'By how much was said',
   Breve: 'Brief',
   'Lo esencial': 'The essentials',
   Media: 'Medium',

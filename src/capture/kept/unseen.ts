@@ -11,17 +11,24 @@ interface Unseen {
   work: Promise<number | null>;
 }
 
+/** People are told once that something is missing, and once that it came. */
+const told = new Set<string>();
+
 /** Tells how the last words of a recording come when nobody waits for them. */
 export async function finishUnseen({ id, name, summary, work }: Unseen): Promise<void> {
-  sendWindowEvent('qv:transcript-start', { recording: id, meetingName: name });
+  const isNews = !told.has(id);
+  const tell = () => sendWindowEvent('qv:transcript-start', { recording: id, meetingName: name });
+  if (isNews) tell();
+  told.add(id);
   try {
     const meetingId = await work;
     const recap = meetingId === null ? undefined : await getMeeting(meetingId);
     if (recap?.transcription?.trim() && !recap.summary?.trim()) handOver(recap.id, summary);
+    if (!isNews) tell();
     sendWindowEvent('qv:meeting-saved');
     sendWindowEvent('qv:transcript-done', { recording: id, meetingId });
   } catch (error) {
     console.warn('[rec] sigue más tarde:', error);
-    sendWindowEvent('qv:transcript-error', { recording: id });
+    if (isNews) sendWindowEvent('qv:transcript-error', { recording: id });
   }
 }

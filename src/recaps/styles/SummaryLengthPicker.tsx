@@ -11,7 +11,7 @@ interface Extension {
 
 /** The lengths of a summary, the one that goes by what was said first. */
 export const EXTENSIONES: readonly Extension[] = [
-  { id: 'auto', label: traducir('Automática'), description: traducir('Según cuánto se habló') },
+  { id: 'auto', label: traducir('Automática'), description: traducir('Según lo hablado') },
   { id: 'concise', label: traducir('Breve'), description: traducir('Lo esencial') },
   { id: 'balanced', label: traducir('Media'), description: traducir('Una o dos páginas') },
   { id: 'full', label: traducir('Completa'), description: traducir('Sin dejar nada afuera') },

@@ -21,8 +21,22 @@ export async function requireMicrophone(held: Holdings): Promise<MediaStream> {
     return await openMicrophone(held);
   } catch (error) {
     if (error instanceof CaptureRefused) throw error;
-    const reason = messageOf(error);
+    const reason = reasonOf(error);
     throw new CaptureRefused(`${traducir('No se pudo acceder al micrófono: ')}${reason}`);
+  }
+}
+
+/** Browsers say it in English, and not what can be done. */
+function reasonOf(error: unknown): string {
+  switch (error instanceof Error ? error.name : '') {
+    case 'NotAllowedError':
+      return traducir('el navegador no tiene permiso. Habilitalo junto a la dirección.');
+    case 'NotFoundError':
+      return traducir('no hay ninguno conectado.');
+    case 'NotReadableError':
+      return traducir('lo está usando otra aplicación.');
+    default:
+      return messageOf(error);
   }
 }
 
