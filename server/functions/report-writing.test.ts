@@ -90,6 +90,19 @@ test('what notes of open days say was decided and done is in it, and leads to it
   );
 });
 
+test('what was done late in the evening belongs to that day', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  const { db } = server.services;
+  await db.run(
+    sql`update profiles set timezone = 'America/Argentina/Buenos_Aires' where user_id = ${ana.id}`,
+  );
+  await db.run(sql`
+    insert into tasks (workspace_id, title, status, completed_at)
+    values (${workspaceId}, 'Apagar la luz', 'completed', '2026-03-13T01:30:00Z')`);
+  const digest = await report({ report_type: 'daily' }, { ana, workspaceId });
+  expect(digest.content).toContain('Apagar la luz');
+});
+
 test('it follows the structure that the workspace has chosen', async () => {
   await structured('by_project');
   expect((await report()).content).toContain('## Delta\n- M ✓ [Mandar el plan(javascript:x)]');

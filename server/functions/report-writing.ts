@@ -27,12 +27,13 @@ export const generateReport = serverFunction({
     const { report_type: type, local_date: today, date_from: from, date_to = today } = input;
     const range = from ? { from, to: date_to } : rangeOf(type, date_to);
     if (range.from > range.to) refuse(400, 'El digest termina antes de empezar.');
-    const profile = await db.maybe<{ language: string | null }>(
-      sql`select language from profiles where user_id = ${user.id}`,
+    const profile = await db.maybe<{ language: string | null; timezone: string | null }>(
+      sql`select language, timezone from profiles where user_id = ${user.id}`,
     );
     const language = mailLanguage(profile?.language ?? request.headers.get('accept-language'));
+    const where = { today, timezone: profile?.timezone ?? 'UTC' };
     const { signal } = request;
-    const asked = { workspaceId, type, range, today, language, signal };
+    const asked = { ...where, workspaceId, type, range, language, signal };
     return { report_id: (await writeDigest(services, asked)).report_id };
   },
 });

@@ -56,7 +56,8 @@ async function send(
   const language = mailLanguage(reader.language);
   // In the morning there is nothing to tell of the day yet.
   const range = rangeOf(type, local.hour < 12 ? addDays(local.day, -1) : local.day);
-  const asked = { workspaceId, type, range, today: local.day, language, signal };
+  const where = { today: local.day, timezone: reader.timezone ?? 'UTC' };
+  const asked = { ...where, workspaceId, type, range, language, signal };
   const digest = await writeDigest(services, asked);
   const query = `digest=${digest.report_id}&ws=${workspaceId}`;
   const link = `${services.settings.publicUrl}/workspace?${query}`;

@@ -11,6 +11,12 @@ export interface Range {
   to: string;
 }
 
+/** When and where somebody asks: days are those of their clock. */
+export interface Where {
+  today: string;
+  timezone: string;
+}
+
 export interface Fact {
   /** Null for what only a note says. */
   id: number | null;
@@ -53,16 +59,17 @@ export async function factsOf(
   db: Database,
   workspaceId: string,
   { from, to }: Range,
-  today = isoDay(),
+  { today = isoDay(), timezone = 'UTC' }: Partial<Where> = {},
 ): Promise<Facts> {
-  const during = (moment: SqlText) =>
-    sql`${moment} >= ${from}::date and ${moment} < ${to}::date + 1`;
+  const during = (day: SqlText) => sql`${day} between ${from}::date and ${to}::date`;
+  const dayOf = (moment: SqlText) => sql`(${moment} at time zone ${timezone}::text)::date`;
   const tasks = (where: SqlText, day: SqlText, order = day) =>
     db.many<TaskFact>(sql`
-      select id, title, ${day}::date as date, due_date, status,
+      select id, title, ${day} as date, due_date, status,
         ${about(sql`task_entities`, sql`task_id`, sql`tasks.id`)}
       from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
       order by ${order}, id limit 300`);
+  const ended = dayOf(sql`completed_at`);
   const isOpen = sql`status in ('pending', 'wip') and not backlog`;
   // What is due today can still be done.
   const isLate = sql`(due_date <= ${to}::date and due_date < ${today}::date)`;
@@ -80,12 +87,10 @@ export async function factsOf(
   return {
     notes,
     noted: open.done,
-    done: await tasks(
-      sql`status = 'completed' and ${during(sql`completed_at`)}`,
-      sql`completed_at`,
-    ),
+    done: await tasks(sql`status = 'completed' and ${during(ended)}`, ended, sql`completed_at`),
     cancelled: await tasks(
-      sql`status = 'cancelled' and ${during(sql`completed_at`)}`,
+      sql`status = 'cancelled' and ${during(ended)}`,
+      ended,
       sql`completed_at`,
     ),
     late: await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`),
@@ -102,15 +107,16 @@ export async function factsOf(
       ...open.decisions,
     ],
     meetings: await db.many(sql`
-      select id, name as title, date::date as date, left(summary, 4000) as summary,
+      select id, name as title, ${dayOf(sql`meetings.date`)} as date, left(summary, 4000) as summary,
         ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
-      from meetings where workspace_id = ${workspaceId} and deleted_at is null and ${during(sql`date`)}
+      from meetings where workspace_id = ${workspaceId} and deleted_at is null
+        and ${during(dayOf(sql`meetings.date`))}
       order by meetings.date, id limit 300`),
     documents: await db.many(sql`
-      select id, name as title, updated_at::date as date,
+      select id, name as title, ${dayOf(sql`updated_at`)} as date,
         ${about(sql`document_entities`, sql`document_id`, sql`documents.id`)}
       from documents where workspace_id = ${workspaceId} and deleted_at is null
-        and ${during(sql`updated_at`)} and name <> ''
+        and ${during(dayOf(sql`updated_at`))} and name <> ''
       order by updated_at, id limit 100`),
   };
 }

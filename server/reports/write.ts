@@ -6,7 +6,7 @@ import { json, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { digestByRules, type Wanted } from './byRules';
-import { factsOf, type Range } from './facts';
+import { factsOf, type Range, type Where } from './facts';
 import type { Language } from './texts';
 
 export interface Digest {
@@ -14,12 +14,10 @@ export interface Digest {
   content: string;
 }
 
-interface Asked {
+interface Asked extends Where {
   workspaceId: string;
   type: TipoDeDigest;
   range: Range;
-  /** The day that it is where they are who asked. */
-  today: string;
   language: Language;
   signal: AbortSignal;
 }
@@ -34,14 +32,14 @@ export function rangeOf(type: TipoDeDigest, to: string): Range {
 /** Writes a digest in the form that the workspace has chosen, and stores it once it is whole. */
 export async function writeDigest(services: Services, asked: Asked): Promise<Digest> {
   const { db, settings } = services;
-  const { workspaceId, type, range, today, language, signal } = asked;
+  const { workspaceId, type, range, language, signal } = asked;
   const workspace = await db.one<{
     settings: WorkspaceSettings;
     report_instructions: string | null;
   }>(sql`select settings, report_instructions from workspaces where id = ${workspaceId}`);
   const instructions = workspace.report_instructions?.trim() ?? '';
   const wanted: Wanted = {
-    facts: await factsOf(db, workspaceId, range, today),
+    facts: await factsOf(db, workspaceId, range, asked),
     range,
     structure: structureOf(workspace.settings),
     hasInstructions: instructions !== '',

@@ -32,15 +32,17 @@ const KEPT: Filter = ['deleted_at', 'is.null'];
 
 /** What happened in the days that a digest covers. */
 export function loadPeriodMetrics(workspaceId: string, { from, to }: DigestRange, token: Token) {
-  const within = (column: string, start = '', end = ''): Filter[] => [
-    [column, `gte.${from}${start}`],
-    [column, `lte.${to}${end}`],
+  const within = (column: string, first: string, last: string): Filter[] => [
+    [column, `gte.${first}`],
+    [column, `lte.${last}`],
   ];
-  const moments = ['T00:00:00', 'T23:59:59'] as const;
+  // A day ends at midnight where the reader is.
+  const instant = (time: string) => new Date(time).toISOString();
+  const moments = [instant(`${from}T00:00:00`), instant(`${to}T23:59:59`)] as const;
   const filters = {
     tasks: [ENDED, ...within('completed_at', ...moments)],
-    meetings: within('date'),
-    notes: within('date'),
+    meetings: within('date', from, to),
+    notes: within('date', from, to),
     docs: within('updated_at', ...moments),
   };
   return countAll(workspaceId, filters, token);
