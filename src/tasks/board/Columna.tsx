@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { estaCerrada } from '../../records/task';
 import {
@@ -15,9 +15,12 @@ import { CuerpoDeColumna } from './CuerpoDeColumna';
 import styles from './KanbanBoard.module.css';
 import { NuevaTareaEnColumna } from './NuevaTareaEnColumna';
 import { TaskCard } from './TaskCard';
+import { useOnceNear } from './useOnceNear';
 
 interface ColumnaProps {
   columna: ColumnaDeVista;
+  /** Its cards are there from the beginning; those of others once they come near. */
+  primera: boolean;
   /** Closed tasks have columns of their own, and leave them by being dragged. */
   porEstado: boolean;
   /** Something is held over it. */
@@ -34,6 +37,7 @@ const SE_SUELTA = 'tarea provisoria columna';
 
 export function Columna({
   columna,
+  primera,
   porEstado,
   apuntada,
   onApuntar,
@@ -43,6 +47,8 @@ export function Columna({
   onEscribir,
 }: ColumnaProps) {
   const { crearEnGrupo } = useTaskActions();
+  const frame = useRef<HTMLElement>(null);
+  const isNear = useOnceNear(frame, primera);
   const { id, label, color, Icono, tasks, nacimiento, extra } = columna;
   const dragged = draggedConceptInMemory();
   const isDragged = dragged?.tipo === 'columna' && dragged.id === id;
@@ -51,9 +57,20 @@ export function Columna({
   );
   const open = porEstado ? tasks : tasks.filter((task) => !estaCerrada(task));
   const closed = porEstado ? [] : tasks.filter(estaCerrada);
+  const cards = [
+    ...open.map(card),
+    open.length > 0 && closed.length > 0 && (
+      <span key="closed" className={styles.closed}>
+        {traducir('Cerradas')}
+      </span>
+    ),
+    ...closed.map(card),
+    tasks.length === 0 && !escribiendo && <SinTareas key="none" />,
+  ];
 
   return (
     <section
+      ref={frame}
       className={styles.column}
       style={{ '--group': color } as CSSProperties}
       aria-label={label}
@@ -109,18 +126,7 @@ export function Columna({
         {extra}
         <span className={styles.count}>{tasks.length}</span>
       </header>
-      <CuerpoDeColumna count={tasks.length}>
-        {[
-          ...open.map(card),
-          open.length > 0 && closed.length > 0 && (
-            <span key="closed" className={styles.closed}>
-              {traducir('Cerradas')}
-            </span>
-          ),
-          ...closed.map(card),
-          tasks.length === 0 && !escribiendo && <SinTareas key="none" />,
-        ].filter(Boolean)}
-      </CuerpoDeColumna>
+      <CuerpoDeColumna>{isNear ? cards.filter(Boolean) : []}</CuerpoDeColumna>
       {nacimiento &&
         (escribiendo ? (
           <NuevaTareaEnColumna

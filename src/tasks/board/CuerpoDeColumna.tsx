@@ -5,13 +5,9 @@ import styles from './KanbanBoard.module.css';
 
 export const TARJETAS_POR_PAGINA = 25;
 
-interface CuerpoDeColumnaProps {
-  count: number;
-  children: ReactNode[];
-}
-
 /** The cards of a column, drawn as one gets to them, with a word about how many are further down. */
-export function CuerpoDeColumna({ count, children }: CuerpoDeColumnaProps) {
+export function CuerpoDeColumna({ children }: { children: ReactNode[] }) {
+  const count = children.length;
   const list = useRef<HTMLDivElement>(null);
   const [limit, setLimit] = useState(TARJETAS_POR_PAGINA);
   const [below, setBelow] = useState(0);
@@ -41,7 +37,7 @@ export function CuerpoDeColumna({ count, children }: CuerpoDeColumnaProps) {
     return () => observer.disconnect();
   }, [look, limit]);
 
-  const more = below + Math.max(0, children.length - limit);
+  const more = below + Math.max(0, count - limit);
   return (
     <div className={styles.bodyFrame}>
       <div ref={list} className={styles.body} data-col-scroll="" onScroll={look}>

@@ -33,10 +33,11 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
   return (
     <div ref={strip} className={styles.strip}>
       <AvisoDeDestino columna={ordered.find(({ id }) => id === over)} />
-      {ordered.map((columna) => (
+      {ordered.map((columna, index) => (
         <Columna
           key={columna.id}
           columna={columna}
+          primera={index < PRIMERAS}
           porEstado={vista === 'status'}
           apuntada={over === columna.id}
           onApuntar={(isOver) =>
@@ -52,3 +53,6 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
     </div>
   );
 }
+
+/** A screen hardly shows more at once. */
+const PRIMERAS = 6;

@@ -11,7 +11,7 @@ import {
   SIN_FILTROS,
 } from './filters';
 import { enriquecedor } from './inference';
-import { tareasVisibles } from './visibleTasks';
+import { tareasPorEstado, tareasVisibles } from './visibleTasks';
 
 const task = (title: string, fields: Partial<ScreenTask> = {}): ScreenTask => ({
   ...{ id: title, title, status: 'pending', urgency: 'sin_fecha', ...fields },
@@ -27,9 +27,9 @@ const tasks = [
 ];
 
 test.each<[Partial<Filtros>, string]>([
-  [{}, 'abierta, en curso, urgente'],
-  [{ backlog: true, canceladas: true }, 'abierta, en curso, apartada, urgente, cancelada'],
-  [{ estado: 'pending', hechas: true }, 'abierta, en curso, urgente'],
+  [{}, 'en curso, abierta, urgente'],
+  [{ backlog: true, canceladas: true }, 'en curso, abierta, apartada, urgente, cancelada'],
+  [{ estado: 'pending', hechas: true }, 'en curso, abierta, urgente'],
   [{ estado: 'completed' }, 'hecha, cancelada'],
   [{ wip: true, urgente: true }, 'en curso, urgente'],
   [{ recordatorios: true }, 'urgente'],
@@ -41,9 +41,9 @@ test.each<[Partial<Filtros>, string]>([
   expect(visible.map(({ title }) => title).join(', ')).toBe(titles);
 });
 
-test('a view of every state leaves none out, and still filters the rest', () => {
+test('a view of every state leaves none out, and filters the rest but for what is new', () => {
   const filtros = { ...SIN_FILTROS, texto: 'a' };
-  expect(tareasVisibles(tasks, filtros, { todosLosEstados: true })).toHaveLength(4);
+  expect(tareasPorEstado(tasks, filtros, (id) => id === 'urgente')).toHaveLength(5);
 });
 
 test('a search is a filter that is not counted', () => {

@@ -6,19 +6,22 @@ import { isTaskUrgent } from '../../records/taskUrgency';
 import { horaDeRecordatorio } from '../../taskPieces/dates';
 import type { Filtros } from './filters';
 
-interface Opciones {
-  /** The view has a column for every state, so that no state is left out. */
-  todosLosEstados?: boolean;
+/** The tasks that the filters let through; what is in progress comes first. */
+export function tareasVisibles(tasks: readonly ScreenTask[], filtros: Filtros): ScreenTask[] {
+  const tests = [pasaEstado(filtros), ...pruebas(filtros)];
+  const shown = tasks.filter((task) => tests.every((test) => test(task)));
+  const isInProgress = ({ status }: ScreenTask) => status === 'wip';
+  return [...shown.filter(isInProgress), ...shown.filter((task) => !isInProgress(task))];
 }
 
-/** The tasks that the filters let through, in the order in which they came. */
-export function tareasVisibles(
+/** For a view with a column for every state, which leaves none out. */
+export function tareasPorEstado(
   tasks: readonly ScreenTask[],
   filtros: Filtros,
-  { todosLosEstados = false }: Opciones = {},
+  fueCreadaAqui: (id: ScreenTask['id']) => boolean,
 ): ScreenTask[] {
-  const tests = [...(todosLosEstados ? [] : [pasaEstado(filtros)]), ...pruebas(filtros)];
-  return tests.length > 0 ? tasks.filter((task) => tests.every((test) => test(task))) : [...tasks];
+  const tests = pruebas(filtros);
+  return tasks.filter((task) => tests.every((test) => test(task)) || fueCreadaAqui(task.id));
 }
 
 type Prueba = (task: ScreenTask) => boolean;

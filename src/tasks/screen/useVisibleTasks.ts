@@ -5,7 +5,7 @@ import { type GhostTask, type ScreenTask, urgenciaDeFecha } from '../../records/
 import { entidadesDeTarea } from '../../records/taskRelations';
 import type { Alcance } from '../../taskPieces/scope';
 import { enriquecedor } from '../model/inference';
-import { tareasVisibles } from '../model/visibleTasks';
+import { tareasPorEstado, tareasVisibles } from '../model/visibleTasks';
 import { fueCreadaAqui } from '../store/temporaryIds';
 import type { TaskStore } from '../store/types';
 import type { TasksData } from './contexts';
@@ -47,7 +47,8 @@ export function useVisibleTasks(
   // Typing goes on while many rows are drawn.
   const wanted = useDeferredValue(filtros);
   const visibles = useMemo(
-    () => tareasVisibles(rich, wanted, { todosLosEstados: isByStatus }),
+    () =>
+      isByStatus ? tareasPorEstado(rich, wanted, fueCreadaAqui) : tareasVisibles(rich, wanted),
     [rich, wanted, isByStatus],
   );
   return useMemo(

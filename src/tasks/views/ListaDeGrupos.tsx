@@ -53,7 +53,7 @@ function Seccion({
   const { crearEnGrupo } = useTaskActions();
   const [isFolded, setFolded] = useState(false);
   const [isOver, setOver] = useState(false);
-  const { id, label, color, Icono, tasks, nacimiento, extra } = columna;
+  const { id, label, color, Icono, tasks, nacimiento, extra, avance } = columna;
   const source = `grupo:${id}`;
 
   const accepts = (event: DragEvent) =>
@@ -71,6 +71,7 @@ function Seccion({
       {Icono && <Icono size={14} />}
       <span className={styles.label}>{label}</span>
       {tasks.length > 0 && <span className={styles.count}>{tasks.length}</span>}
+      {avance}
     </>
   );
   return (

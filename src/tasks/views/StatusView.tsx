@@ -7,6 +7,7 @@ import { STATUS_CONFIG } from '../../taskPieces/states';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
 import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
+import { fueCreadaAqui } from '../store/temporaryIds';
 import {
   aplicarTopeDeCierre,
   CORTES_DE_CERRADAS,
@@ -63,8 +64,10 @@ function useRecortadas(): readonly ScreenTask[] {
   const { recorte } = useTaskViewState();
   return useMemo(() => {
     if (!recorte || !entidades.some(({ id }) => String(id) === recorte.id)) return tasks;
-    return tasks.filter((task) =>
-      relacionadas(task, recorte.dim).some(({ id }) => String(id) === recorte.id),
+    return tasks.filter(
+      (task) =>
+        relacionadas(task, recorte.dim).some(({ id }) => String(id) === recorte.id) ||
+        fueCreadaAqui(task.id),
     );
   }, [tasks, entidades, recorte]);
 }

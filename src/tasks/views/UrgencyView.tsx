@@ -2,6 +2,8 @@ import { traducir } from '../../i18n';
 import { fechaDeUrgencia, type Urgencia } from '../../records/task';
 import { URGENCY_CONFIG } from '../../taskPieces/states';
 import { useTaskActions, useTasksData } from '../screen/contexts';
+import { Avance } from './Avance';
+import type { ColumnaDeVista } from './columns';
 import { GruposDeTareas } from './GruposDeTareas';
 
 const COLORES: Record<Urgencia, string> = {
@@ -17,11 +19,14 @@ const COLORES: Record<Urgencia, string> = {
 export function UrgencyView() {
   const { visibles } = useTasksData();
   const { ponerFecha } = useTaskActions();
-  const columnas = URGENCY_CONFIG.map(({ key, label, Icono }) => ({
-    ...{ id: key, label, Icono, color: COLORES[key] },
-    tasks: visibles.filter(({ urgency = 'sin_fecha' }) => urgency === key),
-    nacimiento: { vista: 'urgency' as const, id: key, nombre: label },
-  }));
+  const columnas = URGENCY_CONFIG.map(({ key, label, Icono }): ColumnaDeVista => {
+    const tasks = visibles.filter(({ urgency = 'sin_fecha' }) => urgency === key);
+    return {
+      ...{ id: key, label, Icono, color: COLORES[key], tasks },
+      nacimiento: { vista: 'urgency', id: key, nombre: label },
+      avance: <Avance tasks={tasks} />,
+    };
+  });
   return (
     <GruposDeTareas
       columnas={columnas}

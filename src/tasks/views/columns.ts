@@ -15,6 +15,8 @@ export interface ColumnaDeVista {
   nacimiento: GrupoDeNacimiento | null;
   /** Something at the end of its header. */
   extra?: ReactNode;
+  /** Beside the number of its tasks, in a list. */
+  avance?: ReactNode;
 }
 
 /** The groups of a view, and what it means to take a task from one to another. */

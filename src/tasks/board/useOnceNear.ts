@@ -1,0 +1,18 @@
+import { type RefObject, useEffect, useState } from 'react';
+
+const AHEAD = '600px';
+
+/** Whether an element is in sight, soon may be, or has been: from then on it is drawn whole. */
+export function useOnceNear(element: RefObject<Element | null>, first: boolean): boolean {
+  const [isNear, setNear] = useState(first);
+  useEffect(() => {
+    if (isNear || !element.current) return;
+    const observer = new IntersectionObserver(
+      (entries) => entries.some(({ isIntersecting }) => isIntersecting) && setNear(true),
+      { rootMargin: AHEAD, scrollMargin: AHEAD },
+    );
+    observer.observe(element.current);
+    return () => observer.disconnect();
+  }, [element, isNear]);
+  return isNear;
+}
