@@ -20,8 +20,9 @@ import { BotonDeOrigen } from './BotonDeOrigen';
 import styles from './CalTaskPopup.module.css';
 import { CamposDeEdicion } from './CamposDeEdicion';
 import { ComentariosDeTarea } from './ComentariosDeTarea';
-import { conFecha, type EdicionDeTarea, edicionDe, edicionNueva } from './edition';
+import { conFecha, type EdicionDeTarea } from './edition';
 import { CampoDeFecha, SeccionDelEditor } from './piezas';
+import { useEdicion } from './useEdicion';
 import { type CambiosDeVinculos, VinculosDeTarea } from './VinculosDeTarea';
 
 export interface CambiosDeRelaciones extends CambiosDeVinculos {
@@ -52,9 +53,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const { workspaceId, boardId = null, personas, task = null, inicial } = props;
   const { onSave, onDelete, onClose } = props;
   const titleId = useId();
-  const [edition, setEdition] = useState(
-    () => inicial ?? (task ? edicionDe(task) : edicionNueva()),
-  );
+  const [edition, setEdition] = useEdicion(task, inicial);
   const [asking, setAsking] = useState<'eliminar' | { quitar: () => void; name: string }>();
   const isReadOnly = esSoloLectura(task);
   const canSave = !isReadOnly && edition.title.trim() !== '';

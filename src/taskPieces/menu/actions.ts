@@ -6,6 +6,7 @@ import {
   Check,
   CircleDot,
   CircleDotDashed,
+  Eye,
   Flame,
   FolderInput,
   NotebookPen,
@@ -98,7 +99,13 @@ export function accionesDeTarea({
   const { posponer, fecha } = on;
 
   return [
-    entrada(on.editar, { key: 'editar', label: traducir('Editar'), Icono: Pencil, grupo: 'abrir' }),
+    // One that is closed can't be changed until it is open again.
+    entrada(on.editar, {
+      ...{ key: 'editar', grupo: 'abrir' },
+      ...(estado.hecha || estado.cancelada
+        ? { label: traducir('Ver'), Icono: Eye }
+        : { label: traducir('Editar'), Icono: Pencil }),
+    }),
     entrada(on.verEnTareas, {
       ...{ key: 'verEnTareas', label: traducir('Ver en Tareas'), grupo: 'abrir' },
       Icono: SquareArrowOutUpRight,
