@@ -117,7 +117,7 @@ export type WindowEvents = {
   'qv:transcript-error': { recording: string };
   'qv:doc-gen-start': { documentId: RowId; documentName?: string };
   'qv:doc-gen-done': { documentId: RowId; documentName?: string };
-  'qv:doc-gen-error': { documentId: RowId };
+  'qv:doc-gen-error': { documentId: RowId; message?: string };
   'qv:handwritten-start': Handwritten;
   'qv:handwritten-done': Handwritten;
   'qv:handwritten-error': Handwritten & { message: string };

@@ -4,6 +4,7 @@ export default {
 
   'No se pudo descargar el archivo': 'The file couldn’t be downloaded',
 
+  'Error desconocido': 'Unknown error',
   'Desde archivo': 'From a file',
   'Procesando...': 'Working…',
   'Esto puede tardar unos segundos': 'This may take a few seconds',

@@ -4,9 +4,11 @@ import { processHandwritten } from '../../backend/calls/canvases';
 import { updateDocumentRequest } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { traducir } from '../../i18n';
 import { resizeImageToDataUrl } from '../../platform/resizeImage';
 import { newUuid } from '../../platform/uuid';
 import { parsearBloques } from '../../records/richContent';
+import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions, Parent } from '../contexts';
 import { useStoredFiles } from '../files/useStoredFiles';
 import { fileBaseName } from './fromFiles/rules';
@@ -62,7 +64,7 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         sendWindowEvent('qv:handwritten-done', job);
       } catch (error) {
         console.error('[docs] images to a document:', error);
-        const message = error instanceof Error ? error.message : 'Error desconocido';
+        const message = textoDeError(error, traducir('Error desconocido'));
         sendWindowEvent('qv:handwritten-error', { ...job, message });
       }
     };

@@ -115,7 +115,7 @@ export function Tree({ area, filesOver }: TreeProps) {
           <EstadoVacio
             compact={query !== ''}
             title={traducir('Sin documentos')}
-            subtitle={traducir('Creá tu primer documento para empezar.')}
+            subtitle={query ? undefined : traducir('Creá tu primer documento para empezar.')}
           />
         </div>
       )}

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type GenerationOptions, generateDocumentContent } from '../../backend/calls/writing';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { putInPlace } from './target';
 import type { TextoAbierto } from './useRewriting';
 
@@ -39,21 +40,22 @@ export function useGenerating(
       running.current = undefined;
       setWritten(null);
     };
-    const fail = (message: string) => {
+    const fail = (error?: Error) => {
+      const message = error ? textoDeFallo(error.message) : traducir('Error al generar contenido');
       end();
-      setError(message || traducir('Error al generar contenido'));
-      sendWindowEvent('qv:doc-gen-error', { documentId });
+      setError(message);
+      sendWindowEvent('qv:doc-gen-error', { documentId, ...(error && { message }) });
     };
     running.current = generateDocumentContent(workspaceId, documentId, getToken(), options, {
       onChunk: (_, text) => setWritten(withoutFence(text)),
       onDone(text) {
         const html = withoutFence(text);
         const handle = editor();
-        if (!html || !handle || !putInPlace(handle, { ids: null }, html)) return fail('');
+        if (!html || !handle || !putInPlace(handle, { ids: null }, html)) return fail();
         end();
         sendWindowEvent('qv:doc-gen-done', named);
       },
-      onError: ({ message }) => fail(message),
+      onError: fail,
     });
   }
 

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type RewriteContext, streamAiRewrite } from '../../backend/calls/writing';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { putInPlace, type Target, wholeTarget } from './target';
 
 export interface TextoAbierto {
@@ -84,7 +85,7 @@ export function useRewriting({ workspaceId, documentId, editor, getToken }: Text
       },
       onError({ message }) {
         shown.drop();
-        setAnswer((current) => ({ ...current, phase: 'idle', error: message || 'Error' }));
+        setAnswer((current) => ({ ...current, phase: 'idle', error: textoDeFallo(message) }));
       },
     });
   }

@@ -51,7 +51,7 @@ export function PildoraDeEstado({
       onClick={navigate}
     >
       {icon ?? <StatusMark status={status} />}
-      <span role="status" className={styles.label}>
+      <span role="status" className={styles.label} data-status={status}>
         {text}
       </span>
       {navigate && (

@@ -87,7 +87,7 @@ export function PildorasDeTrabajos({
           status={docGenJob.status}
           label={
             docGenJob.status === 'error'
-              ? traducir('No se pudo generar el contenido')
+              ? named(traducir('No se pudo generar el contenido'), docGenJob.reason)
               : traducir('Generando contenido…')
           }
           doneLabel={named(traducir('Contenido listo'), docGenJob.documentName)}
@@ -114,7 +114,7 @@ export function PildorasDeTrabajos({
           status={handwrittenJob.status}
           label={
             handwrittenJob.status === 'error'
-              ? traducir('No se pudo procesar la imagen')
+              ? named(traducir('No se pudo procesar la imagen'), handwrittenJob.reason)
               : traducir('Procesando imagen…')
           }
           doneLabel={named(traducir('Documento listo'), handwrittenJob.name)}
@@ -127,4 +127,4 @@ export function PildorasDeTrabajos({
   );
 }
 
-const named = (text: string, name: string) => (name ? `${text} · ${name}` : text);
+const named = (text: string, name?: string) => (name ? `${text} · ${name}` : text);

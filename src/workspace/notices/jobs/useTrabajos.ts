@@ -4,12 +4,17 @@ import { traducir } from '../../../i18n';
 import type { Seccion, SubDeStatus } from '../../types';
 import { type Trabajo, useTrabajo } from './useTrabajo';
 
+interface Failure {
+  /** Why it failed, for the person to read. */
+  reason?: string;
+}
+
 export interface Trabajos {
   summaryJob: Trabajo<{ meetingName: string }> | null;
   /** The transcript of a recording that nobody waits for any more. */
   transcriptJob: Trabajo<{ meetingName: string; meetingId?: RowId }> | null;
-  docGenJob: Trabajo<{ documentName: string }> | null;
-  handwrittenJob: Trabajo<{ name: string }> | null;
+  docGenJob: Trabajo<{ documentName: string } & Failure> | null;
+  handwrittenJob: Trabajo<{ name: string } & Failure> | null;
   /** The digest. When it is done it leads to where it can be read. */
   reportJob: Trabajo<{ navigate?: () => void }> | null;
   cerrar: Record<
@@ -33,8 +38,8 @@ export function useTrabajos({
     done: 8000,
     error: 8000,
   });
-  const docGen = useTrabajo<{ documentName: string }>({ done: 6000, error: 4000 });
-  const handwritten = useTrabajo<{ name: string }>({ error: 6000 });
+  const docGen = useTrabajo<{ documentName: string } & Failure>({ done: 6000, error: 4000 });
+  const handwritten = useTrabajo<{ name: string } & Failure>({ error: 6000 });
   const report = useTrabajo<{ navigate?: () => void }>({ done: 8000, error: 8000 });
 
   useWindowEvents({
@@ -55,11 +60,12 @@ export function useTrabajos({
       docGen.empezar({ id, documentName: documentName || traducir('Documento') }),
     'qv:doc-gen-done': ({ documentId: id, documentName }) =>
       docGen.terminar('done', { id, ...(documentName && { documentName }) }),
-    'qv:doc-gen-error': ({ documentId: id }) => docGen.terminar('error', { id }),
+    'qv:doc-gen-error': ({ documentId: id, message: reason = '' }) =>
+      docGen.terminar('error', { id, reason }),
 
     'qv:handwritten-start': ({ name }) => handwritten.empezar({ name: name ?? '' }),
     'qv:handwritten-done': ({ name }) => handwritten.terminar('done', name ? { name } : {}),
-    'qv:handwritten-error': () => handwritten.terminar('error'),
+    'qv:handwritten-error': ({ message: reason }) => handwritten.terminar('error', { reason }),
   });
 
   const showDigests = () => {
