@@ -1,6 +1,6 @@
 import type { MeetingFields } from '../../backend/calls/recaps';
 import { browserDatabase } from '../../platform/database';
-import type { SummaryChoice } from '../session/handOver';
+import type { SummaryChoice } from '../session/types';
 
 /** A recording whose recap doesn't have all of its words yet. */
 export interface KeptRecording {

@@ -1,6 +1,7 @@
 import { getMeeting } from '../../backend/calls/recaps';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { handOver, type SummaryChoice } from '../session/handOver';
+import { askForSummary } from '../../recaps/summary';
+import type { SummaryChoice } from '../session/types';
 
 interface Unseen {
   /** Of the recording. */
@@ -23,7 +24,7 @@ export async function finishUnseen({ id, name, summary, work }: Unseen): Promise
   try {
     const meetingId = await work;
     const recap = meetingId === null ? undefined : await getMeeting(meetingId);
-    if (recap?.transcription?.trim() && !recap.summary?.trim()) handOver(recap.id, summary);
+    if (recap?.transcription?.trim() && !recap.summary?.trim()) askForSummary(recap.id, summary);
     if (!isNews) tell();
     sendWindowEvent('qv:meeting-saved');
     sendWindowEvent('qv:transcript-done', { recording: id, meetingId });

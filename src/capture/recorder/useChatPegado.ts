@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { createMeeting } from '../../backend/calls/recaps';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
+import { askForSummary } from '../../recaps/summary';
 import type { Meeting } from '../../records/meeting';
 import { textoDeError } from '../../ui/textoDeError';
 import { nombreDeReunionPorDefecto } from '../session/defaultName';
-import { handOver } from '../session/handOver';
 import type { RecordingSettings } from '../session/types';
 
 /** Fewer characters are no conversation. */
@@ -42,7 +42,7 @@ export function useChatPegado({ settings, say, onMeetingCreated, onSave }: ChatP
         ...{ transcription, summary: '', notes: '', user_notes: '', duration_minutes: null },
       });
       if (!recap?.id) throw new Error(traducir('No se pudo crear el recap'));
-      handOver(recap.id, summary);
+      askForSummary(recap.id, summary);
       onMeetingCreated(recap);
       setChatPasteBox(null);
       await onSave({ meetingId: recap.id });

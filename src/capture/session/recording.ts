@@ -1,13 +1,13 @@
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { askForSummary } from '../../recaps/summary';
 import { textoDeError } from '../../ui/textoDeError';
 import { finishUnseen } from '../kept/unseen';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
 import { ownVoice } from '../voice/ownVoice';
 import { watchConnection } from './connection';
 import { guardPage } from './guardPage';
-import { handOver } from './handOver';
 import { reportAudio } from './report';
 import { createRun, type Run } from './run';
 import { type Capture, hasHostPermission, hostAudio, openCapture } from './sources';
@@ -187,7 +187,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     enter('idle', { savedMeetingId, isUnsaved: savedMeetingId === null && text !== '' });
     if (savedMeetingId === null) return events().onAtencion();
     if (text) {
-      handOver(savedMeetingId, read().summary);
+      askForSummary(savedMeetingId, read().summary);
       if (ownVoice.debeOfrecerMiVoz()) sendWindowEvent('qv:oferta-mi-voz');
     }
     await events().onSave({ transcript: text, duration, meetingId: savedMeetingId });

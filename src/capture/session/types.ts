@@ -1,8 +1,12 @@
 import type { RowId } from '../../backend/events';
 import type { Meeting } from '../../records/meeting';
 import type { SourceName } from '../audio';
-import type { SummaryChoice } from './handOver';
 import type { AudioSource } from './sources';
+
+export interface SummaryChoice {
+  style: string;
+  length: string;
+}
 
 /** What the person has set. It is read when it is needed: most of it may change meanwhile. */
 export interface RecordingSettings {
