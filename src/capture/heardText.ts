@@ -4,7 +4,7 @@ const ECHOES_ALLOWED = 2;
 const SUBSTANTIAL_WORDS = 5;
 
 /** The words of a text alone: the same words said twice are the same text. */
-export const normalizarTexto = (text: string | null | undefined): string =>
+const normalizarTexto = (text: string | null | undefined): string =>
   (text ?? '')
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]+/gu, ' ')

@@ -79,7 +79,7 @@ export function useBurbuja({ isRecording, source, notes, entities, ...more }: Bu
 }
 
 /** People first: theirs are the names that notes are full of. */
-export function entidadesParaBurbuja(entities: readonly KnowledgeEntity[]) {
+function entidadesParaBurbuja(entities: readonly KnowledgeEntity[]) {
   const isPerson = ({ type, entity_type }: KnowledgeEntity) => (entity_type ?? type) === 'person';
   return [...entities.filter(isPerson), ...entities.filter((entity) => !isPerson(entity))]
     .slice(0, MAS_ENTIDADES)

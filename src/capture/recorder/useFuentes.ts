@@ -4,7 +4,7 @@ import { askHost, desktopBridge, type ScreenSource } from '../../platform/deskto
 const THUMBNAIL_EVERY_MS = 3000;
 
 /** A source as it is told to others. None is the whole screen. */
-export const normalizarFuente = (source: ScreenSource | null | undefined): ScreenSource | null =>
+const normalizarFuente = (source: ScreenSource | null | undefined): ScreenSource | null =>
   source?.id ? source : null;
 
 interface FuentesOptions {

@@ -65,5 +65,3 @@ export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWrite
     },
   };
 }
-
-export type RecapWriter = ReturnType<typeof createRecapWriter>;

@@ -19,7 +19,7 @@ import {
 } from './types';
 
 const AUTOSAVE_MS = 20_000;
-export const MAX_SEGUNDOS = 4 * 60 * 60;
+const MAX_SEGUNDOS = 4 * 60 * 60;
 /** So long somebody who has stopped waits for the last words. After that they come by themselves. */
 const LONGEST_WAIT_MS = 30_000;
 

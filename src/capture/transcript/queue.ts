@@ -89,13 +89,11 @@ export function createWindowQueue({ transcribe, onWorking, onDone, say }: QueueO
   };
 }
 
-export type WindowQueue = ReturnType<typeof createWindowQueue>;
-
 /**
  * At most so many windows: where there are more, the shortest neighbours become one. The longest recording
  * fits with some minutes in each, so that nothing is ever dropped for want of room.
  */
-export function joinedWithin(most: number, windows: RecordingWindow[]): RecordingWindow[] {
+function joinedWithin(most: number, windows: RecordingWindow[]): RecordingWindow[] {
   const joined = [...windows];
   while (joined.length > most) {
     const lengths = joined.map(({ blobs }) => blobs.length);

@@ -2,7 +2,7 @@ import type { BranchLevel } from '../../capture/audio/messages';
 import { type Rnnoise, TRAMO } from './rnnoise';
 
 /** By how many samples RNNoise's output lags behind its input. What isn't cleaned waits as long. */
-export const RETARDO = 477;
+const RETARDO = 477;
 
 /** From this distance between speech and noise on, cleaning would only take away from the voice. */
 const QUIET_ROOM_DB = 18;

@@ -58,7 +58,7 @@ export class DelaySearch {
 }
 
 /** How many bits of a word of 32 are set. */
-export function bitsEn(n: number): number {
+function bitsEn(n: number): number {
   let v = n - ((n >>> 1) & 0x55555555);
   v = (v & 0x33333333) + ((v >>> 2) & 0x33333333);
   return Math.imul((v + (v >>> 4)) & 0x0f0f0f0f, 0x01010101) >>> 24;

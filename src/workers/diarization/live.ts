@@ -103,10 +103,7 @@ export function alignToPrev(
 }
 
 /** What one person says until somebody else speaks. */
-export function groupTurns(
-  segments: readonly SpeechSegment[],
-  labels: readonly number[],
-): SpeakerSpan[] {
+function groupTurns(segments: readonly SpeechSegment[], labels: readonly number[]): SpeakerSpan[] {
   const inOrder = labelled(segments, labels).sort((a, b) => a.start - b.start);
   return runsBy(inOrder, ({ speaker }) => speaker).map((run) => ({
     ...{ speaker: run[0].speaker, start: run[0].start },

@@ -38,7 +38,7 @@ export function chooseClustersConstrained(
 }
 
 /** How clearly groups stand apart, up to 1; -1 for a single one. */
-export function silhouetteFromMatrix(
+function silhouetteFromMatrix(
   similarity: Matrix,
   count: number,
   labels: readonly number[],
