@@ -6,6 +6,7 @@ import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 import { conCambio } from './changes';
 import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
+import { enSuTurno } from './turns';
 import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
 type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Saved>;
@@ -49,7 +50,9 @@ export function useTaskOperations({
       error: Falla,
       inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
     ) => {
-      const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
+      const saving = idDelServidor(id).then((real) =>
+        enSuTurno(real, () => guardar({ ...address(), id: real })),
+      );
       const save = () => saving;
       const { ok } = await cambioOptimista({
         guardar: () =>
