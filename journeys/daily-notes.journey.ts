@@ -92,7 +92,10 @@ it('looking into a day writes nothing, and one of a hidden weekend opens alone',
   await write('<p>Asado en lo de Íñigo</p>', saturday);
   const page = await openDays();
   const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url().replace(/.*\/v1\/|\?.*/g, '')));
+  page.on('request', (request) => {
+    const [, name] = /\/v1\/([^?]*)/.exec(request.url()) ?? [];
+    if (name) asked.push(name);
+  });
   await text(page).click();
   await page.getByRole('heading', { name: 'Agenda' }).click();
 

@@ -13,14 +13,14 @@ export const lineNames = z.object({
   relatedProjects: names,
   relatedLabels: names,
 });
-export type LineNames = z.infer<typeof lineNames>;
+type LineNames = z.infer<typeof lineNames>;
 
 export const givenLine = z.object({
   text: text.pipe(z.string().trim().min(1).max(5000)),
   due_date: z.iso.date().nullish(),
   names: lineNames.default({}),
 });
-export type GivenLine = z.infer<typeof givenLine>;
+type GivenLine = z.infer<typeof givenLine>;
 
 interface Stored {
   id: number;

@@ -27,7 +27,7 @@ export interface Fact {
   about: { name: string; type: string }[];
 }
 
-export interface TaskFact extends Fact {
+interface TaskFact extends Fact {
   due_date: string | null;
   status: string;
 }

@@ -25,7 +25,7 @@ export const NOMBRES_DE_DIGEST: Readonly<Record<TipoDeDigest, string>> = {
 };
 
 /** What the links of a digest lead to. Everything else in its text is ordinary Markdown. */
-export const REFERENCIAS_DE_DIGEST = ['doc', 'recap', 'tarea', 'dia'] as const;
+const REFERENCIAS_DE_DIGEST = ['doc', 'recap', 'tarea', 'dia'] as const;
 export type ReferenciaDeDigest = {
   tipo: (typeof REFERENCIAS_DE_DIGEST)[number];
   /** The id, or the day of a note. */

@@ -24,7 +24,7 @@ export interface Revision {
   entities: DetectedEntities;
 }
 
-export interface DiaLeido {
+interface DiaLeido {
   findings: DayFindings;
   atlas: AtlasIndex;
   /** Who is meant by names that the atlas has otherwise, such as a first name. */

@@ -13,7 +13,7 @@ export const KINDS: readonly (readonly [NameKind, 'people' | 'projects' | 'organ
   ['organization', 'organizations'],
 ];
 
-export interface NameMatch {
+interface NameMatch {
   confidence: 'certain' | 'uncertain' | 'none';
   entity: KnowledgeEntity | null;
   candidates: readonly KnowledgeEntity[];
@@ -67,19 +67,19 @@ export function matchNameToAtlas(
 }
 
 /** "Tomasito" is Tomás. */
-export function stripDiminutive(word: string): string {
+function stripDiminutive(word: string): string {
   const key = normalizarNombre(word);
   const ending = ['cito', 'cita', 'ito', 'ita'].find((each) => key.endsWith(each));
   return ending && key.length > ending.length + 2 ? key.slice(0, -ending.length) : key;
 }
 
-export const ABSORBED = 'absorbed';
+const ABSORBED = 'absorbed';
 
 /**
  * The note itself may say who is meant: somebody whose whole name stands there. With `ABSORBED` the short name
  * only ever stands inside whole ones, of different people.
  */
-export function absorbedByLongerName(
+function absorbedByLongerName(
   rawName: string,
   candidates: readonly KnowledgeEntity[],
   noteText: string,

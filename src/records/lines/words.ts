@@ -9,7 +9,7 @@ const phrase = (pattern: string) =>
 const atHead = (pattern: string) => new RegExp(`^(?:${pattern})(?![\\p{L}\\p{N}])`, 'u');
 
 const CLITIC = '(?:me|te|se|nos|lo|la|los|las|le|les|(?:me|te|se|nos)l[oa]s?)';
-export const INFINITIVE = `[a-z]*(?:ar|er|ir)${CLITIC}?`;
+const INFINITIVE = `[a-z]*(?:ar|er|ir)${CLITIC}?`;
 
 /** Nouns and adjectives that end like a verb, and English words that do. */
 const NO_VERBS = new Set(

@@ -194,7 +194,7 @@ const PRESETS: Record<ReminderPreset['key'], string> = {
   manana: traducir('Mañana'),
 };
 
-export const opcionesDeHora = (
+const opcionesDeHora = (
   now: Date,
   options: { posponer?: boolean },
   onHora: (instante: Date) => unknown,
