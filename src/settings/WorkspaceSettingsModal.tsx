@@ -3,8 +3,8 @@ import { type FormEvent, useState } from 'react';
 import { type Flags, useFlags } from '../backend/flags';
 import { traducir } from '../i18n';
 import { IS_NATIVE } from '../platform/detect';
-import { esDuenio } from '../records/roles';
-import type { WorkspaceRecord } from '../records/workspace';
+import { esDuenio, puede } from '../records/roles';
+import type { WorkspaceRecord, WorkspaceRole } from '../records/workspace';
 import { Button } from '../ui/Button';
 import { ModalConSecciones, type SeccionDeModal } from '../ui/kit';
 import { DigestTab } from './digest/DigestTab';
@@ -16,12 +16,14 @@ import { useWorkspaceDraft } from './useWorkspaceDraft';
 
 type Section = 'general' | 'recaps' | 'momentum' | 'integrations';
 
-const sectionsFor = (flags: Flags): SeccionDeModal<Section>[] => [
+const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>[] => [
   { id: 'general', label: traducir('General'), icon: Settings2 },
   ...(flags.showMemory && flags.showMemoryRecaps
     ? [{ id: 'recaps', label: 'Recaps & Docs', icon: AudioLines } as const]
     : []),
-  ...(flags.showPulseMomentum ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const] : []),
+  ...(flags.showPulseMomentum && puede(role, 'administer')
+    ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const]
+    : []),
   // Outside tools are connected from the web alone.
   ...(IS_NATIVE
     ? []
@@ -47,7 +49,7 @@ export function WorkspaceSettingsModal({
   onClose,
   onRequestDelete,
 }: WorkspaceSettingsModalProps) {
-  const sections = sectionsFor(useFlags());
+  const sections = sectionsFor(useFlags(), workspace.role);
   const [wanted, setWanted] = useState(initialTab);
   const active = sections.find(({ id }) => id === wanted)?.id ?? 'general';
   const draft = useWorkspaceDraft(workspace, onSuccess);

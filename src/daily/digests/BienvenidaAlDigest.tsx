@@ -9,7 +9,7 @@ import { programarDigests } from './reports';
 const SEEN_KEY = 'qv_digest_intro_visto';
 
 /** What digests are, until it has been closed once. */
-export function BienvenidaAlDigest({ porMail }: { porMail: boolean }) {
+export function BienvenidaAlDigest({ ofreceMail }: { ofreceMail: boolean }) {
   const [visto, setVisto] = useState(() => readText(SEEN_KEY) === '1');
   if (visto) return null;
   return (
@@ -35,7 +35,7 @@ export function BienvenidaAlDigest({ porMail }: { porMail: boolean }) {
           <X size={14} />
         </IconButton>
       </div>
-      {!porMail && (
+      {ofreceMail && (
         <button type="button" className={styles.card} onClick={programarDigests}>
           <CalendarClock size={18} aria-hidden="true" />
           <span>

@@ -5,6 +5,7 @@ import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { TipoDeDigest } from '../../records/digest';
 import { isDigestMailEnabled } from '../../records/digestSchedule';
+import { puede } from '../../records/roles';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { BarraDePestanas, EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -59,7 +60,8 @@ function Digests({
     },
   });
   const isBusy = generando || isGloballyGenerating;
-  const canWrite = workspace?.role !== 'viewer';
+  const canWrite = puede(workspace?.role, 'write');
+  const canSchedule = puede(workspace?.role, 'administer');
   const porMail = isDigestMailEnabled(workspace?.settings);
 
   const used = new Set(rows.map(tipoDeDigest));
@@ -68,7 +70,7 @@ function Digests({
   );
   return (
     <div className={styles.frame}>
-      <PanelDeDigests digests={digests} />
+      <PanelDeDigests {...{ digests, canSchedule }} />
       <section className={styles.main} aria-label={traducir('Digest')}>
         <header className={styles.bar}>
           <h1>
@@ -93,7 +95,7 @@ function Digests({
         </header>
         <div className={styles.scroll}>
           <div className={styles.column}>
-            <BienvenidaAlDigest porMail={porMail} />
+            <BienvenidaAlDigest ofreceMail={canSchedule && !porMail} />
             {isBusy && (
               <p role="status" className={styles.generating}>
                 <Spinner size="sm" />
@@ -107,11 +109,13 @@ function Digests({
                   {...{ workspaceId, digests, report, canWrite }}
                   onNavigateToDocument={onNavigateToDocument}
                 />
-                <button type="button" className={styles.schedule} onClick={programarDigests}>
-                  {porMail
-                    ? traducir('¿Querés otros días u horarios? Configurá tu Digest →')
-                    : traducir('Programá digests automáticos por email →')}
-                </button>
+                {canSchedule && (
+                  <button type="button" className={styles.schedule} onClick={programarDigests}>
+                    {porMail
+                      ? traducir('¿Querés otros días u horarios? Configurá tu Digest →')
+                      : traducir('Programá digests automáticos por email →')}
+                  </button>
+                )}
               </>
             ) : (
               <SinDigest

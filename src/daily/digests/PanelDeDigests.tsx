@@ -12,22 +12,26 @@ import type { Digests } from './useDigests';
 
 const titulo = 'Digests';
 
+interface PanelDeDigestsProps {
+  digests: Digests;
+  canSchedule: boolean;
+}
+
 /** Every digest there is. It opens over a choice and folds again with it. */
-export function PanelDeDigests({ digests }: { digests: Digests }) {
+export function PanelDeDigests(props: PanelDeDigestsProps) {
   const [abierto, setAbierto] = useState(false);
   return abierto ? (
-    <Panel digests={digests} onPlegar={() => setAbierto(false)} />
+    <Panel {...props} onPlegar={() => setAbierto(false)} />
   ) : (
     <PanelPlegado title={titulo} icon={Newspaper} onExpand={() => setAbierto(true)} />
   );
 }
 
-interface PanelProps {
-  digests: Digests;
+interface PanelProps extends PanelDeDigestsProps {
   onPlegar: () => void;
 }
 
-function Panel({ digests, onPlegar }: PanelProps) {
+function Panel({ digests, canSchedule, onPlegar }: PanelProps) {
   const { rows, report, isLoading, isError, elegir } = digests;
   const [search, setSearch] = useState('');
   const frame = useRef<HTMLDivElement>(null);
@@ -72,14 +76,16 @@ function Panel({ digests, onPlegar }: PanelProps) {
           )
         }
         pie={
-          <ItemDeMenu
-            Icono={Clock}
-            label={traducir('Programar digests')}
-            onClick={() => {
-              onPlegar();
-              programarDigests();
-            }}
-          />
+          canSchedule && (
+            <ItemDeMenu
+              Icono={Clock}
+              label={traducir('Programar digests')}
+              onClick={() => {
+                onPlegar();
+                programarDigests();
+              }}
+            />
+          )
         }
       >
         {found.length === 0 && <p className={styles.nothing}>{nothing}</p>}
