@@ -70,5 +70,5 @@ export function SpeakerConfusionCard({
 }
 
 /** In the browser storage, whichever of the two comes first. */
-export const confusionKey = (recapId: string, { a, b }: SpeakerConfusion): string =>
+const confusionKey = (recapId: string, { a, b }: SpeakerConfusion): string =>
   `qv-confusion:${recapId}:${[String(a.id), String(b.id)].sort().join('-')}`;

@@ -1,7 +1,7 @@
 import { readJson, readText, removeKey, storedKeys, writeText } from '../../platform/storage';
 
 /** What is left on this device of a text that the server may not have, and the text it grew from. */
-export interface Draft<Value> {
+interface Draft<Value> {
   value: Value;
   base: Value;
 }

@@ -31,7 +31,7 @@ const FEWEST: Record<FacetType, number> = { category: 2, project: 1, organizatio
 const MOST_IN_GROUP = 40;
 const NEW_FOR_MS = 12 * 24 * 60 * 60 * 1000;
 
-export type FacetGroups = Record<FacetType, EntityFacet[]>;
+type FacetGroups = Record<FacetType, EntityFacet[]>;
 
 /** Names a facet among those that a workspace hides. */
 export const facetKey = (facet: { kind: string; entityType?: string; id?: number | string }) =>

@@ -20,7 +20,7 @@ import { RecapListRow } from './RecapListRow';
 import { LooseHeader, RecapSeriesHeader } from './RecapSeriesHeader';
 import { findRecaps } from './search';
 
-export interface RecapListProps {
+interface RecapListProps {
   facet: Facet | null;
   recaps: readonly Meeting[];
   /** They haven't been read yet. */

@@ -38,7 +38,7 @@ export function daysOf(recaps: readonly Meeting[]): RecapDay[] {
 const SERIES_TYPES = ['project', 'organization', 'category', 'person'];
 
 /** What makes a recap one of a series: its project before its organization, subject or person. */
-export function seriesEntityOf({ entities = [] }: Pick<Meeting, 'entities'>): RecapEntity | null {
+function seriesEntityOf({ entities = [] }: Pick<Meeting, 'entities'>): RecapEntity | null {
   for (const wanted of SERIES_TYPES) {
     const found = entities.find(({ type }) => type === wanted);
     if (found) return found;

@@ -1,7 +1,7 @@
 import { traducir } from '../../i18n';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
 
-export type Merging = { ok: true; ids: number[]; reason: string } | { ok: false; reason: string };
+type Merging = { ok: true; ids: number[]; reason: string } | { ok: false; reason: string };
 
 const no = (reason: string): Merging => ({ ok: false, reason });
 

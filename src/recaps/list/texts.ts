@@ -18,7 +18,7 @@ export const dayLabel = (day: string | null): string =>
 const weekdayName = (index: number) => weekdayOf(`2024-01-0${index + 1}`);
 
 /** "Lun–Mié" for days in a row, else each of them. */
-export function weekdaysLabel(weekdays: readonly number[]): string {
+function weekdaysLabel(weekdays: readonly number[]): string {
   const [first = 0] = weekdays;
   const last = weekdays.at(-1) ?? first;
   const isRun = weekdays.length > 1 && last - first === weekdays.length - 1;

@@ -13,7 +13,7 @@ export interface NameCandidate {
   _score: number;
 }
 
-export interface DetectedNames {
+interface DetectedNames {
   certain: { rawName: string; entity: KnowledgeEntity }[];
   uncertain: NameCandidate[];
 }

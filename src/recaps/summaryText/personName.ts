@@ -28,7 +28,7 @@ const ACCENTED: Record<string, string> = {
 };
 
 /** Finds a name with or without its accents. */
-export const accentTolerantPattern = (name: string): string =>
+const accentTolerantPattern = (name: string): string =>
   Array.from(normalizarNombre(name), (sign) => ACCENTED[sign] ?? literally(sign)).join('');
 
 /** Writes a person's whole name wherever a text has the short one. A surname that follows isn't doubled. */

@@ -1,6 +1,6 @@
 import type { Pestana } from '../../ui/kit';
 
-export const RECAP_TABS = [
+const RECAP_TABS = [
   'summary',
   'accionables',
   'mi-parte',

@@ -1,9 +1,9 @@
-import { type ReactNode, useId } from 'react';
+import { useId } from 'react';
 import { traducir } from '../../i18n';
-import { ElegirPlantilla } from '../../items/templates';
+import { type ClaseDePlantilla, ElegirPlantilla, type Plantilla } from '../../items/templates';
 import { customRecapTemplates } from '../../recaps/styles';
 import { customDocTemplates } from '../../records/docTemplates';
-import type { WorkspaceSettings } from '../../records/workspace';
+import type { DocTemplate, WorkspaceSettings } from '../../records/workspace';
 import { PLANTILLAS_DE_DOCUMENTO, PLANTILLAS_DE_RECAP } from './kinds';
 import styles from './RecapsDocsTab.module.css';
 
@@ -14,64 +14,51 @@ interface RecapsDocsTabProps {
 }
 
 /** What the AI writes the recaps and documents of the workspace like. */
-export function RecapsDocsTab({ settings, onChange }: RecapsDocsTabProps) {
-  const ofRecaps = customRecapTemplates({ settings });
-  const ofDocuments = customDocTemplates(settings).map((template) => ({
-    ...template,
-    description: template.instruction?.trim() ? traducir('Con instrucción propia.') : undefined,
-  }));
-  return (
-    <>
-      <Seccion
-        titulo={traducir('Plantillas de summary recaps')}
-        cuantas={ofRecaps.length}
-        maximo={PLANTILLAS_DE_RECAP.maximo}
-        ayuda={traducir(
-          'La estructura con la que querés que se escriban tus resúmenes de recap. Se elige al resumir una grabación, junto a las que vienen por defecto.',
-        )}
-      >
-        <ElegirPlantilla
-          clase={PLANTILLAS_DE_RECAP}
-          plantillas={ofRecaps}
-          onGuardar={(recap_templates) => onChange({ recap_templates })}
-        />
-      </Seccion>
-      <Seccion
-        titulo={traducir('Plantillas de generación de documento')}
-        cuantas={ofDocuments.length}
-        maximo={PLANTILLAS_DE_DOCUMENTO.maximo}
-        ayuda={traducir(
-          'La estructura con la que querés que se escriban los documentos que genera la IA a partir de un árbol. Se eligen en el editor, junto a las cuatro que vienen por defecto. Cada una puede traer su propia instrucción, que se precarga al elegirla y podés editar antes de generar.',
-        )}
-      >
-        <ElegirPlantilla
-          clase={PLANTILLAS_DE_DOCUMENTO}
-          plantillas={ofDocuments}
-          onGuardar={(doc_templates) => onChange({ doc_templates })}
-        />
-      </Seccion>
-    </>
-  );
-}
+export const RecapsDocsTab = ({ settings, onChange }: RecapsDocsTabProps) => (
+  <>
+    <Plantillas
+      titulo={traducir('Plantillas de summary recaps')}
+      ayuda={traducir(
+        'La estructura con la que querés que se escriban tus resúmenes de recap. Se elige al resumir una grabación, junto a las que vienen por defecto.',
+      )}
+      clase={PLANTILLAS_DE_RECAP}
+      plantillas={customRecapTemplates({ settings })}
+      onGuardar={(recap_templates) => onChange({ recap_templates })}
+    />
+    <Plantillas
+      titulo={traducir('Plantillas de generación de documento')}
+      ayuda={traducir(
+        'La estructura con la que querés que se escriban los documentos que genera la IA a partir de un árbol. Se eligen en el editor, junto a las cuatro que vienen por defecto. Cada una puede traer su propia instrucción, que se precarga al elegirla y podés editar antes de generar.',
+      )}
+      clase={PLANTILLAS_DE_DOCUMENTO}
+      plantillas={customDocTemplates(settings).map((template) => ({
+        ...template,
+        description: template.instruction?.trim() ? traducir('Con instrucción propia.') : undefined,
+      }))}
+      onGuardar={(doc_templates) => onChange({ doc_templates })}
+    />
+  </>
+);
 
-interface SeccionProps {
+interface PlantillasProps {
   titulo: string;
-  cuantas: number;
-  maximo: number;
   ayuda: string;
-  children: ReactNode;
+  clase: ClaseDePlantilla;
+  plantillas: readonly Plantilla[];
+  onGuardar: (propias: DocTemplate[]) => void;
 }
 
-function Seccion({ titulo, cuantas, maximo, ayuda, children }: SeccionProps) {
+function Plantillas({ titulo, ayuda, ...templates }: PlantillasProps) {
   const id = useId();
+  const { clase, plantillas } = templates;
   return (
     <section aria-labelledby={id} className={styles.section}>
       <header>
         <h3 id={id}>{titulo}</h3>
-        <span>{traducir('{{n}} de {{total}}', { n: cuantas, total: maximo })}</span>
+        <span>{traducir('{{n}} de {{total}}', { n: plantillas.length, total: clase.maximo })}</span>
       </header>
       <p>{ayuda}</p>
-      {children}
+      <ElegirPlantilla {...templates} />
     </section>
   );
 }

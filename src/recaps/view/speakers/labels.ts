@@ -23,7 +23,7 @@ export function mergeSameSpeakerLines(text: string): string {
   return lines.join('\n');
 }
 
-export interface SpokenLine {
+interface SpokenLine {
   time: string | null;
   label: string | null;
   text: string;

@@ -1,4 +1,4 @@
-export interface ScreenBlock {
+interface ScreenBlock {
   /** Minutes and seconds from the beginning, such as "05:40"; null where nothing tells. */
   time: string | null;
   text: string;
