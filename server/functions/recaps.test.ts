@@ -43,6 +43,20 @@ test('only those with a right to its workspace get at a recap', async () => {
   expect(await read(id)).toMatchObject({ name: 'Daily', order: 0 });
 });
 
+test('a text that somebody else changed meanwhile isn’t written over', async () => {
+  const id = await record({ notes: 'uno' });
+  const base = { notes: (await read(id)).notes_hash };
+  const write = (person: TestPerson, notes: string) =>
+    person.call('update-meeting', { id, notes, base }, 'PUT');
+  const first = await write(team.ana, 'dos');
+  const second = await write(team.bruno, 'tres');
+  expect(second).toMatchObject({ status: 409, body: { code: 'text_changed' } });
+  const { notes, notes_hash } = second.body.texts;
+  expect({ notes, notes_hash }).toEqual({ notes: 'dos', notes_hash: first.body.data.notes_hash });
+  base.notes = notes_hash;
+  expect((await write(team.bruno, 'dos y tres')).status).toBe(200);
+});
+
 test('some recaps of a list can be read alone', async () => {
   const [first, , third] = [await record({}), await record({}), await record({})];
   const found = await list({ ids: `${first},${third}` });

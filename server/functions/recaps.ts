@@ -8,12 +8,16 @@ import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
+import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
 import { discard } from '../trash/kind';
 
-const full = sql`${lightMeeting}, transcription, transcription_diarized, speaker_centroids,
+/** By which whoever changes a text later tells what it grew from. */
+const hashes = sql`md5(notes) as notes_hash, md5(transcription) as transcription_hash`;
+
+const full = sql`${lightMeeting}, ${hashes}, transcription, transcription_diarized, speaker_centroids,
   screen_description, summary, notes, user_notes`;
 
 /** A day without a time zone has to hold what happened on it anywhere. */
@@ -108,10 +112,16 @@ export const createMeeting = serverFunction({
 export const updateMeeting = serverFunction({
   name: 'update-meeting',
   method: 'PUT',
-  input: fields.extend({ id: itemId, from_editor: fromEditor }),
+  input: fields.extend({
+    id: itemId,
+    from_editor: fromEditor,
+    /** The hashes of the texts that were changed. Where the recap has another one by now, it is refused. */
+    base: z.object({ notes: z.string(), transcription: z.string() }).partial().optional(),
+  }),
   right: ({ id }) => canOpen('write', 'meetings', id),
   async run({ db, user, workspaceId, input, announce }) {
-    const { id, from_editor, ...given } = input;
+    const { id, from_editor, base, ...given } = input;
+    if (base) await requireUnchanged(db, id, base);
     await writeAsEditor(db, from_editor);
     if (given.parent_document_id !== undefined || given.order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
@@ -120,7 +130,7 @@ export const updateMeeting = serverFunction({
     await write(db, id, given);
     announce('meetings', 'UPDATE', [id]);
     return db.one<Meeting>(
-      sql`select ${lightMeeting} from ${withFolder('meetings')} where meetings.id = ${id}`,
+      sql`select ${lightMeeting}, ${hashes} from ${withFolder('meetings')} where meetings.id = ${id}`,
     );
   },
 });
@@ -202,6 +212,22 @@ export const untagRecapEntity = serverFunction({
     announce('meetings', 'UPDATE', untagged);
   },
 });
+
+type Texts = 'notes' | 'transcription';
+
+/** What somebody else wrote since isn't written over: the answer has it, to be united with the new text. */
+async function requireUnchanged(
+  db: Database,
+  id: number,
+  base: Partial<Record<Texts, string | undefined>>,
+): Promise<void> {
+  const now = await db.one<Record<Texts | `${Texts}_hash`, string>>(
+    sql`select notes, transcription, ${hashes} from meetings where id = ${id} for update`,
+  );
+  const isSame = (text: Texts) => base[text] === undefined || base[text] === now[`${text}_hash`];
+  if (isSame('notes') && isSame('transcription')) return;
+  refuse(409, 'Alguien más escribió en este recap.', 'text_changed', { texts: now });
+}
 
 async function write(
   db: Database,

@@ -23,6 +23,9 @@ export type Meeting = {
   /** The summary as edited by people, rich content. */
   notes?: string;
   user_notes?: string;
+  /** The server's names for those two texts as they are. */
+  notes_hash?: string;
+  transcription_hash?: string;
   screen_description?: string | null;
 
   shared?: boolean;

@@ -124,7 +124,11 @@ export function DayActionItemsView({
         )}
         {candidatas.length > 0 && (
           <>
-            <CabeceraDeGrupo titulo={traducir('Por confirmar')} n={candidatas.length} />
+            <CabeceraDeGrupo
+              titulo={traducir('Por confirmar')}
+              n={candidatas.length}
+              style={{ paddingInline: 0 }}
+            />
             {groups(pending, true)}
           </>
         )}

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
 import { type DataChangedDetail, onWindowEvent } from '../windowEvents';
-import { getEntityMeetings, getMeetings, updateMeeting } from './recaps';
+import { getEntityMeetings, getMeetings, saveMeetingText, updateMeeting } from './recaps';
 
 let announced: DataChangedDetail[] = [];
 onWindowEvent('qv:data-changed', (detail) => announced.push(detail));
@@ -30,6 +30,21 @@ test('only a recap that moves is news for the lists', async () => {
   expect(announced).toEqual([]);
   await updateMeeting(1, { parent_document_id: null });
   expect(announced).toEqual([{ kinds: ['meeting'] }]);
+});
+
+test('a text is united with what somebody else wrote since', async () => {
+  const texts = { notes: 'uno, dos', notes_hash: 'h2' };
+  const { calls } = fakeBackend({
+    'update-meeting': ({ body }) =>
+      (body.base as { notes: string }).notes === 'h2'
+        ? { body: { data: { id: 1, notes_hash: 'h3' } } }
+        : { status: 409, body: { success: false, error: 'No', code: 'text_changed', texts } },
+  });
+  const base = { text: 'uno', hash: 'h1' };
+  const merge = (mine: string, from: string, theirs: string) => theirs + mine.slice(from.length);
+  const saved = await saveMeetingText(1, 'notes', 'uno y más', { base, merge });
+  expect(saved).toEqual({ text: 'uno, dos y más', hash: 'h3' });
+  expect(calls).toHaveLength(2);
 });
 
 test('the recaps of an entity come newest first, and none when they can’t be read', async () => {

@@ -5,12 +5,13 @@ import type {
   WrittenDuringMeeting,
 } from '../../records/meeting';
 import type { OwnPart } from '../../records/ownPart';
-import { authFetch, callServerFunction, type ServerReply } from '../caller';
+import { authFetch, callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
+import type { Merge } from '../typedText';
 import { callForData, changesLists, type Token } from './request';
 
 export type MeetingFilters = {
@@ -39,9 +40,13 @@ export async function getMeetings(
 export const getMeeting = (id: number | string, token?: Token) =>
   callForData<Meeting>('get-meeting', { id }, token, 'GET');
 
+type TextOfMeeting = 'notes' | 'transcription';
+
 export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>> & {
   /** Of a recording: the second up to which the transcript has the words. */
   heard_until?: number;
+  /** What given texts grew from, by the server's hashes: then nobody else's words are written over. */
+  base?: Partial<Record<TextOfMeeting, string>>;
 };
 
 export async function createMeeting(workspaceId: string, fields: MeetingFields, token?: Token) {
@@ -83,6 +88,37 @@ export async function updateMeeting(id: number | string, fields: MeetingFields, 
   } finally {
     if (isOwn) settleOwnWrite('meetings', id);
   }
+}
+
+/** A text with the server's hash of it. */
+export interface HashedText {
+  text: string;
+  hash: string | undefined;
+}
+
+/** Stores a text that grew from `base`, united with what somebody else wrote since. Answers what is stored. */
+export async function saveMeetingText(
+  id: number | string,
+  field: TextOfMeeting,
+  text: string,
+  { base, merge }: { base: HashedText; merge: Merge<string> },
+  token?: Token,
+): Promise<HashedText> {
+  try {
+    const fields = { [field]: text, base: { [field]: base.hash } };
+    return { text, hash: (await updateMeeting(id, fields, token))?.[`${field}_hash`] };
+  } catch (error) {
+    const newer = newerText(error, field);
+    if (!newer) throw error;
+    const both = merge(text, base.text, newer.text);
+    return saveMeetingText(id, field, both, { base: newer, merge }, token);
+  }
+}
+
+function newerText(error: unknown, field: TextOfMeeting): HashedText | undefined {
+  if (!(error instanceof ServerFunctionError) || error.code !== 'text_changed') return undefined;
+  const { texts } = error.data as ServerReply<unknown, { texts: Meeting }>;
+  return { text: texts[field] ?? '', hash: texts[`${field}_hash`] };
 }
 
 export const updateMeetingOrder = (meetingId: number, order: number, token?: Token) =>

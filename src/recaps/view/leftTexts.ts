@@ -1,4 +1,4 @@
-import { getMeeting, getOwnPart, updateMeeting } from '../../backend/calls/recaps';
+import { getMeeting, getOwnPart, saveMeetingText, updateMeeting } from '../../backend/calls/recaps';
 import { saveClosedText } from '../../backend/typedText';
 import { ownPartAsBlocks, saveOwnBlocks } from './own/ownText';
 import { mergeOf, type RecapText } from './texts';
@@ -18,9 +18,12 @@ export async function saveLeftText(key: string): Promise<void> {
   const recap = await getMeeting(id);
   if (!recap) return;
   const field = text as RecapText;
-  await saveClosedText(key, {
-    stored: recap[field] ?? '',
-    save: (value) => updateMeeting(id, { [field]: value }),
-    merge: mergeOf(field, Boolean(recap.shared || recap.has_collaborators)),
-  });
+  const stored = recap[field] ?? '';
+  const merge = mergeOf(field, Boolean(recap.shared || recap.has_collaborators));
+  const save = (value: string) => {
+    if (field === 'user_notes') return updateMeeting(id, { user_notes: value });
+    const base = { text: stored, hash: recap[`${field}_hash`] };
+    return saveMeetingText(id, field, value, { base, merge });
+  };
+  await saveClosedText(key, { stored, save, merge });
 }
