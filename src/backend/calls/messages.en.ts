@@ -117,6 +117,7 @@ export default {
   'La nota de ese día no existe.': 'There is no note of that day.',
   'La aplicación pidió el acceso de una forma que no vale.':
     'The application asked for access in a way that is not valid.',
+  'Alguien más escribió en este recap.': 'Somebody else has written in this recap.',
   'Alguien más escribió en ese día.': 'Somebody else wrote in that day.',
   'Ese día ya está cerrado: reabrilo para cambiar su nota.':
     'That day is already closed: reopen it to change its note.',
