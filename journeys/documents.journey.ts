@@ -77,8 +77,6 @@ it('a press below the text goes on writing, also after a table', async () => {
   const { y = 0, x = 0, height = 0 } = (await text(page).boundingBox()) ?? {};
   for (const word of ['Uno', 'Dos']) {
     await page.mouse.click(x + 200, y + height + 60);
-    // The hand's way from the mouse to the keys.
-    await page.waitForTimeout(400);
     await page.keyboard.type(word);
   }
   await expect.poll(() => lines(page)).toEqual(['Uno', 'Dos']);

@@ -13,6 +13,7 @@ import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
+import { cursorBlock } from './cursorBlock';
 import { onLinkClick } from './linkClicks';
 import { TextSync } from './textSync';
 
@@ -42,6 +43,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     schema: richContentSchema,
     extensions: [
       ...Object.values(tools).map(({ extension }) => extension),
+      cursorBlock,
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
       ...(shared ? [keepUndo()] : []),

@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { lines, openText, text } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  ana = await theStage.profile();
+  home = await signIn(ana, 'ana@example.com');
+  const entities = [{ canonical_name: 'Mar Azul', type: 'organization' }];
+  await call(home, 'upsert-knowledge', { workspace_id: workspace, entities });
+});
+
+async function openDocument(content: string): Promise<Page> {
+  const fields = { workspace_id: workspace, name: 'Acta', content };
+  return openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+}
+
+it('the first letter of a new line is there, however soon it is typed', async () => {
+  const page = await openDocument('<p>Uno</p>');
+  await text(page).getByText('Uno').click();
+  await page.keyboard.press('End');
+  // At one go, so that the browser draws nothing in between.
+  await page.evaluate(() => {
+    for (const letter of 'abc') {
+      const key = { key: 'Enter', keyCode: 13, bubbles: true, cancelable: true };
+      document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', key));
+      document.execCommand('insertText', false, letter);
+    }
+  });
+  await expect.poll(() => lines(page)).toEqual(['Uno', 'a', 'b', 'c']);
+  await page.close();
+});
+
+it('on a slow machine every letter of a quick typist arrives, blanks and all', async () => {
+  const page = await openDocument('<p>{{precio = 1200}}</p>');
+  await text(page).locator('[data-calc-field]').waitFor();
+  const slow = await page.context().newCDPSession(page);
+  await slow.send('Emulation.setCPUThrottlingRate', { rate: 8 });
+  const { x = 0, y = 0, height = 0 } = (await text(page).boundingBox()) ?? {};
+  await page.mouse.click(x + 200, y + height + 60);
+  // Names and variables are proposed all the time, and no key is meant for them.
+  const written = ['Vamos a Mar Azul y a mar azul', '✅ Son {{precio * 3}}', 'Mar azul'];
+  await page.keyboard.type(written.join('\n'));
+  await expect
+    .poll(async () => {
+      const [, ...typed] = await lines(page);
+      return typed.map((line) => line.replace('T1', '').replace('3.6K', ''));
+    })
+    .toEqual(written);
+  await page.close();
+});
