@@ -27,6 +27,13 @@ beforeAll(async () => {
   await shows(zoe, 'Sur');
 });
 
+async function idOf(name: string): Promise<string> {
+  const person = await theStage.server.services.db.one<{ id: string }>(
+    sql`select id from users where email = ${`${name}@example.com`}`,
+  );
+  return person.id;
+}
+
 it('what somebody shares is told at once, and put where one wants it', async () => {
   const doc = await call(ana, 'create-document', {
     workspace_id: norte,
@@ -92,12 +99,30 @@ it('a click on a push message leads the open page on, without loading it anew', 
 
 it('a reminder shows in the page where no push message can, and leads to its place', async () => {
   const { services } = theStage.server;
-  const { id } = await services.db.one<{ id: string }>(
-    sql`select id from users where email = 'zoe@example.com'`,
-  );
   const say = () => ({ title: 'Llamar a Beto', body: '15:30' });
-  expect(await reach(services, id, { kind: 'reminder', say, query: 'tab=docs' })).toBe('page');
+  expect(
+    await reach(services, await idOf('zoe'), { kind: 'reminder', say, query: 'tab=docs' }),
+  ).toBe('page');
   const card = zoe.getByRole('article').filter({ hasText: 'Llamar a Beto' });
   await card.getByRole('button', { name: 'Abrir' }).click();
   await zoe.waitForURL('**/workspace?tab=docs**');
+});
+
+it('what may be done with an open document changes under the hands of whoever has it', async () => {
+  const doc = await call(ana, 'create-document', {
+    ...{ workspace_id: norte, name: 'Presupuesto', content: '<p>Hola</p>' },
+  });
+  const share = (fields: object) =>
+    call(ana, 'manage-shares', {
+      ...{ recurso: 'document', recurso_id: doc.id, email: 'zoe@example.com', ...fields },
+    });
+  await share({ action: 'share', permission: 'view' });
+  const page = await device.open(`/workspace?tab=docs&doc=${doc.id}`);
+  const text = (canWrite: boolean) =>
+    page.locator(`.bn-editor[contenteditable=${canWrite}]`).getByText('Hola');
+  await text(false).waitFor();
+  await share({ action: 'share', permission: 'edit' });
+  await text(true).waitFor();
+  await share({ action: 'unshare', user_id: await idOf('zoe') });
+  await page.getByText('No pudimos abrir este documento').waitFor();
 });

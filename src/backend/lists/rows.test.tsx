@@ -199,3 +199,14 @@ it('keeps the late answer of one workspace out of another', async () => {
   expect(readings.map(({ workspaceId }) => workspaceId)).toEqual(['a', 'b']);
   expect(text()).toBe('otro');
 });
+
+it('is read again for changes of its workspace, and for those that name none', async () => {
+  open('a');
+  await readings[0]?.answer([]);
+  for (const changed of [{ workspaceId: 'b' }, { workspaceId: 'a' }, {}]) {
+    await act(async () => eventBus.emit('tasks:updated', changed));
+    await readings.at(-1)?.answer([]);
+    await settled();
+  }
+  expect(readings).toHaveLength(3);
+});

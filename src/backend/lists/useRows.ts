@@ -73,7 +73,8 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     const stops = [
       event &&
         eventBus.on(event, ({ workspaceId, filas }) => {
-          if (workspaceId !== id) return;
+          // Without a workspace it is about all of them.
+          if (workspaceId && workspaceId !== id) return;
           if (!filas || !list.readSome) return reload();
           const read = list.readSome;
           refreshed = refreshed.then(() =>

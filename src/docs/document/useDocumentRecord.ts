@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { getDocument } from '../../backend/calls/documents';
+import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { useDocsActions, useDocsLists } from '../contexts';
 import { writeCachedText } from './cache';
@@ -33,6 +34,11 @@ export function useDocumentRecord(workspaceId: string, id: number) {
     if (wasListed.current && !isListed) void refetch();
     wasListed.current = isListed;
   }, [isListed, refetch]);
+  // No list tells of it that somebody may write in it now, or not read it any more.
+  useEffect(
+    () => (isListed ? undefined : eventBus.on('workspace:documents:changed', () => void refetch())),
+    [isListed, refetch],
+  );
   const name = isListed ? undefined : data?.name;
   useEffect(() => {
     if (name) open({ type: 'document', id, name });

@@ -30,6 +30,7 @@ import {
 import { destinoDe, refrescar, ubicarTarjeta } from './ubicar';
 
 const AFTER_PLACING = 2200;
+const UBICABLES = ['doc', 'recap', 'board'] as const;
 
 /** What the user is told while the application is open: as cards, and by the system while they look elsewhere. */
 export function useNotificaciones() {
@@ -65,6 +66,8 @@ export function useNotificaciones() {
     if (kind) return oirTarjeta(kind, noticia);
     eventBus.emit('notifications:changed', {});
     if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
+    // Something of others is gone, or may be done with it what couldn't be before.
+    if (event === 'shares-changed') for (const kind of UBICABLES) refrescar(kind);
     if (!noticia.aviso?.titulo || yaLoVe(noticia)) return;
     const isLeftToPush =
       AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
