@@ -29,6 +29,21 @@ test.each([
   ['both opened a line of the server', ':A', 'x:A m:Mía', 'y:A t:Suya', 'A Suya Mía'],
   ['one went on in a line that was parted', 'a:Mía', 'a:Míaya', 'a:Suya a-2:Mía', 'Suya Míaya'],
   ['each ended with an empty line', 'a:A', 'a:Aa m:', 'a:A t:Suya u:', 'Aa Suya '],
+  [
+    'a line got another name while it was saved',
+    'x:Uno y:Dos',
+    'x:Unodos y:Dos',
+    'a:Uno b:Dostres',
+    'Unodos Dostres',
+  ],
+  [
+    'so did one that both typed on',
+    'x:Uno y:Dos',
+    'x:Uno y:Dosy',
+    'a:Uno b:Dosytres',
+    'Uno Dosytres',
+  ],
+  ['one wrote another line in the place of one', 'a:A b:B', 'a:A n:N', 'a:A b:Bb', 'A Bb N'],
   ['the same save came twice', 'a:A', 'a:A n:No n2:Sí', 'a:A n:No', 'A No Sí'],
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));

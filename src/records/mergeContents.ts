@@ -50,6 +50,12 @@ function recognised(blocks: Bloque[], before: Side): Side {
   blocks.forEach((block, place) => {
     found[place] ||= take((other) => isNameless(block, other) && isSameLine(other, block));
   });
+  // Where two editors opened it, the names of one are gone with the first union.
+  for (const isIt of [isSameLine, isTypedOn]) {
+    blocks.forEach((block, place) => {
+      found[place] ||= take((other) => textoDeBloque(other) !== '' && isIt(other, block));
+    });
+  }
   blocks.forEach((block, place) => {
     // Where it was changed too, it is known by the line before it.
     const next = String(Number(found[place - 1] ?? -1) + 1);
@@ -134,6 +140,9 @@ const idOf = (block: Bloque): string => ('id' in block && block.id ? String(bloc
 
 const isSameLine = (one: Bloque, other: Bloque) =>
   one.type === other.type && textoDeBloque(one) === textoDeBloque(other);
+
+const isTypedOn = (before: Bloque, block: Bloque) =>
+  before.type === block.type && textoDeBloque(block).startsWith(textoDeBloque(before));
 
 const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);
 
