@@ -95,6 +95,7 @@ export default {
   'Borrar la búsqueda': 'Clear the search',
 
   // In place of the tasks
+  'Ninguna tarea pasa los filtros': 'No task passes the filters',
   'No se pudieron traer las tareas': "Couldn't fetch the tasks",
   'Se prueba de nuevo sola cada medio minuto.': 'It tries again by itself every half minute.',
   'Probar ahora': 'Try now',

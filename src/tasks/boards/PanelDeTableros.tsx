@@ -12,6 +12,7 @@ import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
 import { Button } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
+import { dragByTouch } from '../../ui/drag';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { DialogHeader } from '../../ui/kit/dialogs/DialogHeader';
 import { LAYOUTS, resumenDeTablero } from '../model/vocabulary';
@@ -60,7 +61,7 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
           onClose={onCerrar}
         />
       </div>
-      <div className={styles.body}>
+      <div ref={dragByTouch} className={styles.body}>
         <nav className={styles.boards} aria-label={traducir('Tableros')}>
           {boards.length === 0 && (
             <p>

@@ -41,8 +41,9 @@ export interface TaskView {
   layout: LayoutDeTareas;
   /** How another view would show its tasks. */
   layoutDe: (vista: VistaDeTareas) => LayoutDeTareas;
-  /** Also leaves the group that was open, and the open board. */
+  /** Also leaves the group that was open, and the open board with all that it had set. */
   elegirVista: (vista: VistaDeTareas, layout?: LayoutDeTareas) => void;
+  /** Leaves the open board, but as it looks. */
   elegirLayout: (layout: LayoutDeTareas) => void;
 
   filtros: Filtros;
@@ -81,7 +82,7 @@ export interface TaskView {
 
   /** The id of the open board, an own one or one that is shared with the user. */
   tableroId: string | null;
-  /** Takes the screen to a board, or out of the one that is open, leaving it as it looks. */
+  /** Takes the screen to a board, or out of the one that is open. */
   aplicarTablero: (tablero: Tablero | null) => void;
   pantalla: () => PantallaComoTablero;
 }
@@ -160,6 +161,13 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     setFila(null);
     setCerradasElegidas(false);
   };
+  /** What a board opened with goes with it. */
+  const volverALoPropio = () => {
+    if (tableroId === null) return;
+    const own = leerGustos(isScoped);
+    setGustos(own);
+    setFiltros({ ...SIN_FILTROS, ...own.ver, texto: filtros.texto });
+  };
 
   const orderKey = `${workspaceId}:${vista}`;
   const order = preferencias.colOrder[orderKey];
@@ -183,6 +191,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     layout,
     layoutDe,
     elegirVista(next, nextLayout) {
+      volverALoPropio();
       salir();
       setGrupo(null);
       cambiarPreferencias({ viewMode: next, ...(nextLayout ? withLayout(next, nextLayout) : {}) });
@@ -230,7 +239,10 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     },
     tableroId,
     aplicarTablero(tablero) {
-      if (!tablero) return salir();
+      if (!tablero) {
+        volverALoPropio();
+        return salir();
+      }
       const isReceived = esRecibido(tablero);
       activar(tablero.id);
       setPrestadas(isReceived ? normalizarColumnas(tablero.columnas) : null);

@@ -1,4 +1,7 @@
+import { traducir } from '../../i18n';
+import { EstadoVacio } from '../../ui/kit';
 import { KanbanBoard } from '../board/KanbanBoard';
+import { hasActiveFilters } from '../model/filters';
 import { useTasksBoards, useTaskViewState } from '../screen/contexts';
 import { TaskTimeline } from '../timeline/TaskTimeline';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
@@ -6,8 +9,16 @@ import { ListaDeGrupos } from './ListaDeGrupos';
 
 /** The groups of a view in the layout that was chosen. */
 export function GruposDeTareas(todos: GruposDeVista) {
-  const { layout } = useTaskViewState();
-  const { soloVer } = useTasksBoards();
+  const { layout, filtros } = useTaskViewState();
+  const { soloVer, limpiarFiltros } = useTasksBoards();
+  if (layout !== 'timeline' && todos.columnas.length === 0 && hasActiveFilters(filtros)) {
+    return (
+      <EstadoVacio
+        title={traducir('Ninguna tarea pasa los filtros')}
+        accionSecundaria={{ label: traducir('Limpiar todo'), onClick: limpiarFiltros }}
+      />
+    );
+  }
   const grupos = soloVer ? { ...todos, columnas: todos.columnas.map(sinNuevas) } : todos;
   if (layout === 'trello') return <KanbanBoard {...grupos} />;
   return layout === 'timeline' ? <TaskTimeline {...grupos} /> : <ListaDeGrupos {...grupos} />;

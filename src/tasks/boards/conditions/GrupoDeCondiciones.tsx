@@ -1,5 +1,5 @@
 import { ChevronDown, GripVertical, Plus, X } from 'lucide-react';
-import type { DragEvent } from 'react';
+import type { DragEvent, MouseEvent } from 'react';
 import { traducir } from '../../../i18n';
 import {
   esHoja,
@@ -51,6 +51,12 @@ export function GrupoDeCondiciones(props: GrupoDeCondicionesProps) {
   const { grupo, nivel, cambios, arrastre } = props;
   const { arrastrado, marca } = arrastre;
   const { id } = grupo;
+  /** What it adds stands above the button, which so stays in sight. */
+  const agregar = (add: (group: string) => void) => (event: MouseEvent) => {
+    const button = event.currentTarget;
+    add(id);
+    requestAnimationFrame(() => button.scrollIntoView({ block: 'nearest' }));
+  };
   return (
     <div
       className={styles.group}
@@ -62,12 +68,12 @@ export function GrupoDeCondiciones(props: GrupoDeCondicionesProps) {
         <Fila key={node.id} {...props} node={node} index={index} />
       ))}
       <div className={styles.actions}>
-        <button type="button" onClick={() => cambios.agregarHoja(id)}>
+        <button type="button" onClick={agregar(cambios.agregarHoja)}>
           <Plus size={12} aria-hidden="true" />
           {traducir('Condición')}
         </button>
         {nivel < MOST_NESTED && (
-          <button type="button" onClick={() => cambios.agregarGrupo(id)}>
+          <button type="button" onClick={agregar(cambios.agregarGrupo)}>
             <Plus size={12} aria-hidden="true" />
             {traducir('Grupo')}
           </button>
