@@ -3,6 +3,7 @@ import { act } from 'react';
 import { expect, it } from 'vitest';
 import { normalizarTablero, type Tablero } from '../../records/board';
 import { render } from '../../ui/testing';
+import { unirTableros } from './stored';
 import { PLANTILLAS, useEdicionDeTableros } from './useEdicionDeTableros';
 import { difiere } from './useTableroAbierto';
 
@@ -76,4 +77,18 @@ it.each<[object, object, boolean]>([
   [{ vista: 'people', layout: 'timeline' }, { fila: { id: '1', nombre: 'Ana' } }, true],
 ])('a board %o differs from the screen %o: %s', (saved, screen, expected) => {
   expect(difiere(board('a', saved), board('x', screen))).toBe(expected);
+});
+
+it('boards changed on two devices at once are all kept', () => {
+  const antes = ['igual', 'mío', 'suyo', 'borrado acá', 'borrado allá'].map((id) => board(id));
+  const [igual, mio, suyo, acá, allá] = antes as [Tablero, Tablero, Tablero, Tablero, Tablero];
+  const mine = { ...mio, nombre: 'cambiado acá' };
+  const theirs = { ...suyo, nombre: 'cambiado allá' };
+  const [nuevo, otro] = [board('nuevo'), board('otro')];
+  const united = unirTableros({
+    antes,
+    aca: [nuevo, igual, mine, suyo, allá],
+    alla: [igual, mio, theirs, acá, otro],
+  });
+  expect(united).toEqual([nuevo, igual, mine, theirs, otro]);
 });

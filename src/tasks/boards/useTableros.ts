@@ -34,7 +34,7 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
   const hasBoards = sincronia !== null;
   const [propios, setPropios] = useState(() => (hasBoards ? leerTableros(workspaceId) : []));
   const reread = useEffectEvent(() => setPropios(leerTableros(workspaceId)));
-  useEffect(() => sincronia?.alRecibir(() => reread()), [sincronia]);
+  useEffect(() => sincronia?.alRecibirTableros(() => reread()), [sincronia]);
 
   const received = useListado('conmigo');
   const { data: withMe, isPending, refetch } = received;

@@ -1,14 +1,18 @@
 import { useEffect, useMemo } from 'react';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
-import { esVista } from '../../records/board';
+import { esVista, type Tablero } from '../../records/board';
 import { isRecord } from '../../records/isRecord';
 import {
+  alCambiarTableros,
   guardarTableroActivo,
   guardarTableros,
+  guardarTablerosDelServidor,
   leerTableroActivo,
   leerTableros,
+  leerTablerosDelServidor,
   tablerosDe,
+  unirTableros,
 } from '../boards/stored';
 import {
   guardarPreferencias,
@@ -26,6 +30,8 @@ export interface SincroniaDeVista {
   cambio: (...keys: ClaveDeVista[]) => void;
   /** Another device has changed something, which is stored on this one by then. */
   alRecibir: (listener: () => void) => () => void;
+  /** The same of the boards alone, and where another page of this browser has changed them. */
+  alRecibirTableros: (listener: () => void) => () => void;
 }
 
 /** Null for a screen that keeps its preferences to itself. */
@@ -34,14 +40,27 @@ export function useSincronia(workspaceId: string, isScoped: boolean): SincroniaD
   const sync = useMemo(() => {
     if (isScoped) return null;
     const listeners = new Set<() => void>();
+    const boardListeners = new Set<() => void>();
+    const tellAll = (heard: Set<() => void>) => {
+      for (const listener of heard) listener();
+    };
     const server = serverPreferences({
       marca: `qv_tasks_sin_enviar_${workspaceId}`,
       traer: () => getWorkspacePrefs(workspaceId, getToken()),
-      enviar: (values) => setWorkspacePrefs(workspaceId, values, getToken()),
+      async enviar(values) {
+        if (!('tableros' in values)) return setWorkspacePrefs(workspaceId, values, getToken());
+        // The list goes as a whole: others may have changed it since it was read.
+        const { tableros: alla } = await getWorkspacePrefs(workspaceId, getToken());
+        const tableros = recibirTableros(workspaceId, tablerosDe(alla), true);
+        tellAll(boardListeners);
+        await setWorkspacePrefs(workspaceId, { ...values, tableros }, getToken());
+        guardarTablerosDelServidor(workspaceId, tableros);
+      },
       leer: () => leerTodo(workspaceId),
       recibir(values, propias) {
         recibirTodo(workspaceId, values, propias);
-        for (const listener of listeners) listener();
+        tellAll(listeners);
+        tellAll(boardListeners);
       },
     });
     return {
@@ -49,6 +68,14 @@ export function useSincronia(workspaceId: string, isScoped: boolean): SincroniaD
       alRecibir(listener: () => void) {
         listeners.add(listener);
         return () => void listeners.delete(listener);
+      },
+      alRecibirTableros(listener: () => void) {
+        boardListeners.add(listener);
+        const stop = alCambiarTableros(workspaceId, listener);
+        return () => {
+          boardListeners.delete(listener);
+          stop();
+        };
       },
     };
   }, [workspaceId, isScoped, getToken]);
@@ -83,13 +110,18 @@ function recibirTodo(
       : {}),
   });
   if (!Array.isArray(values.tableros)) return;
-  const stored = tablerosDe(values.tableros);
-  const own = isNew('tableros') ? [] : leerTableros(workspaceId);
-  // Boards made elsewhere meanwhile must not get lost by what was changed here.
-  const others = stored.filter(({ id }) => !own.some((board) => board.id === id));
-  guardarTableros(workspaceId, [...own, ...others]);
+  recibirTableros(workspaceId, tablerosDe(values.tableros), !isNew('tableros'));
   if (isNew('tableroActivo')) {
     const id = typeof values.tableroActivo === 'string' ? values.tableroActivo : null;
     guardarTableroActivo(workspaceId, id);
   }
+}
+
+/** Takes over what the server has; what was changed here stays. */
+function recibirTableros(workspaceId: string, alla: Tablero[], isChanged: boolean): Tablero[] {
+  const antes = leerTablerosDelServidor(workspaceId);
+  const boards = isChanged ? unirTableros({ antes, aca: leerTableros(workspaceId), alla }) : alla;
+  guardarTableros(workspaceId, boards);
+  guardarTablerosDelServidor(workspaceId, alla);
+  return boards;
 }
