@@ -12,14 +12,12 @@ const story = stage({}, { hears: await babbleFile() });
 let model: FakeModel;
 beforeAll(async () => {
   model = await startFakeModel();
-  await story.restart({ aiUrl: model.url, speechUrl: model.url });
+  await story.restart({ speechUrl: model.url });
 });
 afterAll(() => model?.stop());
 
 it('a recording is followed, written along with and stopped from another device', async () => {
-  model.says(({ path }) =>
-    path.includes('/audio/') ? 'Empezamos por el presupuesto.' : '- Listo',
-  );
+  model.says('Empezamos por el presupuesto.');
   const page = await signedIn(story, EMAIL);
   const other = await signIn(await story.profile(), EMAIL);
   await shows(other, 'Equipo');

@@ -12,7 +12,7 @@ const story = stage();
 let model: FakeModel;
 beforeAll(async () => {
   model = await startFakeModel();
-  await story.restart({ aiUrl: model.url, speechUrl: model.url });
+  await story.restart({ speechUrl: model.url });
 });
 afterAll(() => model?.stop());
 
@@ -83,7 +83,7 @@ it('a voice that was enrolled is told from others in the next recording', async 
   const open = () => window.microphones.filter(({ readyState }) => readyState === 'live').length;
   expect(await page.evaluate(open)).toBe(0);
 
-  model.says(({ path }) => (path.includes('/audio/') ? 'Eso lo hago yo mañana.' : '- Listo'));
+  model.says('Eso lo hago yo mañana.');
   const recorder = await startRecording(page);
   await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor({ timeout: 20_000 });
   await recorder.getByRole('button', { name: 'Detener' }).click();
