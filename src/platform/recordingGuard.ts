@@ -29,6 +29,17 @@ export function onRecordingActiveChange(listener: Listener): () => void {
   return () => listeners.delete(listener);
 }
 
+const unfinished = new Set<string>();
+
+/** A recording has stopped, and its last words are still to come. Its sound waits on this device. */
+export function setUnfinished(recording: string, isUnfinished: boolean): void {
+  if (isUnfinished) unfinished.add(recording);
+  else unfinished.delete(recording);
+}
+
+/** Signing out takes the sound of the person's recordings from the device, with the words in it. */
+export const wouldLoseWords = (): boolean => isRecordingActive() || unfinished.size > 0;
+
 /** Whether closing or leaving the page now should ask first. */
 export function shouldConfirmLeave(): boolean {
   if (!isRecordingActive() || leaveWithoutAsking) return false;

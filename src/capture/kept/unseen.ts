@@ -1,5 +1,6 @@
 import { getMeeting } from '../../backend/calls/recaps';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { setUnfinished } from '../../platform/recordingGuard';
 import { askForSummary } from '../../recaps/summary';
 import type { SummaryChoice } from '../session/types';
 
@@ -21,8 +22,10 @@ export async function finishUnseen({ id, name, summary, work }: Unseen): Promise
   const tell = () => sendWindowEvent('qv:transcript-start', { recording: id, meetingName: name });
   if (isNews) tell();
   told.add(id);
+  setUnfinished(id, true);
   try {
     const meetingId = await work;
+    setUnfinished(id, false);
     const recap = meetingId === null ? undefined : await getMeeting(meetingId);
     if (recap?.transcription?.trim() && !recap.summary?.trim()) askForSummary(recap.id, summary);
     if (!isNews) tell();
