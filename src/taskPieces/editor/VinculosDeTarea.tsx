@@ -10,14 +10,8 @@ import type { Dimension } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
 import { estaBloqueada, type Relacionada, relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../ChipsDeEntidades';
+import { VINCULOS } from '../vinculos';
 import styles from './CalTaskPopup.module.css';
-
-const VINCULOS: readonly { dimension: Dimension; label: string }[] = [
-  { dimension: 'persona', label: traducir('persona') },
-  { dimension: 'org', label: traducir('organización') },
-  { dimension: 'proyecto', label: traducir('proyecto') },
-  { dimension: 'etiqueta', label: traducir('etiqueta') },
-];
 
 const PAUSE_MS = 180;
 
@@ -59,14 +53,14 @@ export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTa
         />
       ))}
       {cambios &&
-        VINCULOS.map(({ dimension, label }) => (
+        VINCULOS.map(({ dimension, tipo, label }) => (
           <button
             key={dimension}
             type="button"
             className={styles.add}
             aria-haspopup="dialog"
             aria-expanded={open?.dimension === dimension}
-            style={{ '--kind': entityTypeColors[TIPO_DE_DIMENSION[dimension]] } as CSSProperties}
+            style={{ '--kind': entityTypeColors[tipo] } as CSSProperties}
             onMouseEnter={() => {
               timer.current = setTimeout(() => precargar(contexto), PAUSE_MS);
             }}
