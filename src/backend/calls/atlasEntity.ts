@@ -145,7 +145,8 @@ export async function suggestEntities(
   const fields = {
     title,
     related_entities: relatedEntities,
-    exclude_task_id: excludeTaskId,
+    // A task that is still being created has no number yet, and is like no other.
+    exclude_task_id: Number(excludeTaskId) || null,
     limit,
   };
   const data = await callForData<{ suggestions?: Partial<EntitySuggestions> | null }>(

@@ -51,7 +51,7 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
           contexto={{
             title: task.title,
             relatedEntities: task.related_entities,
-            excludeTaskId: esProvisoria(task) ? null : task.id,
+            excludeTaskId: task.id,
           }}
           onCerrar={onCerrar}
           onElegir={(entidad) => {

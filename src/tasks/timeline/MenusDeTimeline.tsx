@@ -79,7 +79,7 @@ function ElegirVinculo({ que, task, ancla, onCerrar }: Props<'persona' | 'proyec
       contexto={{
         title: task.title,
         relatedEntities: task.related_entities,
-        excludeTaskId: task.ghost ? null : task.id,
+        excludeTaskId: task.id,
       }}
       onElegir={choose}
     />
