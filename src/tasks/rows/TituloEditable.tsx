@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
 import styles from './TaskRow.module.css';
 
@@ -23,6 +23,12 @@ export function TituloEditable({
   useEffect(() => {
     if (editando) field.current?.select();
   }, [editando]);
+  // A row that goes elsewhere, because somebody else moved its task, takes the field away without a word.
+  const typed = useRef<string | null>(null);
+  const saveTyped = useEffectEvent(() => {
+    if (typed.current !== null) onGuardar(typed.current);
+  });
+  useEffect(() => () => saveTyped(), []);
 
   if (!editando) {
     return (
@@ -50,7 +56,11 @@ export function TituloEditable({
       defaultValue={titulo}
       aria-label={traducir('Título de la tarea')}
       onKeyDown={onKeyDown}
+      onInput={({ currentTarget }) => {
+        typed.current = currentTarget.value;
+      }}
       onBlur={({ currentTarget }) => {
+        typed.current = null;
         onEditar?.(false);
         onGuardar(currentTarget.value);
       }}
