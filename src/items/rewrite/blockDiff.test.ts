@@ -33,6 +33,13 @@ test('only words count: not what is computed, nor how they look', () => {
   expect(blocks.map(({ kind }) => kind)).toEqual(['equal', 'equal']);
 });
 
+test('the items of a list are words apart', () => {
+  const [list] = htmlTopLevelBlocks(
+    '<ul><li>Uno</li><li><b>D</b>os<ul><li>Tres</li></ul></li></ul>',
+  );
+  expect(list?.text).toBe('Uno Dos Tres');
+});
+
 test('words that changed are told from those that stayed', () => {
   const marked = (text: string, other: string) =>
     diffWords(text, other)

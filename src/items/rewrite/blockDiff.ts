@@ -17,7 +17,7 @@ export function htmlTopLevelBlocks(html: string): HtmlBlock[] {
     .map((element) => ({
       html: element.outerHTML,
       // What is computed differs at each reading.
-      text: (element.textContent ?? '')
+      text: wordsOf(element)
         .replace(/\s+/g, ' ')
         .replace(/\{\{.*?\}\}/gs, '{{}}')
         .trim(),
@@ -25,6 +25,12 @@ export function htmlTopLevelBlocks(html: string): HtmlBlock[] {
     }))
     .filter(({ text, isRule }) => text || isRule)
     .map(({ html, text }) => ({ html, text }));
+}
+
+function wordsOf(element: Element): string {
+  // The items of a list don't run together.
+  for (const part of element.querySelectorAll('li, p, td, th')) part.prepend(' ');
+  return element.textContent ?? '';
 }
 
 /** What stayed, went and came. Blocks that were replaced by others are paired in their order. */
