@@ -27,7 +27,7 @@ test('as much stays as can', () => {
 });
 
 test('only words count: not what is computed, nor how they look', () => {
-  const before = '<p>Son {{a}} y</p><p></p><hr>';
+  const before = '<p>Son {{a}} y</p><p>\ufffc</p><hr>';
   const after = '<p><b>Son</b>  {{a\n+ 1}} y</p><hr>';
   const blocks = diffBlocks(htmlTopLevelBlocks(before), htmlTopLevelBlocks(after));
   expect(blocks.map(({ kind }) => kind)).toEqual(['equal', 'equal']);

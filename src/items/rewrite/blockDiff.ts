@@ -30,7 +30,8 @@ export function htmlTopLevelBlocks(html: string): HtmlBlock[] {
 function wordsOf(element: Element): string {
   // The items of a list don't run together.
   for (const part of element.querySelectorAll('li, p, td, th')) part.prepend(' ');
-  return element.textContent ?? '';
+  // By this sign the editor's HTML holds an empty line open.
+  return (element.textContent ?? '').replaceAll('\ufffc', '');
 }
 
 /** What stayed, went and came. Blocks that were replaced by others are paired in their order. */
