@@ -1,13 +1,17 @@
-import { type ComponentProps, useMemo } from 'react';
+import { type ComponentProps, useEffect, useMemo, useRef } from 'react';
+import { signImagesIn } from '../backend/assets';
 import { sanitizeHtml } from './sanitizeHtml';
 
-interface SafeHtmlProps extends Omit<ComponentProps<'div'>, 'children'> {
+interface SafeHtmlProps extends Omit<ComponentProps<'div'>, 'children' | 'ref'> {
   html: string;
 }
 
-/** Stored, foreign or rendered HTML in the page, cleaned. */
+/** Stored, foreign or rendered HTML in the page, cleaned, with the pictures that the person may see. */
 export function SafeHtml({ html, ...rest }: SafeHtmlProps) {
   const clean = useMemo(() => ({ __html: sanitizeHtml(html) }), [html]);
+  const element = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text that stands there now.
+  useEffect(() => void signImagesIn(element.current), [clean]);
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the one place for it; it has just been cleaned.
-  return <div {...rest} dangerouslySetInnerHTML={clean} />;
+  return <div {...rest} ref={element} dangerouslySetInnerHTML={clean} />;
 }
