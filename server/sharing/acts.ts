@@ -17,6 +17,7 @@ import {
   comesByTeam,
   giveShare,
   peopleOf,
+  peopleWith,
   type Receiver,
   type Terms,
   takeShare,
@@ -60,10 +61,12 @@ export async function share(
     refuse(400, 'Esa cuenta ya lo tiene: es de quien lo comparte.');
   }
   if (thing.recurso === 'board') await requireAgreed(db, thing.id, receiver, wanted);
+  const before = await peopleWith(db, thing);
   await giveShare(db, thing, receiver, wanted, { userId: user.id, reach });
 
   if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
-  const told = await arrival(db, services, user, thing, await peopleOf(db, receiver));
+  const people = await peopleOf(db, receiver);
+  const told = await arrival(db, services, user, thing, people, before);
   afterCommit(() => void told());
   if ('team_id' in receiver) return undefined;
   const [collaborator] = await collaborators(db, thing, receiver.user_id);

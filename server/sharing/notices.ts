@@ -58,8 +58,8 @@ export function tellChanged(services: Services, userIds: readonly string[]): voi
 type Telling = () => Promise<void>;
 
 /**
- * Something reaches these people now. Whoever has it already, as a member of its workspace or placed
- * among their own, hears of no gift.
+ * Something reaches these people now. Whoever has it already, as a member of its workspace, placed among
+ * their own or from `before`, hears of no gift.
  */
 export async function arrival(
   db: Database,
@@ -67,6 +67,7 @@ export async function arrival(
   by: Person,
   thing: Thing,
   userIds: readonly string[],
+  before: readonly string[],
 ): Promise<Telling> {
   const people = await db.many<Receiver & { permission: Permission; has_it: boolean }>(sql`
     select receivers.*, permission, has_it
@@ -83,7 +84,7 @@ export async function arrival(
   const news = shared(await nameOf(db, by), thing.recurso, thing.name);
   return async () => {
     for (const { has_it, permission, ...person } of people) {
-      if (has_it) {
+      if (has_it || before.includes(person.id)) {
         tellChanged(services, [person.id]);
         continue;
       }

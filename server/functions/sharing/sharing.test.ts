@@ -125,6 +125,20 @@ test('two ways in are two ways to take away', async () => {
   expect(await list(ana, 'people')).toEqual([]);
 });
 
+test('another permission is no gift again', async () => {
+  const { ana, zoe } = team;
+  const id = await create('create-document', { name: 'Plan' });
+  const news = newsOf(server, zoe);
+  for (const permission of ['view', 'edit', 'view']) {
+    await shares(ana, 'share', { ...asDocument(id), email: zoe.email, permission });
+  }
+  const told = () => news.map(({ event }) => event);
+  await vi.waitFor(() =>
+    expect(told()).toEqual(['doc-shared', 'shares-changed', 'shares-changed']),
+  );
+  await vi.waitFor(async () => expect(await lettersTo(server, zoe.email)).toHaveLength(1));
+});
+
 test('nobody lets others have more than they have, nor changes what somebody else gave', async () => {
   const { ana, vera, zoe } = team;
   const [eva, leo] = [await server.person('eva'), await server.person('leo')];

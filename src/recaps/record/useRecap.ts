@@ -1,5 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import { eventBus, type RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
@@ -21,7 +22,7 @@ const STORED_AFTER_MS = 3_000;
 export function useRecap(id: RowId | null, row?: Meeting) {
   const client = useQueryClient();
   const { getToken } = useAuth();
-  const { data, isError, isFetching, refetch } = useQuery({
+  const { data, error, isFetching, refetch } = useQuery({
     queryKey: keyOf(id),
     queryFn: async () => (await getMeeting(id ?? '', getToken())) ?? null,
     enabled: id !== null,
@@ -49,12 +50,14 @@ export function useRecap(id: RowId | null, row?: Meeting) {
     },
   });
 
-  const recap = useMemo(() => together(data, row), [data, row]);
+  // Deleted, or not for this person any more. Without an answer what is known stays.
+  const isGone = error instanceof ServerFunctionError && [403, 404].includes(error.status);
+  const recap = useMemo(() => (isGone ? null : together(data, row)), [isGone, data, row]);
   const patch = useCallback(
     (recapId: RowId, fields: RecapPatch) => patchRecap(client, recapId, fields),
     [client],
   );
-  return { recap, isError: isError && !isFetching, refetch, patch };
+  return { recap, isError: error !== null && !isFetching, refetch, patch };
 }
 
 /** The list alone knows what a recap is about, and how it was shared. */

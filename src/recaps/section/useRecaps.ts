@@ -108,7 +108,7 @@ function useBeside<Data>(
   useEffect(
     () =>
       eventBus.on('workspace:meetings:changed', (told) => {
-        if (told.workspaceId !== workspaceId) return;
+        if (told.workspaceId && told.workspaceId !== workspaceId) return;
         void client.invalidateQueries({ queryKey: besideKey(name, workspaceId) });
       }),
     [client, name, workspaceId],

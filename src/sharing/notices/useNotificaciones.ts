@@ -30,7 +30,9 @@ import {
 import { destinoDe, refrescar, ubicarTarjeta } from './ubicar';
 
 const AFTER_PLACING = 2200;
-const UBICABLES = ['doc', 'recap', 'board'] as const;
+const LISTAS = [
+  ...(['workspace:documents:changed', 'workspace:meetings:changed', 'tasks:updated'] as const),
+];
 
 /** What the user is told while the application is open: as cards, and by the system while they look elsewhere. */
 export function useNotificaciones() {
@@ -67,7 +69,7 @@ export function useNotificaciones() {
     eventBus.emit('notifications:changed', {});
     if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
     // Something of others is gone, or may be done with it what couldn't be before.
-    if (event === 'shares-changed') for (const kind of UBICABLES) refrescar(kind);
+    if (event === 'shares-changed') for (const list of LISTAS) eventBus.emit(list, {});
     if (!noticia.aviso?.titulo || yaLoVe(noticia)) return;
     const isLeftToPush =
       AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
