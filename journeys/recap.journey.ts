@@ -89,3 +89,14 @@ it('what a closed page could not save is saved at the next start, whatever is op
   await ana.open(`/workspace?tab=tasks&ws=${workspace}`);
   await expect.poll(async () => (await stored(recap)).notes).toContain('Uno de Ana');
 });
+
+it('two who write in one summary at the same time both keep their words', async () => {
+  const recap = await makeRecap({ name: 'De a dos', notes: '<p>Uno</p><p>Dos</p>' });
+  const [first, second] = [await open(recap), await open(recap)];
+  await Promise.all([writeBehind(first, 'Uno', ' de Ana'), writeBehind(second, 'Dos', ' de Eva')]);
+  const both = expect.arrayContaining(['Uno de Ana', 'Dos de Eva']);
+  for (const page of [first, second]) {
+    await expect.poll(() => lines(page)).toEqual(both);
+    await page.close();
+  }
+});

@@ -24,15 +24,19 @@ export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPane
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const { recap, isError, refetch, patch } = useRecap(id, row);
   const retry = useCallback(() => void refetch(), [refetch]);
+  const update = useCallback<RecapViewProps['onUpdate']>(
+    (changed, fields) => {
+      patch(changed, fields);
+      onUpdate?.(changed, fields);
+    },
+    [patch, onUpdate],
+  );
   if (recap) {
     return (
       <RecapView
         meeting={recap}
         onRetry={isError ? retry : undefined}
-        onUpdate={(changed, fields) => {
-          void patch(changed, fields);
-          onUpdate?.(changed, fields);
-        }}
+        onUpdate={update}
         {...{ documents, workspaceId }}
         {...view}
       />

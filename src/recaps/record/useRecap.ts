@@ -15,6 +15,9 @@ const keyOf = (id: RowId | null) => ['recap', String(id)] as const;
 /** A summary is stored a moment after its last word. */
 const STORED_AFTER_MS = 3_000;
 
+/** After a save, word of a change is taken for the echo of it for a while: others may have written too. */
+const DEAF_MS = 6_000;
+
 /**
  * An open recap with all its texts, one record for every screen that shows it. Until it is read there
  * is what a list knows of it, `row`.
@@ -31,6 +34,13 @@ export function useRecap(id: RowId | null, row?: Meeting) {
   });
 
   const later = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const readAfter = useCallback(
+    (wait: number) => {
+      clearTimeout(later.current);
+      later.current = setTimeout(() => void refetch(), wait);
+    },
+    [refetch],
+  );
   useEffect(() => {
     if (id === null) return;
     const stop = eventBus.on('workspace:meetings:changed', ({ filas }) => {
@@ -46,7 +56,7 @@ export function useRecap(id: RowId | null, row?: Meeting) {
     'qv:summary-done': ({ meetingId }) => {
       if (String(meetingId) !== String(id)) return;
       void refetch();
-      later.current = setTimeout(() => void refetch(), STORED_AFTER_MS);
+      readAfter(STORED_AFTER_MS);
     },
   });
 
@@ -54,8 +64,11 @@ export function useRecap(id: RowId | null, row?: Meeting) {
   const isGone = error instanceof ServerFunctionError && [403, 404].includes(error.status);
   const recap = useMemo(() => (isGone ? null : together(data, row)), [isGone, data, row]);
   const patch = useCallback(
-    (recapId: RowId, fields: RecapPatch) => patchRecap(client, recapId, fields),
-    [client],
+    (recapId: RowId, fields: RecapPatch) => {
+      void patchRecap(client, recapId, fields);
+      if (fields.notes !== undefined && String(recapId) === String(id)) readAfter(DEAF_MS);
+    },
+    [client, id, readAfter],
   );
   return { recap, isError: error !== null && !isFetching, refetch, patch };
 }

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 import { getActionItemCounts } from '../../backend/calls/actionItems';
 import {
   applyEntitySuggestion,
@@ -46,16 +46,19 @@ export function useRecaps(workspaceId: string) {
     [suggestions],
   );
   /** What was saved of a recap shows in the list before it is read again. */
-  const mostrar = (id: RowId, { name, parent_document_id: folder }: RecapPatch) => {
-    if (name === undefined && folder === undefined) return;
-    const shown = {
-      ...(name !== undefined && { name }),
-      ...(folder !== undefined && { parent_document_id: folder }),
-    };
-    const apply = (rows: Meeting[]) =>
-      rows.map((row) => (String(row.id) === String(id) ? { ...row, ...shown } : row));
-    showSaved(client, RECAPS, workspaceId, { apply });
-  };
+  const mostrar = useCallback(
+    (id: RowId, { name, parent_document_id: folder }: RecapPatch) => {
+      if (name === undefined && folder === undefined) return;
+      const shown = {
+        ...(name !== undefined && { name }),
+        ...(folder !== undefined && { parent_document_id: folder }),
+      };
+      const apply = (rows: Meeting[]) =>
+        rows.map((row) => (String(row.id) === String(id) ? { ...row, ...shown } : row));
+      showSaved(client, RECAPS, workspaceId, { apply });
+    },
+    [client, workspaceId],
+  );
   return { ...own, recaps, counts: counts ?? NONE, suggestions: offered, mostrar };
 }
 
