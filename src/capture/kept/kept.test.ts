@@ -94,3 +94,13 @@ it('what can’t be written now waits: for a recap in the trash, and for a serve
   await finishLeft();
   expect(written()).toEqual(Array(2).fill([7, '0 5 10', 10]));
 });
+
+it('nothing of it stays on the device of somebody who signs out', async () => {
+  const keeper = await record();
+  const { forgetCachedKeys } = await import('../../backend/session/signOut');
+  forgetCachedKeys();
+  keeper.leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  await finishLeft();
+  expect(written()).toEqual([]);
+});

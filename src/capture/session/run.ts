@@ -70,7 +70,7 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     onCreated: on.onCreated,
     onSaved({ transcription = '', heard_until = -1 }) {
       savedText = transcription;
-      keeper.free(heard_until);
+      if (!isOver()) keeper.free(heard_until);
     },
   });
 
