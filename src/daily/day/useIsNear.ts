@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, startTransition, useEffect, useState } from 'react';
 
 /** Somebody who scrolls quickly is still met by the real thing. */
 const AHEAD = '1600px';
@@ -13,7 +13,10 @@ export function useIsNear(box: RefObject<HTMLElement | null>, first: boolean) {
       (entries) => {
         const isNear = entries.at(-1)?.isIntersecting ?? false;
         const height = element.offsetHeight;
-        setState((before) => (before.isNear === isNear ? before : { isNear, height }));
+        // An editor takes its time. Whoever is writing meanwhile comes first.
+        startTransition(() =>
+          setState((before) => (before.isNear === isNear ? before : { isNear, height })),
+        );
       },
       { rootMargin: AHEAD, scrollMargin: AHEAD },
     );
