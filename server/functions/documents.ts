@@ -8,7 +8,7 @@ import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
-import { folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
+import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
 import { can, canWith } from '../rights';
 import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
@@ -31,14 +31,18 @@ export const getDocuments = serverFunction({
 export const getDocument = serverFunction({
   name: 'get-document',
   method: 'GET',
-  input: z.object({ id: itemId }),
+  input: z.object({
+    id: itemId,
+    /** Earlier texts, which may be many times longer than the present one. */
+    backups: flag.default(true),
+  }),
   right: ({ id }) => canOpen('read', 'documents', id),
-  async run({ db, user, workspaceId, input: { id } }) {
+  async run({ db, user, workspaceId, input: { id, backups } }) {
     return {
       ...(await documentOf(db, id)),
       ...(await sharedOut(db, workspaceId)).get(id),
       ...(await receivedAs(db, user.id, workspaceId, 'documents', id)),
-      backups: await versionsOf(db, id),
+      ...(backups && { backups: await versionsOf(db, id) }),
     };
   },
 });

@@ -40,8 +40,13 @@ export const searchWorkspaceContent = async (
   )) ?? [];
 
 /** With its text and the earlier ones in `backups`. */
+/** With its text, and without its `backups`. */
 export const getDocument = (id: number, token?: Token) =>
-  callForData<Document>('get-document', { id }, token, 'GET');
+  callForData<Document>('get-document', { id, backups: 0 }, token, 'GET');
+
+/** The earlier texts of a document by their names. */
+export const getDocumentBackups = async (id: number, token?: Token) =>
+  (await callForData<Document>('get-document', { id }, token, 'GET'))?.backups;
 
 export async function createDocumentRequest(
   workspaceId: string,

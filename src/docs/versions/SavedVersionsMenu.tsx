@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { getDocument } from '../../backend/calls/documents';
+import { getDocumentBackups } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
@@ -22,7 +22,7 @@ export function SavedVersionsMenu({
   const { getToken } = useAuth();
   const { data, isError } = useQuery({
     queryKey: ['document versions', documentId],
-    queryFn: async () => shownVersions((await getDocument(documentId, getToken()))?.backups),
+    queryFn: async () => shownVersions(await getDocumentBackups(documentId, getToken())),
     staleTime: 0,
     gcTime: 0,
   });
