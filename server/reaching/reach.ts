@@ -29,7 +29,7 @@ export interface News {
   withoutMail?: boolean;
 }
 
-export type Reached = 'page' | 'push' | 'mail' | null;
+type Reached = 'page' | 'push' | 'mail' | null;
 
 /**
  * Tells a person something while nobody waits: on their open pages and on the devices that take push

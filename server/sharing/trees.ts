@@ -22,11 +22,7 @@ export async function placedTrees(
  * A document may lie in a tree that was shared and also be placed by itself: it stands where it was
  * placed, with the wider of both permissions. Of the two words, "edit" comes first.
  */
-export function receivedDocuments(
-  db: Database,
-  userId: string,
-  workspaceId: string,
-): Promise<Received[]> {
+function receivedDocuments(db: Database, userId: string, workspaceId: string): Promise<Received[]> {
   return db.many<Received>(sql`
     with recursive mine as (
       select document_id as id, min(permission) as permission,

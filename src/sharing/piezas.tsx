@@ -7,7 +7,8 @@ import { Button } from '../ui/Button';
 import { colorDePersona } from '../ui/coloursByText';
 import { SelectorDeOpciones } from '../ui/SelectorDeOpciones';
 import { useTheme } from '../ui/theme';
-import type { usePaginaDeLista } from './lists';
+import { CajaDeGrupo } from './Grupo';
+import { agruparPor, type usePaginaDeLista } from './lists';
 import styles from './piezas.module.css';
 import { CLASES_DE_COMPARTIDO, type ClaseDeCompartido } from './sharedKinds';
 
@@ -34,6 +35,24 @@ export function SeccionConTitulo({ titulo, ayuda, derecha, children }: SeccionCo
     </section>
   );
 }
+
+interface AgrupadosProps<Item> {
+  items: readonly Item[];
+  por: (item: Item) => string | null | undefined;
+  /** What a group is called; its key is empty where the items name none. */
+  titulo: (clave: string) => string;
+  children: (item: Item) => ReactNode;
+}
+
+/** Rows in a card for each group that they fall into. */
+export const Agrupados = <Item,>({ items, por, titulo, children }: AgrupadosProps<Item>) =>
+  agruparPor(items, por).map(({ clave, items: grouped }) => (
+    <SeccionConTitulo key={clave} titulo={titulo(clave)}>
+      <CajaDeGrupo>{grouped.map(children)}</CajaDeGrupo>
+    </SeccionConTitulo>
+  ));
+
+export const deQuien = (de: string) => `${traducir('De')} ${de || traducir('otra persona')}`;
 
 interface RenglonProps {
   titulo: string;

@@ -6,7 +6,7 @@ import { apiConfig } from '../config';
 import { hayPushWeb, pluginDePushNativo } from './permission';
 
 /** What the backend keeps of a device, or only where its person lives. */
-export interface RegistroDePush {
+interface RegistroDePush {
   kind?: 'fcm' | 'web';
   /** The device's token, or the address at which the browser's push service takes messages. */
   identity?: string;
@@ -28,7 +28,7 @@ interface Options {
 const PATIENCE = 10_000;
 
 /** The backend's public key; a browser subscribes to the messages of that backend alone. */
-export const WEB_PUSH_PUBLIC_KEY = String(pageSettings().pushKey ?? '');
+const WEB_PUSH_PUBLIC_KEY = String(pageSettings().pushKey ?? '');
 
 /** Has the backend send its push messages here. Never fails, and asks the person only when told to. */
 export async function registrarPush(
@@ -74,7 +74,7 @@ async function ownSubscription(): Promise<PushSubscription> {
   return pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: key });
 }
 
-export async function registrarPushNativo(
+async function registrarPushNativo(
   token: string,
   timezone: string,
   pedirPermiso: boolean,
@@ -100,10 +100,7 @@ export async function registrarPushNativo(
 }
 
 /** Answers whether the backend took it; fails without a network. */
-export async function enviarRegistroDePush(
-  registro: RegistroDePush,
-  token: string,
-): Promise<boolean> {
+async function enviarRegistroDePush(registro: RegistroDePush, token: string): Promise<boolean> {
   const { ok } = await fetch(`${apiConfig.BASE_URL}/register-push-device`, {
     method: 'POST',
     headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },

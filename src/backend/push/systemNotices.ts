@@ -42,7 +42,7 @@ export function mostrarAvisoDelSistema(
   }
 }
 
-export type PruebaDeAvisos = 'ok' | 'bloqueado' | 'pendiente' | 'sin-soporte';
+type PruebaDeAvisos = 'ok' | 'bloqueado' | 'pendiente' | 'sin-soporte';
 
 /** Only a notice tells whether the system lets those of a desktop host through. */
 export async function probarAvisosDeEscritorio({

@@ -7,10 +7,9 @@ import { traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
 import type { VinculosDelAtlas } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
-import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
+import { FilaDeGrupo } from '../Grupo';
 import { COMPARTIDOS, useListado } from '../listas';
-import { agruparPor } from '../lists';
-import { cuenta, EstadoDeAceptacion, FilaDeRecurso, Renglon, SeccionConTitulo } from '../piezas';
+import { Agrupados, cuenta, deQuien, EstadoDeAceptacion, FilaDeRecurso, Renglon } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
 import { Aceptar } from './Aceptar';
 import { EstadoVacioDelCentro } from './EstadoVacioDelCentro';
@@ -85,44 +84,46 @@ function Mios({ vinculos: { mios }, centro }: SeccionProps) {
       />
     );
   }
-  return agruparPor(mios, ({ workspace }) => workspace).map(({ clave: espacio, items }) => (
-    <SeccionConTitulo key={espacio} titulo={`${traducir('En tu espacio')} «${espacio}»`}>
-      <CajaDeGrupo>
-        {items.map(({ id, nombre, email, user_id: userId, workspace, estado, ...link }) => {
-          const isRunning = ocupado === String(id);
-          return (
-            <FilaDeGrupo key={id} atenuada={isRunning}>
-              <FilaDeRecurso recurso="atlas" nombre={nombre} detalle={email} workspace={workspace}>
-                <EstadoDeAceptacion estado={estado} />
-                <PermisoConmutable permission={link.permission} />
-                {estado !== 'aceptado' && userId && (
-                  <Reenviar
-                    hecho={String(id) in hecho}
-                    ocupado={isRunning}
-                    onClick={() =>
-                      correr(String(id), () => reenviarAviso('atlas', id, userId, getToken()), {
-                        rotulo: 'reenviado',
-                      })
-                    }
-                  />
-                )}
-                <IconButton
-                  label={traducir('Desvincular')}
-                  size="sm"
-                  disabled={isRunning}
+  return (
+    <Agrupados
+      items={mios}
+      por={({ workspace }) => workspace}
+      titulo={(espacio) => `${traducir('En tu espacio')} «${espacio}»`}
+    >
+      {({ id, nombre, email, user_id: userId, workspace, estado, ...link }) => {
+        const isRunning = ocupado === String(id);
+        return (
+          <FilaDeGrupo key={id} atenuada={isRunning}>
+            <FilaDeRecurso recurso="atlas" nombre={nombre} detalle={email} workspace={workspace}>
+              <EstadoDeAceptacion estado={estado} />
+              <PermisoConmutable permission={link.permission} />
+              {estado !== 'aceptado' && userId && (
+                <Reenviar
+                  hecho={String(id) in hecho}
+                  ocupado={isRunning}
                   onClick={() =>
-                    cambiar(id, () => linkEntityUserUnlink(link.workspace_id, id, getToken()))
+                    correr(String(id), () => reenviarAviso('atlas', id, userId, getToken()), {
+                      rotulo: 'reenviado',
+                    })
                   }
-                >
-                  <Unlink size={14} />
-                </IconButton>
-              </FilaDeRecurso>
-            </FilaDeGrupo>
-          );
-        })}
-      </CajaDeGrupo>
-    </SeccionConTitulo>
-  ));
+                />
+              )}
+              <IconButton
+                label={traducir('Desvincular')}
+                size="sm"
+                disabled={isRunning}
+                onClick={() =>
+                  cambiar(id, () => linkEntityUserUnlink(link.workspace_id, id, getToken()))
+                }
+              >
+                <Unlink size={14} />
+              </IconButton>
+            </FilaDeRecurso>
+          </FilaDeGrupo>
+        );
+      }}
+    </Agrupados>
+  );
 }
 
 function Conmigo({ vinculos: { conmigo, mis_espacios }, centro }: SeccionProps) {
@@ -138,45 +139,43 @@ function Conmigo({ vinculos: { conmigo, mis_espacios }, centro }: SeccionProps) 
       />
     );
   }
-  return agruparPor(conmigo, ({ de }) => de).map(({ clave: de, items }) => (
-    <SeccionConTitulo key={de} titulo={`${traducir('De')} ${de || traducir('otra persona')}`}>
-      <CajaDeGrupo>
-        {items.map(({ id, nombre, origen_workspace, workspace, estado }) => {
-          const isRunning = ocupado === String(id);
-          const isAccepted = estado === 'aceptado';
-          return (
-            <FilaDeGrupo key={id} atenuada={isRunning}>
-              <FilaDeRecurso
-                recurso="atlas"
-                nombre={`${traducir('Te vinculó como')} «${nombre}»`}
-                espacios={[
-                  { nombre: origen_workspace, prefijo: traducir('su espacio') },
-                  { nombre: isAccepted ? workspace : null, prefijo: traducir('→ tu espacio') },
-                ]}
+  return (
+    <Agrupados items={conmigo} por={({ de }) => de} titulo={deQuien}>
+      {({ id, nombre, origen_workspace, workspace, estado }) => {
+        const isRunning = ocupado === String(id);
+        const isAccepted = estado === 'aceptado';
+        return (
+          <FilaDeGrupo key={id} atenuada={isRunning}>
+            <FilaDeRecurso
+              recurso="atlas"
+              nombre={`${traducir('Te vinculó como')} «${nombre}»`}
+              espacios={[
+                { nombre: origen_workspace, prefijo: traducir('su espacio') },
+                { nombre: isAccepted ? workspace : null, prefijo: traducir('→ tu espacio') },
+              ]}
+            >
+              <EstadoDeAceptacion estado={estado} />
+              {!isAccepted && (
+                <Aceptar
+                  espacios={mis_espacios}
+                  ocupado={isRunning}
+                  onAceptar={(workspaceId) =>
+                    cambiar(id, () => linkEntityUserRespond(id, true, getToken(), workspaceId))
+                  }
+                />
+              )}
+              <IconButton
+                label={isAccepted ? traducir('Desvincularme') : traducir('Rechazar')}
+                size="sm"
+                disabled={isRunning}
+                onClick={() => cambiar(id, () => linkEntityUserRespond(id, false, getToken()))}
               >
-                <EstadoDeAceptacion estado={estado} />
-                {!isAccepted && (
-                  <Aceptar
-                    espacios={mis_espacios}
-                    ocupado={isRunning}
-                    onAceptar={(workspaceId) =>
-                      cambiar(id, () => linkEntityUserRespond(id, true, getToken(), workspaceId))
-                    }
-                  />
-                )}
-                <IconButton
-                  label={isAccepted ? traducir('Desvincularme') : traducir('Rechazar')}
-                  size="sm"
-                  disabled={isRunning}
-                  onClick={() => cambiar(id, () => linkEntityUserRespond(id, false, getToken()))}
-                >
-                  <Unlink size={14} />
-                </IconButton>
-              </FilaDeRecurso>
-            </FilaDeGrupo>
-          );
-        })}
-      </CajaDeGrupo>
-    </SeccionConTitulo>
-  ));
+                <Unlink size={14} />
+              </IconButton>
+            </FilaDeRecurso>
+          </FilaDeGrupo>
+        );
+      }}
+    </Agrupados>
+  );
 }

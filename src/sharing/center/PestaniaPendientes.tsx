@@ -7,17 +7,17 @@ import { traducir } from '../../i18n';
 import { PermisoConmutable } from '../../items/share';
 import type { InvitacionPendiente } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
-import { CajaDeGrupo, FilaDeGrupo } from '../Grupo';
+import { FilaDeGrupo } from '../Grupo';
 import { COMPARTIDOS, useListado } from '../listas';
-import { agruparPor } from '../lists';
 import {
+  Agrupados,
   claveDe,
   cosas,
+  deQuien,
   EstadoDeAceptacion,
   FilaDeRecurso,
   porElTeam,
   Renglon,
-  SeccionConTitulo,
 } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
 import { Aceptar } from './Aceptar';
@@ -93,50 +93,48 @@ function ParaVos({ pendientes: { para_vos, mis_espacios }, centro }: SeccionProp
       />
     );
   }
-  return agruparPor(para_vos, ({ de }) => de).map(({ clave: de, items }) => (
-    <SeccionConTitulo key={de} titulo={`${traducir('De')} ${de || traducir('otra persona')}`}>
-      <CajaDeGrupo>
-        {items.map((item) => {
-          const { recurso, recurso_id: id, directo } = item;
-          const clave = claveDe(item);
-          const responde = (accept: boolean, workspaceId?: string) =>
-            linkEntityUserRespond(Number(id), accept, getToken(), workspaceId);
-          const aceptar = (workspaceId: string) =>
-            recurso === 'atlas'
-              ? responde(true, workspaceId)
-              : ubicar(recurso, id, workspaceId, getToken());
-          const rechazar = () =>
-            recurso === 'atlas' ? responde(false) : dejarDeTener(recurso, id, getToken());
-          return (
-            <FilaDeGrupo key={clave} atenuada={ocupado === clave}>
-              <FilaDeRecurso
-                {...item}
-                detalle={porElTeam(item.via_teams)}
-                espacios={[{ nombre: item.origen_workspace, prefijo: traducir('su espacio') }]}
-              >
-                <PermisoConmutable permission={item.permission} />
-                <Aceptar
-                  espacios={mis_espacios}
-                  ocupado={ocupado === clave}
-                  onAceptar={(workspaceId) => responder(clave, () => aceptar(workspaceId))}
-                />
-                {directo && (
-                  <IconButton
-                    label={traducir('Rechazar')}
-                    size="sm"
-                    disabled={ocupado === clave}
-                    onClick={() => responder(clave, rechazar)}
-                  >
-                    <X size={14} />
-                  </IconButton>
-                )}
-              </FilaDeRecurso>
-            </FilaDeGrupo>
-          );
-        })}
-      </CajaDeGrupo>
-    </SeccionConTitulo>
-  ));
+  return (
+    <Agrupados items={para_vos} por={({ de }) => de} titulo={deQuien}>
+      {(item) => {
+        const { recurso, recurso_id: id, directo } = item;
+        const clave = claveDe(item);
+        const responde = (accept: boolean, workspaceId?: string) =>
+          linkEntityUserRespond(Number(id), accept, getToken(), workspaceId);
+        const aceptar = (workspaceId: string) =>
+          recurso === 'atlas'
+            ? responde(true, workspaceId)
+            : ubicar(recurso, id, workspaceId, getToken());
+        const rechazar = () =>
+          recurso === 'atlas' ? responde(false) : dejarDeTener(recurso, id, getToken());
+        return (
+          <FilaDeGrupo key={clave} atenuada={ocupado === clave}>
+            <FilaDeRecurso
+              {...item}
+              detalle={porElTeam(item.via_teams)}
+              espacios={[{ nombre: item.origen_workspace, prefijo: traducir('su espacio') }]}
+            >
+              <PermisoConmutable permission={item.permission} />
+              <Aceptar
+                espacios={mis_espacios}
+                ocupado={ocupado === clave}
+                onAceptar={(workspaceId) => responder(clave, () => aceptar(workspaceId))}
+              />
+              {directo && (
+                <IconButton
+                  label={traducir('Rechazar')}
+                  size="sm"
+                  disabled={ocupado === clave}
+                  onClick={() => responder(clave, rechazar)}
+                >
+                  <X size={14} />
+                </IconButton>
+              )}
+            </FilaDeRecurso>
+          </FilaDeGrupo>
+        );
+      }}
+    </Agrupados>
+  );
 }
 
 function DeVos({ pendientes: { de_vos }, centro }: SeccionProps) {
@@ -152,54 +150,55 @@ function DeVos({ pendientes: { de_vos }, centro }: SeccionProps) {
       />
     );
   }
-  return agruparPor(de_vos, ({ workspace }) => workspace).map(({ clave: espacio, items }) => (
-    <SeccionConTitulo
-      key={espacio}
-      titulo={espacio ? `${traducir('En tu espacio')} «${espacio}»` : traducir('Tus tableros')}
+  return (
+    <Agrupados
+      items={de_vos}
+      por={({ workspace }) => workspace}
+      titulo={(espacio) =>
+        espacio ? `${traducir('En tu espacio')} «${espacio}»` : traducir('Tus tableros')
+      }
     >
-      <CajaDeGrupo>
-        {items.map((item) => {
-          const { recurso, recurso_id: id, user_id: userId, directo } = item;
-          const clave = `${claveDe(item)}:${userId}`;
-          const cancelar = () =>
-            recurso === 'atlas'
-              ? linkEntityUserUnlink(item.workspace_id, Number(id), getToken())
-              : revocarAcceso(recurso, id, userId ?? '', getToken());
-          const detalle = [`${traducir('a')} ${item.a}`, porElTeam(item.via_teams)];
-          return (
-            <FilaDeGrupo key={clave} atenuada={ocupado === clave}>
-              <FilaDeRecurso {...item} detalle={detalle.filter(Boolean).join(' · ')}>
-                <EstadoDeAceptacion estado="pendiente" />
-                {userId && (
-                  <Reenviar
-                    hecho={clave in hecho}
-                    ocupado={ocupado === clave}
-                    onClick={() =>
-                      correr(clave, () => reenviarAviso(recurso, id, userId, getToken()), {
-                        rotulo: 'reenviado',
-                      })
-                    }
-                  />
-                )}
-                {directo && (
-                  <IconButton
-                    label={
-                      recurso === 'atlas'
-                        ? traducir('Desvincular')
-                        : traducir('Cancelar la invitación')
-                    }
-                    size="sm"
-                    disabled={ocupado === clave}
-                    onClick={() => responder(clave, cancelar)}
-                  >
-                    <X size={14} />
-                  </IconButton>
-                )}
-              </FilaDeRecurso>
-            </FilaDeGrupo>
-          );
-        })}
-      </CajaDeGrupo>
-    </SeccionConTitulo>
-  ));
+      {(item) => {
+        const { recurso, recurso_id: id, user_id: userId, directo } = item;
+        const clave = `${claveDe(item)}:${userId}`;
+        const cancelar = () =>
+          recurso === 'atlas'
+            ? linkEntityUserUnlink(item.workspace_id, Number(id), getToken())
+            : revocarAcceso(recurso, id, userId ?? '', getToken());
+        const detalle = [`${traducir('a')} ${item.a}`, porElTeam(item.via_teams)];
+        return (
+          <FilaDeGrupo key={clave} atenuada={ocupado === clave}>
+            <FilaDeRecurso {...item} detalle={detalle.filter(Boolean).join(' · ')}>
+              <EstadoDeAceptacion estado="pendiente" />
+              {userId && (
+                <Reenviar
+                  hecho={clave in hecho}
+                  ocupado={ocupado === clave}
+                  onClick={() =>
+                    correr(clave, () => reenviarAviso(recurso, id, userId, getToken()), {
+                      rotulo: 'reenviado',
+                    })
+                  }
+                />
+              )}
+              {directo && (
+                <IconButton
+                  label={
+                    recurso === 'atlas'
+                      ? traducir('Desvincular')
+                      : traducir('Cancelar la invitación')
+                  }
+                  size="sm"
+                  disabled={ocupado === clave}
+                  onClick={() => responder(clave, cancelar)}
+                >
+                  <X size={14} />
+                </IconButton>
+              )}
+            </FilaDeRecurso>
+          </FilaDeGrupo>
+        );
+      }}
+    </Agrupados>
+  );
 }
