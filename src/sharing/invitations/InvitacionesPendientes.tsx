@@ -10,6 +10,7 @@ import { traducir } from '../../i18n';
 import type { InvitacionPendiente } from '../../records/sharing';
 import { Button } from '../../ui/Button';
 import { useInvitaciones } from '../contadores';
+import { ElegirEspacio } from '../ElegirEspacio';
 import { Tarjeta } from '../Tarjeta';
 import styles from './InvitacionesPendientes.module.css';
 
@@ -76,19 +77,18 @@ function TarjetaDeInvitacion({ invitacion, eligiendo, onElegir }: TarjetaProps) 
     >
       <p>{isBoard ? explainBoard(permission) : EXPLICACION_DE_VINCULO}</p>
       {eligiendo ? (
-        <div className={styles.choices}>
-          <strong>{isBoard ? traducir('Ponerlo en') : traducir('Aceptar en el workspace')}</strong>
-          <div>
-            {userWorkspaces.map(({ id, name }) => (
-              <Button key={id} size="sm" disabled={ocupado} onClick={() => responder(id)}>
-                {name || traducir('Workspace')}
-              </Button>
-            ))}
+        <>
+          <ElegirEspacio
+            titulo={isBoard ? traducir('Ponerlo en') : traducir('Aceptar en el workspace')}
+            ocupado={ocupado}
+            onElegir={({ id }) => responder(id)}
+          />
+          <div className={styles.answers}>
+            <Button size="sm" variant="quiet" onClick={() => onElegir(false)}>
+              {traducir('Cancelar')}
+            </Button>
           </div>
-          <Button size="sm" variant="quiet" onClick={() => onElegir(false)}>
-            {traducir('Cancelar')}
-          </Button>
-        </div>
+        </>
       ) : (
         <div className={styles.answers}>
           <Button

@@ -14,6 +14,7 @@ import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { LAYERS } from '../../ui/layers';
+import { ElegirEspacio } from '../ElegirEspacio';
 import { Tarjeta } from '../Tarjeta';
 import styles from './NotificacionesEnVivo.module.css';
 import { type ClaseDeTarjeta, type NotificacionDeUsuario, textosDe, ubicableDe } from './tarjetas';
@@ -69,18 +70,16 @@ function Abrir({ card, onAbierta }: { card: NotificacionDeUsuario; onAbierta: ()
   const abrir = destinoDe(card);
   if (!abrir) return null;
   return (
-    <div className={styles.choices}>
-      <div>
-        <Button
-          size="sm"
-          onClick={() => {
-            onAbierta();
-            abrir();
-          }}
-        >
-          {traducir('Abrir')}
-        </Button>
-      </div>
+    <div className={styles.answer}>
+      <Button
+        size="sm"
+        onClick={() => {
+          onAbierta();
+          abrir();
+        }}
+      >
+        {traducir('Abrir')}
+      </Button>
     </div>
   );
 }
@@ -96,38 +95,26 @@ function Destinos({ card, onElegir }: DestinosProps) {
   if (ubicableDe(card) === undefined || card.placedIn !== null) return null;
   if (userWorkspaces.length > 1) {
     return (
-      <div className={styles.choices}>
-        <strong>{traducir('¿En qué espacio lo guardás?')}</strong>
-        <div>
-          {userWorkspaces.map(({ id, name }) => (
-            <Button
-              key={id}
-              size="sm"
-              disabled={card.placing}
-              onClick={() => onElegir({ id, name })}
-            >
-              <span>{name || traducir('Espacio')}</span>
-            </Button>
-          ))}
-        </div>
-      </div>
+      <ElegirEspacio
+        titulo={traducir('¿En qué espacio lo guardás?')}
+        ocupado={card.placing}
+        onElegir={onElegir}
+      />
     );
   }
   const only = userWorkspaces[0] ?? { id: selectedWorkspaceId ?? '', name: '' };
   if (card.kind !== 'board' || !only.id) return null;
   return (
-    <div className={styles.choices}>
-      <div>
-        <Button
-          size="sm"
-          variant="primary"
-          busy={card.placing}
-          icon={<Check size={13} />}
-          onClick={() => onElegir(only)}
-        >
-          {traducir('Aceptar')}
-        </Button>
-      </div>
+    <div className={styles.answer}>
+      <Button
+        size="sm"
+        variant="primary"
+        busy={card.placing}
+        icon={<Check size={13} />}
+        onClick={() => onElegir(only)}
+      >
+        {traducir('Aceptar')}
+      </Button>
     </div>
   );
 }
