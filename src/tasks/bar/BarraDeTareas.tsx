@@ -3,6 +3,7 @@ import { type Ref, useRef } from 'react';
 import { useFlags } from '../../backend/flags';
 import { traducir } from '../../i18n';
 import { PresenciaAvatares } from '../../items/presence';
+import type { LayoutDeTareas } from '../../records/board';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
@@ -22,7 +23,7 @@ import { ChipsDeFiltros } from './ChipsDeFiltros';
 import { ElegirColumnas } from './ElegirColumnas';
 import { Extras, FiltrosRapidos, Layouts } from './quickSwitches';
 import { RecorteDeEstado } from './RecorteDeEstado';
-import { useHeaderCompacto } from './useHeaderCompacto';
+import { useFormaDeBarra } from './useFormaDeBarra';
 
 interface BarraDeTareasProps {
   /** The panel with the boards is open. */
@@ -38,9 +39,14 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
   const { sincronizando } = useTasksData();
   const { conGente, soloVer } = useTasksBoards();
   const bar = useRef<HTMLElement>(null);
-  const isCompact = useHeaderCompacto(bar);
+  const { compacta, doble } = useFormaDeBarra(bar, MINIMO[layout]);
   return (
-    <header ref={bar} className={styles.bar} data-compacta={isCompact || undefined}>
+    <header
+      ref={bar}
+      className={styles.bar}
+      data-compacta={compacta || undefined}
+      data-doble={doble || undefined}
+    >
       <div className={styles.place}>
         {conGente && <PresenciaAvatares presenceKey={`board-${conGente}`} />}
         <BotonDeTablero ref={botonDelPanel} abierto={panelAbierto} onClick={onPanel} />
@@ -71,10 +77,13 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
         <Ventanas />
         <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
       </div>
-      {!soloVer && <Nueva isCompact={isCompact} />}
+      {!soloVer && <Nueva isCompact={compacta} />}
     </header>
   );
 }
+
+/** The timeline has controls of its own there. */
+const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timeline: 940 };
 
 /** What opens over the tasks. */
 function Ventanas() {

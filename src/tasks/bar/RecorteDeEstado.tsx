@@ -8,6 +8,7 @@ import { elegida, opcionesDe, valorDe } from '../boards/entityOptions';
 import { esGrupoVacio } from '../model/vocabulary';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import { agruparPorEntidad } from '../views/entityGroups';
+import { SELECTOR_DE_BARRA } from './selectorLook';
 
 const ORDEN: readonly Dimension[] = ['proyecto', 'persona', 'org', 'etiqueta'];
 
@@ -47,4 +48,4 @@ export function RecorteDeEstado() {
   );
 }
 
-const LOOK = { minWidth: 76, maxWidth: 180, fontSize: 12, fontWeight: 500 } as const;
+const LOOK = { ...SELECTOR_DE_BARRA, maxWidth: 180 };

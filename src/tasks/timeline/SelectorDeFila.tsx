@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { useTheme } from '../../ui/theme';
+import { SELECTOR_DE_BARRA } from '../bar/selectorLook';
 import { useTaskViewState } from '../screen/contexts';
 import type { ColumnaDeVista } from '../views/columns';
 
@@ -40,6 +41,7 @@ export function SelectorDeFila({ nivel, columnas, alFijar }: SelectorDeFilaProps
       umbral={4}
       anchoMenu={252}
       estilo={{
+        ...SELECTOR_DE_BARRA,
         maxWidth: 200,
         ...(fila === null
           ? {}

@@ -1,0 +1,8 @@
+/** A choice in the toolbar looks like the buttons beside it. */
+export const SELECTOR_DE_BARRA = {
+  borderColor: 'transparent',
+  background: 'none',
+  color: 'var(--text-primary)',
+  fontSize: 12,
+  fontWeight: 550,
+} as const;

@@ -1,0 +1,38 @@
+import { type RefObject, useLayoutEffect, useState } from 'react';
+
+const ROOMY = 900;
+
+interface Forma {
+  /** There is no room for words beside the icons. */
+  compacta: boolean;
+  /** Not even for all icons: they stand in two lines. */
+  doble: boolean;
+}
+
+/**
+ * The bar without words stays so until there is room for what did not fit, or it would go back and forth.
+ * In one line it takes at least `minimo`.
+ */
+export function useFormaDeBarra(bar: RefObject<HTMLElement | null>, minimo: number): Forma {
+  const [{ width, needed }, setSize] = useState({ width: ROOMY, needed: 0 });
+  // After every drawing there may be other words in it.
+  useLayoutEffect(() => {
+    const header = bar.current;
+    if (!header) return;
+    const look = () => {
+      const { clientWidth, scrollWidth: content } = header;
+      setSize((before) => {
+        const isTight = clientWidth < ROOMY || content > clientWidth + 1;
+        const tight = isTight ? Math.max(ROOMY, content) : 0;
+        const next = clientWidth < before.needed ? before.needed : tight;
+        const isSame = before.width === clientWidth && before.needed === next;
+        return isSame ? before : { width: clientWidth, needed: next };
+      });
+    };
+    look();
+    const observer = new ResizeObserver(look);
+    for (const part of [header, ...header.children]) observer.observe(part);
+    return () => observer.disconnect();
+  });
+  return { compacta: needed > 0, doble: width < minimo };
+}
