@@ -177,3 +177,26 @@ it('a text written elsewhere reaches who is writing, and who may only read sees 
   expect(await lines(page)).toEqual(['Uno.', 'Dos de Ana', 'De un programa']);
   await Promise.all([page.close(), reader.close()]);
 });
+
+it('whoever writes saves, and who stays does so for one who is gone', async () => {
+  const id = await makeDocument('<p>Uno</p>');
+  const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+  const saves: Page[] = [];
+  for (const page of [one, two]) {
+    await page.route('**/update-document', (route) => {
+      saves.push(page);
+      return page === one && saves.length > 1 ? route.abort() : route.fallback();
+    });
+  }
+  await writeBehind(one, 'Uno', ' de Ana');
+  await expect.poll(() => lines(two)).toEqual(['Uno de Ana']);
+  await expect.poll(async () => (await storedText(id)).content).toContain('Uno de Ana');
+  await one.keyboard.type('!');
+  await expect.poll(() => lines(two)).toEqual(['Uno de Ana!']);
+  await expect.poll(() => saves.length).toBeGreaterThan(1);
+  expect(new Set(saves)).toEqual(new Set([one]));
+  await one.close();
+  await expect.poll(async () => (await storedText(id)).content).toContain('Uno de Ana!');
+  expect(saves).toContain(two);
+  await two.close();
+});

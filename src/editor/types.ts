@@ -11,7 +11,8 @@ export interface RichTextEditorProps {
   /** The stored text: a JSON array of blocks, or HTML. Hand back the newest reported value, or nothing. */
   content?: string;
   /** Gets the whole text as JSON after each change, but never because a text was loaded. */
-  onChange?: (content: string) => void;
+  /** `remote` marks what a colleague wrote, whose own page saves it. */
+  onChange?: (content: string, meta?: { remote: true }) => void;
   /** The focus enters or leaves the editor with its menus. */
   onFocus?: () => void;
   onBlur?: () => void;

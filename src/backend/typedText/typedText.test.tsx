@@ -202,3 +202,20 @@ it('leaves on the device what another page left there meanwhile', async () => {
   await answer(0);
   expect(localStorage.getItem('draft_a')).toBe(other);
 });
+
+it('leaves saving to whoever wrote, unless own words wait too or they are gone', async () => {
+  const saved: string[] = [];
+  const text = openTypedText('shared', '');
+  text.saveWith((value) => saved.push(value), 800);
+  text.hear('Hola');
+  await pass(20_000);
+  expect(saved).toEqual([]);
+  text.type('Hola a', 800);
+  text.hear('Hola a todos');
+  await pass(20_000);
+  expect(saved).toEqual(['Hola a todos']);
+  text.hear('Hola a todos!');
+  text.type('Hola a todos!', 800);
+  await pass(20_000);
+  expect(saved).toEqual(['Hola a todos', 'Hola a todos!']);
+});

@@ -33,6 +33,8 @@ export class TypedText<Value> {
   private readonly listeners = new Set<() => void>();
   /** What this page has stored on the device. */
   private kept: string | null = null;
+  /** The newest text is somebody else's, who saves it. */
+  private isOthers = false;
 
   constructor(
     readonly key: string,
@@ -48,18 +50,26 @@ export class TypedText<Value> {
   }
 
   get isUnsaved(): boolean {
-    return this.latest !== this.confirmed;
+    return this.latest !== this.confirmed && !this.isOthers;
   }
 
   /** The server's text, read anew. It counts unless there is newer typing: then the next save tells. */
   confirm(value: Value) {
     if (this.isUnsaved || this.running) return;
     this.confirmed = value;
-    this.change(value);
+    // The screen follows whoever is writing there.
+    if (!this.isOthers) this.change(value);
+  }
+
+  /** The text as somebody else who has it open wrote on. They save that: only own words are saved from here. */
+  hear(value: Value) {
+    this.isOthers = !this.isUnsaved && !this.running;
+    this.latest = value;
   }
 
   type(value: Value, delay: number) {
-    if (value === this.latest) return;
+    if (value === this.latest && !this.isOthers) return;
+    this.isOthers = false;
     this.latest = value;
     this.saveAfter(delay);
   }

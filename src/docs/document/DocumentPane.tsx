@@ -99,7 +99,9 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
               ref={editor}
               content={stored}
               onReady={() => setReady(true)}
-              onChange={(text) => typed.type(text, QUIET_MS)}
+              onChange={(text, meta) =>
+                meta?.remote ? typed.hear(text) : typed.type(text, QUIET_MS)
+              }
               onBlur={() => void typed.flush()}
               onFileUploaded={fileUploaded}
               onAiRewrite={canEdit ? ai.handleAiRewrite : undefined}

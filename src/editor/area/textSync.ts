@@ -102,7 +102,7 @@ export class TextSync extends Viewed<View> implements SharedSession {
   }
 
   /** Tells the owner what the text is now. */
-  report() {
+  report(meta?: { remote: true }) {
     if (this.isLoading || this.view.isLocked || !this.owner.onChange) return;
     try {
       this.last = serialize(this.editor.prosemirrorState.doc);
@@ -111,7 +111,7 @@ export class TextSync extends Viewed<View> implements SharedSession {
       return;
     }
     this.reports = [...this.reports.slice(1 - REMEMBERED_REPORTS), this.last];
-    this.owner.onChange(this.last);
+    this.owner.onChange(this.last, meta);
   }
 
   ready() {

@@ -13,7 +13,10 @@ export function useContent(
   useLayoutEffect(() => {
     sync.owner = owner;
   });
-  useEffect(() => editor.onChange(() => sync.report()), [editor, sync]);
+  useEffect(
+    () => editor.onChange(() => sync.report(shared?.isHearing() ? { remote: true } : undefined)),
+    [editor, sync, shared],
+  );
   useEffect(() => sync.take(content), [sync, content]);
   useEffect(() => shared?.start(sync), [sync, shared]);
   return useSyncExternalStore(sync.subscribe, sync.getView);

@@ -64,6 +64,10 @@ export class CollabProvider {
   readonly entityId: number | string;
   readonly entityType: CoeditedType;
   canEdit: boolean;
+  /** Somebody else's change is being taken in. */
+  isHearing = false;
+  /** Whose changes came in. */
+  readonly writers = new Set<number>();
   private seat: ChannelSeat | null = null;
   private isJoined = false;
   private saveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -207,11 +211,21 @@ export class CollabProvider {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
       this.onBeforeChange?.();
-      Y.applyUpdate(this.doc, change, this);
+      this.take(change);
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
     if (event === 'externo') this.onExterno?.();
     if (event === 'sync-request' && this.canEdit) this.answer(v);
+  }
+
+  private take(change: Uint8Array) {
+    for (const writer of Y.parseUpdateMeta(change).from.keys()) this.writers.add(writer);
+    this.isHearing = true;
+    try {
+      Y.applyUpdate(this.doc, change, this);
+    } finally {
+      this.isHearing = false;
+    }
   }
 
   private answer(vector: string | undefined) {

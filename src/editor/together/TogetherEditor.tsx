@@ -3,10 +3,11 @@ import { traducir } from '../../i18n';
 import { EditorArea } from '../area/EditorArea';
 import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
+import type { CollabProvider } from './CollabProvider';
 import { holdCursor, readScreen } from './holdCursor';
 import { SharedDocument } from './SharedDocument';
 import styles from './TogetherEditor.module.css';
-import type { CollabConfig, SharedText } from './types';
+import type { CollabConfig, SharedSession, SharedText } from './types';
 import { useAskBeforeLeaving } from './useAskBeforeLeaving';
 import { userOf } from './user';
 
@@ -106,17 +107,30 @@ function sharedTextOf(document: SharedDocument): SharedText {
   const { provider, fragment, item } = document;
   return {
     options: { provider, fragment, user: item.user },
+    isHearing: () => provider.isHearing,
     start(session) {
       session.setLocked(false);
       session.ready();
       const letGo = holdCursor(document.doc, session.editor);
       document.provider.onBeforeChange = () => readScreen(session.editor);
       const endSteps = document.keepOwnerInStep(session);
+      const endWatch = saveForWhoLeaves(provider, session);
       return () => {
         letGo();
         endSteps();
+        endWatch();
         document.provider.onBeforeChange = null;
       };
     },
   };
+}
+
+/** Everybody saves what they write. Whoever is gone may not have come to it. */
+function saveForWhoLeaves({ awareness, writers }: CollabProvider, session: SharedSession) {
+  const follow = ({ removed }: { removed: number[] }) => {
+    const gone = removed.filter((client) => writers.delete(client));
+    if (gone.length > 0) session.report();
+  };
+  awareness.on('change', follow);
+  return () => awareness.off('change', follow);
 }

@@ -27,6 +27,8 @@ export interface SharedText {
    * it. In React's strict mode both run twice.
    */
   start(session: SharedSession): () => void;
+  /** What changes right now was written by somebody else who is here. */
+  isHearing(): boolean;
 }
 
 /** What an editor offers to the shared text in it. */

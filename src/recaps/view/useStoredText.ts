@@ -44,9 +44,10 @@ export function useStoredText(field: 'notes' | 'transcription') {
     [typed, put],
   );
 
-  const write = (value: string) => {
+  const write = (value: string, meta?: { remote: true }) => {
     latest.current = value;
-    typed?.type(value, QUIET_MS);
+    if (meta?.remote) typed?.hear(value);
+    else typed?.type(value, QUIET_MS);
   };
   return {
     /** Undefined until the recap has been read. */

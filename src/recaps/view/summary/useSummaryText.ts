@@ -43,10 +43,10 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     /** Also where others write in it. */
     isBlank: isEmpty,
     isEmpty: isEmpty && !isLive,
-    write(value: string) {
+    write(value: string, meta?: { remote: true }) {
       if (!canEdit) return;
       setEmpty(value.length < LONGEST_EMPTY && isEmptyContent(value));
-      write(value);
+      write(value, meta);
     },
     /** Puts another text in its place, and stores it at once. */
     replace(html: string) {
