@@ -8,6 +8,7 @@ import {
   type SyntheticEvent,
   useEffect,
   useEffectEvent,
+  useRef,
   useState,
 } from 'react';
 import { esPunteroGrueso } from '../platform/detect';
@@ -77,6 +78,8 @@ export function MentionChip({
     hover.openSoon((open) => open ?? { ancla, fijada: false });
   };
   const onLeave = () => hover.closeSoon(({ fijada }) => fijada);
+  // A chip that appears under a pointer at rest is not pointed at.
+  const isPointedAt = useRef(false);
 
   async function open(event: SyntheticEvent) {
     event.preventDefault();
@@ -101,8 +104,14 @@ export function MentionChip({
     'aria-label': mention.nombre,
     'data-mencion': kind,
     title: title ?? (sinTarjeta ? mention.nombre : undefined),
-    onMouseEnter: onPoint,
-    onMouseLeave: onLeave,
+    onMouseMove(event) {
+      if (!isPointedAt.current) onPoint(event);
+      isPointedAt.current = true;
+    },
+    onMouseLeave() {
+      isPointedAt.current = false;
+      onLeave();
+    },
     onFocus: onPoint,
     onBlur: onLeave,
     onClick: open,

@@ -88,7 +88,11 @@ test('the card comes after a moment over the chip, and goes after one away from 
   fakeBackend({ '*': () => ({ status: 500 }) });
   const onTarjeta = vi.fn();
   const element = chip({ onTarjeta });
+  // It appeared under a pointer at rest.
   fire(element, mouse('mouseover'));
+  await pass(1000);
+  expect(card()).toBeNull();
+  fire(element, mouse('mousemove'));
   await pass(349);
   expect(card()).toBeNull();
   await pass(1);
