@@ -135,3 +135,26 @@ it('changes a task from the keyboard, and says so when that fails', async () => 
   await page.getByText('No existe o ya no está.').waitFor();
   await field().waitFor({ state: 'hidden' });
 });
+
+it('moves a task to another project without opening it', async () => {
+  const entities = ['Faro', 'Portal'].map((canonical_name) => ({
+    canonical_name,
+    type: 'project',
+  }));
+  const [faro] = await make<{ id: number }[]>('upsert-knowledge', { entities });
+  const { id } = await make('create-task', {
+    title: 'Pintar la entrada',
+    related_entities: { projects: [{ id: faro?.id }] },
+  });
+  await search('pintar');
+  await chosen().getByText('Pintar').waitFor();
+  await page.keyboard.press('Control+.');
+  await page.getByRole('menuitem', { name: 'Mover a…' }).click();
+  await page.getByRole('dialog', { name: 'Mover a…' }).getByText('Portal').click();
+  await page.getByRole('menuitem', { name: 'Mover a «Portal»' }).click();
+  await field().waitFor({ state: 'hidden' });
+  const projects = await theStage.server.services.db.many<{ name: string }>(sql`
+    select canonical_name as name from task_entities join knowledge_entities on id = entity_id
+    where task_id = ${id}`);
+  expect(projects).toEqual([{ name: 'Portal' }]);
+});
