@@ -11,8 +11,7 @@ import type { Ancla } from '../../../ui/kit';
 import { Spinner } from '../../../ui/Spinner';
 import { ChatOriginIcon } from '../../ChatOriginIcon';
 import { useOpenRecap } from '../context';
-import type { Summarizing } from '../summary/useSummarize';
-import { ANOTHER_RUNNING } from '../transcript/TranscriptTab';
+import { ANOTHER_RUNNING, type Summarizing } from '../summary/useSummarize';
 
 interface RecapHeaderProps {
   summarizing: Summarizing;

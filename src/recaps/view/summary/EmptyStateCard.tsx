@@ -3,6 +3,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { traducir } from '../../../i18n';
 import { Spinner } from '../../../ui/Spinner';
 import styles from './EmptyStateCard.module.css';
+import { ANOTHER_RUNNING, type Summarizing } from './useSummarize';
 
 interface EmptyStateCardProps extends ComponentProps<'button'> {
   icono: ReactNode;
@@ -29,15 +30,25 @@ export function EmptyStateCard({ icono, titulo, texto, children, ...button }: Em
 }
 
 interface EmptySummaryCardProps {
-  hayTranscripcion: boolean;
-  onGenerar: () => void;
+  summarizing: Pick<Summarizing, 'hasTranscript' | 'isAnotherRunning'>;
+  /** Left out for who may only read. */
+  onGenerar: (() => void) | undefined;
 }
 
-export function EmptySummaryCard({ hayTranscripcion, onGenerar }: EmptySummaryCardProps) {
+export function EmptySummaryCard({ summarizing, onGenerar }: EmptySummaryCardProps) {
   const titulo = traducir('Todavía no hay resumen');
-  if (!hayTranscripcion) {
-    const texto = traducir('Grabá o agregá una transcripción para poder generar el resumen.');
-    return <EmptyStateCard icono={<FileText size={24} />} {...{ titulo, texto }} />;
+  const isReady = summarizing.hasTranscript && !summarizing.isAnotherRunning;
+  if (!onGenerar || !isReady) {
+    const missing = summarizing.hasTranscript
+      ? ANOTHER_RUNNING
+      : traducir('Grabá o agregá una transcripción para poder generar el resumen.');
+    return (
+      <EmptyStateCard
+        icono={<FileText size={24} />}
+        titulo={titulo}
+        texto={onGenerar ? missing : ''}
+      />
+    );
   }
   return (
     <EmptyStateCard

@@ -33,6 +33,7 @@ interface SummaryTabProps {
 
 /** The summary: being written by the AI, or to read and edit. */
 export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: SummaryTabProps) {
+  const { canEdit } = useOpenRecap();
   const [isReady, setReady] = useState(false);
   const addEntity = useAddEntity();
   const { uncertain, setUncertain } = useFinishedSummary(isReady, text.replace);
@@ -74,8 +75,8 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
               <GeneratingSummaryCard />
             ) : (
               <EmptySummaryCard
-                hayTranscripcion={summarizing.hasTranscript}
-                onGenerar={onWantSummary}
+                summarizing={summarizing}
+                onGenerar={canEdit ? onWantSummary : undefined}
               />
             )}
           </div>

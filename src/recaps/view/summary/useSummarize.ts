@@ -10,6 +10,8 @@ import { clearSummaryJob, getSummaryJob, startSummaryJob, useSummaryJob } from '
 import { takeAskedSummary } from '../../summary/handOver';
 import { useOpenRecap } from '../context';
 
+export const ANOTHER_RUNNING = traducir('Otro recap está generando resumen, esperá a que termine');
+
 /** The summary that is being written of the open recap, and how one is started. */
 export function useSummarize(onStarted: () => void) {
   const { recap, workspaceId, canEdit } = useOpenRecap();

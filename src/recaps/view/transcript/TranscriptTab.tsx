@@ -7,7 +7,7 @@ import { Button } from '../../../ui/Button';
 import { useTheme } from '../../../ui/theme';
 import { useOpenRecap } from '../context';
 import { RecapLoading } from '../RecapLoading';
-import type { Summarizing } from '../summary/useSummarize';
+import { ANOTHER_RUNNING, type Summarizing } from '../summary/useSummarize';
 import styles from './TranscriptTab.module.css';
 import type { Transcript } from './useTranscript';
 
@@ -75,5 +75,3 @@ export function TranscriptTab({
     </>
   );
 }
-
-export const ANOTHER_RUNNING = traducir('Otro recap está generando resumen, esperá a que termine');
