@@ -1,4 +1,6 @@
 export default {
+  'Acá solo podés leer: para grabar, abrí otro workspace.':
+    'You can only read here: to record, open another workspace.',
   'El modelo de voz se está descargando ({{percent}} %) — la grabación continúa y se transcribe apenas llegue.':
     'The speech model is being downloaded ({{percent}} %) — the recording goes on and will be transcribed as soon as it is there.',
   'El navegador solo deja grabar en direcciones seguras: abrí Quorvanelle con https o en la misma máquina.':

@@ -4,6 +4,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
+import { puede } from '../../records/roles';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { nombreDeReunionPorDefecto } from '../session/defaultName';
 import { type AudioSource, hostAudio } from '../session/sources';
@@ -27,7 +28,8 @@ import { useSinHuella } from './useSinHuella';
 
 /** Records a meeting, and turns it into a recap while people talk. */
 export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
-  const { selectedWorkspaceId: workspaceId } = useWorkspace();
+  const { selectedWorkspaceId: workspaceId, userWorkspaces } = useWorkspace();
+  const workspace = userWorkspaces.find(({ id }) => id === workspaceId);
   const { rows: knowledgeEntities } = useRows(ENTITIES, workspaceId);
   const agregarEntidad = useCrearEntidad(workspaceId);
   const [title, setTitle] = useState(evento?.title ?? '');
@@ -38,6 +40,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const resumen = useResumen();
 
   const settings = {
+    canWrite: !workspace || puede(workspace.role, 'write'),
     ...{ workspaceId, title, source, translateTo, screenComprehension, isMicMuted },
     parentDocumentId: parentDocumentId ? Number(parentDocumentId) : null,
     eventId: evento?.id ?? null,

@@ -10,7 +10,7 @@ import { watchConnection } from './connection';
 import { guardPage } from './guardPage';
 import { reportAudio } from './report';
 import { createRun, type Run } from './run';
-import { type Capture, hasHostPermission, hostAudio, openCapture } from './sources';
+import { type Capture, CaptureRefused, hasHostPermission, hostAudio, openCapture } from './sources';
 import {
   NOTHING_RECORDED,
   type RecordingEvents,
@@ -87,8 +87,11 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
 
   /** Answers whether something is being recorded now. */
   async function begin(): Promise<boolean> {
-    const { source, workspaceId, screenComprehension: wantsScreen } = read();
+    const { source, workspaceId, canWrite, screenComprehension: wantsScreen } = read();
     if (!workspaceId) return false;
+    // Whoever only reads would talk for an hour, and nothing could be stored.
+    if (!canWrite)
+      throw new CaptureRefused(traducir('Acá solo podés leer: para grabar, abrí otro workspace.'));
     if (hostAudio() && !(await hasHostPermission(source, say))) return false;
     const own = createRun({
       ...{ workspaceId, read, say },

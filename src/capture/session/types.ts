@@ -12,6 +12,8 @@ export interface SummaryChoice {
 export interface RecordingSettings {
   /** The one that is open. */
   workspaceId: string | null;
+  /** Whether a recap can be made there. */
+  canWrite: boolean;
   parentDocumentId: number | null;
   eventId: RowId | null;
   title: string;
