@@ -72,19 +72,18 @@ it('drops a window that can never be read, and says so', async () => {
   expect(onDone.mock.calls.map(([{ until }]) => until)).toEqual([0, 15]);
 });
 
-it('joins neighbours where too many wait, so that the longest recording loses nothing', async () => {
+it('loses nothing of the longest recording, and catches up with several windows at once', async () => {
   const { add, heard, queue } = listen([refusal(429)]);
   const windows = (4 * 60 * 60) / 15;
   add(...Array.from({ length: windows }, (_, index) => index * 15));
-  await vi.advanceTimersByTimeAsync(100);
-  expect(queue.size).toBeLessThanOrEqual(60);
   await vi.advanceTimersByTimeAsync(16_000);
   await queue.waitForQueue();
-  expect(heard.reduce((sum, { blobs }) => sum + blobs.length, 0)).toBe(windows);
-  expect(Math.max(...heard.map(({ blobs }) => blobs.length))).toBeLessThanOrEqual(32);
+  expect(heard.length).toBeLessThan(windows / 2);
+  expect(Math.max(...heard.map(({ blobs }) => blobs.length))).toBe(4);
   let next = 0;
-  for (const { offset, until } of heard) {
-    expect(offset).toBe(next);
+  for (const { blobs, offset, until } of heard) {
+    expect([offset, until]).toEqual([next, next + (blobs.length - 1) * 15]);
     next = until + 15;
   }
+  expect(next).toBe(windows * 15);
 });

@@ -11,7 +11,10 @@ export interface RecordingWindow {
   until: number;
 }
 
-const MOST = 60;
+/** With more than this many waiting, several are heard at once. */
+const MANY = 60;
+/** One answer may not keep the next ones waiting for long, nor outlast the patience of a service. */
+const LONGEST_SECONDS = 60;
 const DROPPED_MS = 8000;
 
 interface QueueOptions {
@@ -24,25 +27,36 @@ interface QueueOptions {
   say: Say;
 }
 
-/** Windows wait here for their words, one after the other, for as long as it takes. */
+/** Windows wait here for their words, one after the other, for as long as it takes: none is ever dropped for room. */
 export function createWindowQueue({ transcribe, onWorking, onDone, say }: QueueOptions) {
   const patience = createPatience(say);
-  let windows: RecordingWindow[] = [];
+  const waiting: { sound: Blob; offset: number }[] = [];
   let working: Promise<void> | null = null;
-  let isClosed = false;
+
+  function next(): RecordingWindow | null {
+    const [first] = waiting;
+    if (!first) return null;
+    const taken = waiting
+      .slice(0, Math.ceil(waiting.length / MANY))
+      .filter(({ offset }) => offset < first.offset + LONGEST_SECONDS);
+    return {
+      blobs: taken.map(({ sound }) => sound),
+      offset: first.offset,
+      until: taken.at(-1)?.offset ?? first.offset,
+    };
+  }
 
   async function drain(): Promise<void> {
-    for (let window = windows.shift(); window && !isClosed; window = windows.shift()) {
+    for (let window = next(); window; window = next()) {
       onWorking(true);
       const failure = await attempt(window);
       onWorking(false);
-      if (!failure) {
-        onDone(window);
+      if (failure) {
+        await patience.wait(failure.kind, failure.error);
         continue;
       }
-      if (isClosed) return;
-      windows = joinedWithin(MOST, [window, ...windows]);
-      await patience.wait(failure.kind, failure.error);
+      // Nothing is left where the queue was closed meanwhile.
+      if (waiting.splice(0, window.blobs.length).length > 0) onDone(window);
     }
   }
 
@@ -68,41 +82,19 @@ export function createWindowQueue({ transcribe, onWorking, onDone, say }: QueueO
   }
 
   return {
-    enqueueWindow(blob: Blob, offset: number): void {
-      windows = joinedWithin(MOST, [...windows, { blobs: [blob], offset, until: offset }]);
+    enqueueWindow(sound: Blob, offset: number): void {
+      waiting.push({ sound, offset });
       void drainTranscriptionQueue();
     },
     drainTranscriptionQueue,
     /** Resolves when every window has been transcribed or dropped. */
     async waitForQueue(): Promise<void> {
-      while (working || windows.length > 0) await drainTranscriptionQueue();
-    },
-    get size() {
-      return windows.length;
+      while (working || waiting.length > 0) await drainTranscriptionQueue();
     },
     /** Nobody may transcribe the rest any more. */
     close(): void {
-      isClosed = true;
-      windows = [];
+      waiting.length = 0;
       patience.hurry();
     },
   };
-}
-
-/**
- * At most so many windows: where there are more, the shortest neighbours become one. The longest recording
- * fits with some minutes in each, so that nothing is ever dropped for want of room.
- */
-function joinedWithin(most: number, windows: RecordingWindow[]): RecordingWindow[] {
-  const joined = [...windows];
-  while (joined.length > most) {
-    const lengths = joined.map(({ blobs }) => blobs.length);
-    const pairs = lengths.slice(1).map((length, at) => length + (lengths[at] ?? 0));
-    const at = pairs.indexOf(Math.min(...pairs));
-    const [first, second] = joined.slice(at, at + 2);
-    if (!first || !second) break;
-    const blobs = [...first.blobs, ...second.blobs];
-    joined.splice(at, 2, { blobs, offset: first.offset, until: second.until });
-  }
-  return joined;
 }
