@@ -67,7 +67,7 @@ test('a digest tells the facts of its days, day after day', async () => {
       'Hubo una reunión: [Semanal](recap:1).',
       '',
       '## Miércoles, 11 de marzo',
-      'Se decidió: Se sigue con Acme. Quedó hecho: [Mandar el plan(javascript:x)](tarea:1).',
+      'Decisiones: Se sigue con Acme. Quedó hecho: [Mandar el plan(javascript:x)](tarea:1).',
       '',
       '## Lo que sigue',
       '- T 🔴 [Pagar el alquiler](tarea:2) → 10/03',
@@ -86,7 +86,7 @@ test('what notes of open days say was decided and done is in it, and leads to it
   await ana.call('write-daily-note', { workspace_id, date, content });
   const digest = await report({ report_type: 'daily' }, { ana, workspaceId: workspace_id });
   expect(digest.content).toContain(
-    'Se decidió: Decidimos esperar. Quedó hecho: [Mandé la factura a Acme](dia:2026-03-12).',
+    'Decisiones: Decidimos esperar. Quedó hecho: [Mandé la factura a Acme](dia:2026-03-12).',
   );
 });
 

@@ -65,12 +65,20 @@ function writerOf(language: Language) {
     return said.length > 0 ? `**${said.join(', ')}.**` : texts.nothing;
   }
 
-  function listed(names: readonly string[]): string {
+  function firstOf(names: readonly string[]): string[] {
     const shown = names.slice(0, 6);
-    if (names.length > shown.length) shown.push(texts.more(names.length - shown.length));
+    return names.length > 6 ? [...shown, texts.more(names.length - 6)] : shown;
+  }
+
+  function listed(names: readonly string[]): string {
+    const shown = firstOf(names);
     const last = shown.pop() ?? '';
     return shown.length > 0 ? shown.join(', ') + texts.and + last : last;
   }
+
+  /** Whole sentences, as people write them. */
+  const quoted = (sentences: readonly string[]) =>
+    firstOf(sentences.map((sentence) => sentence.replace(/\.$/, ''))).join('; ');
 
   function tell(facts: Told, day: string): string {
     const of = (rows: readonly Fact[]) => rows.filter(({ date }) => date === day);
@@ -80,8 +88,8 @@ function writerOf(language: Language) {
     return [
       meetings.length > 0 && texts.met(listed(recaps), meetings.length),
       decisions.length > 0 &&
-        texts.decided(listed(decisions.map(({ title }) => textoDeDigest(title)))),
-      done.length > 0 && texts.finished(listed(tasks)),
+        texts.decided(quoted(decisions.map(({ title }) => textoDeDigest(title)))),
+      done.length > 0 && texts.finished(quoted(tasks)),
     ]
       .filter(Boolean)
       .join(' ');

@@ -34,7 +34,7 @@ export const TEXTS: Record<Language, Texts> = {
     more: (count) => `${count} más`,
     and: ' y ',
     met: (list, count) => `Hubo ${count === 1 ? 'una reunión' : `${count} reuniones`}: ${list}.`,
-    decided: (list) => `Se decidió: ${list}.`,
+    decided: (list) => `Decisiones: ${list}.`,
     finished: (list) => `Quedó hecho: ${list}.`,
     headlines: 'Titulares',
     decisions: 'Decisiones',
@@ -59,7 +59,7 @@ export const TEXTS: Record<Language, Texts> = {
     and: ' and ',
     met: (list, count) =>
       `There ${count === 1 ? 'was a meeting' : `were ${count} meetings`}: ${list}.`,
-    decided: (list) => `It was decided: ${list}.`,
+    decided: (list) => `Decisions: ${list}.`,
     finished: (list) => `Done: ${list}.`,
     headlines: 'Headlines',
     decisions: 'Decisions',
