@@ -35,15 +35,20 @@ interface Stored {
 /** With fewer letters in common, a line that is gone and one that is new are two. */
 const SAME_LINE = 0.6;
 
-/** Makes the lines of a day match its note, and answers how many changed. A closed day stays as it is. */
+/**
+ * Makes the lines of a day match its note, and answers how many changed. A closed day stays as it is. `hash` is that
+ * of the stored text that they were read from. A page reads what it shows, which may lack what others wrote: then
+ * the note itself is read once more.
+ */
 export async function syncLines(
   db: Database,
   workspaceId: string,
   date: string,
   lines: readonly GivenLine[],
+  hash: string | null = null,
 ): Promise<number> {
   const note = await db.maybe<{ closed: boolean }>(sql`
-    update daily_notes set lines_hash = content_hash
+    update daily_notes set lines_hash = ${hash}
     where workspace_id = ${workspaceId} and date = ${date}
     returning closed_at is not null as closed`);
   if (note?.closed) return 0;

@@ -16,17 +16,17 @@ const AT_ONCE = 30;
  * writes into them from outside. Their days are found by whom they name, too. Answers how many lines changed.
  */
 export async function readChangedNotes(db: Database, workspaceId: string): Promise<number> {
-  const notes = await db.many<{ date: string; content: string }>(sql`
-    select date, content from daily_notes
+  const notes = await db.many<{ date: string; content: string; content_hash: string }>(sql`
+    select date, content, content_hash from daily_notes
     where workspace_id = ${workspaceId} and closed_at is null and ignored_at is null
       and date > now()::date - ${DAYS}::integer and lines_hash is distinct from content_hash
     order by date desc limit ${AT_ONCE}`);
   if (notes.length === 0) return 0;
   const { names } = await knownAtlas(db, workspaceId);
   let changed = 0;
-  for (const { date, content } of notes) {
+  for (const { date, content, content_hash: hash } of notes) {
     const { tasks, entities } = readNote({ text: textoPlano(content), date, known: names });
-    changed += await syncLines(db, workspaceId, date, tasks.map(provisionalLineOf));
+    changed += await syncLines(db, workspaceId, date, tasks.map(provisionalLineOf), hash);
     await writeIndex(db, workspaceId, date, { entities });
   }
   return changed;

@@ -76,6 +76,9 @@ test('notes that were written elsewhere are read once', async () => {
   expect(await call('refresh-note-lines', {})).toEqual({ changed: 1 });
   expect(await call('refresh-note-lines', {})).toEqual({ changed: 0 });
   expect((await provisional())[0]).toMatchObject({ text: 'Mandar el plan a Eva', date });
+  // Another page had not heard of that line yet, and was closed.
+  await call('sync-note-lines', { date, lines: [] });
+  expect(await call('refresh-note-lines', {})).toEqual({ changed: 1 });
   const { db } = server.services;
   const index = await db.one(sql`select intelligence_index from daily_notes where date = ${date}`);
   expect(index).toMatchObject({ intelligence_index: { entities: { people: ['Julia Paz'] } } });
