@@ -1,4 +1,5 @@
 import {
+  type CSSProperties,
   type RefObject,
   useDeferredValue,
   useEffect,
@@ -7,6 +8,7 @@ import {
   useRef,
 } from 'react';
 import { traducir } from '../../i18n';
+import { esPunteroGrueso } from '../../platform/detect';
 import { EstadoVacio } from '../../ui/kit';
 import { useVentana } from '../../ui/useVentana';
 import { type Parent, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
@@ -20,7 +22,9 @@ import styles from './Tree.module.css';
 import { TreeRow } from './TreeRow';
 import { useTreeControls } from './useTreeControls';
 
-const ROW_HEIGHT = 28;
+/** A finger needs more room. */
+const ROW_HEIGHT = esPunteroGrueso() ? 40 : 28;
+const ROWS = { '--row': `${ROW_HEIGHT}px` } as CSSProperties;
 const keyOfRow = ({ key }: Row) => key;
 const heightOfRow = () => ROW_HEIGHT;
 
@@ -82,6 +86,7 @@ export function Tree({ area, filesOver }: TreeProps) {
         aria-activedescendant={current ? idOfRow(current) : undefined}
         tabIndex={0}
         className={styles.tree}
+        style={ROWS}
         data-root-drop={target === 'root' || undefined}
         {...controls.hears}
       >
