@@ -54,8 +54,11 @@ export class CollabProvider {
   onExterno: (() => void) | null = null;
   /** The channel is open, so that nothing is missed from now on. */
   onReunido: (() => void) | null = null;
-  /** Somebody else's change is about to come in. */
-  onBeforeChange: (() => void) | null = null;
+  /**
+   * Something is about to come in: what was missed, or a change that somebody made just now. What it
+   * returns is called when that is there.
+   */
+  onBeforeChange: ((change?: Uint8Array) => () => void) | null = null;
   /** Whether the editor can show what is in a change. Others aren't taken. */
   isKnown: ((change: Uint8Array) => boolean) | null = null;
   onUnsaved: ((count: number) => void) | null = null;
@@ -210,8 +213,9 @@ export class CollabProvider {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
-      this.onBeforeChange?.();
+      const goOn = this.onBeforeChange?.(event === 'update' ? change : undefined);
       this.take(change);
+      goOn?.();
     }
     if (event === 'awareness' && a) applyAwarenessUpdate(this.awareness, fromBase64(a), this);
     if (event === 'externo') this.onExterno?.();

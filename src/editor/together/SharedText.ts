@@ -122,8 +122,9 @@ export abstract class SharedText {
   }
 
   protected take(change: Uint8Array) {
-    this.provider.onBeforeChange?.();
+    const goOn = this.provider.onBeforeChange?.();
     Y.applyUpdate(this.doc, change, PERSIST);
+    goOn?.();
   }
 
   /** Asks for what was missed. */

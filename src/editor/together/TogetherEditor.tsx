@@ -5,6 +5,7 @@ import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
 import type { CollabProvider } from './CollabProvider';
 import { holdCursor, readScreen } from './holdCursor';
+import { keepLine } from './keepLine';
 import { SharedDocument } from './SharedDocument';
 import styles from './TogetherEditor.module.css';
 import type { CollabConfig, SharedSession, SharedText } from './types';
@@ -112,7 +113,10 @@ function sharedTextOf(document: SharedDocument): SharedText {
       session.setLocked(false);
       session.ready();
       const letGo = holdCursor(document.doc, session.editor);
-      document.provider.onBeforeChange = () => readScreen(session.editor);
+      document.provider.onBeforeChange = (change) => {
+        readScreen(session.editor);
+        return keepLine(session.editor, change);
+      };
       const endSteps = document.keepOwnerInStep(session);
       const endWatch = saveForWhoLeaves(provider, session);
       return () => {

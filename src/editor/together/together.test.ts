@@ -7,6 +7,7 @@ import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS } from '../../records/coediting';
 import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { holdCursor, readScreen } from './holdCursor';
+import { keepLine } from './keepLine';
 import { keepWhole } from './keepWhole';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
@@ -46,7 +47,10 @@ function peer(clientID: number): Peer {
 function hear(peer: Peer, upTo = said.length) {
   for (; peer.heard < upTo; peer.heard++) {
     const message = said[peer.heard];
-    if (message && message.by !== peer) Y.applyUpdate(peer.doc, message.change, 'heard');
+    if (!message || message.by === peer) continue;
+    const goOn = keepLine(peer.editor, message.change);
+    Y.applyUpdate(peer.doc, message.change, 'heard');
+    goOn();
   }
 }
 
@@ -101,6 +105,47 @@ test('two who change the kind of a line, or indent below it, lose nothing of it'
   beto.editor.updateBlock('dos', { children: [{ content: 'de Beto' }] });
   for (const one of [ana, beto, ana]) hear(one);
   expect(words(ana).filter(Boolean).sort()).toEqual(['de Ana', 'de Beto', 'dos', 'tres', 'uno']);
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] }>([
+  {
+    what: 'makes a heading of it',
+    change: (editor) => editor.updateBlock('dos', { type: 'heading' }),
+    after: ['uno', 'dos de Ana', 'tres'],
+  },
+  {
+    what: 'indents it',
+    change(editor) {
+      editor.setTextCursorPosition('dos', 'start');
+      editor.nestBlock();
+    },
+    after: ['uno', 'dos de Ana', 'tres'],
+  },
+  {
+    what: 'moves it up',
+    change(editor) {
+      editor.setTextCursorPosition('dos', 'start');
+      editor.moveBlocksUp();
+    },
+    after: ['dos de Ana', 'uno', 'tres'],
+  },
+  {
+    what: 'takes it out',
+    change: (editor) => editor.removeBlocks(['dos']),
+    after: ['uno', ' de Ana', 'tres'],
+  },
+])('what is typed in a line while a colleague $what', ({ change, after }) => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const lines = ['uno', 'dos', 'tres'].map((text) => ({ id: text, content: text }));
+  ana.editor.replaceBlocks(ana.editor.document, lines);
+  hear(beto);
+  type(ana, ana.editor.getBlock('dos'), ' de');
+  change(beto.editor);
+  hear(ana);
+  type(ana, undefined, ' Ana');
+  for (const one of [beto, ana, beto]) hear(one);
+  expect(words(ana).filter(Boolean)).toEqual(after);
   expect(words(beto)).toEqual(words(ana));
 });
 

@@ -1,0 +1,154 @@
+import type { Node } from 'prosemirror-model';
+import { type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
+import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
+import * as Y from 'yjs';
+import { NO_TEXT } from '../drawing/flatText';
+import type { RichEditor } from '../schema';
+
+type Taken = Parameters<typeof Y.isDeleted>[0];
+
+/** Letters that stand together, and where in the line. */
+interface Letters {
+  at: number;
+  text: string;
+}
+
+/** The line that somebody is writing in. */
+interface WrittenLine {
+  /** Of its block, which keeps it whatever is made of the line. */
+  id: unknown;
+  shared: Y.AbstractType<unknown>;
+  /** What the change takes out of the text. */
+  taken: Taken | null;
+  cursor: number;
+  /** What the colleague hadn't heard of when they changed the line. */
+  unheard: Letters[];
+  text: string;
+  /** Without those letters. */
+  heard: string;
+}
+
+/**
+ * A colleague who indents a line, moves it or changes its kind puts another one in its place. Whoever is
+ * writing there would lose their last letters and go on in the next line. Called before a change comes in;
+ * what it returns is called after it. Without `change` no letters are brought back.
+ */
+export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
+  const line = writtenLine(editor.prosemirrorState, change);
+  return () => {
+    const view = editor.prosemirrorView;
+    if (!view || !line) return;
+    const { tr } = view.state;
+    if (!line.shared._item?.deleted) {
+      // Two lines that change places may also change their words in place.
+      if (blockAt(tr).attrs.id === line.id) return;
+      takeOut(tr, line.unheard.length > 0 ? lettersNotIn(line.taken, line.shared, 0) : []);
+    }
+    const isMissed = line.unheard.some(({ text }) => text.trim());
+    const start = beginOfLine(tr.doc, line.id) ?? (isMissed ? addLine(tr) : null);
+    if (start === null) return;
+    const now = textOf(tr.doc.resolve(start).parent);
+    // Where both changed its kind, each has copied the words.
+    const missing = now.includes(line.text) ? [] : line.unheard;
+    const before = missing.length > 0 ? line.heard : line.text;
+    const placeNow = (place: number) => {
+      const brought = missing
+        .map(({ at, text }) => Math.min(text.length, Math.max(0, place - at)))
+        .reduce((sum, length) => sum + length, 0);
+      return start + samePlace(before, now, place - brought) + brought;
+    };
+    for (const { at, text } of missing) tr.insertText(text, placeNow(at));
+    view.dispatch(tr.setSelection(TextSelection.create(tr.doc, placeNow(line.cursor))));
+  };
+}
+
+function writtenLine(state: EditorState, change: Uint8Array | undefined): WrittenLine | null {
+  const { $head } = state.selection;
+  const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
+  if (!binding?.prosemirrorView || !$head.parent.isTextblock) return null;
+  const { head } = getRelativeSelection(binding, state);
+  const place = head && Y.createAbsolutePositionFromRelativePosition(head, binding.doc);
+  if (!place) return null;
+  const { parent, parentOffset: cursor } = $head;
+  const taken = change ? Y.decodeUpdate(change).ds : null;
+  const unheard = lettersNotIn(taken, place.type, cursor - place.index);
+  const text = textOf(parent);
+  return {
+    id: blockAt(state).attrs.id,
+    shared: place.type,
+    taken,
+    cursor,
+    unheard,
+    text,
+    heard: unheard.reduceRight(
+      (rest, { at, text: { length } }) => rest.slice(0, at) + rest.slice(at + length),
+      text,
+    ),
+  };
+}
+
+/** The own letters of a line that somebody didn't take out: who takes out a line names all they know of it. */
+function lettersNotIn(
+  taken: Taken | null,
+  line: Y.AbstractType<unknown>,
+  begin: number,
+): Letters[] {
+  const found: Letters[] = [];
+  if (!taken || !(line instanceof Y.XmlText)) return found;
+  let at = begin;
+  for (let item = line._start; item; item = item.right) {
+    if (item.deleted || !item.countable) continue;
+    const { id, content } = item;
+    const isOwn = content instanceof Y.ContentString && id.client === line.doc?.clientID;
+    for (const [index, letter] of isOwn ? content.str.split('').entries() : []) {
+      if (Y.isDeleted(taken, Y.createID(id.client, id.clock + index))) continue;
+      const last = found.at(-1);
+      if (last && last.at + last.text.length === at + index) last.text += letter;
+      else found.push({ at: at + index, text: letter });
+    }
+    at += item.length;
+  }
+  return found;
+}
+
+const blockAt = ({ selection }: Pick<EditorState, 'selection'>) => selection.$head.node(-1);
+
+/** Letters that were left in the line of the cursor, where they don't belong. */
+function takeOut(tr: Transaction, letters: readonly Letters[]) {
+  const begin = tr.selection.$head.start();
+  for (const { at, text } of letters.toReversed()) {
+    const [from, to] = [begin + at, begin + at + text.length];
+    if (tr.doc.textBetween(from, Math.min(to, tr.doc.content.size)) === text) tr.delete(from, to);
+  }
+}
+
+const textOf = (line: Node) => line.textBetween(0, line.content.size, null, NO_TEXT);
+
+/** Where a place of a text is found in what the text has become. */
+function samePlace(before: string, now: string, place: number): number {
+  if (now.startsWith(before.slice(0, place))) return place;
+  if (now.endsWith(before.slice(place))) return now.length - before.length + place;
+  return Math.min(place, now.length);
+}
+
+/** Where the text of a block begins. */
+function beginOfLine(doc: Node, id: unknown): number | null {
+  let begin: number | null = null;
+  doc.descendants((node, position) => {
+    const isIt = Boolean(id) && node.attrs.id === id && node.firstChild?.isTextblock;
+    if (isIt) begin = position + 2;
+    return begin === null && !node.isTextblock;
+  });
+  return begin;
+}
+
+/** An empty line where the cursor went when its own was taken out. */
+function addLine(tr: Transaction): number | null {
+  const { $head } = tr.selection;
+  const { blockContainer, paragraph } = tr.doc.type.schema.nodes;
+  const depth = $head.depth - 1;
+  if (!paragraph || $head.node(depth).type !== blockContainer) return null;
+  const at = $head.parentOffset === 0 ? $head.before(depth) : $head.after(depth);
+  tr.insert(at, blockContainer.create(null, paragraph.create()));
+  return at + 2;
+}
