@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { entity } from '../testing/atlas';
 import { newsOf } from '../testing/news';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
@@ -81,9 +81,11 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   });
   const taskId = another.body.data.id;
   await ana.call('update-task-relations', { task_id: taskId, relatedEntities });
-  expect(toldOfTasks()).toMatchObject([
-    { payload: { taskId, title: 'Cobrar', person: 'Zoe', workspaceId: own } },
-  ]);
+  await vi.waitFor(() =>
+    expect(toldOfTasks()).toMatchObject([
+      { payload: { taskId, title: 'Cobrar', person: 'Zoe', workspaceId: own } },
+    ]),
+  );
   await ana.call('delete-completed-task', { task_id: taskId }, 'DELETE');
   const done = { task_id: task.id, status: 'completed' };
   expect((await zoe.call('update-task', done)).status).toBe(403);

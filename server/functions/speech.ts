@@ -3,8 +3,8 @@ import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
 import { mailLanguage } from '../mail/letters';
+import { tell } from '../reaching/tell';
 import { can } from '../rights';
-import { tell } from '../sharing/notices';
 import { canOpen } from '../sharing/rights';
 
 /** Whether speech can be turned into words. With `prepare` the model begins to come, if it isn't there. */

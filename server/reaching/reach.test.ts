@@ -54,7 +54,7 @@ test('an open page is told, and no letter follows', async () => {
 
 test('what a page tells by itself goes to no device while somebody looks at one', async () => {
   await ana.call('register-push-device', browser('https://push.example/desk'));
-  const news: News = { ...reminder, kind: 'recap_ready', pagesFirst: true };
+  const news: News = { ...reminder, kind: 'recap_ready', pagesFirst: 'in view' };
   const page = await openPage(server, ana);
   const channel = page.channel(`user-notify-${ana.id}`, { config: { private: true } });
   await subscribed(channel);
@@ -65,6 +65,17 @@ test('what a page tells by itself goes to no device while somebody looks at one'
   expect([await look(true), await look(false)]).toEqual(['page', 'push']);
   expect(posted).toHaveLength(1);
   await page.removeAllChannels();
+});
+
+test('what pages show as a card goes to a device only where no page is open', async () => {
+  await ana.call('register-push-device', browser('https://push.example/phone'));
+  const news: News = { ...reminder, kind: 'task-created', pagesFirst: 'open' };
+  const page = await openPage(server, ana);
+  await listenTo(page, `user-notify-${ana.id}`);
+  expect(await reach(server.services, ana.id, news)).toBe('page');
+  await page.removeAllChannels();
+  expect(await reach(server.services, ana.id, news)).toBe('push');
+  expect(posted).toHaveLength(1);
 });
 
 test('a device is told for as long as the session lasts that registered it', async () => {

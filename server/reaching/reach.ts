@@ -4,14 +4,20 @@ import { sql } from '../database/sql';
 import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
 import { heardOn } from '../realtime/receipts';
 import type { Services } from '../services';
-import { tell } from '../sharing/notices';
 import { pushTo } from './devices';
+import { tell } from './tell';
 
 /** What the person can switch off, for each kind of news. */
 const SWITCH = {
   reminder: 'reminders',
   calendar_event: 'calendar',
   recap_ready: 'recaps',
+  'task-created': 'tasks',
+  'doc-shared': 'shares',
+  'recap-shared': 'shares',
+  'board-shared': 'shares',
+  'link-invite': 'shares',
+  'team-joined': 'shares',
   digest: null,
   integracion_caida: null,
 } as const satisfies Record<string, keyof NotificationPrefs | null>;
@@ -23,8 +29,8 @@ export interface News {
   query: string;
   /** What the event says besides, for a page that shows the same already. */
   fields?: object;
-  /** While somebody looks at the application, its pages are enough. */
-  pagesFirst?: boolean;
+  /** While somebody looks at the application, or merely has it open, its pages are enough. */
+  pagesFirst?: 'in view' | 'open';
   /** Another letter tells of it already. */
   withoutMail?: boolean;
 }
@@ -49,14 +55,16 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const id = randomUUID();
   const url = `/workspace?${news.query}`;
   // First, so that no page leaves to a push message what no push service took.
-  const isEnough = Boolean(news.pagesFirst) && isInView(services, userId);
-  const byPush =
-    !isEnough && (await pushTo(services, userId, { title, body, url, tag: `qv-${id}` }));
+  const push = () => pushTo(services, userId, { title, body, url, tag: `qv-${id}` });
+  const isEnough =
+    news.pagesFirst === 'open' || (news.pagesFirst === 'in view' && isInView(services, userId));
+  const byPush = !isEnough && (await push());
   const heard = heardOn(services.channels, id);
   const aviso = { titulo: title, cuerpo: body };
   tell(services, userId, news.kind, { ...news.fields, id, aviso, url, por_push: byPush });
   if (byPush) return 'push';
   if (await heard) return 'page';
+  if (isEnough && (await push())) return 'push';
   if (news.withoutMail) return null;
   const { action, note } = TEXTS[language];
   const lines = body ? [title, body] : [title];

@@ -16,6 +16,6 @@ export async function tellReady(services: Services, userId: string, id: number):
     say: (language) => ({ title: language === 'en' ? 'Recap ready' : 'Recap listo', body: name }),
     query: `recap=${id}${own_workspace ? `&ws=${own_workspace}` : ''}`,
     fields: { meeting_id: id },
-    pagesFirst: true,
+    pagesFirst: 'in view',
   });
 }

@@ -1,10 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import type { Permission } from '../../src/records/sharing';
 import { countAttempt } from '../auth/attempts';
 import type { Person } from '../auth/identify';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { letter, mailLanguage } from '../mail/letters';
+import { type News as Reaching, reach } from '../reaching/reach';
+import { tell } from '../reaching/tell';
 import { Refusal } from '../refusal';
 import type { Services } from '../services';
 import { joinedTeam, linkedPerson, type News, shared } from './letters';
@@ -31,6 +32,7 @@ const arrivals = {
 } as const;
 
 const PENDING = 'teams=pendientes';
+const INVITED = { kind: 'link-invite', query: PENDING } as const;
 
 interface Receiver {
   id: string;
@@ -43,11 +45,6 @@ const receivers = sql`
   select users.id, users.email, language,
     coalesce(preferences #>> '{notification_prefs,shares}', 'true') <> 'false' as wants_mail
   from users left join profiles on user_id = users.id`;
-
-/** Says something to every open page of a person. The id tells the same news from other news. */
-export function tell(services: Services, userId: string, event: string, fields: object): void {
-  services.channels.broadcast(`user-notify-${userId}`, event, { id: randomUUID(), ...fields });
-}
 
 /** Their pages count anew: something they had is gone, or they may do something else with it. */
 export function tellChanged(services: Services, userIds: readonly string[]): void {
@@ -83,14 +80,17 @@ export async function arrival(
   const { event, fields, page } = arrivals[thing.recurso];
   const news = shared(await nameOf(db, by), thing.recurso, thing.name);
   return async () => {
-    for (const { has_it, permission, ...person } of people) {
-      if (has_it || before.includes(person.id)) {
-        tellChanged(services, [person.id]);
-        continue;
-      }
-      tell(services, person.id, event, { ...fields(thing), permission });
-      await write(services, by, person, news, page(thing)).catch(unlessTooMany);
-    }
+    const hears = ({ has_it, id }: (typeof people)[number]) => !has_it && !before.includes(id);
+    tellChanged(
+      services,
+      people.filter((person) => !hears(person)).map(({ id }) => id),
+    );
+    await Promise.all(
+      people.filter(hears).map(({ permission, ...person }) => {
+        const told = { kind: event, fields: { ...fields(thing), permission }, query: page(thing) };
+        return inform(services, by, person, news, told);
+      }),
+    );
   };
 }
 
@@ -114,11 +114,7 @@ export async function welcome(
   if (!waiting) return null;
   const person = await receiver(db, userId);
   const news = joinedTeam(await nameOf(db, by), waiting.nombre);
-  return async () => {
-    const { subject: titulo, lines } = news(mailLanguage(person.language));
-    tell(services, userId, 'team-joined', { aviso: { titulo, cuerpo: lines.join(' ') } });
-    await write(services, by, person, news, PENDING).catch(unlessTooMany);
-  };
+  return () => inform(services, by, person, news, { kind: 'team-joined', query: PENDING });
 }
 
 /** Somebody was tied to a person of an atlas, and has to say yes. */
@@ -131,10 +127,7 @@ export async function linkInvitation(
 ): Promise<Telling> {
   const person = await receiver(db, userId);
   const news = linkedPerson(await nameOf(db, by), name);
-  return async () => {
-    tell(services, userId, 'link-invite', { name });
-    await write(services, by, person, news, PENDING).catch(unlessTooMany);
-  };
+  return () => inform(services, by, person, news, { ...INVITED, fields: { name } });
 }
 
 /** Says it again to somebody who hasn't answered yet; too often is refused. */
@@ -147,14 +140,48 @@ export async function remind(
   const { db } = services;
   const person = await receiver(db, userId);
   const from = await nameOf(db, by);
-  if (thing.recurso === 'atlas') {
-    await write(services, by, person, linkedPerson(from, thing.name), PENDING);
-    tell(services, userId, 'link-invite', { name: thing.name });
-    return;
-  }
+  const [news, told] =
+    thing.recurso === 'atlas'
+      ? [linkedPerson(from, thing.name), { ...INVITED, fields: { name: thing.name } }]
+      : [shared(from, thing.recurso, thing.name), await toldOf(db, thing, userId)];
+  await write(services, by, person, news, told.query);
+  void announce(services, userId, news, told).catch(unlessTooMany);
+}
+
+async function toldOf(db: Database, thing: Thing, userId: string): Promise<Told> {
   const { event, fields, page } = arrivals[thing.recurso];
-  await write(services, by, person, shared(from, thing.recurso, thing.name), page(thing));
-  tell(services, userId, event, fields(thing));
+  const { permission } = await db.one<{ permission: Permission }>(sql`
+    select min(permission) as permission from item_access access
+    where ${isAbout(thing)} and user_id = ${userId}`);
+  return { kind: event, fields: { ...fields(thing), permission }, query: page(thing) };
+}
+
+/** What their pages show, and where it leads. */
+type Told = Pick<Reaching, 'kind' | 'fields' | 'query'>;
+
+/** On their pages, or else on their devices. The letter goes by itself. */
+const announce = (services: Services, userId: string, news: News, told: Told) =>
+  reach(services, userId, {
+    ...told,
+    say(language) {
+      const { subject, lines } = news(language);
+      return { title: subject, body: lines.join(' ') };
+    },
+    pagesFirst: 'open',
+    withoutMail: true,
+  });
+
+async function inform(
+  services: Services,
+  by: Person,
+  person: Receiver,
+  news: News,
+  told: Told,
+): Promise<void> {
+  await Promise.all([
+    announce(services, person.id, news, told).catch(unlessTooMany),
+    write(services, by, person, news, told.query).catch(unlessTooMany),
+  ]);
 }
 
 /** Needs the database outside of any transaction, as everything does that counts attempts. */

@@ -1,8 +1,10 @@
 import { selfOf } from '../atlas/entities';
+import { countAttempt } from '../auth/attempts';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { reach } from '../reaching/reach';
+import { Refusal } from '../refusal';
 import type { Services } from '../services';
-import { tell } from '../sharing/notices';
 
 /** Somebody with an account who is a person that a task is about, or in whose charge it is. */
 interface Tied {
@@ -46,7 +48,30 @@ export async function newlyTied(
   );
   return () => {
     for (const { user_id, person, workspace_id: workspaceId } of people) {
-      tell(services, user_id, 'task-created', { workspaceId, taskId, title, person });
+      services.background.run('task-created', async () =>
+        reach(services, user_id, {
+          kind: 'task-created',
+          say: (language) => ({
+            title: language === 'en' ? 'New task for you' : 'Nueva tarea para vos',
+            body: title,
+          }),
+          query: `task=${taskId}&ws=${workspaceId}`,
+          fields: { workspaceId, taskId, title, person },
+          pagesFirst: 'open',
+          withoutMail: await hasManyLetters(services.db, by, user_id),
+        }),
+      );
     }
   };
+}
+
+/** Whoever gets a whole list of tasks wants no letter for each. */
+async function hasManyLetters(db: Database, by: string, userId: string): Promise<boolean> {
+  try {
+    await countAttempt(db, ['mailToAcquaintance', `${by}:${userId}`]);
+    return false;
+  } catch (error) {
+    if (error instanceof Refusal) return true;
+    throw error;
+  }
 }

@@ -40,5 +40,5 @@ const tellLapsed = (services: Services, userId: string, tool: Herramienta, works
             body: 'Sus tareas ya no se sincronizan. Volvé a conectarlo en la configuración del workspace.',
           },
     query: `reconectar=${tool}&ws=${workspaceId}`,
-    pagesFirst: true,
+    pagesFirst: 'in view',
   });
