@@ -13,7 +13,11 @@ export function createKeeper(describe: () => Omit<KeptRecording, 'id' | 'keptAt'
   const now = () => ({ ...describe(), id, keptAt: Date.now() });
   /** Windows that lie in the memory of this page alone, by the second at which they begin. */
   const unsafe = new Set<number>();
-  const refused = (error: unknown) => console.warn('[rec] el audio no queda en el equipo:', error);
+  let isRefused = false;
+  const refused = (error: unknown) => {
+    if (!isRefused) console.warn('[rec] el audio no queda en el equipo:', error);
+    isRefused = true;
+  };
 
   let release = () => {};
   const work = new Promise<void>((resolve) => {
