@@ -61,3 +61,19 @@ it('a link opens a digest that no list holds yet, and one that is deleted is gon
   const { db } = theStage.server.services;
   expect(await db.many(sql`select id from reports where id = ${id}`)).toEqual([]);
 });
+
+it('what digests are written like is chosen beside when they are mailed, and saved with it', async () => {
+  await ana.goto(`${theStage.url}/workspace?ajustes=digest&ws=${workspace}`);
+  const dialog = ana.getByRole('dialog', { name: 'Editar Workspace' });
+  await dialog.getByRole('button', { name: 'Ejecutivo' }).click();
+  await dialog.getByLabel('Instrucciones adicionales').fill('Breve');
+  await dialog.getByText('Activar envío automático').click();
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  const { db } = theStage.server.services;
+  const saved = () =>
+    db.one(sql`select settings, report_instructions from workspaces where id = ${workspace}`);
+  await expect.poll(saved).toMatchObject({
+    settings: { report_template_id: 'executive', momentum_email_enabled: true },
+    report_instructions: 'Breve',
+  });
+});
