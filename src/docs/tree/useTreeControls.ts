@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useId, useState } from 'react';
 import type { Ancla } from '../../ui/kit';
 import { isTextEntry } from '../../ui/textEntry';
-import { useDocsActions, useDocsTabs } from '../contexts';
+import { useDocsActions, useDocsTabs, useDocsTree } from '../contexts';
 import { focusOpenText } from '../document/focusOpenText';
 import { keyOf } from '../items';
 import { useShowItem } from '../tabs/useShowItem';
@@ -20,6 +20,7 @@ interface Options {
 export function useTreeControls({ rows, reveal, drag }: Options) {
   const actions = useDocsActions();
   const { activeTab } = useDocsTabs();
+  const { multiSelected } = useDocsTree();
   const show = useShowItem();
   const [visited, setVisited] = useState<{ key: string; shown: string | null } | null>(null);
   const [menu, setMenu] = useState<TreeCtx | null>(null);
@@ -72,6 +73,19 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
     return goal !== undefined;
   }
 
+  /** With Shift, rows are chosen on the way, and let go of on the way back. */
+  function choose({ key }: KeyboardEvent, row: TreeRow): boolean {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[key];
+    if (!step) return false;
+    const next = rows[rows.indexOf(row) + step];
+    if (!next) return true;
+    const [isChosen, isNextChosen] = [row, next].map((each) => multiSelected.has(each.key));
+    if (isChosen === isNextChosen) actions.toggleMultiSel(itemOf(row));
+    if (!isNextChosen) actions.toggleMultiSel(itemOf(next));
+    go(rows.indexOf(next));
+    return true;
+  }
+
   function act({ key }: KeyboardEvent, row: TreeRow): boolean {
     // What is shown already is gone into.
     if (key === 'Enter' && row.key === shown && focusOpenText()) return true;
@@ -120,7 +134,10 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
       onKeyDown(event: KeyboardEvent) {
         const { altKey, ctrlKey, metaKey, target } = event;
         if (!current || altKey || ctrlKey || metaKey || isTextEntry(target as Element)) return;
-        if (walk(event.key) || act(event, current)) event.preventDefault();
+        const isDone = event.shiftKey
+          ? choose(event, current)
+          : walk(event.key) || act(event, current);
+        if (isDone) event.preventDefault();
       },
     },
   };
