@@ -19,14 +19,20 @@ const recap: FilaDeRecap = {
 };
 const refused: Answer = { status: 500, body: { error: 'Algo falló.' } };
 
-function open(props: Partial<RecapMenuProps> = {}, fields: Partial<FilaDeRecap> = {}) {
+function open(
+  props: Partial<RecapMenuProps> = {},
+  fields: Partial<FilaDeRecap> = {},
+  role = 'editor',
+) {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const session = { token: 't', getToken: () => 't' } as unknown as AuthContextValue;
   const userWorkspaces = [
-    { id: 'a', name: 'Casa' },
-    { id: 'b', name: 'Estudio' },
+    { id: 'a', name: 'Casa', role },
+    { id: 'b', name: 'Estudio', role },
   ];
-  const workspace = { selectedWorkspaceId: 'a', userWorkspaces } as WorkspaceContextValue;
+  const workspace = {
+    ...{ selectedWorkspaceId: 'a', userWorkspaces },
+  } as unknown as WorkspaceContextValue;
   const menu = { ancla: { x: 0, y: 0 }, recap: { ...recap, ...fields } };
   render(
     <ThemeProvider>
@@ -74,6 +80,11 @@ test.each<[string, Partial<RecapMenuProps>, Partial<FilaDeRecap>, string]>([
 ])('the menu of a recap %s', (_, props, fields, labels) => {
   open(props, fields);
   expect(entries().join(', ')).toBe(labels);
+});
+
+test('who may only read a workspace moves and shares nothing of it', () => {
+  open({}, {}, 'viewer');
+  expect(entries().join(', ')).toBe('Open, See in the calendar');
 });
 
 test('it shows the calendar the moment at which the recap stands there', () => {

@@ -4,9 +4,11 @@ import type { RowId } from '../../backend/events';
 import { DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { RecapMenu } from '../../items/menu';
 import type { Meeting } from '../../records/meeting';
+import { puede } from '../../records/roles';
 import { type Ancla, usePanelPlegable, useSectionSearch } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { Facet } from '../facets/facets';
@@ -45,6 +47,8 @@ export interface RecapsScreenProps {
 export function RecapsScreen(props: RecapsScreenProps) {
   const { workspaceId, isActive, isWorkspaceRecording } = props;
   const recordingId = isWorkspaceRecording ? props.recordingMeetingId : null;
+  const { userWorkspaces } = useWorkspace();
+  const canWrite = puede(userWorkspaces.find(({ id }) => id === workspaceId)?.role, 'write');
   const list = useRecaps(workspaceId);
   const changes = useRecapChanges(workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
@@ -103,10 +107,15 @@ export function RecapsScreen(props: RecapsScreenProps) {
     },
   };
 
-  const grabar = <BotonDeGrabar disabled={isWorkspaceRecording} onClick={props.onStartRecording} />;
+  const grabar = (
+    <BotonDeGrabar disabled={isWorkspaceRecording || !canWrite} onClick={props.onStartRecording} />
+  );
   const isMarked = menu !== null && marcados.has(menu.recap.id);
   const canDelete =
-    menu !== null && !menu.recap.shared && String(menu.recap.id) !== String(recordingId);
+    canWrite &&
+    menu !== null &&
+    !menu.recap.shared &&
+    String(menu.recap.id) !== String(recordingId);
   return (
     <div ref={frame} className={styles.frame}>
       <PanelDeRecaps

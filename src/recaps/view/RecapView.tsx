@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { useWorkspace } from '../../backend/workspace';
 import type { Document } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import { colorDeNombre } from '../../ui/coloursByText';
@@ -61,9 +62,11 @@ function Provided({
 }: Omit<RecapViewProps, 'pestanaPedida'> & TabChoice) {
   const { user } = useAuth();
   const { rows: entities } = useRows(ENTITIES, workspaceId);
+  const { userWorkspaces } = useWorkspace();
+  const role = userWorkspaces.find(({ id }) => id === recap.workspace_id)?.role;
   const open = useMemo<OpenRecap>(
     () => ({
-      ...accessTo(recap, documents),
+      ...accessTo(recap, documents, role),
       ...{ recap, documents, workspaceId, isActive, onRetry, entities },
       person: {
         name: user?.full_name || user?.email?.split('@')[0],
@@ -71,7 +74,7 @@ function Provided({
       },
       update: (patch) => onUpdate(recap.id, patch),
     }),
-    [recap, documents, workspaceId, isActive, onRetry, entities, user, onUpdate],
+    [recap, documents, workspaceId, isActive, onRetry, entities, role, user, onUpdate],
   );
   return (
     <OpenRecapContext value={open}>

@@ -1,22 +1,29 @@
 import type { Document } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
+import { puede } from '../../records/roles';
+import type { WorkspaceRole } from '../../records/workspace';
 
 export interface RecapAccess {
   canEdit: boolean;
-  /** Nobody else shares it with the reader. */
+  /** The reader disposes of it: it is of a workspace in which they write. */
   isOwn: boolean;
   /** Others may have it open and write in it. */
   isTogether: boolean;
 }
 
 /** What somebody may do with a recap, and whether they are alone with it. */
-export function accessTo(recap: Meeting, documents: readonly Document[]): RecapAccess {
+export function accessTo(
+  recap: Meeting,
+  documents: readonly Document[],
+  role: WorkspaceRole | undefined,
+): RecapAccess {
   const { shared, shared_permission, has_collaborators, parent_document_id } = recap;
   const folder = documents.find(({ id }) => String(id) === String(parent_document_id));
   const isFolderShared = folder?.shared || folder?.has_collaborators || folder?.collab_tree;
+  const isOwn = !shared && puede(role, 'write');
   return {
-    canEdit: !shared || shared_permission !== 'view',
-    isOwn: !shared,
+    isOwn,
+    canEdit: shared ? shared_permission !== 'view' : isOwn,
     isTogether: Boolean(shared || has_collaborators || isFolderShared),
   };
 }
