@@ -28,6 +28,8 @@ export interface ElegirEntidadProps {
   opciones?: readonly KnowledgeEntity[];
   /** The ids of those that are not offered. */
   sin?: readonly (number | string)[];
+  /** Said to whoever types the name of one of those. */
+  textoDeSin?: string;
   /** The id of the present choice; given at all, even as null, nobody can be chosen too. */
   actual?: number | string | null;
   /** The item that is being linked, for a guess at what it is about. */
@@ -51,6 +53,7 @@ export function ElegirEntidad({
   workspaceId,
   opciones,
   sin = [],
+  textoDeSin,
   actual,
   contexto = null,
   ancla,
@@ -165,9 +168,9 @@ export function ElegirEntidad({
               onElegir={() => choose(row)}
             />
           ))}
-          {rows.length === 0 && (
+          {rows.length === 0 && (query.trim() || sin.length === 0) && (
             <p className={styles.none}>
-              {query.trim() ? texts.sinHallar : traducir('Todavía no hay ninguna')}
+              {query.trim() ? (textoDeSin ?? texts.sinHallar) : traducir('Todavía no hay ninguna')}
             </p>
           )}
         </div>

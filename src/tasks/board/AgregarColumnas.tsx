@@ -29,21 +29,19 @@ export function AgregarColumnas({ columnas }: { columnas: readonly string[] }) {
         {traducir('Columnas')}
       </button>
       {ancla && (
+        // It stays for the next one, with an empty field.
         <ElegirEntidad
+          key={columnas.length}
           tipo={TIPO_DE_DIMENSION[dimension]}
           workspaceId={workspaceId}
           ancla={ancla}
+          sin={columnas}
+          textoDeSin={traducir('Ya es una columna del tablero')}
           onCerrar={() => setAncla(null)}
           onElegir={(entidad) => {
-            setAncla(null);
             if (!entidad) return;
-            const n = entidad.canonical_name;
-            if (columnas.includes(String(entidad.id))) {
-              avisar(traducir('Ya es una columna del tablero'), { tipo: 'info' });
-            } else {
-              fijarColumna(entidad.id);
-              avisar(traducir('«{{n}}» quedó como columna', { n }));
-            }
+            fijarColumna(entidad.id);
+            avisar(traducir('«{{n}}» quedó como columna', { n: entidad.canonical_name }));
           }}
         />
       )}
