@@ -25,4 +25,6 @@ test.each([
 
   act(() => sendWindowEvent('qv:abrir-teams', { pestania: 'atlas' }));
   expect(container.textContent).toContain('atlas');
+  act(() => sendWindowEvent('qv-deep-link', `quorvanelle://workspace${link}`));
+  expect(JSON.parse(container.textContent ?? '')).toMatchObject(opened);
 });

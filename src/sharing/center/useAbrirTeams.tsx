@@ -24,6 +24,10 @@ export function useAbrirTeams(): ReactNode {
         teamId: wanted?.teamId ?? null,
         pestania: (wanted?.pestania as Pestania | undefined) ?? 'teams',
       }),
+    'qv-deep-link'(url) {
+      const linked = destinoEn(URL.parse(url)?.search ?? '');
+      if (linked) abrir(linked);
+    },
   });
   useEffect(() => {
     const linked = tomarDelEnlace();
@@ -51,10 +55,16 @@ export function useAbrirTeams(): ReactNode {
 /** Takes it out of the address, so that a reload doesn't open the center again. */
 function tomarDelEnlace(): Destino | null {
   const { pathname, search, hash } = window.location;
-  const wanted = new URLSearchParams(search).get('teams');
-  if (wanted === null) return null;
+  const linked = destinoEn(search);
+  if (!linked) return null;
   const address = pathname + sinClaves(search, ['teams']) + hash;
   window.history.replaceState(window.history.state, '', address);
+  return linked;
+}
+
+function destinoEn(query: string): Destino | null {
+  const wanted = new URLSearchParams(query).get('teams');
+  if (wanted === null) return null;
   if (wanted === 'pendientes') return { teamId: null, pestania: 'pendientes' };
   return { teamId: wanted === '' || wanted === '1' ? null : wanted, pestania: 'teams' };
 }

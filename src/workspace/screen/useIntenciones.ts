@@ -44,7 +44,11 @@ const pedir = (pedido: Pedido | null) => {
 
 function seguir(url: string): void {
   closeOverlays();
-  pedir(leerEnlaceProfundo(new URL(url, window.location.href).search));
+  const { href, search } = new URL(url, window.location.href);
+  const pedido = leerEnlaceProfundo(search);
+  if (pedido) pedir(pedido);
+  // What is shared opens over whatever section there is.
+  else sendWindowEvent('qv-deep-link', href);
 }
 
 /** A click on a push message reaches the open page as an address. */
