@@ -62,7 +62,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
             <RecorteDeEstado />
           </>
         )}
-        {sincronizando && <i className={styles.syncing} title={traducir('Syncing…')} />}
+        <i className={styles.syncing} title={sincronizando ? traducir('Syncing…') : undefined} />
       </div>
       <ChipsDeFiltros />
       <div className={styles.tools}>
