@@ -44,6 +44,10 @@ export function DocsTabsBar({ onShowList }: DocsTabsBarProps) {
         role="tablist"
         aria-label={traducir('Abiertos')}
         className={styles.bar}
+        // A wheel that only turns one way reaches all of them too.
+        onWheel={({ currentTarget, deltaX, deltaY }) => {
+          if (deltaX === 0) currentTarget.scrollLeft += deltaY;
+        }}
         onKeyDown={({ key }) => {
           const next = indexByKey(key, openTabs.indexOf(activeTab as DocTab), openTabs.length);
           const tab = next === null ? undefined : openTabs[next];
