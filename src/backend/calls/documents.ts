@@ -39,7 +39,6 @@ export const searchWorkspaceContent = async (
     'GET',
   )) ?? [];
 
-/** With its text and the earlier ones in `backups`. */
 /** With its text, and without its `backups`. */
 export const getDocument = (id: number, token?: Token) =>
   callForData<Document>('get-document', { id, backups: 0 }, token, 'GET');
