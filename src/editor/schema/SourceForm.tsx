@@ -32,6 +32,8 @@ export function SourceForm(props: SourceFormProps) {
     const timer = setTimeout(() => {
       field.current?.focus();
       if (selected) field.current?.select();
+      // With its buttons, which a new block at the end of a text has below the window.
+      field.current?.parentElement?.scrollIntoView({ block: 'nearest' });
     });
     return () => clearTimeout(timer);
   }, [selected, takesFocus]);
