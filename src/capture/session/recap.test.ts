@@ -17,13 +17,15 @@ beforeEach(() => {
 });
 
 function write() {
-  const said = { transcription: '' };
+  const said = { transcription: '', name: 'Reunión' };
   const onCreated = vi.fn();
   const now = () => ({ ...said });
   return {
     said,
     onCreated,
-    writer: createRecapWriter({ workspaceId: 'a', first: {}, now, onCreated, onSaved() {} }),
+    writer: createRecapWriter({
+      ...{ workspaceId: 'a', first: now(), now, onCreated, onSaved() {} },
+    }),
   };
 }
 
@@ -52,18 +54,20 @@ it('never lets an older transcript arrive after a newer one', async () => {
 });
 
 it('creates the recap with a later save where that failed, and only once', async () => {
-  const { onCreated, writer } = write();
+  const { said, onCreated, writer } = write();
   create.mockRejectedValueOnce(new Error('500'));
   await expect(writer.open()).rejects.toThrow('500');
   await Promise.all([writer.save(), writer.save()]);
   expect([create.mock.calls.length, onCreated.mock.calls.length]).toEqual([2, 1]);
   expect(writer.id).toBe(7);
 
-  // What could not be saved is saved the next time.
+  // What could not be saved is saved the next time, and a name that others gave the recap stays.
+  said.transcription = 'uno';
   update.mockRejectedValueOnce(new Error('502'));
   await expect(writer.save()).rejects.toThrow('502');
   await writer.save();
-  expect(update).toHaveBeenCalledTimes(3);
+  await writer.save();
+  expect(update.mock.calls).toEqual(Array(2).fill([7, { transcription: 'uno' }]));
 });
 
 it('takes the recap along to where the person may write, and back to its folder', async () => {

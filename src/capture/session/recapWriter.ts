@@ -8,15 +8,18 @@ interface RecapWriterOptions {
   /** What there is to save at this moment. */
   now(): MeetingFields;
   onCreated(recap: Meeting): void;
+  /** With all that the recap has by now. */
   onSaved(fields: MeetingFields): void;
 }
 
 /**
  * The recap of a recording. One request is under way at a time and takes the newest text along, so
- * that no older one can arrive after it. A recap that could not be created is created with the next save.
+ * that no older one can arrive after it. What hasn't changed here stays out: somebody may have given the recap
+ * another name meanwhile. A recap that could not be created is created with the next save.
  */
 export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWriterOptions) {
   let id: number | null = null;
+  let saved = first;
   let isWanted = false;
   let running: Promise<void> | null = null;
 
@@ -33,9 +36,11 @@ export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWrite
     const recap = await open();
     while (isWanted) {
       isWanted = false;
-      const fields = now();
-      await updateMeeting(recap, fields);
-      on.onSaved(fields);
+      const latest = now();
+      const changed = changesOf(saved, latest);
+      if (changed) await updateMeeting(recap, changed);
+      saved = latest;
+      on.onSaved(saved);
     }
   }
 
@@ -64,4 +69,11 @@ export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWrite
       return inTurn(write);
     },
   };
+}
+
+function changesOf(before: MeetingFields, after: MeetingFields): MeetingFields | null {
+  const changed = Object.entries(after).filter(
+    ([field, value]) => value !== before[field as keyof MeetingFields],
+  );
+  return changed.length > 0 ? Object.fromEntries(changed) : null;
 }
