@@ -8,7 +8,7 @@ import type { RichEditor } from '../schema';
 import type { Slot } from '../slot';
 import { declaredMarker } from './declaredMarker';
 import { intelMarkPill, type NumberedMark } from './intelMarkPill';
-import { holdsSentence, lineText } from './matchSentence';
+import { likenessOf, lineText, sought } from './matchSentence';
 import { type Mark, type MarkedLine, markOf, type PlacedMarks, placeMarks } from './placeMarks';
 import { leaveMark, pointAtMark } from './pointing';
 import type { EstadosDeLineas, IntelSentence } from './types';
@@ -76,16 +76,21 @@ export function intelMark({ interactiva = false } = {}): IntelMark {
 }
 
 /** The lines that have a marker or could be one of the sentences. */
-const lineReader = (sentences: readonly IntelSentence[]) =>
-  blockReader<Omit<MarkedLine, 'at'>>((block) => {
+function lineReader(sentences: readonly IntelSentence[]) {
+  const wanted = sentences.map(sought);
+  return blockReader<Omit<MarkedLine, 'at'>>((block) => {
     const text = block.textContent;
     if (!text) return null;
     const marker = declaredMarker(block.firstChild?.text ?? '', text);
     if (!marker && sentences.length === 0) return null;
     const line = lineText(text, marker);
-    const possible = sentences.filter((sentence) => holdsSentence(line, sentence.text));
+    const possible = wanted.flatMap((each) => {
+      const likeness = likenessOf(line, each);
+      return likeness ? { ...each, likeness } : [];
+    });
     return marker || possible.length > 0 ? { marker, sentences: possible } : null;
   });
+}
 
 function keptMarks(
   placed: readonly Mark[],

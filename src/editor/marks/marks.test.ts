@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { declaredMarker } from './declaredMarker';
-import { holdsSentence, lineText } from './matchSentence';
+import { likenessOf, lineText, sought } from './matchSentence';
 import { placeMarks } from './placeMarks';
 import type { EstadosDeLineas, IntelSentence } from './types';
 
@@ -28,7 +28,11 @@ function marksOf(note: string, sentences: IntelSentence[], estados: EstadosDeLin
   const lines = note.split('\n').map((text, at) => {
     const marker = declaredMarker(text);
     const line = lineText(text, marker);
-    return { at, marker, sentences: sentences.filter((each) => holdsSentence(line, each.text)) };
+    const possible = sentences.map(sought).flatMap((each) => {
+      const likeness = likenessOf(line, each);
+      return likeness ? { ...each, likeness } : [];
+    });
+    return { at, marker, sentences: possible };
   });
   const { marks, hidden } = placeMarks(lines, estados);
   const shown = marks.map(({ at, cls, declarado, estado, ambiguity, urgency }) =>
@@ -41,13 +45,25 @@ function marksOf(note: string, sentences: IntelSentence[], estados: EstadosDeLin
 
 test.each<[string, string, IntelSentence[], string[]]>([
   [
-    'the first line that it could be',
-    'Llamar a Ana por el presupuesto\nLlamar a Ana por el presupuesto y más',
+    'the line that each sentence is, where several begin alike',
+    'Llamar a Ana por el presupuesto y más\nLlamar a Ana por el presupuesto\nLlamar a Ana por el menú',
     [
       sentence('T', 'Llamar a Ana por el presupuesto'),
-      sentence('D', 'Llamar a  Ana por el\u200b otro'),
+      sentence('D', 'Llamar a  Ana por el\u200b presupuesto y más'),
+      sentence('M', 'Llamar a Ana por el lugar'),
+      sentence('R', 'Llamar a Ana por el día'),
     ],
-    ['0 T', '0 D'],
+    ['0 D', '1 T', '2 M'],
+  ],
+  [
+    'two sentences of one line',
+    'Llamar a Ana por la mañana. Llamar a Ana por la tarde.\nLlamar a Ana por la noche',
+    [
+      sentence('T', 'Llamar a Ana por la mañana.'),
+      sentence('T', 'Llamar a Ana por la tarde.'),
+      sentence('D', 'Llamar a Ana por la noche'),
+    ],
+    ['0 T urgent', '0 T', '1 D'],
   ],
   [
     'few words only where the line is declared',

@@ -1,4 +1,5 @@
 import type { DeclaredMarker } from './declaredMarker';
+import type { IntelSentence } from './types';
 
 /** A line as sentences are compared with it. */
 export interface LineText {
@@ -17,10 +18,30 @@ export const lineText = (text: string, marker: DeclaredMarker | null): LineText 
   isDeclared: marker !== null && marker.cls !== 'R',
 });
 
-/** Whether a line holds a sentence, by how that begins: the rest may have been edited since. */
-export function holdsSentence({ whole, rest, isDeclared }: LineText, sentence: string): boolean {
-  const text = plain(sentence);
-  const beginning = text.slice(0, 20);
-  if (text.length >= 8 && (whole.includes(beginning) || rest.includes(beginning))) return true;
-  return isDeclared && text.length >= 2 && rest.startsWith(text.slice(0, 50));
+/** A sentence as lines are searched for it. */
+export interface Sought {
+  sentence: IntelSentence;
+  text: string;
+  beginning: string;
+}
+
+export function sought(sentence: IntelSentence): Sought {
+  const text = plain(sentence.text);
+  return { sentence, text, beginning: text.slice(0, 20) };
+}
+
+/** The line is the sentence, holds it, or only begins like it: the rest may have been edited since. */
+export type Likeness = 'is' | 'holds' | 'begins';
+
+export function likenessOf(
+  { whole, rest, isDeclared }: LineText,
+  { text, beginning }: Sought,
+): Likeness | null {
+  const isLike =
+    text.length >= 8
+      ? whole.includes(beginning) || rest.includes(beginning)
+      : isDeclared && text.length >= 2 && rest.startsWith(text);
+  if (!isLike) return null;
+  if (rest === text || whole === text) return 'is';
+  return whole.includes(text) || rest.includes(text) ? 'holds' : 'begins';
 }

@@ -3,6 +3,7 @@ import { claveSinAcentos } from '../../records/names';
 import { ambiguityReason } from '../../taskPieces/ambiguity';
 import { urgencyHint } from '../../taskPieces/urgency';
 import type { DeclaredMarker } from './declaredMarker';
+import type { Likeness, Sought } from './matchSentence';
 import type { EstadoDeMarca, EstadosDeLineas, IntelSentence, MarkClass } from './types';
 
 /** What the pill before a line tells. */
@@ -26,7 +27,7 @@ export interface MarkedLine {
   at: number;
   marker: DeclaredMarker | null;
   /** The sentences that the line could be, in their order. */
-  sentences: readonly IntelSentence[];
+  sentences: readonly (Sought & { likeness: Likeness })[];
 }
 
 export interface PlacedMarks {
@@ -37,15 +38,14 @@ export interface PlacedMarks {
 
 const isMarkClass = (cls: string): cls is MarkClass => ['T', 'D', 'M', 'R'].includes(cls);
 
-/** Each sentence goes to the first line that it could be. */
 export function placeMarks(lines: readonly MarkedLine[], estados: EstadosDeLineas): PlacedMarks {
-  const placed = new Set<IntelSentence>();
+  const placeOf = linesOfSentences(lines);
   const all: PlacedMarks = { marks: [], hidden: [] };
-  for (const { at, marker, sentences } of lines) {
+  for (const line of lines) {
+    const { at, marker, sentences } = line;
     const marks = sentences
-      .filter((sentence) => !placed.has(sentence))
-      .flatMap((sentence) => markOf(sentence, at, estados, marker?.cls) ?? []);
-    for (const { sentence } of marks) if (sentence) placed.add(sentence);
+      .filter(({ sentence }) => placeOf.get(sentence) === line)
+      .flatMap(({ sentence }) => markOf(sentence, at, estados, marker?.cls) ?? []);
     if (marker && marker.cls !== 'R') declare(marks, marker, at, estados);
     if (marker && marks.some(({ cls }) => cls === marker.cls)) {
       all.hidden.push({ from: at + marker.from, to: at + marker.to });
@@ -53,6 +53,27 @@ export function placeMarks(lines: readonly MarkedLine[], estados: EstadosDeLinea
     all.marks.push(...marks);
   }
   return all;
+}
+
+/**
+ * Each sentence goes to the first line that is it, else to one that holds it, else to one that begins like it. Many
+ * lines of a note begin alike: none stands for two of those.
+ */
+function linesOfSentences(lines: readonly MarkedLine[]): Map<IntelSentence, MarkedLine> {
+  const placeOf = new Map<IntelSentence, MarkedLine>();
+  const taken = new Set<string>();
+  for (const wanted of ['is', 'holds', 'begins'] as const) {
+    for (const line of lines) {
+      for (const { sentence, likeness, text, beginning } of line.sentences) {
+        if (likeness !== wanted || placeOf.has(sentence)) continue;
+        const words = wanted === 'begins' ? beginning : text;
+        if (taken.has(`${line.at} ${words}`)) continue;
+        placeOf.set(sentence, line);
+        taken.add(`${line.at} ${text}`).add(`${line.at} ${beginning}`);
+      }
+    }
+  }
+  return placeOf;
 }
 
 export function markOf(
