@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import {
   CutSummaryError,
@@ -91,4 +92,11 @@ test('a summary that never arrives is given up in the end', async () => {
     error: 'El resumen no llegó a guardarse. Probá generarlo de nuevo.',
   });
   expect(getMeeting).toHaveBeenCalledTimes(18);
+});
+
+test('nobody waits for the summary of a recap that was deleted', async () => {
+  vi.mocked(getMeeting).mockRejectedValue(new ServerFunctionError('Ya no está', 404, {}));
+  trackServerSummary({ meetingId: 2, getToken });
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(start(1)).toBe(true);
 });

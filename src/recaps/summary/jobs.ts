@@ -1,3 +1,4 @@
+import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import {
   type SummaryOptions,
@@ -109,7 +110,11 @@ async function waitForStored({ meetingId, getToken }: Recap, before: string): Pr
     // The first one comes as soon as the second.
     const wait = Math.min(STEP_MS * Math.max(1, attempt - 1), LONGEST_WAIT_MS);
     await new Promise((resolve) => setTimeout(resolve, wait));
-    const stored = await getMeeting(meetingId, getToken()).catch(() => undefined);
+    const stored = await getMeeting(meetingId, getToken()).catch((error) =>
+      // No summary comes to what was deleted, and others wait for their turn.
+      error instanceof ServerFunctionError && error.status === 404 ? null : undefined,
+    );
+    if (stored === null) break;
     const summary = stored?.summary?.trim();
     if (summary && summary !== before) return complete(meetingId, summary);
   }
