@@ -41,4 +41,6 @@ test('of lines that begin alike, the one with the marker of the class is meant',
   expect(buscarRenglon(view, 'Llamar a Ana', 'D')).toBe(33);
   expect(buscarRenglon(view, 'Llamar a Ana', 'T')).toBe(1);
   expect(buscarRenglon(view, 'L', 'T')).toBeNull();
+  const alike = note('Llamar a Ana por el contrato', 'Llamar a Ana');
+  expect(buscarRenglon(alike, 'Llamar a Ana', 'T')).toBe(31);
 });

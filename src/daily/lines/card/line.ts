@@ -19,11 +19,11 @@ export function buscarRenglon(
   text: string,
   cls: LineClass,
 ): number | null {
-  const key = claveSinAcentos(text).slice(0, BEGINNING);
+  const key = claveSinAcentos(text);
   if (!view || key.length < 2) return null;
   let best = { score: 0, at: null as number | null };
   view.state.doc.descendants((node, position) => {
-    if (best.score === 3) return false;
+    if (best.score === 5) return false;
     if (!node.isTextblock) return true;
     const score = likeness(node.textContent, key, cls);
     if (score > best.score) best = { score, at: position + 1 };
@@ -32,10 +32,15 @@ export function buscarRenglon(
   return best.at;
 }
 
-function likeness(line: string, key: string, cls: LineClass): 0 | 1 | 2 | 3 {
-  const words = claveSinAcentos(line.slice(markerSpan(line).hasta));
-  if (words.startsWith(key)) return MARKERS[cls].test(line) ? 3 : 2;
-  return key.length >= 8 && words.includes(key) ? 1 : 0;
+/** Many lines begin alike: the one that is those words comes first, unless it was declared as something else. */
+function likeness(line: string, text: string, cls: LineClass): number {
+  const { desde, hasta } = markerSpan(line);
+  const words = claveSinAcentos(line.slice(hasta));
+  const beginning = text.slice(0, BEGINNING);
+  if (!words.startsWith(beginning)) return text.length >= 8 && words.includes(beginning) ? 1 : 0;
+  const isWhole = words === text;
+  if (MARKERS[cls].test(line)) return isWhole ? 5 : 3;
+  return isWhole && hasta === desde ? 4 : 2;
 }
 
 interface Cuando {
