@@ -81,7 +81,8 @@ export function useNotificaciones() {
   function yaLoVe({ meeting_id }: Noticia): boolean {
     const id = String(meeting_id);
     const isOpen = new URLSearchParams(window.location.search).get('recap') === id;
-    return appALaVista() && (isOpen || resumidosAca.current.has(id));
+    const isAwaited = resumidosAca.current.delete(id);
+    return appALaVista() && (isOpen || isAwaited);
   }
 
   function oirTarjeta(kind: ClaseDeTarjeta, noticia: Noticia) {
