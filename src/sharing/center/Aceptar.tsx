@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { espacioPorDefecto } from '../lists';
 import { SelectorDeEspacio } from '../piezas';
+import styles from './Centro.module.css';
 
 interface AceptarProps {
   espacios: readonly { id: string; name: string }[];
@@ -17,6 +18,7 @@ export function Aceptar({ espacios, ocupado, onAceptar }: AceptarProps) {
   const espacio = chosen ?? espacioPorDefecto(espacios);
   const [only, ...others] = espacios;
   const isSingle = only !== undefined && others.length === 0;
+  const label = isSingle ? `${traducir('Aceptar en')} ${only.name}` : traducir('Aceptar');
   return (
     <>
       {others.length > 0 && (
@@ -27,9 +29,10 @@ export function Aceptar({ espacios, ocupado, onAceptar }: AceptarProps) {
         variant="primary"
         busy={ocupado}
         icon={<Check size={13} />}
+        title={label}
         onClick={() => onAceptar(espacio)}
       >
-        {isSingle ? `${traducir('Aceptar en')} ${only.name}` : traducir('Aceptar')}
+        <span className={styles.accept}>{label}</span>
       </Button>
     </>
   );

@@ -3,6 +3,7 @@ import { UsersRound, X } from 'lucide-react';
 import { type ComponentType, useCallback, useId, useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
+import { bringIntoView } from '../../ui/bringIntoView';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { LAYERS } from '../../ui/layers';
 import { useLectura } from '../listas';
@@ -100,6 +101,7 @@ function Dialogo({ centro, pestania, onPestania }: DialogoProps) {
         {PESTANIAS.map(({ id, label }) => (
           <button
             key={id}
+            ref={id === pestania ? bringIntoView : undefined}
             type="button"
             aria-current={id === pestania ? 'page' : undefined}
             onClick={() => onPestania(id)}

@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useId, useSyncExternalStore } from 'react';
 import { traducir } from '../../../i18n';
 import { IconButton } from '../../Button';
+import { bringIntoView } from '../../bringIntoView';
 import { DialogFrame } from '../../DialogFrame';
 import { LAYERS } from '../../layers';
 import type { Icono, Vacio } from '../menu/types';
@@ -112,10 +113,6 @@ function Dialogo<Id extends string>({
     </DialogFrame>
   );
 }
-
-/** In a strip that is longer than the window is wide. */
-const bringIntoView = (section: HTMLElement | null) =>
-  section?.scrollIntoView({ block: 'nearest', inline: 'center' });
 
 const isSection = <Id extends string>(
   item: SeccionDeModal<Id> | Vacio,
