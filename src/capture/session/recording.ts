@@ -8,6 +8,7 @@ import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRe
 import { ownVoice } from '../voice/ownVoice';
 import { watchConnection } from './connection';
 import { guardPage } from './guardPage';
+import { keepAwake } from './keepAwake';
 import { reportAudio } from './report';
 import { createRun, type Run } from './run';
 import { type Capture, CaptureRefused, hasHostPermission, hostAudio, openCapture } from './sources';
@@ -148,7 +149,9 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       },
       onLost: stopWith,
     });
+    const letSleep = keepAwake();
     return () => {
+      letSleep();
       clearInterval(tick);
       clearInterval(autosave);
       disconnect();
