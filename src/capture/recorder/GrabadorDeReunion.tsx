@@ -128,7 +128,9 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
           onClose={host.onClose}
           consola={
             <PanelDeGrabacion
-              {...{ fase, stopRecording, toggleMicMute, micMuted: isMicMuted }}
+              {...{ fase, toggleMicMute, micMuted: isMicMuted }}
+              // Whoever presses twice to begin doesn't want to end it.
+              stopRecording={() => recording.seconds() >= 1 && stopRecording()}
               startRecording={live.isUnsaved ? () => setAsksAgain(true) : startRecording}
               partialTranscribing={live.partialTranscribing}
               savedMeetingId={live.savedMeetingId}
