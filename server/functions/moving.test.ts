@@ -135,6 +135,21 @@ test('who stays behind no longer opens the pictures that left, except those stil
   expect(await signedFor(team.zoe, team.workspaceId, shared.url)).toContain('token=');
 });
 
+test('a file that is deleted in one workspace stays in the other that shows it', async () => {
+  const { path, url } = await upload(server, team.ana, team.workspaceId);
+  const attachedTo = async (name: string) => {
+    const document_id = await make('create-document', { name });
+    const file = { document_id, file_name: 'Plan.txt', file_path: path, file_url: url };
+    return { document_id, file_id: await make('register-document-file', file) };
+  };
+  const [leaving, staying] = [await attachedTo('Se lo lleva'), await attachedTo('Se queda')];
+  await move('document', leaving.document_id);
+  await call('delete-document-file', { file_id: staying.file_id });
+  const address = await signedFor(team.zoe, team.workspaceId, url);
+  expect((await fetch(address ?? '')).status).toBe(200);
+  expect(await signedFor(team.vera, team.workspaceId, url)).toBeUndefined();
+});
+
 test('a copy keeps its pictures when the workspace that they came from is deleted', async () => {
   const workspace_id = (await call('create-workspace', { name: 'Viejo' })).id;
   const picture = await upload(server, team.ana, workspace_id);
