@@ -4,12 +4,12 @@ import type { Mail } from '../mail/mailer';
 
 const TEXTS = {
   es: {
-    subject: (title: string, workspace: string) => `${title} en ${workspace}`,
+    subject: (title: string, workspace: string) => `Digest de ${workspace}: ${title}`,
     open: 'Abrir el digest',
     why: 'Te llega porque este workspace manda digests por mail. Se cambia en su configuración.',
   },
   en: {
-    subject: (title: string, workspace: string) => `${title} in ${workspace}`,
+    subject: (title: string, workspace: string) => `Digest of ${workspace}: ${title}`,
     open: 'Open the digest',
     why: 'You get this because this workspace mails digests. Its settings change that.',
   },
@@ -44,12 +44,15 @@ interface Report {
 }
 
 export function reportLetter(to: string, { subject, content, link, open, why }: Report): Mail {
-  // Its links lead to places within the application.
-  const lines = content.replace(/\[([^\]]*)\]\([^)]*\)/g, '$1').split('\n');
+  const lines = content
+    // Its links lead to places within the application, which draws the letters of its points.
+    .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
+    .replace(/^(\s*[-*] )[TDM] /gm, '$1')
+    .split('\n');
   return {
     to,
     subject,
-    text: [...lines, '', `${open}:`, link, '', why].join('\n'),
+    text: [...lines.map(wordsOf), '', `${open}:`, link, '', why].join('\n'),
     html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:38em">
 ${lines.map(htmlOf).join('\n')}
 <p style="margin:24px 0"><a href="${escaparHtml(link).replaceAll('"', '&quot;')}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
@@ -61,6 +64,8 @@ ${lines.map(htmlOf).join('\n')}
 /** Its first line. */
 export const digestTitle = (content: string): string =>
   (content.split('\n')[0] ?? '').replace(/^#+\s*/, '') || 'Digest';
+
+const wordsOf = (line: string) => line.replace(/^#+\s+/, '').replaceAll('**', '');
 
 function htmlOf(line: string): string {
   const [, marks = '', heading = ''] = /^(#{1,6})\s+(.*)$/.exec(line) ?? [];
