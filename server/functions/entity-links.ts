@@ -54,7 +54,7 @@ export const linkEntityUser = serverFunction({
         const { linked_user_id: invited, link_status } = link;
         if (invited && link_status === 'pending') {
           const told = await linkInvitation(db, services, user, invited, named.canonical_name);
-          afterCommit(() => void told());
+          afterCommit(() => services.background.run('sharing', told));
         }
         announce('knowledge_entities', 'UPDATE', [input.entity_id]);
         return topLevel({ ...link });

@@ -67,7 +67,7 @@ export async function share(
   if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
   const people = await peopleOf(db, receiver);
   const told = await arrival(db, services, user, thing, people, before);
-  afterCommit(() => void told());
+  afterCommit(() => services.background.run('sharing', told));
   if ('team_id' in receiver) return undefined;
   const [collaborator] = await collaborators(db, thing, receiver.user_id);
   return collaborator;

@@ -145,7 +145,7 @@ export async function remind(
       ? [linkedPerson(from, thing.name), { ...INVITED, fields: { name: thing.name } }]
       : [shared(from, thing.recurso, thing.name), await toldOf(db, thing, userId)];
   await write(services, by, person, news, told.query);
-  void announce(services, userId, news, told).catch(unlessTooMany);
+  services.background.run('sharing', () => announce(services, userId, news, told));
 }
 
 async function toldOf(db: Database, thing: Thing, userId: string): Promise<Told> {

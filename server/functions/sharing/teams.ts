@@ -85,7 +85,7 @@ export const manageTeams = serverFunction({
           on conflict (team_id, user_id) do update set permission = excluded.permission
           returning xmax = 0 as is_new`);
         const told = is_new && (await welcome(db, services, user, input.team_id, account.id));
-        if (told) afterCommit(() => void told());
+        if (told) afterCommit(() => services.background.run('sharing', told));
         else changed([account.id]);
         const [miembro] = await membersOf(db, user.id, input.team_id, account.id);
         return { miembro };
