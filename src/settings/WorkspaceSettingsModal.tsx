@@ -18,7 +18,7 @@ type Section = 'general' | 'recaps' | 'momentum' | 'integrations';
 
 const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>[] => [
   { id: 'general', label: traducir('General'), icon: Settings2 },
-  ...(flags.showMemory && flags.showMemoryRecaps
+  ...(flags.showMemory && flags.showMemoryRecaps && puede(role, 'write')
     ? [{ id: 'recaps', label: 'Recaps & Docs', icon: AudioLines } as const]
     : []),
   ...(flags.showPulseMomentum && puede(role, 'administer')
