@@ -1,4 +1,12 @@
-import { type ReactNode, useDeferredValue, useMemo, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { ActionablesSummary } from '../../records/actionItem';
@@ -113,6 +121,7 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
   const list = useRef<HTMLDivElement>(null);
   const { drawn, before, after } = useVentana(scroller, list, { entries, keyOf, heightOf });
   const tree = useMemo(() => documentTree(documents), [documents]);
+  useReturnTo(list, props.openId);
 
   const draw = (entry: Entry) => {
     if (entry.kind === 'day') return <DayHeader day={entry.day} counts={counts} on={on} />;
@@ -148,6 +157,18 @@ function Entries({ entries, onFold, documents, counts, marked, on, ...props }: E
       </div>
     </div>
   );
+}
+
+/** Whoever comes back from a recap goes on at its row. */
+function useReturnTo(list: RefObject<HTMLElement | null>, openId: RowId | null) {
+  const last = useRef(openId);
+  useEffect(() => {
+    const left = last.current;
+    last.current = openId;
+    if (openId !== null || left === null || document.activeElement !== document.body) return;
+    const title = list.current?.querySelector<HTMLElement>(`[data-recap="${left}"] button`);
+    title?.focus({ preventScroll: true });
+  }, [list, openId]);
 }
 
 const nameOf = ({ name }: Document) => name || traducir('Documento');

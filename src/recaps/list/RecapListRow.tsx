@@ -61,6 +61,7 @@ export const RecapListRow = memo(function RecapListRow({
     // biome-ignore lint/a11y/useKeyWithClickEvents: the title is the button; the rest of the row only makes it larger.
     <article
       className={styles.row}
+      data-recap={recap.id}
       data-first={isFirst || undefined}
       data-last={isLast || undefined}
       data-open={isOpen || undefined}

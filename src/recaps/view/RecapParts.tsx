@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { RecapActionItemsSection } from '../../actionItems';
 import type { RowId } from '../../backend/events';
 import type { RichTextEditorHandle } from '../../editor';
@@ -42,6 +42,7 @@ interface RecapPartsProps {
 /** The open recap: what can be done with it, and a tab for each of its parts. */
 export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps) {
   const { recap, isActive, canEdit } = useOpenRecap();
+  const view = useRef<HTMLElement>(null);
   const editor = useRef<RichTextEditorHandle>(null);
   const summaryArea = useRef<HTMLDivElement>(null);
   const transcriptArea = useRef<HTMLTextAreaElement>(null);
@@ -66,6 +67,13 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
     textKey: recap.id,
     content: tab === 'transcription' ? transcript.text : tab,
   });
+
+  // The row that was pressed is hidden by now: the keyboard goes on here.
+  useEffect(() => {
+    if (document.activeElement?.matches('body, [hidden] *')) {
+      view.current?.focus({ preventScroll: true });
+    }
+  }, []);
 
   const summaryNow = () =>
     editor.current ? JSON.stringify(editor.current.document) : (summary.content ?? '');
@@ -113,7 +121,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
     notes: <NotesTab escrito={escrito} />,
   };
   return (
-    <article className={styles.view}>
+    <article ref={view} tabIndex={-1} className={styles.view}>
       <RecapHeader
         {...{ summarizing, find, onBack }}
         saving={summary.typed && tab !== 'notes' && <SaveState typed={summary.typed} />}
