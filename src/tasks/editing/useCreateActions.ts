@@ -12,6 +12,7 @@ import {
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
+import { mostrarError } from '../../ui/kit';
 import { crearEnTablero } from '../boards/alsoInTool';
 import { esGrupoVacio } from '../model/vocabulary';
 import type { TaskOperations } from '../store/types';
@@ -49,7 +50,12 @@ export function useCreateActions(
             : (await createTask(clave, { title, description, due_date, related_entities }, token))
                 .data;
           if (!task) throw new Error('No task in the answer');
-          if (Object.keys(later).length > 0) await updateTaskFields(clave, task.id, later, token);
+          if (Object.keys(later).length === 0) return task;
+          // It exists by now: to write it once more would make two of it.
+          await updateTaskFields(clave, task.id, later, token).catch((error) => {
+            console.error('[tareas] nueva:', error);
+            mostrarError(traducir('La tarea se creó, pero quedó como pendiente.'));
+          });
           return task;
         },
         traducir('No se pudo crear la tarea.'),
