@@ -11,7 +11,10 @@ import { ListaDeGrupos } from './ListaDeGrupos';
 export function GruposDeTareas(todos: GruposDeVista) {
   const { layout, filtros } = useTaskViewState();
   const { soloVer, limpiarFiltros } = useTasksBoards();
-  if (layout !== 'timeline' && todos.columnas.length === 0 && hasActiveFilters(filtros)) {
+  // What somebody looks for isn't to be found among empty groups.
+  const isSearched = layout === 'list' && filtros.texto.trim() !== '';
+  const shown = todos.columnas.filter(({ tasks }) => !isSearched || tasks.length > 0);
+  if (layout !== 'timeline' && shown.length === 0 && hasActiveFilters(filtros)) {
     return (
       <EstadoVacio
         title={traducir('Ninguna tarea pasa los filtros')}
@@ -19,7 +22,7 @@ export function GruposDeTareas(todos: GruposDeVista) {
       />
     );
   }
-  const grupos = soloVer ? { ...todos, columnas: todos.columnas.map(sinNuevas) } : todos;
+  const grupos = { ...todos, columnas: soloVer ? shown.map(sinNuevas) : shown };
   if (layout === 'trello') return <KanbanBoard {...grupos} />;
   return layout === 'timeline' ? <TaskTimeline {...grupos} /> : <ListaDeGrupos {...grupos} />;
 }

@@ -11,10 +11,8 @@ import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
 
 /** One section a group, with its tasks in rows. */
-export function ListaDeGrupos({ columnas: todas, ...grupos }: GruposDeVista) {
+export function ListaDeGrupos({ columnas, ...grupos }: GruposDeVista) {
   const { filtros } = useTaskViewState();
-  // What somebody looks for isn't to be found among empty groups.
-  const columnas = filtros.texto.trim() ? todas.filter(({ tasks }) => tasks.length > 0) : todas;
   const total = columnas.reduce((sum, { tasks }) => sum + tasks.length, 0);
   const [limit, end] = useTandas(total, filtros.texto);
   if (columnas.length === 0) return <SinTareas />;
