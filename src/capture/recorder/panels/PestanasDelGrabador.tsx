@@ -1,5 +1,5 @@
 import { Check, Copy } from 'lucide-react';
-import { type Ref, useEffect, useRef, useState } from 'react';
+import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
@@ -61,7 +61,8 @@ const COPIED_SHOWN_MS = 2000;
 export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelGrabadorProps) {
   const { theme, isDark } = useTheme();
   const [tab, setTab] = useState<PestanaDelGrabador>('transcript');
-  const words = sinMarcasDePantalla(transcript);
+  // It may be hours long, and each letter of the notes draws this anew.
+  const words = useMemo(() => sinMarcasDePantalla(transcript), [transcript]);
   const screens = props.screenDescriptions.length;
   const scroll = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the newest words are at the end.
