@@ -36,6 +36,7 @@ const browser = (identity: string) => ({
 test('whoever has nothing open gets a letter that leads to the same place', async () => {
   expect(await reach(server.services, ana.id, reminder)).toBe('mail');
   const [mail] = await lettersTo(server, ana.email);
+  expect(mail).toContain('Subject: Recordatorio: Llamar');
   expect(mail).toContain('/workspace?tab=dailynotes&date=2026-03-11');
 });
 

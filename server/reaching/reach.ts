@@ -68,8 +68,10 @@ export async function reach(services: Services, userId: string, news: News): Pro
   if (news.withoutMail) return null;
   const { action, note } = TEXTS[language];
   const lines = body ? [title, body] : [title];
+  // In a full inbox the first words have to tell what it is about.
+  const subject = lines.join(': ');
   await mailer.send(
-    letter(person.email, { subject: title, lines, action, note }, settings.publicUrl + url),
+    letter(person.email, { subject, lines, action, note }, settings.publicUrl + url),
   );
   return 'mail';
 }
