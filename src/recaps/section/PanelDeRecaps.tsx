@@ -25,6 +25,7 @@ interface PanelDeRecapsProps {
   search: string;
   facet: Facet | null;
   isActive: boolean;
+  canWrite: boolean;
   /** No recap is open. */
   isListShown: boolean;
   othersRecording: boolean;
@@ -77,12 +78,14 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
       pie={
         <>
           <BotonCompartidosDeBarra workspaceId={workspaceId} />
-          <IconButton
-            label={traducir('Plantillas de resumen')}
-            onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'recaps' })}
-          >
-            <LayoutTemplate size={15} />
-          </IconButton>
+          {props.canWrite && (
+            <IconButton
+              label={traducir('Plantillas de resumen')}
+              onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'recaps' })}
+            >
+              <LayoutTemplate size={15} />
+            </IconButton>
+          )}
           <IconButton label={traducir('Papelera (elementos eliminados)')} onClick={props.onTrash}>
             <Trash2 size={15} />
           </IconButton>

@@ -119,7 +119,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
   return (
     <div ref={frame} className={styles.frame}>
       <PanelDeRecaps
-        {...{ workspaceId, list, panel, search, facet, isActive }}
+        {...{ workspaceId, list, panel, search, facet, isActive, canWrite }}
         isListShown={opened.id === null && dia === null}
         othersRecording={props.othersRecording && !isWorkspaceRecording}
         grabar={grabar}
