@@ -25,7 +25,6 @@ export const LAYERS = {
   wizard: 99_999,
   sectionedDialog: 99_999,
   updateBar: 99_999,
-  dragLabel: 99_999,
   rehearsalPill: 100_000,
 
   /** The recorder, and over it what tells of a recording on another device. */
@@ -41,6 +40,8 @@ export const LAYERS = {
   dialog: 100_099,
   createMenuCatcher: 100_100,
   createMenu: 100_101,
+  /** What is dragged, also within a dialog. */
+  dragLabel: 100_150,
 
   mergeBanner: 100_200,
   paletteBackdrop: 100_200,

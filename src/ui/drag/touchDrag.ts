@@ -99,6 +99,15 @@ interface Picture {
 
 const WIDEST = 280;
 
+/** Rows have no ground of their own. */
+const LIFTED = {
+  zIndex: String(LAYERS.dragLabel),
+  borderRadius: 'var(--radius-m)',
+  backgroundColor: 'var(--bg-floating)',
+  boxShadow: 'var(--shadow-l)',
+  opacity: '0.94',
+};
+
 /** What is dragged, as it looks, under the finger. */
 function pictureOf(dragged: HTMLElement, from: Point): Picture {
   const zoom = getCssZoom();
@@ -110,7 +119,7 @@ function pictureOf(dragged: HTMLElement, from: Point): Picture {
   copy.inert = true;
   copy.removeAttribute('data-task-id');
   const place = { position: 'fixed', left: '0', top: '0', margin: '0', width: `${width}px` };
-  Object.assign(copy.style, place, { opacity: '0.94', zIndex: String(LAYERS.dragLabel) });
+  Object.assign(copy.style, place, LIFTED);
   document.body.append(copy);
   const move = ({ x, y }: Point) => {
     copy.style.transform = `translate(${x / zoom - left}px, ${y / zoom - top}px) rotate(2deg)`;
