@@ -34,9 +34,12 @@ const browser = (identity: string) => ({
 });
 
 test('whoever has nothing open gets a letter that leads to the same place', async () => {
+  const sent = vi.spyOn(server.services.mailer, 'send');
   expect(await reach(server.services, ana.id, reminder)).toBe('mail');
   const [mail] = await lettersTo(server, ana.email);
-  expect(mail).toContain('Subject: Recordatorio: Llamar');
+  expect(sent).toHaveBeenCalledWith(
+    expect.objectContaining({ subject: 'Recordatorio: Llamar', to: ana.email }),
+  );
   expect(mail).toContain('/workspace?tab=dailynotes&date=2026-03-11');
 });
 
