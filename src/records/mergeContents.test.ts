@@ -2,10 +2,14 @@ import { expect, test } from 'vitest';
 import { mergeContents } from './mergeContents';
 import { textoDeBloques } from './richContent';
 
-/** "a:Hola b:Chau" as stored blocks: the id, then the words. A line without id is one that the server wrote. */
+/**
+ * "a:Hola b:Chau-ya" as stored blocks: the id, then the words with dashes between them. A line without id is one that
+ * the server wrote.
+ */
 function note(lines: string): string {
   const blocks = lines.split(' ').map((line) => {
-    const [id, text = ''] = line.split(':');
+    const [id, words = ''] = line.split(':');
+    const text = words.replaceAll('-', ' ');
     const content = text ? [{ type: 'text', text, styles: {} }] : [];
     return id
       ? { id, type: 'paragraph', props: { textColor: 'default' }, content, children: [] }
@@ -20,6 +24,15 @@ test.each([
   ['each changed another line', 'a:A b:B', 'a:Aa b:B', 'a:A b:Bb', 'Aa Bb'],
   ['both changed one line', 'a:A b:B', 'a:Mía b:B', 'a:Suya b:B', 'Suya Mía B'],
   ['both changed one line at its ends', 'a:Plan', 'a:ElPlan', 'a:PlanB', 'ElPlanB'],
+  ['both typed at the end of one line', 'a:Plan', 'a:Planmío', 'a:Plansuyo', 'Plansuyomío'],
+  [
+    'each wrote in another part of a line',
+    'a:ir-al-sur',
+    'a:ir-hoy-al-sur',
+    'a:no-ir-al-sur-ya',
+    'no-ir-hoy-al-sur-ya',
+  ],
+  ['two lines grew at both ends under new names', 'x:Uno', 'x:Uno-y', 'a:Uno-mas-z', 'Uno-mas-z-y'],
   ['both went on typing one line', 'a:Ir', 'a:Irán', 'a:Iráneste', 'Iráneste'],
   ['one took a line out', 'a:A b:B c:C', 'a:A c:C', 'a:A b:B c:Cc', 'A Cc'],
   ['one took out what the other changed', 'a:A b:B', 'a:A', 'a:A b:Bb', 'A Bb'],
@@ -48,7 +61,7 @@ test.each([
 ])('%s', (_, base, mine, theirs, merged) => {
   const [ours, start, others] = [mine, base, theirs].map((text) => text && note(text));
   const result = mergeContents(ours ?? '', start ?? '', others ?? '');
-  expect(textoDeBloques(result).split('\n').join(' ')).toBe(merged);
+  expect(textoDeBloques(result).replaceAll(' ', '-').split('\n').join(' ')).toBe(merged);
   const ids = JSON.parse(result).flatMap(({ id }: { id?: string }) => id ?? []);
   expect(new Set(ids).size).toBe(ids.length);
 });

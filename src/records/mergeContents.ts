@@ -30,7 +30,22 @@ export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): B
   const [own, other] = [recognised(mine, before), recognised(theirs, before)];
   // Whoever moved blocks decides on the order.
   const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
-  return order.flatMap((key) => settled(own.get(key), before.get(key), other.get(key)));
+  return withOwnIds(order.flatMap((key) => settled(own.get(key), before.get(key), other.get(key))));
+}
+
+/** A line may have been parted more than once. */
+function withOwnIds(blocks: Bloque[]): Bloque[] {
+  const taken = new Set<string>();
+  return blocks.map((block) => {
+    let id = idOf(block);
+    if (!taken.has(id)) {
+      if (id) taken.add(id);
+      return block;
+    }
+    while (taken.has(id)) id += SPLIT;
+    taken.add(id);
+    return { ...block, id };
+  });
 }
 
 function recognised(blocks: Bloque[], before: Side): Side {
@@ -51,7 +66,7 @@ function recognised(blocks: Bloque[], before: Side): Side {
     found[place] ||= take((other) => isNameless(block, other) && isSameLine(other, block));
   });
   // Where two editors opened it, the names of one are gone with the first union.
-  for (const isIt of [isSameLine, isTypedOn]) {
+  for (const isIt of [isSameLine, isGrownFrom]) {
     blocks.forEach((block, place) => {
       found[place] ||= take((other) => textoDeBloque(other) !== '' && isIt(other, block));
     });
@@ -141,8 +156,21 @@ const idOf = (block: Bloque): string => ('id' in block && block.id ? String(bloc
 const isSameLine = (one: Bloque, other: Bloque) =>
   one.type === other.type && textoDeBloque(one) === textoDeBloque(other);
 
-const isTypedOn = (before: Bloque, block: Bloque) =>
-  before.type === block.type && textoDeBloque(block).startsWith(textoDeBloque(before));
+/** Nobody took a word out of it. */
+function isGrownFrom(before: Bloque, block: Bloque): boolean {
+  const text = textoDeBloque(block);
+  let at = 0;
+  return (
+    before.type === block.type &&
+    textoDeBloque(before)
+      .split(/\s+/)
+      .every((word) => {
+        const found = text.indexOf(word, at);
+        at = found + word.length;
+        return found >= 0;
+      })
+  );
+}
 
 const isSame = (one: Bloque, other: Bloque) => essence(one) === essence(other);
 

@@ -1,4 +1,5 @@
 import { isRecord } from './isRecord';
+import { mergeWords, type Word } from './mergeWords';
 import { changeOfText, type TextChange } from './textChange';
 
 /** A piece of a line: words in one style, or something that stands among them. */
@@ -12,18 +13,56 @@ interface Run {
  */
 export function mergeRuns(mine: unknown, base: unknown, theirs: unknown): Run[] | null {
   if (!isLine(mine) || !isLine(base) || !isLine(theirs)) return null;
+  const words = mergeWords(wordsIn(mine), wordsIn(base), wordsIn(theirs));
+  if (words) return runsOf(words);
   const before = wordsOf(base);
   const own = changeOfText(before, wordsOf(mine));
   const other = changeOfText(before, wordsOf(theirs));
   const isNothing = ({ removed, inserted }: TextChange) => !removed && !inserted;
   if (isNothing(other)) return mine;
   if (isNothing(own)) return theirs;
+  if (own.at === other.at && !own.removed && !other.removed) {
+    const added = newIn(own.inserted, other.inserted);
+    return spliced(theirs, other.at + other.inserted.length, 0, added);
+  }
   const moved = own.inserted.length - own.removed;
   const isBefore = other.at < own.at && other.at + other.removed <= own.at;
   const isBehind = other.at > own.at && other.at >= own.at + own.removed;
   if (!isBefore && !isBehind) return null;
   return spliced(mine, isBefore ? other.at : other.at + moved, other.removed, other.inserted);
 }
+
+/** What one typed in a place where the other typed too. Theirs may hold the first words of it, from an earlier save. */
+function newIn(mine: string, theirs: string): string {
+  let same = 0;
+  while (same < mine.length && mine[same] === theirs[same]) same++;
+  if (same === theirs.length) return mine.slice(same);
+  // Only whole words are the same ones.
+  const known = mine.slice(0, same);
+  const isWhole = /^(?:\s|$)/.test(mine.slice(same)) && /^\s/.test(theirs.slice(same));
+  return mine.slice(isWhole ? same : Math.max(0, known.search(/\s+\S*$/)));
+}
+
+const wordsIn = (runs: Run[]): Word[] =>
+  runs.flatMap((run) =>
+    run.text === undefined
+      ? { text: JSON.stringify(run), run }
+      : (run.text.match(/\s*\S+|\s+$/g) ?? []).map((text) => ({ text, run })),
+  );
+
+/** Neighbours that look alike are one run again. */
+function runsOf(words: readonly Word[]): Run[] {
+  const runs: Run[] = [];
+  for (const { text, run } of words) {
+    const last = runs.at(-1);
+    const isText = 'text' in run;
+    if (isText && last?.text !== undefined && lookOf(last) === lookOf(run)) last.text += text;
+    else runs.push(isText ? { ...run, text } : run);
+  }
+  return runs;
+}
+
+const lookOf = (run: object) => JSON.stringify({ ...run, text: '' });
 
 const isLine = (content: unknown): content is Run[] =>
   Array.isArray(content) && content.every(isRecord);

@@ -1,0 +1,75 @@
+/** A word with the blanks before it, or something that stands among words. */
+export interface Word {
+  text: string;
+  /** What it was cut out of. */
+  run: object;
+}
+
+/** Beyond this, comparing takes longer than anybody waits. */
+const MOST_PAIRS = 1_000_000;
+
+/**
+ * The words of a line out of two lines that grew from the same one. Null where both changed the same words. What both
+ * added in one place stands there one after the other, and what both have of it once: an earlier save may have brought
+ * it to the other one.
+ */
+export function mergeWords(
+  mine: readonly Word[],
+  base: readonly Word[],
+  theirs: readonly Word[],
+): Word[] | null {
+  if (base.length * Math.max(mine.length, theirs.length) > MOST_PAIRS) return null;
+  const [inMine, inTheirs] = [placesIn(mine, base), placesIn(theirs, base)];
+  const merged: Word[] = [];
+  let [m, b, t] = [0, 0, 0];
+  for (let at = 0; at <= base.length; at++) {
+    const isEnd = at === base.length;
+    const [nextMine = -1, nextTheirs = -1] = isEnd
+      ? [mine.length, theirs.length]
+      : [inMine[at], inTheirs[at]];
+    if (nextMine < 0 || nextTheirs < 0) continue;
+    const between = settled(
+      mine.slice(m, nextMine),
+      base.slice(b, at),
+      theirs.slice(t, nextTheirs),
+    );
+    if (!between) return null;
+    merged.push(...between, ...theirs.slice(nextTheirs, nextTheirs + 1));
+    [m, b, t] = [nextMine + 1, at + 1, nextTheirs + 1];
+  }
+  return merged;
+}
+
+/** What stands between two words that everybody kept. */
+function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
+  if (isSame(mine, theirs) || isSame(mine, base)) return theirs;
+  if (isSame(theirs, base)) return mine;
+  if (base.length > 0) return null;
+  const same = mine.findIndex((word, at) => !theirs[at] || !isWord(word, theirs[at]));
+  return same < 0 ? theirs : [...theirs, ...mine.slice(same)];
+}
+
+const isWord = (one: Word, other: Word) => one.text.trim() === other.text.trim();
+const isSame = (one: readonly Word[], other: readonly Word[]) =>
+  one.length === other.length && one.every((word, at) => isWord(word, other[at] as Word));
+
+/** Where each word of the base stands in a text that grew from it, or -1: as many as keep their order. */
+function placesIn(text: readonly Word[], base: readonly Word[]): number[] {
+  const width = text.length + 1;
+  const kept = new Uint16Array(width * (base.length + 1));
+  const most = (b: number, t: number) => kept[b * width + t] ?? 0;
+  for (let b = base.length - 1; b >= 0; b--) {
+    for (let t = text.length - 1; t >= 0; t--) {
+      const isKept = isWord(base[b] as Word, text[t] as Word);
+      kept[b * width + t] = isKept
+        ? most(b + 1, t + 1) + 1
+        : Math.max(most(b + 1, t), most(b, t + 1));
+    }
+  }
+  let t = 0;
+  return base.map((word, b) => {
+    while (t < text.length && !isWord(word, text[t] as Word) && most(b, t + 1) === most(b, t)) t++;
+    const isHere = t < text.length && isWord(word, text[t] as Word) && most(b, t) > most(b + 1, t);
+    return isHere ? t++ : -1;
+  });
+}
