@@ -40,7 +40,7 @@ export function ChipsDeFiltros() {
   );
 }
 
-export function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[] {
+function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[] {
   const { estado, recordatorios, backlog, urgencias, fecha } = filtros;
   const { personas, organizaciones, proyectos } = filtros;
   const urgencia = URGENCY_CONFIG.find(({ key }) => key === urgencias[0])?.label ?? '';

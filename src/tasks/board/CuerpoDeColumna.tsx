@@ -3,7 +3,7 @@ import { type ReactNode, useCallback, useLayoutEffect, useRef, useState } from '
 import { traducir } from '../../i18n';
 import styles from './KanbanBoard.module.css';
 
-export const TARJETAS_POR_PAGINA = 25;
+const TARJETAS_POR_PAGINA = 25;
 
 /** The cards of a column, drawn as one gets to them, with a word about how many are further down. */
 export function CuerpoDeColumna({ children }: { children: ReactNode[] }) {

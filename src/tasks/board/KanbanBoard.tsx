@@ -55,4 +55,4 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
 }
 
 /** A screen hardly shows more at once. */
-const PRIMERAS = 6;
+const PRIMERAS = 8;

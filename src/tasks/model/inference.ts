@@ -5,7 +5,7 @@ import type { RelatedEntity, ScreenTask } from '../../records/task';
 import { LISTAS_DE_DIMENSION, relacionadas } from '../../records/taskRelations';
 
 /** An entity that the title of a task names, without anybody having linked it. */
-export type Inferida = RelatedEntity & { name: string; inferred: true };
+type Inferida = RelatedEntity & { name: string; inferred: true };
 
 const DIMENSION_DE_TIPO: Record<string, Dimension> = {
   person: 'persona',

@@ -41,7 +41,7 @@ export interface Vista {
   unaSola?: string;
 }
 
-export const VISTAS_DE_TAREAS: readonly Vista[] = [
+const VISTAS_DE_TAREAS: readonly Vista[] = [
   {
     key: 'urgency',
     label: traducir('Urgencia'),

@@ -13,7 +13,7 @@ interface Options {
   recibir: (values: Values, propias: readonly string[]) => void;
 }
 
-export interface ServerPreferences {
+interface ServerPreferences {
   /** These have changed here. */
   cambio: (...keys: string[]) => void;
   /** Reads what the server has. Returns the function that ends it, and sends what is left. */

@@ -23,7 +23,7 @@ import {
 import { serverPreferences } from './serverPreferences';
 
 /** What the server keeps of how somebody sees the tasks of a workspace, on all their devices. */
-export type ClaveDeVista = keyof PreferenciasDeVista | 'tableros' | 'tableroActivo';
+type ClaveDeVista = keyof PreferenciasDeVista | 'tableros' | 'tableroActivo';
 
 export interface SincroniaDeVista {
   /** Stored on this device already. */

@@ -6,7 +6,7 @@ import type { TaskOverlays } from './contexts';
 
 const PATIENCE = 10_000;
 
-export interface Pedida {
+interface Pedida {
   id: TaskId;
   editar: boolean;
 }

@@ -62,7 +62,7 @@ export const fechaDeX = (x: number, { desde, px }: Pick<Eje, 'desde' | 'px'>): s
 
 // What the header says
 
-export interface EtiquetaDeDia {
+interface EtiquetaDeDia {
   iso: string;
   x: number;
   label: string;
@@ -84,7 +84,7 @@ export function etiquetasDeDias(eje: Eje, escala: Escala): EtiquetaDeDia[] {
   });
 }
 
-export interface BandaDeMes {
+interface BandaDeMes {
   clave: string;
   x: number;
   ancho: number;

@@ -29,7 +29,7 @@ export interface ArrastreDeTimeline {
 }
 
 /** Nothing happens while the pointer stays nearer than this. */
-export const UMBRAL_ARRASTRE = 5;
+const UMBRAL_ARRASTRE = 5;
 
 export function ejeDe(modo: ModoDeArrastre, dx: number, dy: number): 'x' | 'y' | null {
   if (Math.max(Math.abs(dx), Math.abs(dy)) < UMBRAL_ARRASTRE) return null;

@@ -1,7 +1,7 @@
 import type { ArrastreDeTimeline } from './drag';
 import type { FilaDeTimeline, GrupoDeTimeline, ItemDeTimeline } from './rows';
 
-export const ALTOS_DE_FILA = { col: 34, nueva: 26, grupo: 26, tarea: 26 } as const;
+const ALTOS_DE_FILA = { col: 34, nueva: 26, grupo: 26, tarea: 26 } as const;
 
 /** One line of the grid, from the top of the rows. */
 export type Linea = { clave: string; y: number; fila: FilaDeTimeline } & (

@@ -56,7 +56,7 @@ export function responsableDeTarea(task: ScreenTask): EntidadDeNivel | null {
   return { id: String(only.id), nombre: only.name, declarado: false };
 }
 
-export function entidadesPorNivel(task: ScreenTask, nivel: Dimension): EntidadDeNivel[] {
+function entidadesPorNivel(task: ScreenTask, nivel: Dimension): EntidadDeNivel[] {
   if (nivel === 'persona') return [responsableDeTarea(task) ?? []].flat();
   return relacionadas(task, nivel).map(({ id, name }) => ({
     ...{ id: String(id), nombre: name, declarado: true },
@@ -64,7 +64,7 @@ export function entidadesPorNivel(task: ScreenTask, nivel: Dimension): EntidadDe
 }
 
 /** How far closed work reaches that isn't listed, by column and by group. */
-export interface TramosOcultos {
+interface TramosOcultos {
   porCol: Map<string, TaskSpan>;
   porGrupo: Map<string, TaskSpan>;
 }

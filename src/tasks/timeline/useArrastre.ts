@@ -40,7 +40,7 @@ interface Options {
   guardar: (arrastre: ArrastreDeTimeline) => unknown;
 }
 
-export interface Agarre {
+interface Agarre {
   task: ScreenTask;
   modo: ModoDeArrastre;
   base: TaskSpan | null;

@@ -17,7 +17,7 @@ type Corte = { id: string; label: string; n?: number; dias?: number };
 
 export type ColumnaCerrada = 'done' | 'cancelled';
 
-export const opcionDeTope = (id: string | null): Corte =>
+const opcionDeTope = (id: string | null): Corte =>
   CORTES_DE_CERRADAS.find((corte) => corte.id === id) ?? CORTES_DE_CERRADAS[0];
 
 export const leerTopeDeCierre = (columna: ColumnaCerrada): string =>

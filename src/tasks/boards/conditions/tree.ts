@@ -23,7 +23,7 @@ export function mapearCondiciones(
   return { ...conditions, raiz: raiz && !esHoja(raiz) ? raiz : nuevoGrupo() };
 }
 
-export const contieneNodo = (node: NodoDeCondicion, id: string): boolean =>
+const contieneNodo = (node: NodoDeCondicion, id: string): boolean =>
   node.id === id || (!esHoja(node) && node.hijos.some((child) => contieneNodo(child, id)));
 
 function buscarNodo(tree: NodoDeCondicion, id: string): NodoDeCondicion | null {
