@@ -2,6 +2,7 @@ import type { PartialBlock } from '@blocknote/core';
 import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
 import { useCreateBlockNote } from '@blocknote/react';
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { createRoot } from 'react-dom/client';
 import { AuthContext } from '../../src/backend/session/AuthContext';
 import { WorkspaceContext } from '../../src/backend/workspace/WorkspaceContext';
@@ -43,6 +44,7 @@ let count = 0;
 
 /** Nobody is signed in here, and no workspace is open. */
 const nobody = { getToken: () => null } as never;
+const queries = new QueryClient();
 const nowhere = { selectedWorkspaceId: null } as never;
 
 Object.assign(window, {
@@ -51,9 +53,11 @@ Object.assign(window, {
     root.render(
       <AuthContext value={nobody}>
         <WorkspaceContext value={nowhere}>
-          <ThemeProvider>
-            <Editor key={++count} {...shown} />
-          </ThemeProvider>
+          <QueryClientProvider client={queries}>
+            <ThemeProvider>
+              <Editor key={++count} {...shown} />
+            </ThemeProvider>
+          </QueryClientProvider>
         </WorkspaceContext>
       </AuthContext>,
     );
