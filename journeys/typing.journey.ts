@@ -60,3 +60,21 @@ it('on a slow machine every letter of a quick typist arrives, blanks and all', a
     .toEqual(written);
   await page.close();
 });
+
+it('every sign stays as it is typed and pasted, unless it is meant as a format', async () => {
+  const page = await openDocument('<p>Uno</p>');
+  await text(page).getByText('Uno').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type('\n2 * 3 * 4 y a _ b _ y *esto* no');
+  await page.keyboard.press('Enter');
+  await page.evaluate(() => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', ' 2 * 3  * <b>\n  otra línea');
+    const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    document.activeElement?.dispatchEvent(event);
+  });
+  const written = ['Uno', '2 * 3 * 4 y a _ b _ y esto no', ' 2 * 3  * <b>', '  otra línea'];
+  await expect.poll(() => lines(page)).toEqual(written);
+  expect(await text(page).locator('em').allTextContents()).toEqual(['esto']);
+  await page.close();
+});

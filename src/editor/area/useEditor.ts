@@ -5,6 +5,8 @@ import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual } from '../../i18n';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
+import { looseStars } from '../input/looseStars';
+import { pasteHandler } from '../input/pastes';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
@@ -44,6 +46,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     extensions: [
       ...Object.values(tools).map(({ extension }) => extension),
       cursorBlock,
+      looseStars,
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
       ...(shared ? [keepUndo()] : []),
@@ -52,10 +55,12 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     resolveFileUrl: (url: string) =>
       signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
     ...(enableColumns && { dropCursor: columnDropCursor }),
-    ...(simple && { pasteHandler: simplePasteHandler }),
+    pasteHandler: simple ? simplePasteHandler : pasteHandler,
     links: { onClick: onLinkClick },
     dictionary: editorDictionary(idiomaActual()),
     domAttributes: { editor: { spellcheck: 'false' } },
+    // Of a text that is pasted as it is, addresses alone become something else.
+    _tiptapOptions: { enablePasteRules: ['link'] },
   };
   const editor: RichEditor = BlockNoteEditor.create(
     shared ? withCollaboration({ ...options, collaboration: shared.options }) : options,

@@ -35,3 +35,12 @@ function markdownBlocks(editor: RichEditor, text: string, html: string): Bloque[
     return [{ type: 'paragraph', content: [{ type: 'text', text, styles: {} }] }];
   }
 }
+
+/** For the framework, which would take a text for Markdown sooner: stars, blanks and brackets would be lost. */
+const AS_IT_IS = { prioritizeMarkdownOverHTML: false, plainTextAsMarkdown: false };
+
+interface LeftPaste {
+  defaultPasteHandler(options: typeof AS_IT_IS): boolean | undefined;
+}
+
+export const pasteHandler = ({ defaultPasteHandler }: LeftPaste) => defaultPasteHandler(AS_IT_IS);

@@ -13,16 +13,13 @@ export function simplePasteHandler({ event, editor }: Paste): boolean {
   const own = clipboard?.getData('blocknote/html') ?? '';
   const html = clipboard?.getData('text/html') ?? '';
   const text = clipboard?.getData('text/plain') ?? '';
-  if (!own && !html && !text) return true;
   try {
-    const blocks =
-      own || html
-        ? editor.tryParseHTMLToBlocks(own || html)
-        : editor.tryParseMarkdownToBlocks(text);
+    const blocks = editor.tryParseHTMLToBlocks(own || html);
     if (needsFlattening(blocks)) insertAtCursor(editor, flattenToTextBlocks(blocks));
     else if (own) editor.pasteHTML(own, true);
     else if (html) editor.pasteHTML(html);
-    else editor.pasteMarkdown(text);
+    // Markdown has been taken before.
+    else if (text) editor.pasteText(text);
   } catch {
     if (text) editor.pasteText(text);
   }
