@@ -54,10 +54,10 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const { title, body } = news.say(language);
   const id = randomUUID();
   const url = `/workspace?${news.query}`;
-  // First, so that no page leaves to a push message what no push service took.
   const push = () => pushTo(services, userId, { title, body, url, tag: `qv-${id}` });
   const isEnough =
     news.pagesFirst === 'open' || (news.pagesFirst === 'in view' && isInView(services, userId));
+  // First, so that no page leaves to a push message what no push service took.
   const byPush = !isEnough && (await push());
   const heard = heardOn(services.channels, id);
   const aviso = { titulo: title, cuerpo: body };
