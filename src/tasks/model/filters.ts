@@ -38,9 +38,11 @@ export const SIN_FILTROS: Filtros = {
   texto: '',
 };
 
-/** In the status view closed tasks and the backlog are columns, and nothing is filtered by them. */
+/** In the status view the states are columns, and nothing is filtered by them. */
 export const filtrosDeVista = (filtros: Filtros, vista: VistaDeTareas): Filtros =>
-  vista === 'status' ? { ...filtros, backlog: false, hechas: false, canceladas: false } : filtros;
+  vista === 'status'
+    ? { ...filtros, estado: 'all', backlog: false, hechas: false, canceladas: false }
+    : filtros;
 
 const estaPuesto = (filtros: Filtros, key: keyof Filtros): boolean => {
   const value = filtros[key];

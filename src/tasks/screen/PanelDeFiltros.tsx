@@ -7,7 +7,7 @@ import { BotonMarca } from '../../taskPieces/editor/piezas';
 import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
 import { Button, IconButton } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
-import { type Filtros, hasActiveFilters } from '../model/filters';
+import { type Filtros, filtrosDeVista, hasActiveFilters } from '../model/filters';
 import { esGrupoVacio } from '../model/vocabulary';
 import { agruparPorEntidad } from '../views/entityGroups';
 import { useTasksBoards, useTasksData, useTaskViewState } from './contexts';
@@ -32,18 +32,19 @@ const alternar = <Id extends string>(chosen: readonly Id[], id: Id): Id[] =>
 /** Every filter of the tasks, with how many each lets through. */
 export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
   const titleId = useId();
-  const { filtros, filtrar } = useTaskViewState();
+  const { vista, filtros, filtrar } = useTaskViewState();
   const { limpiarFiltros } = useTasksBoards();
   const { tareas, visibles } = useTasksData();
   const open = useMemo(() => tareas.filter((task) => !estaCerrada(task)), [tareas]);
   const closed = visibles.filter(estaCerrada).length;
   const dated = open.filter(({ due_date }) => due_date).length;
   const { estado, fecha, urgencias } = filtros;
+  const isByStatus = vista === 'status';
   return (
     <DialogFrame labelledBy={titleId} className={styles.panel} onClose={onCerrar}>
       <header className={styles.head}>
         <h2 id={titleId}>{traducir('Filtros')}</h2>
-        {hasActiveFilters(filtros) && (
+        {hasActiveFilters(filtrosDeVista(filtros, vista)) && (
           <Button size="sm" variant="quiet" onClick={limpiarFiltros}>
             {traducir('Limpiar todo')}
           </Button>
@@ -60,31 +61,35 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
             activa={filtros.recordatorios}
             onCambiar={(recordatorios) => filtrar({ recordatorios })}
           />
-          <BotonMarca
-            label={traducir('Backlog')}
-            title={traducir('Mostrar también las del backlog (escondidas por defecto)')}
-            color={COLOR_BACKLOG}
-            activa={filtros.backlog}
-            onCambiar={(backlog) => filtrar({ backlog })}
-          />
-        </Seccion>
-        <Seccion titulo={traducir('Estado')}>
-          {(
-            [
-              ['all', traducir('Todos'), visibles.length],
-              ['pending', traducir('Pendientes'), visibles.length - closed],
-              ['completed', traducir('Hechos'), closed],
-            ] as const
-          ).map(([key, label, count]) => (
+          {!isByStatus && (
             <BotonMarca
-              key={key}
-              label={label}
-              icono={<Cuenta n={count} />}
-              activa={estado === key}
-              onCambiar={() => filtrar({ estado: key })}
+              label={traducir('Backlog')}
+              title={traducir('Mostrar también las del backlog (escondidas por defecto)')}
+              color={COLOR_BACKLOG}
+              activa={filtros.backlog}
+              onCambiar={(backlog) => filtrar({ backlog })}
             />
-          ))}
+          )}
         </Seccion>
+        {!isByStatus && (
+          <Seccion titulo={traducir('Estado')}>
+            {(
+              [
+                ['all', traducir('Todos'), visibles.length],
+                ['pending', traducir('Pendientes'), visibles.length - closed],
+                ['completed', traducir('Hechos'), closed],
+              ] as const
+            ).map(([key, label, count]) => (
+              <BotonMarca
+                key={key}
+                label={label}
+                icono={<Cuenta n={count} />}
+                activa={estado === key}
+                onCambiar={() => filtrar({ estado: key })}
+              />
+            ))}
+          </Seccion>
+        )}
         {POR_ENTIDAD.map(({ key, dimension, titulo, color }) => {
           const groups = agruparPorEntidad(open, dimension).filter(({ id }) => !esGrupoVacio(id));
           if (groups.length === 0) return null;
