@@ -32,6 +32,7 @@ test.each([
     'a:no-ir-al-sur-ya',
     'no-ir-hoy-al-sur-ya',
   ],
+  ['both went on behind a blank', 'a:ir-', 'a:ir-al-sur', 'a:ir-hoy', 'ir-hoy-al-sur'],
   ['two lines grew at both ends under new names', 'x:Uno', 'x:Uno-y', 'a:Uno-mas-z', 'Uno-mas-z-y'],
   ['both went on typing one line', 'a:Ir', 'a:Irán', 'a:Iráneste', 'Iráneste'],
   ['one took a line out', 'a:A b:B c:C', 'a:A c:C', 'a:A b:B c:Cc', 'A Cc'],

@@ -44,10 +44,18 @@ export function mergeWords(
 function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
   if (isSame(mine, theirs) || isSame(mine, base)) return theirs;
   if (isSame(theirs, base)) return mine;
-  if (base.length > 0) return null;
-  const same = mine.findIndex((word, at) => !theirs[at] || !isWord(word, theirs[at]));
-  return same < 0 ? theirs : [...theirs, ...mine.slice(same)];
+  // Blanks at the end of a line only wait for the next word.
+  const [own = [], old = [], other = []] = [mine, base, theirs].map((words) =>
+    words.filter(isSaid),
+  );
+  if (isSame(own, old)) return theirs;
+  if (isSame(other, old)) return mine;
+  if (old.length > 0) return null;
+  const same = own.findIndex((word, at) => !other[at] || !isWord(word, other[at]));
+  return same < 0 ? other : [...other, ...own.slice(same)];
 }
+
+const isSaid = ({ text }: Word) => text.trim() !== '';
 
 const isWord = (one: Word, other: Word) => one.text.trim() === other.text.trim();
 const isSame = (one: readonly Word[], other: readonly Word[]) =>
