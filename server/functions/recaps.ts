@@ -8,6 +8,7 @@ import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
+import { rememberNotes } from '../recaps/written';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
@@ -104,6 +105,8 @@ export const createMeeting = serverFunction({
     const { id } = await db.one<{ id: number }>(sql`
       insert into meetings (workspace_id, created_by) values (${workspaceId}, ${user.id}) returning id`);
     await write(db, id, given);
+    // Without words yet it is a recording that begins.
+    if (!given.transcription) await rememberNotes(db, id);
     announce('meetings', 'INSERT', [id]);
     return meetingOf(db, id);
   },

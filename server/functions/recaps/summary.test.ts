@@ -82,6 +82,41 @@ describe('without a model', () => {
     expect(names).not.toContain('Acme');
   });
 
+  test('what was written elsewhere meanwhile belongs to it, where it is about the same', async () => {
+    const { ana, workspaceId: workspace_id } = team;
+    const date = new Date().toISOString();
+    const write = (content: string) =>
+      ana.call('write-daily-note', { workspace_id, date: date.slice(0, 10), content });
+    await write('<p>Desayuno con Acme</p>');
+    const id = await recap(team, { transcription: '', date, duration_minutes: null });
+    await write('<p>Desayuno con Acme</p><p>Acme quiere otro plazo</p><p>Comprar pan</p>');
+    for (const [name, content] of [
+      ['Plazos', '<p>Los de Acme</p>'],
+      ['Recetas', '<p>Pan</p>'],
+    ]) {
+      await ana.call('create-document', { workspace_id, name, content });
+    }
+    await ana.call('update-meeting', { id, transcription, duration_minutes: 1 }, 'PUT');
+    const list = async () => {
+      await eventsOf(server, ana, 'summarize-meeting', { meeting_id: id });
+      const asked = { workspace_id, accion: 'listar', meeting_id: id };
+      return (await ana.call('recap-documentos', asked)).body.data;
+    };
+    const found = await list();
+    expect(found).toMatchObject({
+      documentos: [{ name: 'Plazos' }],
+      fragmentos: [{ texto: 'Acme quiere otro plazo' }],
+    });
+    const fragmento_id = found.fragmentos[0].id;
+    const taken = { workspace_id, accion: 'quitar_fragmento', meeting_id: id, fragmento_id };
+    await ana.call('recap-documentos', taken);
+    await write('<p>Acme quiere otro plazo</p><p>Acme paga en marzo</p>');
+    expect(await list()).toMatchObject({
+      documentos: [{ name: 'Plazos' }],
+      fragmentos: [{ texto: 'Acme paga en marzo' }],
+    });
+  });
+
   test('whoever asked and left hears that it is there', async () => {
     const id = await recap(team, { name: 'Contrato' });
     await eventsOf(server, team.bruno, 'summarize-meeting', { meeting_id: id });

@@ -10,6 +10,7 @@ import { type RecapMaterial, recapMaterial } from '../../recaps/material';
 import { tellReady } from '../../recaps/ready';
 import { requireWords, writeSummary } from '../../recaps/summary';
 import { tagRecap } from '../../recaps/tagging';
+import { linkWritten } from '../../recaps/written';
 import { can } from '../../rights';
 import { canOpen } from '../../sharing/rights';
 
@@ -44,6 +45,7 @@ export const summarizeMeeting = serverFunction({
         await writeSummary(services, recap, wishes, send, signal);
         background.run('recap-ready', () => tellReady(services, user.id, recap.id));
         await db.transaction((inside) => tagRecap(inside, recap));
+        await linkWritten(db, recap);
         // Rules are done at once. For a model nobody who reads the summary needs to wait.
         const rest = (stopping: AbortSignal) => extractLeftovers(services, recap, stopping);
         if (hasModel(services.settings)) background.run('recap', rest);
