@@ -40,7 +40,8 @@ export function listenToKept({ workspaceId, translateTo }: KeptRecording) {
       const blobs = windows.map(({ sound }) => sound);
       const [offset = 0, until = 0] = [windows[0]?.offset, windows.at(-1)?.offset];
       try {
-        await untilItWorks(() => listen({ blobs, offset, until }));
+        const heard = await untilItWorks(() => listen({ blobs, offset, until }));
+        if (heard) transcript.appendTranscriptLine(...heard);
       } catch (error) {
         if (!(error instanceof ServerFunctionError && UNREADABLE.includes(error.status)))
           throw error;

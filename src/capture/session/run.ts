@@ -5,10 +5,10 @@ import { createKeeper } from '../kept/keeper';
 import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
 import { crearEstadoDeIdioma } from '../transcript/language';
 import { createPatience, persist, type Say } from '../transcript/patience';
-import { createWindowQueue } from '../transcript/queue';
+import { createWindowQueue, type RecordingWindow } from '../transcript/queue';
 import { createTranscript } from '../transcript/transcript';
 import { detectarVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
-import { createListener, zeroedStats } from '../transcript/windowWords';
+import { createListener, type Heard, zeroedStats } from '../transcript/windowWords';
 import { ownVoice } from '../voice/ownVoice';
 import { nombreDeReunionPorDefecto } from './defaultName';
 import { createRecapPlace } from './recapPlace';
@@ -86,18 +86,26 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     writer.save().catch((error) => console.warn('Auto-save error:', error));
   };
 
+  const listen = createListener({
+    ...{ transcript, idioma, stats, detectarVoz, voice: ownVoice, speakers },
+    workspaceId: () => place.workspaceId,
+    token: storedAccessToken,
+    onLanguage: autosave,
+    onSpeech: on.onSpeech,
+  });
+
+  /** The words and how far they reach change at once: a save may take them at any moment. */
+  function note({ until }: RecordingWindow, heard: Heard | null): void {
+    if (heard) transcript.appendTranscriptLine(...heard);
+    heardUntil = until;
+  }
+
   const queue = createWindowQueue({
     say,
     onWorking: on.onWorking,
-    transcribe: createListener({
-      ...{ transcript, idioma, stats, detectarVoz, voice: ownVoice, speakers },
-      workspaceId: () => place.workspaceId,
-      token: storedAccessToken,
-      onLanguage: autosave,
-      onSpeech: on.onSpeech,
-    }),
-    onDone({ until }) {
-      heardUntil = until;
+    transcribe: async (window) => note(window, await listen(window)),
+    onDone(window) {
+      note(window, null);
       if (transcript.text !== savedText) autosave();
     },
   });

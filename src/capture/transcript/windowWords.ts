@@ -35,8 +35,12 @@ export interface OwnVoice {
   ): Promise<VoiceMark[] | null>;
 }
 
+/** A line of the transcript. */
+export type Heard = Parameters<Transcript['appendTranscriptLine']>;
+
 interface Listening {
-  transcript: Transcript;
+  /** What was said before. */
+  transcript: Pick<Transcript, 'text'>;
   idioma: EstadoDeIdioma;
   stats: WindowStats;
   detectarVoz(samples: Float32Array): Promise<{ voz: boolean }>;
@@ -52,7 +56,7 @@ interface Listening {
   onSpeech(): void;
 }
 
-/** Turns windows into lines of the transcript. What can't be done now is thrown, and the window kept. */
+/** Turns windows into lines, or null where nobody speaks. What can't be done now is thrown, and the window kept. */
 export function createListener(listening: Listening) {
   const { transcript, idioma, stats, speakers } = listening;
   const ecos = filtroDeEcos();
@@ -87,7 +91,7 @@ export function createListener(listening: Listening) {
     return (await listening.detectarVoz(decoded.samples)).voz ? null : 'sinVoz';
   }
 
-  return async function listen(window: RecordingWindow): Promise<void> {
+  return async function listen(window: RecordingWindow): Promise<Heard | null> {
     const read = await decodeBlobsTo16k(window.blobs);
     const decoded = read.samples.length > 0 ? read : null;
     const empty = await emptiness(decoded);
@@ -95,20 +99,20 @@ export function createListener(listening: Listening) {
     stats.segundos += read.durationSec;
     if (empty) {
       stats[empty] += 1;
-      return;
+      return null;
     }
     stats.subidas += 1;
     stats.segundosSubidos += read.durationSec;
 
     const { texto, segmentos } = await send(window, decoded);
-    if (!texto.trim()) return;
+    if (!texto.trim()) return null;
     if (!ecos.pasa(texto)) {
       stats.ecos += 1;
-      return;
+      return null;
     }
     if (esTextoSustancial(texto)) listening.onSpeech();
     const marks = decoded && (await markOwn(decoded.samples, segmentos, window.offset));
-    transcript.appendTranscriptLine(texto, window.offset, segmentos, marks);
+    return [texto, window.offset, segmentos, marks];
   };
 
   async function markOwn(samples: Float32Array, segments: TimedText[], desde: number) {
