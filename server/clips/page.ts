@@ -22,7 +22,7 @@ export function readPage(source: string, url: string): ReadPage {
     inside(html, 'article') ?? inside(html, 'main') ?? inside(html, 'body') ?? html,
     AROUND,
   );
-  const text = htmlATexto(body.replace(/<!--.*?-->/gs, ''))
+  const text = htmlATexto(withoutComments(body))
     .split('\n')
     .map((line) => entities(line).replace(/\s+/g, ' ').trim())
     .filter(Boolean)
@@ -42,16 +42,28 @@ export function readPage(source: string, url: string): ReadPage {
   };
 }
 
+/**
+ * Where something is looked for that ends so. Behind the last end, the text would be searched anew from each beginning:
+ * a page made for that keeps the whole server busy for an hour.
+ */
+const upToLast = (end: string, html: string) => html.slice(0, html.lastIndexOf(end) + end.length);
+
+function withoutComments(html: string): string {
+  const commented = upToLast('-->', html);
+  return commented.replace(/<!--.*?-->/gs, '') + html.slice(commented.length);
+}
+
 /** An HTML without elements of these names. Where nothing closes one, only its tag goes. */
 function without(html: string, names: readonly string[]): string {
   const open = new RegExp(`<(${names.join('|')})(?=[\\s>/])[^>]*>`, 'gi');
   // From one that nothing closes on, looking again would take for ever.
   const unclosed = new Set<string>();
+  const tags = upToLast('>', html);
   let kept = '';
   let at = 0;
-  for (let match = open.exec(html); match; match = open.exec(html)) {
+  for (let match = open.exec(tags); match; match = open.exec(tags)) {
     const name = match[1]?.toLowerCase() ?? '';
-    const end = unclosed.has(name) ? -1 : endOf(html, name, match.index);
+    const end = unclosed.has(name) ? -1 : endOf(tags, name, match.index);
     if (end < 0) unclosed.add(name);
     kept += html.slice(at, match.index);
     at = end < 0 ? match.index + match[0].length : end;
@@ -74,16 +86,17 @@ function endOf(html: string, name: string, from: number): number {
 
 /** What stands in the first element of a name. */
 function inside(html: string, name: string): string | null {
-  const open = new RegExp(`<${name}(?=[\\s>])[^>]*>`, 'i').exec(html);
+  const tags = upToLast('>', html);
+  const open = new RegExp(`<${name}(?=[\\s>])[^>]*>`, 'i').exec(tags);
   if (!open) return null;
-  const end = endOf(html, name, open.index);
+  const end = endOf(tags, name, open.index);
   const until = end < 0 ? html.length : html.lastIndexOf('<', end - 1);
   return html.slice(open.index + open[0].length, until);
 }
 
 function metaOf(html: string): (name: string) => string {
   const found = new Map<string, string>();
-  for (const [tag] of html.matchAll(/<meta\s[^>]*>/gi)) {
+  for (const [tag] of upToLast('>', html).matchAll(/<meta\s[^>]*>/gi)) {
     const attribute = (name: string) =>
       new RegExp(`\\b${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`, 'i')
         .exec(tag)

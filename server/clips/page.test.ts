@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { readPage } from './page';
+
+test.each(['<nav ', '<script ', '<meta ', '<body ', '<!--'])(
+  'a page of "%s" alone keeps nobody waiting',
+  (beginning) => {
+    const start = performance.now();
+    readPage(beginning.repeat(100_000), 'https://example.com/');
+    expect(performance.now() - start).toBeLessThan(2000);
+  },
+);
+
+test('words behind the last tag and the last comment stay', () => {
+  const { text } = readPage('<p>Uno</p><!-- no --><p>dos 3 < 4 <!-- tres', 'https://a.example/');
+  expect(text).toBe('Uno\ndos 3 < 4 <!-- tres');
+});
