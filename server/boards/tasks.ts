@@ -28,6 +28,17 @@ export async function tasksOn(
   return { ...grouped(shown), entidades };
 }
 
+/**
+ * Guests put tasks in the charge of those whom the board names already: by their numbers they could read all the names
+ * of an atlas that isn't theirs.
+ */
+export async function requireNamedOn(db: Database, board: Board, entityId: number): Promise<void> {
+  const named = await db.maybe(sql`
+    select 1 from tasks where ${isOpen} and ${isShownOn(board)} and (assignee_entity_id = ${entityId}
+      or id in (select task_id from task_entities where entity_id = ${entityId})) limit 1`);
+  if (!named) refuse(403, 'Esa persona no está en ese tablero.');
+}
+
 /** What lives in an outside tool is changed with the account that the guest has there. */
 async function seenByGuest(
   db: Database,

@@ -60,6 +60,13 @@ test('a shared board opens its own tasks, as far as it was shared', async () => 
     await team.zoe.call('update-task', { task_id: inside, title: 'x' }),
   ];
   expect(refused.map(({ status }) => status)).toEqual([404, 403, 403, 403, 403]);
+  // By their numbers a guest would read the names of the whole atlas.
+  expect((await change(team.zoe, editable, inside, { assignee_entity_id: sitio })).status).toBe(
+    403,
+  );
+  expect((await change(team.zoe, editable, inside, { assignee_entity_id: portal })).status).toBe(
+    200,
+  );
   // Deleting is the owner's.
   await change(team.zoe, editable, inside, { deleted: true });
   const mine = { workspace_id: team.workspaceId };

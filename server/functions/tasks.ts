@@ -3,6 +3,7 @@ import { isoDay } from '../../src/records/days';
 import { fechaDeUrgencia, taskStatuses, URGENCIAS } from '../../src/records/task';
 import { canOpenThroughBoard } from '../boards/rights';
 import { boardOf, livesOutside } from '../boards/stored';
+import { requireNamedOn } from '../boards/tasks';
 import type { Database } from '../database/database';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -133,6 +134,10 @@ export const updateBoardTask = serverFunction({
   async run({ db, services, user, workspaceId, input, announce }) {
     const { task_id: id, board_id: _, deleted, ...fields } = input;
     if (deleted) refuse(403, 'Una tarea de un tablero compartido la elimina su dueño.');
+    const { assignee_entity_id: person } = fields;
+    if (person && !(await allows(can('read', workspaceId), { db, userId: user.id }))) {
+      await requireNamedOn(db, await boardOf(db, input.board_id), person);
+    }
     const guest = { userId: user.id, workspaceId, taskId: id };
     if (await isForeign(db, guest)) await changeAsGuest(services, guest, fields);
     else await db.transaction((inside) => changeTask(inside, workspaceId, id, fields));

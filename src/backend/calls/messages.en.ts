@@ -126,6 +126,7 @@ export default {
   'Ese cierre ya no está.': 'That closing is gone.',
   'La tarea no existe o ya no está.': 'The task does not exist or is gone.',
   'La tarea no está en ese tablero.': "The task isn't on that board.",
+  'Esa persona no está en ese tablero.': "That person isn't on that board.",
   'El tablero no existe o ya no está.': 'The board does not exist or is gone.',
   'Esta tarea no está en ClickUp ni en Jira.': "This task isn't in ClickUp or Jira.",
   'Ese comentario no es tuyo o ya no está.': "That comment isn't yours or is gone.",
