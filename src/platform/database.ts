@@ -68,6 +68,9 @@ export function browserDatabase(
   };
 }
 
+/** The sound of meetings that still waits for its words: what only this device has. */
+export const RECORDED_SOUND = 'qv-recorded-sound';
+
 /** With everything in it, in all tabs. */
 export function removeDatabase(name: string): void {
   try {

@@ -1,4 +1,12 @@
-import { Bell, MessageCircle, Palette, ShieldCheck, User, UserCog } from 'lucide-react';
+import {
+  Bell,
+  MessageCircle,
+  Palette,
+  ShieldCheck,
+  SlidersHorizontal,
+  User,
+  UserCog,
+} from 'lucide-react';
 import { useState } from 'react';
 import { measuresHere } from '../backend/analytics';
 import type { VinculoDeMensajeria } from '../backend/messagingLink';
@@ -14,6 +22,7 @@ import { useTheme } from '../ui/theme';
 import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
 import { ConsentSetting } from './ConsentSetting';
 import { LanguageSetting } from './LanguageSetting';
+import { DatosDelDispositivo } from './localData';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { AjustesDeAvisos } from './notices/AjustesDeAvisos';
@@ -28,6 +37,7 @@ const SECTIONS = [
   { id: 'notifications', label: traducir('Notificaciones'), icon: Bell },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
   { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
+  { id: 'advanced', label: traducir('Avanzado'), icon: SlidersHorizontal },
 ] as const;
 type Section = (typeof SECTIONS)[number]['id'];
 
@@ -106,6 +116,7 @@ function Dialog({
           </>
         )}
         {active === 'messaging' && <Mensajeria autoVincular={autoVincular} />}
+        {active === 'advanced' && <DatosDelDispositivo />}
         {active === 'security' && (
           <>
             {measuresHere() && <ConsentSetting />}

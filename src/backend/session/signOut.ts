@@ -1,4 +1,4 @@
-import { removeDatabase } from '../../platform/database';
+import { RECORDED_SOUND, removeDatabase } from '../../platform/database';
 import { removeKey, storedKeys } from '../../platform/storage';
 import { type CallResult, callWithOptionalAuth } from '../settledCalls';
 import { revocarAtajoDeVoz } from '../voiceShortcut';
@@ -29,7 +29,7 @@ export function forgetCachedKeys() {
     if (KEPT.test(key) || KEPT_KEYS.includes(key)) continue;
     if (CACHED.test(key)) removeKey(key);
   }
-  removeDatabase('qv-recorded-sound');
+  removeDatabase(RECORDED_SOUND);
 }
 
 /** What needs the living session comes first: the last saves, and revoking the voice shortcut's token. */

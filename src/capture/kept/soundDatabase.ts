@@ -1,5 +1,5 @@
 import type { MeetingFields } from '../../backend/calls/recaps';
-import { browserDatabase } from '../../platform/database';
+import { browserDatabase, RECORDED_SOUND } from '../../platform/database';
 import type { SummaryChoice } from '../session/types';
 
 /** A recording whose recap doesn't have all of its words yet. */
@@ -25,7 +25,7 @@ export interface KeptWindow {
 }
 
 /** Signing out removes it: see the session. */
-const database = browserDatabase('qv-recorded-sound', 1, (sound) => {
+const database = browserDatabase(RECORDED_SOUND, 1, (sound) => {
   sound.createObjectStore('recordings', { keyPath: 'id' });
   sound.createObjectStore('windows', { keyPath: ['recording', 'offset'] });
 });

@@ -1,2 +1,8 @@
 export { ImagenDeCaptura } from './ImagenDeCaptura';
-export { leerCapturaGuardada, remapShots } from './shotCache';
+export {
+  leerCapturaGuardada,
+  MAX_CACHE_BYTES,
+  remapShots,
+  usoDeCacheDeCapturas,
+  vaciarCacheDeCapturas,
+} from './shotCache';

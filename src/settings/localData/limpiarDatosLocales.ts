@@ -1,0 +1,34 @@
+import { RECORDED_SOUND } from '../../platform/database';
+
+export interface Limpieza {
+  dbsCleared: number;
+  modelCachesCleared: number;
+}
+
+/**
+ * Deletes what the browser can load or make again: databases and downloaded files. The sound of meetings that
+ * still waits for its words exists nowhere else, and stays.
+ */
+export async function limpiarDatosLocales(): Promise<Limpieza> {
+  const result = { dbsCleared: 0, modelCachesCleared: 0 };
+  // Some browsers can't list them.
+  const databases = (await globalThis.indexedDB?.databases?.()) ?? [];
+  for (const { name } of databases) {
+    if (name && name !== RECORDED_SOUND && (await isDeleted(name))) result.dbsCleared += 1;
+  }
+  // There are none where the page isn't served securely.
+  if (!('caches' in globalThis)) return result;
+  for (const name of await caches.keys()) {
+    if (await caches.delete(name)) result.modelCachesCleared += 1;
+  }
+  return result;
+}
+
+/** One that another page holds open goes once that page lets it go; nobody waits for that. */
+const isDeleted = (name: string) =>
+  new Promise<boolean>((resolve) => {
+    const request = indexedDB.deleteDatabase(name);
+    request.onsuccess = () => resolve(true);
+    request.onerror = () => resolve(false);
+    request.onblocked = () => resolve(false);
+  });
