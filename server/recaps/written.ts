@@ -11,13 +11,15 @@ const AFTER_MINUTES = 5;
 /** So many words that the meeting comes back to make a text one about the same. */
 const SHARED_WORDS = 3;
 
-/** Remembers the daily notes as they are when a recording begins. */
-export const rememberNotes = (db: Database, meetingId: number) =>
-  db.run(sql`
+/** Remembers the daily notes as they are when a recording begins, for as long as its summary may take. */
+export async function rememberNotes(db: Database, meetingId: number): Promise<void> {
+  await db.run(sql`delete from meeting_notes_before where note_date < now()::date - 7`);
+  await db.run(sql`
     insert into meeting_notes_before (meeting_id, note_date, content)
     select meetings.id, daily_notes.date, content
     from meetings join daily_notes using (workspace_id)
     where meetings.id = ${meetingId} and daily_notes.date between now()::date - 1 and now()::date + 1`);
+}
 
 /**
  * Links to a recap the documents and lines of the diary that were written while it was recorded and speak of
