@@ -50,7 +50,9 @@ it('words stay in the document in which they were written, however late they are
   await page.getByRole('menuitem', { name: 'Documento' }).click();
   await page.getByRole('radio', { name: 'En la raíz' }).click();
   await page.getByRole('button', { name: 'Crear', exact: true }).click();
-  await page.getByLabel('Nombre del documento').fill('Segundo');
+  // At once, before there is a field for it.
+  await page.keyboard.type('Segundo');
+  await heading(page, 'Primero').waitFor({ state: 'hidden' });
   await page.keyboard.press('Enter');
   await heading(page, 'Segundo').waitFor();
   await text(page).click();

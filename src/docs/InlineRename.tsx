@@ -4,6 +4,7 @@ import { useDocsActions } from './contexts';
 import { focusOpenText } from './document/focusOpenText';
 import styles from './InlineRename.module.css';
 import type { ItemRef } from './items';
+import { endTypingAhead, typedAhead } from './making/typedAhead';
 
 interface InlineRenameProps {
   item: ItemRef;
@@ -16,7 +17,7 @@ const TREE = '[role=tree]';
 /** The field in place of an item's name. Left empty, the item keeps its name. */
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   const { rename } = useDocsActions();
-  const [typed, setTyped] = useState(name);
+  const [typed, setTyped] = useState(() => typedAhead() || name);
   const isOver = useRef(false);
   function finish(isSaved: boolean) {
     // Going on with the keys elsewhere leaves the field once more.
@@ -41,7 +42,10 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
       value={typed}
       placeholder={item.type === 'document' ? traducir('Nuevo documento…') : undefined}
       aria-label={item.type === 'document' ? traducir('Nombre del documento') : traducir('Nombre')}
-      onFocus={({ target }) => target.select()}
+      onFocus={({ target }) => {
+        if (typed === name) target.select();
+        endTypingAhead();
+      }}
       onChange={({ target }) => setTyped(target.value)}
       onBlur={() => finish(true)}
       onKeyDown={onKeyDown}

@@ -61,8 +61,9 @@ export interface DocsTreeState {
   searchQuery: string;
   /** The keys of the items that are chosen together, see `keyOf`. */
   multiSelected: ReadonlySet<string>;
-  /** The document whose name is being written in its row. */
+  /** The document whose name is being written: in its row, or over its text while the list is folded. */
   renamingNodeId: number | null;
+  isListShown: boolean;
   /** What was copied last, until the section is left. */
   treeClip: ItemToOpen | null;
   /** What hangs from the open document is shown, and not only counted. */

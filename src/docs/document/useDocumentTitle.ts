@@ -1,14 +1,18 @@
-import { type ChangeEvent, type KeyboardEvent, useState } from 'react';
+import { type ChangeEvent, type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react';
 import { useAutosave } from '../../backend/typedText';
 import type { Document } from '../../records/document';
-import { useDocsActions } from '../contexts';
+import { useDocsActions, useDocsTree } from '../contexts';
+import { isNameOfNew } from '../making/names';
+import { endTypingAhead, typedAhead } from '../making/typedAhead';
+import { focusOpenText } from './focusOpenText';
 
 /**
  * The title of a document while somebody edits it: saved when they pause, and when they leave. Escape
  * keeps the name that was saved last.
  */
 export function useDocumentTitle({ id, name }: Document) {
-  const { rename } = useDocsActions();
+  const { rename, startNodeRename } = useDocsActions();
+  const { renamingNodeId, isListShown } = useDocsTree();
   const [typed, setTyped] = useState<string>();
   const [isEditing, setEditing] = useState(false);
   const { saveState, flush } = useAutosave(
@@ -20,11 +24,23 @@ export function useDocumentTitle({ id, name }: Document) {
     flush();
     setEditing(false);
   };
+
+  const isNamedHere = renamingNodeId === id && !isListShown;
+  const beginToName = useEffectEvent(() => {
+    startNodeRename(null);
+    setTyped(typedAhead() || (isNameOfNew(name) ? '' : name));
+    setEditing(true);
+  });
+  useEffect(() => {
+    if (isNamedHere) beginToName();
+  }, [isNamedHere]);
+
   return {
     isEditing,
     editingValue: typed ?? '',
     savingState: saveState,
     onTitleFocus() {
+      endTypingAhead();
       if (isEditing) return;
       setTyped(name);
       setEditing(true);
@@ -33,7 +49,8 @@ export function useDocumentTitle({ id, name }: Document) {
     onTitleBlur: finish,
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.nativeEvent.isComposing) return;
-      if (event.key === 'Enter') finish();
+      // Which leaves the field.
+      if (event.key === 'Enter' && !focusOpenText()) finish();
       if (event.key === 'Escape') {
         setTyped(name);
         setEditing(false);

@@ -13,6 +13,7 @@ import { addItem, putFile } from '../lists/changes';
 import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy, nameOfNewDocument } from './names';
+import { endTypingAhead, typeAhead } from './typedAhead';
 
 type Making = Pick<
   DocsActions,
@@ -61,7 +62,11 @@ export function useMaking(
       type === 'canvas'
         ? telling(() => makeCanvas(parent), traducir('No se pudo crear el canvas'))
         : telling(async () => {
-            const made = await addDocument({ name: nameOfNewDocument(), parent });
+            typeAhead();
+            const made = await addDocument({ name: nameOfNewDocument(), parent }).catch((error) => {
+              endTypingAhead();
+              throw error;
+            });
             open({ type: 'document', id: made.id, name: made.name });
             startNodeRename(made.id);
           }, traducir('No se pudo crear el documento'));

@@ -48,8 +48,12 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   );
   const section = { ...host, ...lists, ...tabs };
   const [actions, { isUploading }] = useSectionActions(section, ofTheScreen);
-  const tree = useMemo(() => ({ ...look, isUploading }), [look, isUploading]);
   const folding = useListFolding(isNarrow, tabs);
+  const isListShown = !folding.isFolded;
+  const tree = useMemo(
+    () => ({ ...look, isUploading, isListShown }),
+    [look, isUploading, isListShown],
+  );
   useEffect(preloadEditor, []);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
   useDocsShortcuts({ host, tabs, actions, overlay });

@@ -73,7 +73,7 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
     [],
   );
   const state = useMemo(
-    (): Omit<DocsTreeState, 'isUploading'> => ({
+    (): Omit<DocsTreeState, 'isUploading' | 'isListShown'> => ({
       ...{
         docSort,
         expandedDocIds,

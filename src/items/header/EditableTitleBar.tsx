@@ -49,11 +49,13 @@ export function EditableTitleBar({
             // biome-ignore lint/a11y/noAutofocus: whoever pressed the title wants to type.
             autoFocus
             value={editingValue}
+            placeholder={title}
             aria-label={traducir('Título')}
             autoComplete="off"
             onChange={onTitleChange}
             onFocus={({ target }) => {
-              target.select();
+              // What was typed already goes on being typed.
+              if (editingValue === title) target.select();
               onTitleFocus?.();
             }}
             onBlur={onTitleBlur}
