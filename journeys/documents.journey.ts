@@ -50,13 +50,12 @@ it('words stay in the document in which they were written, however late they are
   await page.getByRole('menuitem', { name: 'Documento' }).click();
   await page.getByRole('radio', { name: 'En la raíz' }).click();
   await page.getByRole('button', { name: 'Crear', exact: true }).click();
-  // At once, before there is a field for it.
+  // At once, before there is a place for any of it.
   await page.keyboard.type('Segundo');
-  await heading(page, 'Primero').waitFor({ state: 'hidden' });
   await page.keyboard.press('Enter');
-  await heading(page, 'Segundo').waitFor();
-  await text(page).click();
   await page.keyboard.type('Otra cosa');
+  await heading(page, 'Segundo').waitFor();
+  await expect.poll(() => lines(page)).toEqual(['Otra cosa']);
   await tree(page).getByText('Primero').click();
   await expect.poll(() => lines(page)).toEqual(['Uno de Ana']);
 

@@ -1,10 +1,9 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { traducir } from '../i18n';
 import { useDocsActions } from './contexts';
-import { focusOpenText } from './document/focusOpenText';
 import styles from './InlineRename.module.css';
 import type { ItemRef } from './items';
-import { endTypingAhead, typedAhead } from './making/typedAhead';
+import { endTypingAhead, goOnInText, isNameTyped, nameTypedAhead } from './making/typedAhead';
 
 interface InlineRenameProps {
   item: ItemRef;
@@ -17,7 +16,7 @@ const TREE = '[role=tree]';
 /** The field in place of an item's name. Left empty, the item keeps its name. */
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   const { rename } = useDocsActions();
-  const [typed, setTyped] = useState(() => typedAhead() || name);
+  const [typed, setTyped] = useState(() => nameTypedAhead() || name);
   const isOver = useRef(false);
   function finish(isSaved: boolean) {
     // Going on with the keys elsewhere leaves the field once more.
@@ -31,7 +30,7 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
     finish(key === 'Enter');
     // Whoever came by the keys goes on with them; a new document wants its first words.
     const isNew = item.type === 'document' && name === '';
-    if (isNew && focusOpenText()) return;
+    if (isNew) return goOnInText();
     currentTarget.closest<HTMLElement>(TREE)?.focus({ preventScroll: true });
   }
   return (
@@ -43,6 +42,10 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
       placeholder={item.type === 'document' ? traducir('Nuevo documento…') : undefined}
       aria-label={item.type === 'document' ? traducir('Nombre del documento') : traducir('Nombre')}
       onFocus={({ target }) => {
+        if (isNameTyped()) {
+          finish(true);
+          return goOnInText();
+        }
         if (typed === name) target.select();
         endTypingAhead();
       }}

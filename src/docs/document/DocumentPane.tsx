@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import {
@@ -19,6 +19,7 @@ import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
+import { goOnInText, isNameTyped } from '../making/typedAhead';
 import { RelatedItemsPanel } from '../related/RelatedItemsPanel';
 import { cachedText } from './cache';
 import { contextCounts } from './contextCounts';
@@ -66,6 +67,9 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
   const [cached] = useState(() => cachedText(workspaceId, id));
   const stored = content ?? cached;
   useReadingPlace(area, id, isReady);
+  useEffect(() => {
+    if (isReady && isNameTyped()) goOnInText();
+  }, [isReady]);
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 
   const typed = useSavedText(workspaceId, id, content);

@@ -3,8 +3,7 @@ import { useAutosave } from '../../backend/typedText';
 import type { Document } from '../../records/document';
 import { useDocsActions, useDocsTree } from '../contexts';
 import { isNameOfNew } from '../making/names';
-import { endTypingAhead, typedAhead } from '../making/typedAhead';
-import { focusOpenText } from './focusOpenText';
+import { endTypingAhead, goOnInText, isNameTyped, nameTypedAhead } from '../making/typedAhead';
 
 /**
  * The title of a document while somebody edits it: saved when they pause, and when they leave. Escape
@@ -28,7 +27,11 @@ export function useDocumentTitle({ id, name }: Document) {
   const isNamedHere = renamingNodeId === id && !isListShown;
   const beginToName = useEffectEvent(() => {
     startNodeRename(null);
-    setTyped(typedAhead() || (isNameOfNew(name) ? '' : name));
+    if (isNameTyped()) {
+      void rename({ type: 'document', id }, nameTypedAhead());
+      return goOnInText();
+    }
+    setTyped(nameTypedAhead() || (isNameOfNew(name) ? '' : name));
     setEditing(true);
   });
   useEffect(() => {
@@ -50,7 +53,7 @@ export function useDocumentTitle({ id, name }: Document) {
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.nativeEvent.isComposing) return;
       // Which leaves the field.
-      if (event.key === 'Enter' && !focusOpenText()) finish();
+      if (event.key === 'Enter') goOnInText();
       if (event.key === 'Escape') {
         setTyped(name);
         setEditing(false);

@@ -1,24 +1,47 @@
 import { traducir } from '../../i18n';
+import { focusOpenText } from '../document/focusOpenText';
 
 /**
- * Whoever makes a document goes on typing at once: its name. Until there is a field for that, one out of
- * sight takes the letters, which would else go into the text that had the focus before.
+ * Whoever makes a document goes on typing at once: its name, Enter, its first words. Until there is a place for
+ * them, a field out of sight takes the letters, which would else go into whatever had the focus before.
  */
 let field: HTMLInputElement | null = null;
+/** Once Enter has ended it. */
+let name: string | null = null;
 
 export function typeAhead(): void {
   endTypingAhead();
   field = document.createElement('input');
   field.setAttribute('aria-label', traducir('Nombre del documento'));
   field.style.cssText = 'position: fixed; top: 0; opacity: 0; pointer-events: none';
+  field.addEventListener('keydown', ({ key, isComposing }) => {
+    if (key !== 'Enter' || isComposing || name !== null || !field) return;
+    name = field.value;
+    field.value = '';
+  });
   document.body.append(field);
   field.focus({ preventScroll: true });
 }
 
-export const typedAhead = (): string => field?.value ?? '';
+export const nameTypedAhead = (): string => name ?? field?.value ?? '';
+export const isNameTyped = (): boolean => name !== null;
 
 /** Its letters are where they belong, or there is nothing to name. */
 export function endTypingAhead(): void {
   field?.remove();
   field = null;
+  name = null;
+}
+
+/** After the name come the first words: into the open text, as soon as it can be written in. */
+export function goOnInText(): void {
+  const words = name === null ? '' : field?.value;
+  if (focusOpenText()) {
+    endTypingAhead();
+    if (words) document.execCommand('insertText', false, words);
+    return;
+  }
+  if (!field) typeAhead();
+  name ??= '';
+  field?.focus({ preventScroll: true });
 }
