@@ -24,7 +24,15 @@ test.each([
   ['each changed another line', 'a:A b:B', 'a:Aa b:B', 'a:A b:Bb', 'Aa Bb'],
   ['both changed one line', 'a:A b:B', 'a:Mía b:B', 'a:Suya b:B', 'Suya Mía B'],
   ['both changed one line at its ends', 'a:Plan', 'a:ElPlan', 'a:PlanB', 'ElPlanB'],
-  ['both typed at the end of one line', 'a:Plan', 'a:Planmío', 'a:Plansuyo', 'Plansuyomío'],
+  [
+    'one ended the word behind which the other wrote',
+    'a:Plan',
+    'a:Planes',
+    'a:Plan-hoy',
+    'Planes-hoy',
+  ],
+  ['and the other way round', 'a:Plan', 'a:Plan-hoy', 'a:Planes', 'Planes-hoy'],
+  ['both ended one word', 'a:Plan', 'a:Planes', 'a:Planta', 'Planta Planes'],
   [
     'each wrote in another part of a line',
     'a:ir-al-sur',
@@ -71,4 +79,19 @@ test('what only one person changed stays to the letter, also as HTML', () => {
   expect(mergeContents('<p>A <b>b</b></p>', '<p>A</p>', '<p>A</p>')).toBe('<p>A <b>b</b></p>');
   const merged = mergeContents('<p>A</p><p>Mía</p>', '<p>A</p>', note('a:A t:Suya'));
   expect(textoDeBloques(merged)).toBe('A\nSuya\nMía');
+});
+
+test('a line that one made bold and the other wrote on is both', () => {
+  const line = (text: string, styles = {}) =>
+    JSON.stringify([{ id: 'a', type: 'paragraph', content: [{ type: 'text', text, styles }] }]);
+  const merged = mergeContents(
+    line('Ir al sur', { bold: true }),
+    line('Ir al sur'),
+    line('Ir hoy al sur'),
+  );
+  expect(JSON.parse(merged)[0].content).toEqual([
+    { type: 'text', text: 'Ir', styles: { bold: true } },
+    { type: 'text', text: ' hoy', styles: {} },
+    { type: 'text', text: ' al sur', styles: { bold: true } },
+  ]);
 });

@@ -22,8 +22,11 @@ export function mergeRuns(mine: unknown, base: unknown, theirs: unknown): Run[] 
   if (isNothing(other)) return mine;
   if (isNothing(own)) return theirs;
   if (own.at === other.at && !own.removed && !other.removed) {
-    const added = newIn(own.inserted, other.inserted);
-    return spliced(theirs, other.at + other.inserted.length, 0, added);
+    // A word is ended before the next one begins.
+    const isWithin = /^\S/.test(own.inserted);
+    if (isWithin && /^\S/.test(other.inserted)) return null;
+    const place = isWithin ? other.at : other.at + other.inserted.length;
+    return spliced(theirs, place, 0, own.inserted);
   }
   const moved = own.inserted.length - own.removed;
   const isBefore = other.at < own.at && other.at + other.removed <= own.at;
@@ -32,31 +35,20 @@ export function mergeRuns(mine: unknown, base: unknown, theirs: unknown): Run[] 
   return spliced(mine, isBefore ? other.at : other.at + moved, other.removed, other.inserted);
 }
 
-/** What one typed in a place where the other typed too. Theirs may hold the first words of it, from an earlier save. */
-function newIn(mine: string, theirs: string): string {
-  let same = 0;
-  while (same < mine.length && mine[same] === theirs[same]) same++;
-  if (same === theirs.length) return mine.slice(same);
-  // Only whole words are the same ones.
-  const known = mine.slice(0, same);
-  const isWhole = /^(?:\s|$)/.test(mine.slice(same)) && /^\s/.test(theirs.slice(same));
-  return mine.slice(isWhole ? same : Math.max(0, known.search(/\s+\S*$/)));
-}
-
 const wordsIn = (runs: Run[]): Word[] =>
   runs.flatMap((run) =>
     run.text === undefined
-      ? { text: JSON.stringify(run), run }
-      : (run.text.match(/\s*\S+|\s+$/g) ?? []).map((text) => ({ text, run })),
+      ? { text: JSON.stringify(run), run, look: '' }
+      : (run.text.match(/\s*\S+|\s+$/g) ?? []).map((text) => ({ text, run, look: lookOf(run) })),
   );
 
 /** Neighbours that look alike are one run again. */
 function runsOf(words: readonly Word[]): Run[] {
   const runs: Run[] = [];
-  for (const { text, run } of words) {
+  for (const { text, run, look } of words) {
     const last = runs.at(-1);
     const isText = 'text' in run;
-    if (isText && last?.text !== undefined && lookOf(last) === lookOf(run)) last.text += text;
+    if (isText && last?.text !== undefined && lookOf(last) === look) last.text += text;
     else runs.push(isText ? { ...run, text } : run);
   }
   return runs;

@@ -3,6 +3,8 @@ export interface Word {
   text: string;
   /** What it was cut out of. */
   run: object;
+  /** Such as bold. */
+  look: string;
 }
 
 /** Beyond this, comparing takes longer than anybody waits. */
@@ -34,11 +36,15 @@ export function mergeWords(
       theirs.slice(t, nextTheirs),
     );
     if (!between) return null;
-    merged.push(...between, ...theirs.slice(nextTheirs, nextTheirs + 1));
+    merged.push(...between, ...(isEnd ? [] : [kept(mine[nextMine], base[at], theirs[nextTheirs])]));
     [m, b, t] = [nextMine + 1, at + 1, nextTheirs + 1];
   }
   return merged;
 }
+
+/** A word that both kept, as the one left it who changed its look. */
+const kept = (mine?: Word, base?: Word, theirs?: Word): Word =>
+  (mine?.look === base?.look ? theirs : mine) as Word;
 
 /** What stands between two words that everybody kept. */
 function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
@@ -64,12 +70,12 @@ const isSame = (one: readonly Word[], other: readonly Word[]) =>
 /** Where each word of the base stands in a text that grew from it, or -1: as many as keep their order. */
 function placesIn(text: readonly Word[], base: readonly Word[]): number[] {
   const width = text.length + 1;
-  const kept = new Uint16Array(width * (base.length + 1));
-  const most = (b: number, t: number) => kept[b * width + t] ?? 0;
+  const longest = new Uint16Array(width * (base.length + 1));
+  const most = (b: number, t: number) => longest[b * width + t] ?? 0;
   for (let b = base.length - 1; b >= 0; b--) {
     for (let t = text.length - 1; t >= 0; t--) {
       const isKept = isWord(base[b] as Word, text[t] as Word);
-      kept[b * width + t] = isKept
+      longest[b * width + t] = isKept
         ? most(b + 1, t + 1) + 1
         : Math.max(most(b + 1, t), most(b, t + 1));
     }
