@@ -122,3 +122,13 @@ test.each([
 ])('«%s» names somebody new', (text, people, orgs, projects) =>
   expect(classifyNote({ text, date }).entities).toEqual({ people, orgs, projects }),
 );
+
+test.each(['.', '?', 'D. ', 'Aa-', 'Ana '])(
+  'a long text of "%s" alone is read at once',
+  (piece) => {
+    const known = { people: ['Ana', 'Ana '.repeat(100)], orgs: [], projects: [] };
+    const start = performance.now();
+    classifyNote({ text: piece.repeat(60_000), date, known });
+    expect(performance.now() - start).toBeLessThan(3000);
+  },
+);

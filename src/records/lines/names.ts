@@ -37,37 +37,53 @@ export function knownNamesOf(entities: readonly Named[]): Required<KnownNames> {
 }
 
 const WORD = /[\p{L}\p{N}]+/gu;
-const keyOf = (name: string) => plegar(name).match(WORD)?.join(' ') ?? '';
+const wordsOf = (text: string) => [...plegar(text).matchAll(WORD)];
+
+/** What known names begin with certain words: the words that may follow, and the name that ends here. */
+interface Beginning {
+  next: Map<string, Beginning>;
+  named?: { kind: Kind; name: string };
+}
 
 /** Finds known names in texts, as whole words, without looking at case and accents. The longest name wins. */
 export function nameFinder(known: KnownNames): (text: string) => NamedInText[] {
-  const byKey = new Map<string, { kind: Kind; name: string }>();
-  let longest = 1;
+  const start: Beginning = { next: new Map() };
   for (const kind of ['labels', 'orgs', 'projects', 'people'] as const) {
     for (const name of known[kind] ?? []) {
-      const key = keyOf(name);
-      if (!key) continue;
-      byKey.set(key, { kind, name });
-      longest = Math.max(longest, key.split(' ').length);
+      let place = start;
+      for (const [word] of wordsOf(name)) {
+        const next = place.next.get(word) ?? { next: new Map() };
+        place.next.set(word, next);
+        place = next;
+      }
+      place.named = { kind, name };
     }
   }
   return (text) => {
-    const words = [...plegar(text).matchAll(WORD)];
+    const words = wordsOf(text);
     const found: NamedInText[] = [];
     for (let first = 0; first < words.length; first += 1) {
-      for (let count = Math.min(longest, words.length - first); count > 0; count -= 1) {
-        const run = words.slice(first, first + count);
-        const match = byKey.get(run.map(([word]) => word).join(' '));
-        if (!match) continue;
-        const last = run.at(-1);
-        const end = last ? last.index + last[0].length : 0;
-        found.push({ ...match, at: run[0]?.index ?? 0, end });
-        first += count - 1;
-        break;
-      }
+      const longest = longestFrom(words, first, start);
+      if (!longest) continue;
+      const { last, named } = longest;
+      found.push({ ...named, at: words[first]?.index ?? 0, end: last.index + last[0].length });
+      first = words.indexOf(last, first);
     }
     return found;
   };
+}
+
+function longestFrom(words: readonly RegExpExecArray[], first: number, start: Beginning) {
+  let longest: { named: NonNullable<Beginning['named']>; last: RegExpExecArray } | null = null;
+  let place = start;
+  for (let at = first; at < words.length; at += 1) {
+    const last = words[at];
+    const next = last && place.next.get(last[0]);
+    if (!next) break;
+    place = next;
+    if (next.named) longest = { named: next.named, last };
+  }
+  return longest;
 }
 
 /** One capital and then small letters, up to four such words. */
@@ -107,6 +123,9 @@ const COMMON = new Set(
     .split(/\s+/),
 );
 
+/** How far before a name words are looked for that tell what it is. */
+const TELLING = 200;
+
 /** Names that nobody has saved yet, where the words around them tell what they are. */
 export function guessNames(text: string): NamedInText[] {
   const folded = plegar(text);
@@ -118,7 +137,8 @@ export function guessNames(text: string): NamedInText[] {
     const end = at + name.length;
     const last = found.at(-1);
     const isJoined = last && JOINED.test(folded.slice(last.end, at));
-    const kind = kindOf(name, folded.slice(0, at), folded.slice(end)) ?? (isJoined && last.kind);
+    const before = folded.slice(Math.max(0, at - TELLING), at);
+    const kind = kindOf(name, before, folded.slice(end)) ?? (isJoined && last.kind);
     if (kind) found.push({ kind, name, at, end });
   }
   return found;

@@ -56,9 +56,11 @@ const widthOf = (indent: string) => indent.replaceAll('\u200b', '').replaceAll('
 export function splitSentences(line: string): { text: string; at: number }[] {
   const found: { text: string; at: number }[] = [];
   let begin = 0;
-  for (const end of line.matchAll(/[.!?…]+["»”)]*(?=\s+[\p{Lu}\p{N}¿¡"«“(])/gu)) {
+  for (const end of line.matchAll(/(?<![.!?…])[.!?…]+["»”)]*(?=\s+[\p{Lu}\p{N}¿¡"«“(])/gu)) {
     const until = end.index + end[0].length;
-    const last = /\p{L}+(?=[.!?…]+["»”)]*$)/u.exec(line.slice(begin, until))?.[0] ?? '';
+    // No abbreviation is longer: where none is, it would be looked for from the beginning of the line each time.
+    const before = line.slice(Math.max(begin, end.index - 10), end.index);
+    const last = /\p{L}*$/u.exec(before)?.[0] ?? '';
     if (end[0].startsWith('.') && (last.length === 1 || ABBREVIATIONS.has(last.toLowerCase())))
       continue;
     found.push({ text: line.slice(begin, until), at: begin });
