@@ -32,8 +32,13 @@ interface Stored {
   own_due_date: boolean;
 }
 
+/** Nobody writes more in a day, line by line. */
+export const MOST_LINES = 2000;
+
 /** With fewer letters in common, a line that is gone and one that is new are two. */
 const SAME_LINE = 0.6;
+/** So many pairs are compared in a moment. Where there are more, it is another note and no rewritten one. */
+const MOST_PAIRS = 20_000;
 
 /**
  * Makes the lines of a day match its note, and answers how many changed. A closed day stays as it is. `hash` is that
@@ -59,9 +64,11 @@ export async function syncLines(
   const wanted = new Map(lines.map((line) => [claveSinAcentos(line.text), line]));
   const gone = stored.filter(({ text_key }) => !wanted.has(text_key));
   const known = new Map(stored.map((line) => [line.text_key, line]));
+  const fresh = [...wanted.keys()].filter((key) => !known.has(key));
+  const isRewritten = gone.length * fresh.length <= MOST_PAIRS;
   let changed = 0;
   for (const [key, line] of wanted) {
-    const before = known.get(key) ?? takeRewritten(gone, line.text);
+    const before = known.get(key) ?? (isRewritten ? takeRewritten(gone, line.text) : undefined);
     if (before) changed += await update(db, before, key, line);
     else changed += await insert(db, workspaceId, date, key, line);
   }

@@ -4,7 +4,7 @@ import { provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { syncLines } from './lines';
+import { MOST_LINES, syncLines } from './lines';
 import { writeIndex } from './notes';
 
 /** Days further back are read when somebody opens them. */
@@ -26,7 +26,8 @@ export async function readChangedNotes(db: Database, workspaceId: string): Promi
   let changed = 0;
   for (const { date, content, content_hash: hash } of notes) {
     const { tasks, entities } = readNote({ text: textoPlano(content), date, known: names });
-    changed += await syncLines(db, workspaceId, date, tasks.map(provisionalLineOf), hash);
+    const lines = tasks.slice(0, MOST_LINES).map(provisionalLineOf);
+    changed += await syncLines(db, workspaceId, date, lines, hash);
     await writeIndex(db, workspaceId, date, { entities });
   }
   return changed;

@@ -92,3 +92,14 @@ test('a line of another workspace, or one that is gone, is refused', async () =>
   });
   expect(status).toBe(404);
 });
+
+test('a long note that takes the place of another one keeps nobody waiting', async () => {
+  const save = async (about: string) => {
+    const lines = Array.from({ length: 800 }, (_, at) => ({ text: `Llamar a ${about} por ${at}` }));
+    const start = performance.now();
+    await call('sync-note-lines', { date: '2026-03-20', lines });
+    return performance.now() - start;
+  };
+  const first = await save('Acme');
+  expect(await save('Zeta')).toBeLessThan(4 * first);
+});

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { json, sql } from '../database/sql';
 import { lineStates } from '../days/lineStates';
-import { givenLine, lineNames, provisionalLines, syncLines } from '../days/lines';
+import { givenLine, lineNames, MOST_LINES, provisionalLines, syncLines } from '../days/lines';
 import { readChangedNotes } from '../days/readLines';
 import { serverFunction, type WorkspaceCall } from '../frame';
 import { inWorkspace, itemId } from '../input';
@@ -21,7 +21,7 @@ export const getProvisionalTasks = serverFunction({
 /** What the classifier found in a day's note, whole: a line that isn't sent is gone. */
 export const syncNoteLines = serverFunction({
   name: 'sync-note-lines',
-  input: inWorkspace.extend({ date: z.iso.date(), lines: z.array(givenLine).max(2000) }),
+  input: inWorkspace.extend({ date: z.iso.date(), lines: z.array(givenLine).max(MOST_LINES) }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run(call) {
     const { db, workspaceId, input } = call;
