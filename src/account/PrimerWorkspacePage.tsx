@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { useNavigate } from 'react-router';
 import { useWorkspace } from '../backend/workspace';
+import { traducir } from '../i18n';
 import { removeKey, writeText } from '../platform/storage';
 import type { WorkspaceRecord } from '../records/workspace';
 import { WORKSPACE } from './destination';
@@ -35,12 +36,12 @@ export function PrimerWorkspacePage({ ensayo }: PrimerWorkspaceProps) {
   return (
     <div className={styles.page}>
       <Welcome
-        titulo="Welcome to Quorvanelle"
-        linea="Your personal knowledge workspace, simplified."
+        titulo={traducir('Te damos la bienvenida a Quorvanelle')}
+        linea={traducir('Tu espacio de conocimiento personal, más simple.')}
         puntos={[
-          ['🚀', 'Create your first workspace to get started'],
-          ['💡', 'Organize thoughts, ideas, and knowledge'],
-          ['🌟', 'Share documents and canvases with whoever you want'],
+          ['🚀', traducir('Creá tu primer workspace para empezar')],
+          ['💡', traducir('Ordená pensamientos, ideas y conocimiento')],
+          ['🌟', traducir('Compartí documentos y canvas con quien quieras')],
         ]}
       />
       <AsistenteDeAlta

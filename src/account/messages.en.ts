@@ -338,6 +338,8 @@ export default {
   'Que Quorvanelle te conozca': 'Let Quorvanelle know you',
   'Tres cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.':
     "Three things, if you like. None is required, and they're always in your profile.",
+  'Dos cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.':
+    "Two things, if you like. None is required, and they're always in your profile.",
   'Ensayo: acá no se activa ni se graba nada.': 'Rehearsal: nothing is turned on or recorded here.',
   'Mi voz': 'My voice',
   'En tus recaps, lo que decís vos queda marcado como «Yo».':
@@ -389,4 +391,13 @@ export default {
   'Consíguelo en el': 'Download on the',
   '¿Preferís la computadora? El workspace completo corre en el navegador de tu compu.':
     "Prefer your computer? The whole workspace runs in your computer's browser.",
+
+  // Behind the set-up of a first workspace
+  'Te damos la bienvenida a Quorvanelle': 'Welcome to Quorvanelle',
+  'Tu espacio de conocimiento personal, más simple.':
+    'Your personal knowledge workspace, simplified.',
+  'Creá tu primer workspace para empezar': 'Create your first workspace to get started',
+  'Ordená pensamientos, ideas y conocimiento': 'Organize thoughts, ideas, and knowledge',
+  'Compartí documentos y canvas con quien quieras':
+    'Share documents and canvases with whoever you want',
 };

@@ -13,6 +13,7 @@ import { createPortal } from 'react-dom';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
+import { belowDialogs } from '../../ui/belowDialogs';
 import { LAYERS } from '../../ui/layers';
 import { ElegirEspacio } from '../ElegirEspacio';
 import { Tarjeta } from '../Tarjeta';
@@ -36,7 +37,12 @@ export function NotificacionesEnVivo() {
   const { cards, quitar, ubicarEnWorkspace } = useNotificaciones();
   return createPortal(
     // The region stands there before its first text, or it would not be read out.
-    <div role="status" className={styles.stack} style={{ zIndex: LAYERS.notices }}>
+    <div
+      ref={belowDialogs}
+      role="status"
+      className={styles.stack}
+      style={{ zIndex: LAYERS.notices }}
+    >
       {cards.map((card) => {
         const { etiqueta, titulo, detalle } = textosDe(card);
         return (

@@ -26,21 +26,33 @@ export function ParaVosStep({ ensayo }: { ensayo: boolean }) {
   const [abierto, setAbierto] = useState<'voz' | 'energia' | null>(null);
   const [isRehearsed, setRehearsed] = useState(false);
   const doing = (action: () => void) => (ensayo ? () => setRehearsed(true) : action);
+  const { getToken } = useAuth();
+  const miVoz = useMiVoz({ getToken });
+  // Where no voice can be told from another there is nothing to enrol.
+  const hayVoz = miVoz.hayModelo || miVoz.vector !== null;
   return (
     <div>
       <StepHeading
         titulo={traducir('Que Quorvanelle te conozca')}
-        linea={traducir(
-          'Tres cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.',
-        )}
+        linea={
+          hayVoz
+            ? traducir(
+                'Tres cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.',
+              )
+            : traducir(
+                'Dos cosas, si querés. Ninguna es obligatoria y las tenés siempre en tu perfil.',
+              )
+        }
       />
       <div className={styles.rows}>
         <Avisos ensayo={ensayo} doing={doing} />
-        <MiVoz
-          doing={doing}
-          open={abierto === 'voz'}
-          onOpen={(is) => setAbierto(is ? 'voz' : null)}
-        />
+        {hayVoz && (
+          <MiVoz
+            {...{ doing, miVoz }}
+            open={abierto === 'voz'}
+            onOpen={(is) => setAbierto(is ? 'voz' : null)}
+          />
+        )}
         <TuEnergia doing={doing} onAbrir={() => setAbierto('energia')} />
       </div>
       {isRehearsed && (
@@ -76,16 +88,15 @@ function Avisos({ ensayo, doing }: RowProps & { ensayo: boolean }) {
 }
 
 interface MiVozProps extends RowProps {
+  miVoz: ReturnType<typeof useMiVoz>;
   open: boolean;
   onOpen: (open: boolean) => void;
 }
 
-function MiVoz({ doing, open, onOpen }: MiVozProps) {
+function MiVoz({ miVoz, doing, open, onOpen }: MiVozProps) {
   const { getToken } = useAuth();
-  const { cargando, hayModelo, vector, recargar } = useMiVoz({ getToken });
+  const { cargando, vector, recargar } = miVoz;
   useWindowEvents({ 'qv:huella-de-voz': () => void recargar() });
-  // Where no voice can be told from another there is nothing to enrol.
-  if (!hayModelo && !vector) return null;
   return (
     <FilaConInsignia
       insignia={<InsigniaDeVoz apagada={!vector} />}
