@@ -72,7 +72,7 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
     return reply;
   }
 
-  if (saysExpired(reply) || (response.status === 401 && isPastExpiry(bearer))) {
+  if (saysExpired(reply) || (response.status === 401 && isOver(bearer))) {
     const renewed = mayRefresh ? await refreshAccessToken(bearer) : null;
     if (renewed) return attempt<Reply>(call, renewed, false);
     warnSessionExpired();
@@ -132,7 +132,7 @@ export async function authFetch(
 export async function isRefusedAsExpired(response: Response, bearer: string): Promise<boolean> {
   if (response.status !== 401) return false;
   return (
-    isPastExpiry(bearer) ||
+    isOver(bearer) ||
     saysExpired(
       await response
         .clone()
@@ -141,6 +141,9 @@ export async function isRefusedAsExpired(response: Response, bearer: string): Pr
     )
   );
 }
+
+/** It has run out, or its session was ended in another tab. */
+const isOver = (bearer: string) => isPastExpiry(bearer) || !storedAccessToken();
 
 export function withBearer(init: RequestInit, bearer: string | null): RequestInit {
   const headers = new Headers(init.headers);

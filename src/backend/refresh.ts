@@ -82,6 +82,7 @@ async function renewAndAnnounce(token: string): Promise<string | null> {
     const reply = await requestTokenRefresh(token);
     const renewed = reply.success ? newAccessToken(reply) : null;
     if (renewed) sendWindowEvent('qv:token-renovado', renewed);
+    else if (reply.status === 401 && !storedAccessToken()) sendWindowEvent('qv:sesion-terminada');
     return renewed;
   } catch (error) {
     console.error('Token refresh failed', error);

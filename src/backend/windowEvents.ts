@@ -47,6 +47,8 @@ type Handwritten = { name?: string; mode: string };
 export type WindowEvents = {
   // Session and data
   'qv:token-renovado': string;
+  /** The server refused this page's session, which was ended in another tab. */
+  'qv:sesion-terminada': undefined;
   'qv:data-changed': DataChangedDetail;
   'qv:consent-open': undefined;
   'qv:files-updated': OfWorkspace;

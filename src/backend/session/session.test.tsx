@@ -2,6 +2,7 @@
 import { act } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { render } from '../../ui/testing';
+import { callServerFunction } from '../caller';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { type AuthContextValue, AuthProvider, useAuth } from '.';
 
@@ -118,6 +119,19 @@ test('when another tab signs in as somebody else, token and user change together
     window.dispatchEvent(new StorageEvent('storage', { key: 'authToken', newValue: null }));
   });
   expect(page.auth.isAuthenticated).toBe(true);
+});
+
+test.each([
+  ['ends with the first call that is refused, after a sign-out in another tab', true],
+  ['outlives a refused call while its tokens are stored', false],
+])('a session %s', async (_case, isGone) => {
+  const token = tokenFor(3600);
+  store(token);
+  fakeBackend({ 'auth-refresh': refused, 'get-tasks': refused });
+  const page = await openPage();
+  if (isGone) localStorage.clear();
+  await act(() => callServerFunction('get-tasks', {}, token).catch(() => {}));
+  expect(page.auth.isAuthenticated).toBe(!isGone);
 });
 
 test('signing out tells the server and keeps only what belongs to the device', async () => {

@@ -6,9 +6,9 @@ import type { SessionState } from './useSession';
 
 /**
  * Takes the tokens that other tabs, or calls of this page, have renewed. A sign-out in another tab
- * is not followed: this one stays signed in until the server refuses its refresh.
+ * is not followed at once: this one stays signed in until the server refuses it.
  */
-export function useRotatedTokens({ adoptToken }: SessionState) {
+export function useRotatedTokens({ adoptToken, forget }: SessionState) {
   useEffect(() => {
     const followOtherTab = ({ key, newValue }: StorageEvent) => {
       if (key !== ACCESS_TOKEN_KEY || !newValue) return;
@@ -19,9 +19,11 @@ export function useRotatedTokens({ adoptToken }: SessionState) {
     const stopListening = onWindowEvent('qv:token-renovado', (token) => {
       if (token) adoptToken(token);
     });
+    const stopHearingEnd = onWindowEvent('qv:sesion-terminada', forget);
     return () => {
       window.removeEventListener('storage', followOtherTab);
       stopListening();
+      stopHearingEnd();
     };
-  }, [adoptToken]);
+  }, [adoptToken, forget]);
 }
