@@ -54,14 +54,15 @@ class Writer {
     } else this.type();
   }
 
-  /** A word more in the own line, or in a new one below it. */
+  /** A word more in the own line, in the first one, or in a new one below. */
   private type() {
     if (this.words === 10) return;
     const blocks = (parsearBloques(this.latest) ?? []).map((block) => ({
       id: this.id(),
       ...block,
     }));
-    const last = blocks.findLastIndex((block) => textoDeBloque(block).startsWith(this.name));
+    const own = blocks.findLastIndex((block) => textoDeBloque(block).startsWith(this.name));
+    const last = this.roll() < 0.3 ? 0 : own;
     const word = `${this.name}${this.words++}.`;
     const line = blocks[last];
     const isNew = !line || this.roll() < 0.3;

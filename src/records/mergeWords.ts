@@ -8,7 +8,7 @@ export interface Word {
 }
 
 /** Beyond this, comparing takes longer than anybody waits. */
-const MOST_PAIRS = 1_000_000;
+const MOST_PAIRS = 250_000;
 
 /**
  * The words of a line out of two lines that grew from the same one. Null where both changed the same words. What both
@@ -36,15 +36,22 @@ export function mergeWords(
       theirs.slice(t, nextTheirs),
     );
     if (!between) return null;
-    merged.push(...between, ...(isEnd ? [] : [kept(mine[nextMine], base[at], theirs[nextTheirs])]));
+    merged.push(...between);
+    const word = isEnd ? null : kept(mine[nextMine], base[at], theirs[nextTheirs]);
+    if (word) merged.push(word);
+    else if (!isEnd) return null;
     [m, b, t] = [nextMine + 1, at + 1, nextTheirs + 1];
   }
   return merged;
 }
 
-/** A word that both kept, as the one left it who changed its look. */
-const kept = (mine?: Word, base?: Word, theirs?: Word): Word =>
-  (mine?.look === base?.look ? theirs : mine) as Word;
+/** A word that both kept, as the one left it who changed it or its look. */
+function kept(mine?: Word, base?: Word, theirs?: Word): Word | null {
+  if (!mine || !base || !theirs) return null;
+  if (isWord(mine, base)) return isWord(theirs, base) && mine.look !== base.look ? mine : theirs;
+  if (isWord(theirs, base) || goesOn(mine, theirs)) return mine;
+  return goesOn(theirs, mine) ? theirs : null;
+}
 
 /** What stands between two words that everybody kept. */
 function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
@@ -64,26 +71,32 @@ function settled(mine: Word[], base: Word[], theirs: Word[]): Word[] | null {
 const isSaid = ({ text }: Word) => text.trim() !== '';
 
 const isWord = (one: Word, other: Word) => one.text.trim() === other.text.trim();
+/** Somebody was still typing it. */
+const goesOn = (one: Word, other: Word) =>
+  isSaid(other) && one.text.trim().startsWith(other.text.trim());
+/** The same word counts for more than one that only begins so. */
+const likeness = (word: Word, before: Word) =>
+  isWord(word, before) ? 3 : goesOn(word, before) ? 2 : 0;
 const isSame = (one: readonly Word[], other: readonly Word[]) =>
   one.length === other.length && one.every((word, at) => isWord(word, other[at] as Word));
 
 /** Where each word of the base stands in a text that grew from it, or -1: as many as keep their order. */
 function placesIn(text: readonly Word[], base: readonly Word[]): number[] {
   const width = text.length + 1;
-  const longest = new Uint16Array(width * (base.length + 1));
-  const most = (b: number, t: number) => longest[b * width + t] ?? 0;
+  const best = new Uint16Array(width * (base.length + 1));
+  const from = (b: number, t: number) => best[b * width + t] ?? 0;
+  const together = (b: number, t: number) => {
+    const like = likeness(text[t] as Word, base[b] as Word);
+    return like && like + from(b + 1, t + 1);
+  };
   for (let b = base.length - 1; b >= 0; b--) {
     for (let t = text.length - 1; t >= 0; t--) {
-      const isKept = isWord(base[b] as Word, text[t] as Word);
-      longest[b * width + t] = isKept
-        ? most(b + 1, t + 1) + 1
-        : Math.max(most(b + 1, t), most(b, t + 1));
+      best[b * width + t] = Math.max(together(b, t), from(b + 1, t), from(b, t + 1));
     }
   }
   let t = 0;
-  return base.map((word, b) => {
-    while (t < text.length && !isWord(word, text[t] as Word) && most(b, t + 1) === most(b, t)) t++;
-    const isHere = t < text.length && isWord(word, text[t] as Word) && most(b, t) > most(b + 1, t);
-    return isHere ? t++ : -1;
+  return base.map((_, b) => {
+    while (t < text.length && from(b, t + 1) === from(b, t)) t++;
+    return t < text.length && together(b, t) === from(b, t) ? t++ : -1;
   });
 }
