@@ -78,3 +78,26 @@ it('every sign stays as it is typed and pasted, unless it is meant as a format',
   expect(await text(page).locator('em').allTextContents()).toEqual(['esto']);
   await page.close();
 });
+
+it('a key that has nothing to do in a menu or a list goes on writing', async () => {
+  const page = await openDocument('<p>Uno</p>');
+  await text(page).getByText('Uno').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' y/o');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Ver /nada');
+  await page.getByText('Sin resultados').waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Dentro');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('/formula');
+  await page.getByRole('option', { name: 'Fórmula matemática' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Fórmula en LaTeX').fill('x^2');
+  await page.keyboard.press('Control+Enter');
+  await page.keyboard.type('Fin');
+  await expect.poll(() => lines(page)).toEqual(['Uno y/o', 'Ver /nada', 'Dentro', 'Fin']);
+  await page.close();
+});

@@ -5,6 +5,7 @@ import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual } from '../../i18n';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
+import { holdTab } from '../input/holdTab';
 import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
 import { simplePasteHandler } from '../input/simplePasteHandler';
@@ -47,6 +48,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...Object.values(tools).map(({ extension }) => extension),
       cursorBlock,
       looseStars,
+      holdTab(),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
       ...(shared ? [keepUndo()] : []),

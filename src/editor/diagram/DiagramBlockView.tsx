@@ -1,5 +1,5 @@
 import { traducir } from '../../i18n';
-import { type BlockViewProps, useSourceOpen } from '../schema/blockView';
+import { type BlockViewProps, goOnBelow, useSourceOpen } from '../schema/blockView';
 import { useIsEditable } from '../schema/editable';
 import { SourceForm } from '../schema/SourceForm';
 import styles from './DiagramBlockView.module.css';
@@ -23,6 +23,11 @@ export function DiagramBlockView({
   const { isOpen, takesFocus, setOpen } = useSourceOpen(editor, code);
   const change = (props: { code?: string; width?: number }) =>
     editor.updateBlock(block.id, { props });
+
+  const close = () => {
+    setOpen(false);
+    goOnBelow(editor, block.id);
+  };
 
   if (!isEditable || (code && !isOpen)) {
     return (
@@ -54,9 +59,9 @@ export function DiagramBlockView({
       saveLabel={traducir('Renderizar')}
       onSave={(text) => {
         change({ code: normalizeDiagramCode(text) });
-        setOpen(false);
+        close();
       }}
-      onCancel={() => setOpen(false)}
+      onCancel={close}
       canCancel={code !== ''}
     />
   );

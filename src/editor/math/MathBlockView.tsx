@@ -3,7 +3,7 @@ import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { messageOf } from '../../platform/messageOf';
 import { SafeHtml } from '../../ui/SafeHtml';
-import { type BlockViewProps, useSourceOpen } from '../schema/blockView';
+import { type BlockViewProps, goOnBelow, useSourceOpen } from '../schema/blockView';
 import { useIsEditable } from '../schema/editable';
 import { SourceForm } from '../schema/SourceForm';
 import styles from './MathBlockView.module.css';
@@ -14,6 +14,10 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
   const { code } = block.props;
   const isEditable = useIsEditable();
   const { isOpen, takesFocus, setOpen } = useSourceOpen(editor, code);
+  const close = () => {
+    setOpen(false);
+    goOnBelow(editor, block.id);
+  };
   if (isEditable && isOpen) {
     return (
       <SourceForm
@@ -27,9 +31,9 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
         saveLabel={`${traducir('Guardar')} ${shortcutLabel('↵')}`}
         onSave={(text) => {
           editor.updateBlock(block.id, { props: { code: text } });
-          setOpen(false);
+          close();
         }}
-        onCancel={() => setOpen(false)}
+        onCancel={close}
         canCancel
       />
     );

@@ -26,15 +26,18 @@ export function SourceForm(props: SourceFormProps) {
   const { label, source, minLines, growing, selected, takesFocus, onSave, onCancel } = props;
   const [text, setText] = useState(source);
   const field = useRef<HTMLTextAreaElement>(null);
-  // Whoever inserted the block may still give the focus back to the text around it.
   useEffect(() => {
     if (!takesFocus) return;
-    const timer = setTimeout(() => {
-      field.current?.focus();
-      if (selected) field.current?.select();
+    const take = () => {
+      if (!field.current || document.activeElement === field.current) return;
+      field.current.focus();
+      if (selected) field.current.select();
       // With its buttons, which a new block at the end of a text has below the window.
-      field.current?.parentElement?.scrollIntoView({ block: 'nearest' });
-    });
+      field.current.parentElement?.scrollIntoView({ block: 'nearest' });
+    };
+    take();
+    // Whoever inserted the block may still give the focus back to the text around it.
+    const timer = setTimeout(take);
     return () => clearTimeout(timer);
   }, [selected, takesFocus]);
 

@@ -24,3 +24,13 @@ export function useSourceOpen(editor: BlockViewProps<unknown>['editor'], source:
   const setOpen = (isOpen: boolean) => setState({ source, isOpen, takesFocus: true });
   return { ...state, setOpen };
 }
+
+/** Puts the cursor behind a block whose source was being written, on a line that takes words. */
+export function goOnBelow(editor: BlockViewProps<unknown>['editor'], id: string) {
+  const next = editor.getNextBlock(id);
+  const line = Array.isArray(next?.content)
+    ? next
+    : editor.insertBlocks([{ type: 'paragraph' }], id, 'after')[0];
+  if (line) editor.setTextCursorPosition(line, 'start');
+  editor.focus();
+}

@@ -1,4 +1,5 @@
 import { SuggestionMenuController } from '@blocknote/react';
+import { useEffect } from 'react';
 import { LAYERS } from '../../ui/layers';
 import { estadoDeMensajeria, textoDeCanalesDeAviso } from '../reminderHint';
 import type { RichEditor } from '../schema';
@@ -11,13 +12,15 @@ interface SlashMenuProps {
   simple: boolean;
 }
 
-/** Opens on "/", but not in "5/1": there Enter ends the line. */
+/** Opens on a "/" that begins a word. In "y/o" and "5/1" Enter ends the line. */
 export function SlashMenu({ editor, simple }: SlashMenuProps) {
+  // Whoever types quickly doesn't wait for it when the menu opens.
+  useEffect(() => void estadoDeMensajeria(), []);
   return (
     <SuggestionMenuController
       triggerCharacter="/"
       shouldOpen={({ selection: { $from } }) =>
-        !/\d$/.test($from.parent.textBetween(0, $from.parentOffset, null, '\ufffc'))
+        WORD_BEGINS.test($from.parent.textBetween(0, $from.parentOffset, null, ' '))
       }
       getItems={async (query) => {
         const reminderHint = textoDeCanalesDeAviso(await estadoDeMensajeria());
@@ -28,6 +31,8 @@ export function SlashMenu({ editor, simple }: SlashMenuProps) {
     />
   );
 }
+
+const WORD_BEGINS = /(?:^|[\s\u200b([{"'«“¡¿—–-])$/;
 
 const FLOATING = {
   useFloatingOptions: { strategy: 'fixed' as const },

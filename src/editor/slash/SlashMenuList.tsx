@@ -1,4 +1,10 @@
-import type { DefaultReactSuggestionItem, SuggestionMenuProps } from '@blocknote/react';
+import { SuggestionMenu } from '@blocknote/core/extensions';
+import {
+  type DefaultReactSuggestionItem,
+  type SuggestionMenuProps,
+  useBlockNoteEditor,
+  useExtension,
+} from '@blocknote/react';
 import { useEffect, useRef } from 'react';
 import { traducir } from '../../i18n';
 import styles from './SlashMenuList.module.css';
@@ -15,6 +21,7 @@ export function SlashMenuList({
   useEffect(() => {
     list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selectedIndex, items]);
+  usePassingEnter(items.length === 0);
   return (
     <div ref={list} id="bn-suggestion-menu" role="listbox" className={styles.list}>
       {items.map((item, index) => (
@@ -44,4 +51,22 @@ export function SlashMenuList({
       )}
     </div>
   );
+}
+
+/** With nothing to choose, Enter ends the line. The framework would swallow it. */
+function usePassingEnter(isEmpty: boolean) {
+  const editor = useBlockNoteEditor();
+  const { closeMenu } = useExtension(SuggestionMenu);
+  useEffect(() => {
+    if (!isEmpty) return;
+    const pass = (event: KeyboardEvent) => {
+      if (event.key !== 'Enter' || event.isComposing) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      closeMenu();
+      editor._tiptapEditor.commands.keyboardShortcut('Enter');
+    };
+    window.addEventListener('keydown', pass, { capture: true });
+    return () => window.removeEventListener('keydown', pass, { capture: true });
+  }, [isEmpty, editor, closeMenu]);
 }
