@@ -132,7 +132,8 @@ it('what was written without a connection is there again after the tab was close
   await writeBehind(two, 'Notas', ' de Beto');
   const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
   const all = ['Plan', 'uno', 'dos', 'tres', 'Notas de Beto', 'de mayo'];
-  await expect.poll(() => lines(two)).toEqual(all);
+  // What can't be handed over at once is tried again a quarter of a minute later.
+  await expect.poll(() => lines(two), { timeout: 40_000 }).toEqual(all);
   await home.close();
   const again = await openDocument(ana, id);
   await expect.poll(() => lines(again)).toEqual(all);
@@ -196,7 +197,10 @@ it('whoever writes saves, and who stays does so for one who is gone', async () =
   await expect.poll(() => saves.length).toBeGreaterThan(1);
   expect(new Set(saves)).toEqual(new Set([one]));
   await one.close();
-  await expect.poll(async () => (await storedText(id)).content).toContain('Uno de Ana!');
+  // Of a page that could say nothing any more the others know after half a minute.
+  await expect
+    .poll(async () => (await storedText(id)).content, { timeout: 45_000 })
+    .toContain('Uno de Ana!');
   expect(saves).toContain(two);
   await two.close();
 });
