@@ -54,6 +54,25 @@ it('what somebody shares is told at once, and put where one wants it', async () 
   await card.waitFor({ state: 'detached' });
 });
 
+it('a notice leaves the button free that closes a dialog', async () => {
+  await zoe.setViewportSize({ width: 1280, height: 900 });
+  await zoe.getByRole('button', { name: 'Ana', exact: true }).click();
+  await zoe.getByRole('button', { name: 'Configuración de cuenta' }).click();
+  const doc = await call(ana, 'create-document', {
+    workspace_id: norte,
+    name: 'Plan de junio',
+    content: '',
+  });
+  const share = { recurso: 'document', recurso_id: doc.id, email: 'zoe@example.com' };
+  await call(ana, 'manage-shares', { action: 'share', ...share, permission: 'edit' });
+  const card = zoe.getByRole('article').filter({ hasText: 'Plan de junio' });
+  await card.waitFor();
+  const settings = zoe.getByRole('dialog', { name: 'Configuración de cuenta' });
+  await settings.getByRole('button', { name: 'Cerrar' }).click({ timeout: 5_000 });
+  await settings.waitFor({ state: 'detached' });
+  await card.getByRole('button', { name: 'Cerrar' }).click();
+});
+
 it('a click on a push message leads the open page on, without loading it anew', async () => {
   await zoe.evaluate(() => Object.assign(window, { stillHere: true }));
   const cdp = await device.newCDPSession(zoe);

@@ -1,5 +1,5 @@
 import { Suspense } from 'react';
-import { lazyWithReload } from '../ui/lazyWithReload';
+import { fetchSoon, lazyWithReload } from '../ui/lazyWithReload';
 import { TextPlaceholder } from './TextPlaceholder';
 import type { RichTextEditorProps } from './types';
 
@@ -14,12 +14,7 @@ const load = () => import('./RichTextEditor');
 const Editor = lazyWithReload<RichTextEditorProps>(load);
 
 /** Fetches the editor while nobody waits for it, where a text will soon be opened. */
-export function fetchEditorSoon() {
-  // A failure is told when the editor is needed.
-  const fetchIt = () => void load().catch(() => {});
-  if ('requestIdleCallback' in window) requestIdleCallback(fetchIt, { timeout: 3_000 });
-  else setTimeout(fetchIt, 1_000);
-}
+export const fetchEditorSoon = () => fetchSoon(load);
 
 /** For a section in which a text is about to be opened. */
 export function preloadEditor(): void {

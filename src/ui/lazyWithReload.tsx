@@ -28,6 +28,13 @@ export function lazyWithReload<Props extends object>(
   });
 }
 
+/** Fetches a module while nobody waits for it. Whoever needs it then hears of a failure. */
+export function fetchSoon(load: () => Promise<unknown>): void {
+  const fetchIt = () => void load().catch(() => {});
+  if ('requestIdleCallback' in window) requestIdleCallback(fetchIt, { timeout: 3_000 });
+  else setTimeout(fetchIt, 1_000);
+}
+
 /** What can't be fetched without a network comes by itself when there is one again. */
 async function withNetwork<Module>(load: () => Promise<Module>): Promise<Module> {
   try {

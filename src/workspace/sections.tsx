@@ -32,9 +32,17 @@ export interface FilaDeSeccion extends Omit<Fila<never>, 'Componente' | 'props'>
   dibujar: (pantalla: Pantalla) => ReactNode;
 }
 
+const tasks = () => import('../tasks/TasksView');
+const recaps = () => import('../recaps');
+const docs = () => import('../docs');
+const daily = () => import('../daily');
+
+/** Where people go all day: fetched ahead, so that nobody waits on the way there. */
+export const SECCIONES_HABITUALES = [daily, tasks, recaps, docs];
+
 /** What a section shows of its items in the tabs of documents. */
 const PANES: ItemPanes = {
-  recap: lazyExport('RecapPane', () => import('../recaps')),
+  recap: lazyExport('RecapPane', recaps),
 };
 
 /**
@@ -66,7 +74,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'tasks',
     rotulo: () => traducir('Tareas'),
     tour: 'tasks-view',
-    Componente: lazyExport('TasksView', () => import('../tasks/TasksView')),
+    Componente: lazyExport('TasksView', tasks),
     props: ({ abrir }) => ({
       onNavigateToAtlasEntity: abrir.entidad,
       onNavigateToDailyNote: abrir.dia,
@@ -77,7 +85,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     conservada: true,
     rotulo: () => traducir('Recaps'),
     tour: 'recap-view',
-    Componente: lazyExport('RecapsSection', () => import('../recaps')),
+    Componente: lazyExport('RecapsSection', recaps),
     props: ({ lugar, tomados, grabador, otrosGrabando }) => ({
       isActive: lugar.seccion === 'transcriber',
       othersRecording: otrosGrabando,
@@ -95,7 +103,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     conservada: true,
     rotulo: () => traducir('Documentos'),
     tour: 'docs-view',
-    Componente: lazyExport('DocsManager', () => import('../docs')),
+    Componente: lazyExport('DocsManager', docs),
     props: ({ lugar, abrir, tomados, grabador }) => ({
       isActive: lugar.seccion === 'docs',
       initialDocumentId: lugar.objetivos.doc ?? null,
@@ -156,7 +164,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
   fila({
     id: 'dailynotes',
     rotulo: () => traducir('Notas diarias'),
-    Componente: lazyExport('DailyNotesView', () => import('../daily')),
+    Componente: lazyExport('DailyNotesView', daily),
     props: ({ lugar, abrir, tomados, dialogos, lineas }) => ({
       initialScrollDate: lugar.objetivos.dia ?? null,
       onInitialScrollConsumed: tomados.dia,

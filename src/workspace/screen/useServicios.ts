@@ -2,7 +2,9 @@ import { useEffect } from 'react';
 import { trackFeature } from '../../backend/analytics';
 import { fijarItemAbierto } from '../../backend/openItem';
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
+import { fetchSoon } from '../../ui/lazyWithReload';
 import type { Lugar } from '../navigation/place';
+import { SECCIONES_HABITUALES } from '../sections';
 import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
 import type { Seccion } from '../types';
 import { useAperturas } from './useAperturas';
@@ -39,6 +41,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   useGrabacionesPendientes();
   useOfertaDeTour(workspaceId);
   useMedicion(lugar);
+  useSeccionesHabituales();
   useSincronizarCalendarios({
     selectedWorkspaceId: workspaceId,
     token,
@@ -50,6 +53,16 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
     token,
     activeTab: lugar.seccion,
   });
+}
+
+/** The section that is opened first comes first. */
+const AFTER_START_MS = 2_500;
+
+function useSeccionesHabituales(): void {
+  useEffect(() => {
+    const timer = setTimeout(() => SECCIONES_HABITUALES.forEach(fetchSoon), AFTER_START_MS);
+    return () => clearTimeout(timer);
+  }, []);
 }
 
 /** Early users alone have workstreams. */
