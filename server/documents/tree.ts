@@ -12,13 +12,17 @@ export function withFolder(table: 'documents' | 'canvases' | 'meetings'): SqlTex
     on folder.id = ${items}.parent_document_id and folder.deleted_at is null`;
 }
 
-/** Refuses a folder that isn't there, or isn't a document of the same workspace. */
+/**
+ * Refuses a folder that isn't there, or isn't a document of the same workspace. Until what is put into it is stored,
+ * nobody takes the folder elsewhere: it would go without that.
+ */
 export async function requireFolder(
   db: Database,
   workspaceId: string,
   folderId: number | null | undefined,
 ): Promise<void> {
   if (!folderId) return;
+  await db.run(sql`select id from workspaces where id = ${workspaceId} for share`);
   const folder = await db.maybe(sql`
     select 1 from documents
     where id = ${folderId} and workspace_id = ${workspaceId} and deleted_at is null`);

@@ -162,3 +162,18 @@ test('a copy keeps its pictures when the workspace that they came from is delete
   const address = await signedFor(team.bruno, workspace_id, picture.url);
   expect((await fetch(address ?? '')).status).toBe(200);
 });
+
+test('what is put into a folder while it leaves goes along or is refused', async () => {
+  const inside = async () => {
+    const folder = await make('create-document', { name: 'Se va' });
+    const below = await make('create-document', { name: 'Abajo', parent_document_id: folder });
+    const fields = { workspace_id: team.workspaceId, name: 'Tarde', parent_document_id: below };
+    const fill = () => team.ana.call('create-document', fields);
+    await Promise.all([fill(), fill(), move('document', folder), fill(), fill()]);
+  };
+  for (let round = 0; round < 5; round += 1) await inside();
+  const apart = await server.services.db.ids(sql`
+    select item.id from documents item join documents folder on folder.id = item.parent_document_id
+    where item.workspace_id <> folder.workspace_id`);
+  expect(apart).toEqual([]);
+});
