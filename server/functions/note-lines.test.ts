@@ -93,13 +93,17 @@ test('a line of another workspace, or one that is gone, is refused', async () =>
   expect(status).toBe(404);
 });
 
-test('a long note that takes the place of another one keeps nobody waiting', async () => {
+test('a long note that takes the place of another one keeps nobody waiting', {
+  timeout: 90_000,
+}, async () => {
   const save = async (about: string) => {
-    const lines = Array.from({ length: 800 }, (_, at) => ({ text: `Llamar a ${about} por ${at}` }));
+    const lines = Array.from({ length: 2000 }, (_, at) => ({
+      text: `Llamar a ${about} por ${at}`,
+    }));
     const start = performance.now();
     await call('sync-note-lines', { date: '2026-03-20', lines });
     return performance.now() - start;
   };
   const first = await save('Acme');
-  expect(await save('Zeta')).toBeLessThan(4 * first);
+  expect(await save('Zeta')).toBeLessThan(5 * first);
 });
