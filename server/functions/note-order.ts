@@ -20,7 +20,7 @@ export const refactorDailyNote = serverFunction({
   async run({ db, services, workspaceId, request, input }) {
     const { content, protegidas, date } = input;
     const { names: known } = await knownAtlas(db, workspaceId);
-    const isStored = /^\s*\[/.test(content) || /<\/?[a-z][^>]*>/i.test(content);
+    const isStored = /^\s*\[/.test(content) || /<\/?[a-z][^<>]*>/i.test(content);
     const note = { text: isStored ? textoPlano(content) : content, date, known };
     return { markdown: await orderNote(services.settings, note, protegidas, request.signal) };
   },

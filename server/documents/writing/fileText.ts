@@ -34,7 +34,7 @@ async function readPdf(bytes: Uint8Array): Promise<string> {
 function readWord(bytes: Uint8Array): string {
   const files = unzip(bytes, ({ name }) => name === 'word/document.xml');
   const xml = files['word/document.xml'] ?? '';
-  return htmlATexto(xml.replace(/<w:tab\b[^>]*>/g, '\t').replaceAll('</w:p>', '</p>'));
+  return htmlATexto(xml.replace(/<w:tab\b[^<>]*>/g, '\t').replaceAll('</w:p>', '</p>'));
 }
 
 /** The sheets of a workbook, one row a line. */

@@ -123,7 +123,7 @@ test.each([
   expect(classifyNote({ text, date }).entities).toEqual({ people, orgs, projects }),
 );
 
-test.each(['.', '?', 'D. ', 'Aa-', 'Ana '])(
+test.each(['.', '?', 'D. ', 'Aa-', 'Ana ', 'el ', 'mañana '])(
   'a long text of "%s" alone is read at once',
   (piece) => {
     const known = { people: ['Ana', 'Ana '.repeat(100)], orgs: [], projects: [] };

@@ -76,7 +76,7 @@ const phrases: [pattern: string, read: Reading][] = [
     (_, written) => addDays(`${addDays(`${written.slice(0, 7)}-28`, 4).slice(0, 7)}-01`, -1),
   ],
   [
-    `(?:el |este |este proximo |proximo |on |this |next )*(${names(WEEKDAYS)})( pasado)?(?: que viene| proximo)?`,
+    `(?:el |este |este proximo |proximo |on |this |next ){0,3}(${names(WEEKDAYS)})( pasado)?(?: que viene| proximo)?`,
     ([weekday = '', past], written) => {
       const wanted = indexIn(WEEKDAYS, weekday);
       return past
@@ -112,7 +112,11 @@ export function findDates(text: string, written: string): FoundDate[] {
   const found: FoundDate[] = [];
   for (const match of folded.matchAll(ANY)) {
     const [phrase] = match;
-    if (phrase === 'manana' && MORNING.test(folded.slice(0, match.index))) continue;
+    if (
+      phrase === 'manana' &&
+      MORNING.test(folded.slice(Math.max(0, match.index - 10), match.index))
+    )
+      continue;
     const kind = match.slice(1).findIndex((group) => group !== undefined);
     const reader = readers[kind];
     const day = reader?.read(reader.exact.exec(folded.slice(match.index))?.slice(1) ?? [], written);
