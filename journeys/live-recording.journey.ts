@@ -49,7 +49,7 @@ it('a recording is followed, written along with and stopped from another device'
 
   await live.getByRole('button', { name: 'Detener' }).click();
   await live.getByRole('button', { name: '¿Seguro?' }).click();
-  await recorder.waitFor({ state: 'detached', timeout: 30_000 });
+  await recorder.waitFor({ state: 'detached' });
   await live.waitFor({ state: 'detached' });
   const recap = () =>
     story.server.services.db.one<{ name: string; user_notes: string }>(

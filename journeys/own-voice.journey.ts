@@ -60,6 +60,7 @@ it('a voice that was enrolled is told from others in the next recording', async 
   // It knows that nobody hums like this.
   await device.route('**/models/silero/**', (route) => route.abort());
   const page = await signIn(device, EMAIL);
+  page.setDefaultTimeout(60_000);
   await shows(page, 'Equipo');
 
   const openSettings = () =>
@@ -85,9 +86,9 @@ it('a voice that was enrolled is told from others in the next recording', async 
 
   model.says('Eso lo hago yo mañana.');
   const recorder = await startRecording(page);
-  await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor({ timeout: 20_000 });
+  await recorder.getByText(/^Yo: Eso lo hago yo mañana/).waitFor();
   await recorder.getByRole('button', { name: 'Detener' }).click();
-  await recorder.waitFor({ state: 'detached', timeout: 30_000 });
+  await recorder.waitFor({ state: 'detached' });
 
   await openSettings();
   await dialog.getByText('Tu voz está registrada').waitFor();

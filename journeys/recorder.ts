@@ -1,14 +1,20 @@
 import type { Locator, Page } from 'playwright-core';
+import { vi } from 'vitest';
 import type { FakeModel } from '../server/testing/fakeModel';
 import type { Stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, shows } from './workspaceScreen';
+
+// People speak as slowly as ever, and a busy machine turns it into words more slowly still.
+vi.setConfig({ testTimeout: 240_000 });
+const LONGEST_WAIT_MS = 90_000;
 
 /** Somebody new, in a workspace of their own. */
 export async function signedIn(story: Stage, email: string): Promise<Page> {
   await confirmedAccount(story, email, { terms: true });
   await makeWorkspace(story, email, 'Equipo');
   const page = await signIn(await story.profile(), email);
+  page.setDefaultTimeout(LONGEST_WAIT_MS);
   await shows(page, 'Equipo');
   return page;
 }

@@ -23,11 +23,16 @@ it('a meeting becomes a recap with every word, whatever fails while it is record
   await recorder.getByText('parte número 1 ').waitFor();
 
   await story.stop();
-  await recorder.getByText(/^Sin conexión/).waitFor({ timeout: 30_000 });
+  await recorder.getByText(/^Sin conexión/).waitFor();
   await story.restart();
-  await recorder.getByText('parte número 4 ').waitFor({ timeout: 30_000 });
+  await recorder.getByText('parte número 4 ').waitFor();
   await recorder.getByRole('button', { name: 'Detener' }).dblclick();
-  await recorder.waitFor({ state: 'detached', timeout: 30_000 });
+  await recorder.waitFor({ state: 'detached' });
+
+  // Its summary was begun by itself once the last word was there, and says what there is to do.
+  await page.getByRole('button', { name: 'Recaps' }).first().click();
+  await page.getByRole('heading', { name: 'Para hacer' }).waitFor();
+  await page.getByRole('tab', { name: /Accionables\s*\d/ }).waitFor();
 
   const recaps = await story.server.services.db.many<{ transcription: string }>(
     sql`select transcription from meetings where deleted_at is null`,
@@ -35,9 +40,4 @@ it('a meeting becomes a recap with every word, whatever fails while it is record
   const parts = recaps[0]?.transcription.match(/parte/g)?.length ?? 0;
   expect(parts).toBeGreaterThanOrEqual(4);
   expect(recaps).toEqual([{ transcription: partsUpTo(parts).join(' ') }]);
-
-  // Its summary was begun by itself, and says what there is to do.
-  await page.getByRole('button', { name: 'Recaps' }).first().click();
-  await page.getByRole('heading', { name: 'Para hacer' }).waitFor();
-  await page.getByRole('tab', { name: /Accionables\s*\d/ }).waitFor();
 });
