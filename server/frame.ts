@@ -4,6 +4,7 @@ import { type ZodType, z } from 'zod';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
+import { parseJson } from './json';
 import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
@@ -174,7 +175,7 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
   const text = await request.text();
   if (!text) return fields;
   try {
-    return { ...fields, ...z.record(z.string(), z.unknown()).parse(JSON.parse(text)) };
+    return { ...fields, ...z.record(z.string(), z.unknown()).parse(parseJson(text)) };
   } catch {
     return refuse(400, 'El pedido no es JSON válido.');
   }

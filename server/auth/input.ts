@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
 import { type ZodType, z } from 'zod';
+import { jsonOf } from '../json';
 import { refuse } from '../refusal';
 
 export const emailInput = z
@@ -13,7 +14,7 @@ export const passwordInput = z.string().max(1000);
 
 /** The JSON body of a request to one of the plain routes; named functions have theirs read by the frame. */
 export async function read<Fields>({ req }: Context, shape: ZodType<Fields>): Promise<Fields> {
-  return parse(shape, await req.json().catch(() => null));
+  return parse(shape, await jsonOf(req));
 }
 
 export function parse<Fields>(shape: ZodType<Fields>, given: unknown): Fields {

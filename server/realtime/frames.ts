@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { parseJson } from '../json';
 
 /** What an answer repeats, so it is short. */
 const repeated = z.string().max(200);
@@ -29,7 +30,7 @@ export const joinPayload = z.object({
 
 export function readFrame(text: string): ClientFrame | null {
   try {
-    return clientFrame.parse(JSON.parse(text));
+    return clientFrame.parse(parseJson(text));
   } catch {
     return null;
   }

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { bearerOf, identify } from '../auth/identify';
+import { jsonOf } from '../json';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { channelRight } from './rights';
@@ -12,7 +13,7 @@ const sent = z.object({
 export async function broadcastOverHttp(services: Services, request: Request): Promise<Response> {
   const { db, channels, editors } = services;
   const { id } = await identify(services, bearerOf(request));
-  const { data } = sent.safeParse(await request.json().catch(() => null));
+  const { data } = sent.safeParse(await jsonOf(request));
   if (!data) return refuse(400, 'Faltan los mensajes.');
   for (const { topic, event } of data.messages) {
     const right = await channelRight(topic, { db, userId: id });

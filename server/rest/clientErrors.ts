@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { bearerOf, identify } from '../auth/identify';
 import { sql } from '../database/sql';
+import { jsonOf } from '../json';
 import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
 
@@ -30,7 +31,7 @@ const row = z.object({
 });
 
 export async function addClientErrors(services: Services, request: Request): Promise<Response> {
-  const sent: unknown = await request.json().catch(() => null);
+  const sent: unknown = await jsonOf(request);
   const { data: rows } = z.array(row).min(1).max(MAX_ROWS).safeParse([sent].flat());
   if (!rows) return refuse(400, 'Faltan los datos del error.');
   const sender = await senderOf(services, request);

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { bearerOf, identify } from '../auth/identify';
 import { column, join, sql } from '../database/sql';
+import { jsonOf } from '../json';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { addClientErrors } from './clientErrors';
@@ -19,7 +20,7 @@ export function restRoutes(services: Services): Hono {
 
   routes.post('/rpc/:name', async ({ req }) => {
     const user = await identify(services, bearerOf(req.raw));
-    await callProcedure(services, user.id, req.param('name'), await req.json().catch(() => null));
+    await callProcedure(services, user.id, req.param('name'), await jsonOf(req));
     return Response.json({ success: true });
   });
 
