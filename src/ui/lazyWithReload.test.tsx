@@ -2,7 +2,7 @@
 import { act, Suspense } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ErrorBoundary } from './ErrorBoundary';
-import { lazyWithReload } from './lazyWithReload';
+import { fetchSoon, lazyExport, lazyWithReload } from './lazyWithReload';
 import { tryChunkReload } from './reload';
 import { render } from './testing';
 
@@ -42,6 +42,21 @@ it.each([
 ] as const)('%s', async (_name, loader, reload, shown) => {
   vi.mocked(tryChunkReload).mockReturnValue(reload);
   expect(await show(loader)).toBe(shown);
+});
+
+it('what was fetched ahead shows without an empty moment before it', async () => {
+  const load = async () => ({ Page: () => 'page' });
+  vi.useFakeTimers();
+  fetchSoon(load);
+  await vi.advanceTimersByTimeAsync(3_000);
+  vi.useRealTimers();
+  const Page = lazyExport('Page', load);
+  const { container } = render(
+    <Suspense fallback="loading">
+      <Page />
+    </Suspense>,
+  );
+  expect(container.textContent).toBe('page');
 });
 
 it('what the network took away comes with the network', async () => {

@@ -16,8 +16,10 @@ interface LazyOptions {
 export function lazyWithReload<Props extends object>(
   loader: () => Promise<{ default?: ComponentType<Props> }>,
   { actualizando = Nothing, noSePudo = UpdateFailedNotice }: LazyOptions = {},
+  /** The page where it is here already: it then shows without an empty moment before it. */
+  ready: () => ComponentType<Props> | undefined = () => undefined,
 ) {
-  return lazy(async (): Promise<{ default: ComponentType<Props> }> => {
+  const fetchPage = async (): Promise<{ default: ComponentType<Props> }> => {
     const page = await withNetwork(loader).catch((error: unknown) => {
       if (isChunkLoadError(error)) return null;
       throw error;
@@ -25,12 +27,28 @@ export function lazyWithReload<Props extends object>(
     if (page?.default) return { default: page.default };
     const Instead = tryChunkReload() === 'recargando' ? actualizando : noSePudo;
     return { default: () => <Instead /> };
+  };
+  return lazy(() => {
+    const page = ready();
+    return page ? atOnce({ default: page }) : fetchPage();
   });
 }
 
+/** A promise tells what it has a moment later, and React would show the fallback until then. */
+const atOnce = <Value,>(value: Value) =>
+  // biome-ignore lint/suspicious/noThenProperty: React asks for no more than this of a promise.
+  ({ then: (tell: (value: Value) => void) => tell(value) }) as Promise<Value>;
+
+/** What was fetched ahead, by what loads it. */
+const fetched = new WeakMap<() => Promise<unknown>, unknown>();
+
 /** Fetches a module while nobody waits for it. Whoever needs it then hears of a failure. */
 export function fetchSoon(load: () => Promise<unknown>): void {
-  const fetchIt = () => void load().catch(() => {});
+  const fetchIt = () =>
+    void load().then(
+      (module) => fetched.set(load, module),
+      () => {},
+    );
   if ('requestIdleCallback' in window) requestIdleCallback(fetchIt, { timeout: 3_000 });
   else setTimeout(fetchIt, 1_000);
 }
@@ -52,11 +70,14 @@ export function lazyExport<Name extends string, Module extends Record<Name, Comp
   load: () => Promise<Module>,
   options?: LazyOptions,
 ) {
-  return lazyWithReload(async () => {
-    // While the page reloads for a missing file, the import gives nothing at all.
-    const module: Module | undefined = await load();
-    return { default: module?.[name] as ComponentType<PropsOf<Module[Name]>> | undefined };
-  }, options);
+  // While the page reloads for a missing file, the import gives nothing at all.
+  const pageOf = (module: Module | undefined) =>
+    module?.[name] as ComponentType<PropsOf<Module[Name]>> | undefined;
+  return lazyWithReload(
+    async () => ({ default: pageOf(await load()) }),
+    options,
+    () => pageOf(fetched.get(load) as Module | undefined),
+  );
 }
 
 /** A dialog that is loaded when it first opens. From then on it keeps what it knows while closed. */
