@@ -2,6 +2,9 @@ import type { AtlasGraphEdges, EntityInsights } from '../../src/records/atlas';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
+/** What names more than this is a list, which says nothing of who belongs together and would pair each with all. */
+const MOST_NAMED = 100;
+
 /**
  * Pairs of entities that appear in the same recaps, documents, tasks… Of n things, x hold the one, y the
  * other and t both: `lift` is how many times more than by chance, and `npmi` the same between -1 (never
@@ -10,7 +13,8 @@ import { type SqlText, sql } from '../database/sql';
 function pairs(workspaceId: string, which: SqlText): SqlText {
   return sql`
     with appearances as materialized (
-      select entity_id, kind, item_id from entity_appearances
+      select entity_id, kind, item_id, count(*) over (partition by kind, item_id) as named
+      from entity_appearances
       join knowledge_entities on id = entity_id and deleted_at is null
       where entity_appearances.workspace_id = ${workspaceId}),
     things as (select count(*)::float8 as n from (select distinct kind, item_id from appearances) as each),
@@ -18,7 +22,7 @@ function pairs(workspaceId: string, which: SqlText): SqlText {
     together as (
       select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t
       from appearances one join appearances other using (kind, item_id)
-      where one.entity_id <> other.entity_id and ${which}
+      where one.named <= ${MOST_NAMED} and one.entity_id <> other.entity_id and ${which}
       group by one.entity_id, other.entity_id)
     select from_id, to_id, t::int as together, t * things.n / (x.n * y.n) as lift,
       case when t = things.n then 1 else ln(t * things.n / (x.n * y.n)) / ln(things.n / t) end as npmi

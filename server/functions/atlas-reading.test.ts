@@ -173,6 +173,22 @@ test('who appears together more than by chance is told apart from who just appea
   expect(sombras).toEqual([{ from_id: ana, to_id: eva, veces: 3 }]);
 });
 
+test('a list of everybody pairs nobody', async () => {
+  const everybody = Array.from({ length: 101 }, (_, at) => ({ canonical_name: `Persona ${at}` }));
+  const { data } = await ask('upsert-knowledge', { entities: everybody }, 'POST');
+  const edges = async () =>
+    (await ask('get-atlas-graph-edges', { min_together: 1, min_npmi: -1 })).data.semantic;
+  const id = await create('document', { name: 'Lista' });
+  const fileAll = (ids: number[]) =>
+    server.services.db.run(sql`
+      insert into document_entities (document_id, entity_id) select ${id}, unnest(${ids}::bigint[])`);
+  const [last, ...others] = data.map((each: { id: number }) => each.id);
+  await fileAll(others);
+  expect(await edges()).not.toEqual([]);
+  await fileAll([last]);
+  expect(await edges()).toEqual([]);
+});
+
 test('the history tells who did what, in pages', async () => {
   const entities = [{ canonical_name: 'Luz', type: 'person' }];
   const [{ id }] = (await ask('upsert-knowledge', { entities }, 'POST')).data;
