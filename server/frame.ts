@@ -162,6 +162,9 @@ async function success(request: Request, fields: Record<string, unknown>): Promi
   return new Response(await gzipped(body), { headers: { ...headers, 'content-encoding': 'gzip' } });
 }
 
+/** Forms bring files. A long text comes as JSON, which is looked at before it is read. */
+const LONGEST_FIELD = 100_000;
+
 /** Query and body are one record: some functions take an id in the address of a DELETE, others in its body. */
 async function readInput(request: Request): Promise<Record<string, unknown>> {
   const fields: Record<string, unknown> = Object.fromEntries(new URL(request.url).searchParams);
@@ -170,6 +173,10 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
     const form = await request
       .formData()
       .catch(() => refuse(400, 'El pedido no es un formulario válido.'));
+    const isLong = [...form.values()].some(
+      (value) => typeof value === 'string' && value.length > LONGEST_FIELD,
+    );
+    if (isLong) refuse(413, 'El envío es demasiado grande.');
     return { ...fields, ...Object.fromEntries(form) };
   }
   const text = await request.text();
