@@ -76,7 +76,7 @@ export const generateDocumentContent = serverFunction({
   async run({ db, services, user, workspaceId, input }) {
     const { document_id: id, template, instruction, workspace_id: searched } = input;
     const { settings, background } = services;
-    const byRule = template in RULES ? RULES[template as keyof typeof RULES] : null;
+    const byRule = Object.hasOwn(RULES, template) ? RULES[template as keyof typeof RULES] : null;
     if (!byRule) requireModel(settings);
     if (input.include_workspace) await can('read', searched)({ db, userId: user.id });
 
