@@ -6,7 +6,7 @@ import type { Document, DocumentFile } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
 import type { RefSets } from './lists/references';
-import type { DocTab } from './tabs/rules';
+import type { DocTab, TabPlace } from './tabs/rules';
 import type { DocSort } from './tree/sorting';
 
 /**
@@ -130,12 +130,6 @@ export interface DocsActions {
   /** Opens what lies over the section, one thing at a time; null closes it. */
   show: (overlay: DocsOverlay | null) => void;
 }
-
-/**
- * Where an item without a tab opens, if not in a new one: a document in the "place" of the one that is
- * shown; at the second press of a double click in its "own", and the first gave way to nothing.
- */
-export type TabPlace = 'place' | 'own';
 
 export interface Uploaded {
   documents: Document[];

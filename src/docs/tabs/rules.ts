@@ -1,4 +1,3 @@
-import type { TabPlace } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 
 /** An open item. Its name is what it was called last. */
@@ -15,6 +14,12 @@ export interface OpenTabs {
 }
 
 export const NO_TABS: OpenTabs = { tabs: [], active: null };
+
+/**
+ * Where an item without a tab opens, if not in a new one: a document in the "place" of the one that is
+ * shown; at the second press of a double click in its "own", and the first gave way to nothing.
+ */
+export type TabPlace = 'place' | 'own';
 
 /** Shows an item in its tab. Without one, it gets it where it is wanted. */
 export function openTab(open: OpenTabs, tab: DocTab, where?: TabPlace): OpenTabs {

@@ -1,7 +1,8 @@
-import { type TabPlace, useDocsActions, useDocsHost } from '../contexts';
+import { useDocsActions, useDocsHost } from '../contexts';
 import { shownAs } from '../files/kinds';
 import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
+import type { TabPlace } from './rules';
 
 /**
  * Opens an item in its tab. A recap that is being recorded is in the recorder, and a file that the page can't
