@@ -78,6 +78,16 @@ describe('the denoiser', () => {
     expect(heard.at(-1)).toMatchObject({ tipo: 'nivel', id: 'mic' });
   });
 
+  it('still knows the room after the microphone was muted', async () => {
+    const { processor } = await denoiser(48_000, {});
+    const room = noise(48_000 * 40, 0.002);
+    play(processor, room);
+    play(processor, new Float32Array(48_000 * 5));
+    const after = room.subarray(0, 48_000 * 2);
+    const out = play(processor, after);
+    expect(rms(out.subarray(48_000)) / rms(after.subarray(48_000))).toBeLessThan(0.2);
+  });
+
   it('delays what it doesn’t clean exactly as long', async () => {
     const { processor } = await denoiser(48_000, {});
     processor.port.onmessage?.({ data: { tipo: 'limpiar', valor: false } } as MessageEvent);

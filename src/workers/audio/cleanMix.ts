@@ -8,6 +8,8 @@ const RETARDO = 477;
 const QUIET_ROOM_DB = 18;
 const BLEND_DB = 6;
 const BLEND_PACE = 0.05;
+/** No room is quieter: below it nothing was recorded at all. */
+const LEAST_NOISE = 1e-6;
 
 /** Cleans as much as the noise of the branch asks for. */
 export class CleanMix {
@@ -36,7 +38,7 @@ export class CleanMix {
       return;
     }
     level.vad = this.rnn.procesar(entrada, tramoLimpio);
-    level.snr = 20 * Math.log10(level.nivelHabla / Math.max(level.piso, 1e-6));
+    level.snr = 20 * Math.log10(level.nivelHabla / Math.max(level.piso, LEAST_NOISE));
     const wanted = Math.max(0, Math.min(1, (QUIET_ROOM_DB - level.snr) / BLEND_DB)) || 0;
     const before = level.mezcla;
     const after = before + (wanted - before) * BLEND_PACE;
@@ -67,8 +69,11 @@ export class CleanMix {
     for (let at = 0; at < TRAMO; at++) sum += (tramoSeco[at] ?? 0) ** 2;
     const rms = Math.sqrt(sum / TRAMO);
     level.rms = rms;
-    level.piso =
-      rms < level.piso ? 0.9 * level.piso + 0.1 * rms : Math.min(level.piso * 1.0004, rms);
+    // A muted microphone says nothing about the room, and the floor would take hours to come back.
+    if (rms > LEAST_NOISE) {
+      level.piso =
+        rms < level.piso ? 0.9 * level.piso + 0.1 * rms : Math.min(level.piso * 1.0004, rms);
+    }
     level.nivelHabla =
       rms > level.nivelHabla ? 0.7 * level.nivelHabla + 0.3 * rms : level.nivelHabla * 0.9995;
   }
