@@ -1,4 +1,4 @@
-import type { Transaction } from 'prosemirror-state';
+import { TextSelection, type Transaction } from 'prosemirror-state';
 import { AddMarkStep, RemoveMarkStep } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
 import { endsInField } from './fields';
@@ -33,6 +33,9 @@ export function typeIntoField(view: EditorView, from: number, to: number, text: 
   if (!endsInField(before)) return false;
   const marks = ($from.marks() ?? []).filter(({ type }) => !FORMATS.has(type.name));
   const typed = state.schema.text(text, marks);
-  view.dispatch(state.tr.replaceWith(from, to, typed).scrollIntoView());
+  const change = state.tr.replaceWith(from, to, typed);
+  // Where text was replaced, the new one would be selected, and the next letter would take its place.
+  change.setSelection(TextSelection.create(change.doc, from + typed.nodeSize));
+  view.dispatch(change.scrollIntoView());
   return true;
 }
