@@ -7,6 +7,7 @@ test.each([
   ['ver notas.txt, x86, user_id, ana@sur.com y https://sur.com', 'ver'],
   ['iPhone de la ONU', ''],
   ['{{total = cantida * 3}} y la cantidad', 'cantidad'],
+  ["It doesn't, we can’t, 'tis Ana's", "doesn't can’t tis"],
   ['¿Vamos? — Vamos', 'Vamos'],
   ['cancio\u0301n', 'cancio\u0301n'],
 ])('of "%s" it checks "%s"', (line, words) => {

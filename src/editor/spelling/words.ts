@@ -2,7 +2,8 @@
 const NO_PROSE = /[@/\\_#=<>{}[\]|~^*$%\d]|\.\p{L}|:\/\//u;
 /** After these a capital letter says nothing about the word. */
 const BEFORE_SENTENCE = /(?:^|[.!?¿¡:;\-–—•"«“(])\s*$/;
-const WORDS = /[\p{L}\p{M}]+/gu;
+/** "doesn't" is one word: its first part alone is none. */
+const WORDS = /[\p{L}\p{M}]+(?:(?<=n)['’]t(?![\p{L}\p{M}]))?/gu;
 /** What is computed holds names of its own. */
 const FIELDS = /\{\{.*?\}\}/g;
 
