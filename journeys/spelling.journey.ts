@@ -17,6 +17,12 @@ it('misspelt words are counted, shown where they stand, and corrected in one ste
     name: 'x',
     content,
   });
+  // The text opens to be read, and goes on in another editor when it can be shared.
+  await device.route(
+    '**/document-yjs',
+    (route) => route.fulfill({ json: { success: false, error: 'x' } }),
+    { times: 1 },
+  );
   await page.goto(`${theStage.url}/workspace?tab=documents&ws=${workspace}&doc=${id}`);
 
   const pill = page.locator('#qv-corner-stack').getByText('1 falta de ortografía');

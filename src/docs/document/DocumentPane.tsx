@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import {
@@ -62,10 +62,17 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
   const { rows: entities } = useRows(ENTITIES, workspaceId);
   const addEntity = useCrearEntidad(workspaceId);
   const editor = useRef<RichTextEditorHandle>(null);
+  // A text that opens before the others can be reached goes on in another editor when they can.
+  const [mounted, setMounted] = useState<RichTextEditorHandle | null>(null);
+  const takeEditor = useCallback((handle: RichTextEditorHandle | null) => {
+    editor.current = handle;
+    setMounted(handle);
+  }, []);
   const area = useRef<HTMLDivElement>(null);
   const [isReady, setReady] = useState(false);
   const [cached] = useState(() => cachedText(workspaceId, id));
   const stored = content ?? cached;
+  const shown = isReady ? mounted : null;
   useReadingPlace(area, id, isReady);
   useEffect(() => {
     if (isReady && isNameTyped()) goOnInText();
@@ -81,6 +88,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
     target: () => ({ editor: editor.current }),
     isActive,
     textKey: id,
+    content: shown,
   });
 
   return (
@@ -92,7 +100,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
         canMove={document.shared ? document.is_shared_root === true : canWrite}
       />
       <FindReplaceBar find={find} canReplace={canEdit} />
-      <RelatedItemsPanel {...{ document, editor, isReady, canEdit }} />
+      <RelatedItemsPanel {...{ document, canEdit }} editor={shown} />
       <div ref={area} className={styles.area} data-suelta="referencia arbol">
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself. */}
         <div className={styles.sheet} onMouseDown={(event) => editor.current?.writeBelow(event)}>
@@ -100,7 +108,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
             unreadable
           ) : (
             <RichTextEditor
-              ref={editor}
+              ref={takeEditor}
               content={stored}
               onReady={() => setReady(true)}
               onChange={(text, meta) =>
@@ -143,8 +151,8 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
         />
       )}
       <Assistant ai={ai} documentId={id} />
-      {isReady && isActive && (
-        <FaltasDeOrtografia editorRef={editor} documentId={id} {...{ workspaceId, getToken }} />
+      {shown && isActive && (
+        <FaltasDeOrtografia editor={shown} documentId={id} {...{ workspaceId, getToken }} />
       )}
     </>
   );

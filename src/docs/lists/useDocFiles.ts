@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { RichTextEditorHandle } from '../../editor';
 import type { Document } from '../../records/document';
 import { filesOf } from './changes';
@@ -10,17 +10,15 @@ const NONE: ReturnType<RichTextEditorHandle['getFileBlocks']> = [];
 /** The files of the open document with those that stand in its text, which may be listed nowhere. */
 export function useDocFiles(
   document: Document,
-  editor: RefObject<RichTextEditorHandle | null>,
-  /** The text stands there. */
-  isReady: boolean,
+  /** Null until the text stands there. */
+  editor: RichTextEditorHandle | null,
 ) {
   const [blocks, setBlocks] = useState(NONE);
   useEffect(() => {
-    const open = editor.current;
-    if (!isReady || !open) return;
+    if (!editor) return;
     let timer: ReturnType<typeof setTimeout>;
-    const read = () => setBlocks(open.getFileBlocks());
-    const stop = open.onChange(() => {
+    const read = () => setBlocks(editor.getFileBlocks());
+    const stop = editor.onChange(() => {
       clearTimeout(timer);
       timer = setTimeout(read, SETTLED_MS);
     });
@@ -29,6 +27,6 @@ export function useDocFiles(
       clearTimeout(timer);
       stop();
     };
-  }, [editor, isReady]);
+  }, [editor]);
   return withFileBlocks(filesOf(document), blocks, document);
 }

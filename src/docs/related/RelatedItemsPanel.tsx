@@ -7,7 +7,7 @@ import {
   Paperclip,
   Shapes,
 } from 'lucide-react';
-import { type RefObject, useState } from 'react';
+import { useState } from 'react';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
@@ -21,9 +21,8 @@ import { type Related, useRelated } from './useRelated';
 
 interface RelatedItemsPanelProps {
   document: Document;
-  editor: RefObject<RichTextEditorHandle | null>;
-  /** The text stands there. */
-  isReady: boolean;
+  /** Null until the text stands there. */
+  editor: RichTextEditorHandle | null;
   canEdit: boolean;
 }
 
@@ -46,10 +45,10 @@ const GROUPS: readonly Group[] = [
 ];
 
 /** What hangs from the open document: folded to its counts, or with everything at hand. */
-export function RelatedItemsPanel({ document, editor, isReady, canEdit }: RelatedItemsPanelProps) {
+export function RelatedItemsPanel({ document, editor, canEdit }: RelatedItemsPanelProps) {
   const { relatedExpanded } = useDocsTree();
   const { toggleRelated } = useDocsActions();
-  const files = useDocFiles(document, editor, isReady);
+  const files = useDocFiles(document, editor);
   const related = useRelated(document, files);
   const [menu, setMenu] = useState<TreeCtx | null>(null);
   const groups = GROUPS.filter(({ key }) => related[key].length > 0);

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type Correccion, corregirOrtografia } from '../../backend/calls/spelling';
 import type { RowId } from '../../backend/events';
 import type { RichTextEditorHandle } from '../types';
@@ -10,18 +10,17 @@ import { clearMarks, markPlaces } from './marks';
 import { wordsToCheck } from './words';
 
 export interface FaltasOptions {
-  editorRef: RefObject<RichTextEditorHandle | null>;
+  editor: RichTextEditorHandle;
   workspaceId?: string | null;
   documentId?: RowId | null;
   getToken: () => string | null;
 }
 
 const QUIET_MS = 800;
-const NO_EDITOR_MS = 1_000;
 const AFTER_CORRECTING_MS = 50;
 
 /** The misspelt words of the open document, and what can be done about them. */
-export function useFaltas({ editorRef, workspaceId, documentId, getToken }: FaltasOptions) {
+export function useFaltas({ editor, workspaceId, documentId, getToken }: FaltasOptions) {
   const [faltas, setFaltas] = useState<Falta[]>([]);
   const [isCorrecting, setIsCorrecting] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -29,10 +28,10 @@ export function useFaltas({ editorRef, workspaceId, documentId, getToken }: Falt
   const isWanted = useRef(false);
   const open = useRef(documentId);
 
-  const lines = () => linesIn((editorRef.current as RichTextEditorHandle).prosemirrorState.doc);
+  const lines = () => linesIn(editor.prosemirrorState.doc);
 
   const refresh = useEffectEvent(() => {
-    const found = editorRef.current && documentId ? faltasIn(lines(), memoryOf(documentId)) : [];
+    const found = documentId ? faltasIn(lines(), memoryOf(documentId)) : [];
     if (!isSame(found, faltas)) setFaltas(found);
   });
 
@@ -47,8 +46,7 @@ export function useFaltas({ editorRef, workspaceId, documentId, getToken }: Falt
       isWanted.current = true;
       return;
     }
-    if (!editorRef.current) return checkAfter(NO_EDITOR_MS);
-    if (!editorRef.current.isEditable) return;
+    if (!editor.isEditable) return;
     const memory = memoryOf(documentId);
     const changed = lines()
       .filter(({ id, text }) => memory.revisados.get(id) !== text)
@@ -85,8 +83,8 @@ export function useFaltas({ editorRef, workspaceId, documentId, getToken }: Falt
       checkAfter(QUIET_MS);
     };
     follow();
-    return editorRef.current?.onChange(follow);
-  }, [documentId, editorRef]);
+    return editor.onChange(follow);
+  }, [documentId, editor]);
   useEffect(
     () => () => {
       clearTimeout(timer.current);
@@ -103,7 +101,7 @@ export function useFaltas({ editorRef, workspaceId, documentId, getToken }: Falt
   }
 
   async function mostrar() {
-    const view = editorRef.current?.prosemirrorView;
+    const view = editor.prosemirrorView;
     if (view) markPlaces(view, placesIn(lines(), faltas));
     const known = await withSuggestions(faltas).catch(() => faltas);
     setFaltas((shown) => (shown === faltas ? known : shown));
@@ -140,7 +138,7 @@ export function useFaltas({ editorRef, workspaceId, documentId, getToken }: Falt
 
   /** All in one step, from the end of the text, so that the places before stay as they are. */
   function apply(corrections: Correccion[], known: Falta[]) {
-    const view = editorRef.current?.prosemirrorView;
+    const view = editor.prosemirrorView;
     if (!view || !documentId || open.current !== documentId) return;
     const change = view.state.tr;
     let last = Number.POSITIVE_INFINITY;
