@@ -40,7 +40,7 @@ export function CreateMenuButton({
   label = traducir('Nuevo'),
   icon: ButtonIcon = Plus,
   theme,
-  accent = theme?.functional.blue ?? '#1C82FF',
+  accent = theme?.functional.blue ?? 'var(--blue-fill)',
   items,
   onClick,
   disabled = false,
