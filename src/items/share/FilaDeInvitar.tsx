@@ -74,6 +74,12 @@ export function FilaDeInvitar({
             setEmail(event.target.value);
             onEscribir?.();
           }}
+          onKeyDown={(event) => {
+            if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+            // A browser sends no form whose button is off, and nobody would hear what is wrong.
+            event.preventDefault();
+            void invitar();
+          }}
         />
         <datalist id={idDeEmails}>
           {emails.map((known) => (

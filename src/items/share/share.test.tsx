@@ -9,7 +9,7 @@ import { traducir } from '../../i18n';
 import { normalizarTablero } from '../../records/board';
 import { nuevaHoja, nuevoGrupo } from '../../records/conditions';
 import type { Colaborador, ResumenDeExternas } from '../../records/sharing';
-import { click, enter, render, until } from '../../ui/testing';
+import { click, enter, press, render, until } from '../../ui/testing';
 import { ThemeProvider } from '../../ui/theme';
 import { CompartirTableroModal, ShareRecapModal } from '.';
 import { TEXTOS } from './textos';
@@ -76,6 +76,17 @@ test('what the server refuses about somebody’s access is put back and said', a
   click(button('Quitar'));
   expect(text()).not.toContain(zoe.email);
   await until(() => expect(text()).toContain(zoe.email));
+});
+
+test('Enter says what is wrong with an address, though the button is off', async () => {
+  fakeBackend({ 'manage-shares': byAction({}) });
+  show(recap({ canPublish: false }));
+  const field = document.querySelector<HTMLInputElement>('input[list]');
+  if (!field) throw new Error('No field');
+  enter(field, 'zoe@');
+  expect(button('Invitar').disabled).toBe(true);
+  press(field, 'Enter');
+  expect(text()).toContain('ana@empresa.com).');
 });
 
 test('who received something only adds people, and reads why they can’t', async () => {
