@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { call } from './calls';
 import { stage } from './harness';
+import { writeBehind } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -18,19 +19,22 @@ it('misspelt words are counted, shown where they stand, and corrected in one ste
     content,
   });
   // The text opens to be read, and goes on in another editor when it can be shared.
-  await device.route(
-    '**/document-yjs',
-    (route) => route.fulfill({ json: { success: false, error: 'x' } }),
-    { times: 1 },
-  );
+  const shared = '**/document-yjs';
+  await device.route(shared, (route) => route.fulfill({ json: { success: false, error: 'x' } }));
   await page.goto(`${theStage.url}/workspace?tab=documents&ws=${workspace}&doc=${id}`);
+  await page.locator('.bn-editor[contenteditable=false]').getByText('Madrid').waitFor();
+  await device.unroute(shared);
 
-  const pill = page.locator('#qv-corner-stack').getByText('1 falta de ortografía');
+  const corner = page.locator('#qv-corner-stack');
+  await corner.getByText('1 falta de ortografía').waitFor();
+  await writeBehind(page, 'Madrid es grande.', ' Otra cancion.');
+  const pill = corner.getByText('2 faltas de ortografía');
   await pill.hover();
   const marked = () => page.evaluate(() => [...(CSS.highlights.get('qv-faltas') ?? [])].join());
-  await expect.poll(marked).toBe('cancion');
+  await expect.poll(marked).toBe('cancion,cancion');
   await page.getByRole('button', { name: 'Corregir' }).click();
   await page.getByText('La canción es linda. Tenés razón.').waitFor();
+  await page.getByText('Madrid es grande. Otra canción.').waitFor();
   await pill.waitFor({ state: 'detached' });
   expect(device.errors).toEqual([]);
 });
