@@ -44,9 +44,9 @@ it('a workspace gets another name, and is deleted only by typing it', async () =
   await remove('Sur');
   await shows(page, 'Casa');
   await remove('Casa');
-  await page.getByText('Welcome to Quorvanelle').waitFor();
+  await page.getByText('Te damos la bienvenida a Quorvanelle').waitFor();
   await page.reload();
-  await page.getByText('Welcome to Quorvanelle').waitFor();
+  await page.getByText('Te damos la bienvenida a Quorvanelle').waitFor();
   expect(ana.errors).toEqual([]);
 });
 

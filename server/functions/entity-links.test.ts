@@ -51,7 +51,7 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
     link_status: 'pending',
     linked_user_id: zoe.id,
   });
-  expect(news).toMatchObject([{ event: 'link-invite', payload: { name: 'Zoe' } }]);
+  await expect.poll(() => news).toMatchObject([{ event: 'link-invite', payload: { name: 'Zoe' } }]);
   expect((await link(zoe, 'pending_for_me')).items).toMatchObject([
     { id: entity_id, canonical_name: 'Zoe', de: 'ana' },
   ]);
