@@ -1,3 +1,4 @@
+import { isEntityWord } from './entityWords';
 import type { Line } from './lines';
 import type { Mala } from './messages';
 import { placesOf } from './words';
@@ -28,14 +29,17 @@ export function memoryOf(documentId: number | string): SpellingMemory {
   return memory;
 }
 
-/** The wrong words of the blocks that still say what was checked. */
+/** The wrong words of the blocks that still say what was checked, without those that have become names since. */
 export const faltasIn = (lines: readonly Line[], memory: SpellingMemory): Falta[] =>
   lines.flatMap(({ id, text }) => {
     const failed = memory.fallas.get(id);
     if (failed?.texto !== text) return [];
     return failed.palabras
       .filter(
-        ({ palabra }) => !memory.descartadas.has(palabra) && placesOf(palabra, text).length > 0,
+        ({ palabra }) =>
+          !memory.descartadas.has(palabra) &&
+          !isEntityWord(palabra) &&
+          placesOf(palabra, text).length > 0,
       )
       .map(({ palabra, bien }) => ({ id, mal: palabra, bien }));
   });

@@ -3,7 +3,7 @@ import { type Correccion, corregirOrtografia } from '../../backend/calls/spellin
 import type { RowId } from '../../backend/events';
 import type { RichTextEditorHandle } from '../types';
 import { acceptWord, checkWords, suggestFor } from './checker';
-import { isEntityWord } from './entityWords';
+import { isEntityWord, onEntityWords } from './entityWords';
 import { type Falta, faltasIn, memoryOf, placesIn } from './findings';
 import { linesIn } from './lines';
 import { clearMarks, markPlaces } from './marks';
@@ -85,6 +85,7 @@ export function useFaltas({ editor, workspaceId, documentId, getToken }: FaltasO
     follow();
     return editor.onChange(follow);
   }, [documentId, editor]);
+  useEffect(() => onEntityWords(() => refresh()), []);
   useEffect(
     () => () => {
       clearTimeout(timer.current);
