@@ -58,7 +58,10 @@ export class Drops {
       return;
     }
     const isTaken = this.simple ? this.dropOnNote(event, transfer) : this.drop(event, transfer);
-    if (isTaken) take(event);
+    if (!isTaken) return;
+    take(event);
+    // The framework doesn't hear of the drop, and would go on showing where it is about to land.
+    this.editor.prosemirrorView.dom.dispatchEvent(new Event('dragleave'));
   };
 
   private isOwnDrag(transfer: DataTransfer) {
