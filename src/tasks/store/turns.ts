@@ -1,14 +1,30 @@
 const last = new Map<string, Promise<unknown>>();
 
-/** Changes of one task are saved one after the other, so that the last one also arrives last. */
+/**
+ * Changes of one task are saved one after the other, so that the last one also arrives last. Where the page
+ * goes away, all that still wait are sent at once.
+ */
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
   const key = String(id);
   const before = last.get(key) ?? Promise.resolve();
-  const saved = before.then(save, save);
+  const saved = Promise.race([before, leaving]).then(save, save);
   last.set(key, saved);
   const leave = () => {
     if (last.get(key) === saved) last.delete(key);
   };
   saved.then(leave, leave);
   return saved;
+}
+
+let leaving = untilThePageGoes();
+
+function untilThePageGoes(): Promise<void> {
+  return new Promise((resolve) => {
+    const go = () => {
+      resolve();
+      // It may come back.
+      leaving = untilThePageGoes();
+    };
+    window.addEventListener('pagehide', go, { once: true });
+  });
 }
