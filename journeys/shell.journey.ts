@@ -38,6 +38,12 @@ it('the first frame already has the colours, size and language of the device', a
   expect(texts[0]).toContain('Sign in');
 });
 
+it('a page says in which language it is to be read aloud', async () => {
+  const page = await (await profile()).open('/login');
+  await page.getByRole('heading', { name: 'Iniciar sesión' }).waitFor();
+  expect(await page.getAttribute('html', 'lang')).toBe('es');
+});
+
 it('a page whose file is gone loads the new version, and gives up after two tries', async () => {
   const ana = await profile();
   const page = await ana.open('/login');

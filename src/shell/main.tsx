@@ -1,5 +1,5 @@
 import './host';
-import '../i18n';
+import { idiomaActual } from '../i18n';
 import '../platform/detect';
 import '../ui/base.css';
 import { createRoot } from 'react-dom/client';
@@ -37,6 +37,8 @@ adaptToDevice();
 recoverFromFailedPreloads();
 suppressSidewaysWheel();
 suppressInstallPromptOnMac();
+// Screen readers pronounce the page by it.
+document.documentElement.lang = idiomaActual();
 
 const root = document.getElementById('root');
 if (root) createRoot(root).render(<AppRoot />);
