@@ -11,7 +11,8 @@ export function prepareStoredHtml(html: string): string {
   if (!isFrameworks) for (const item of element.querySelectorAll('li')) unwrapParagraphs(item);
   for (const item of element.querySelectorAll('li[data-checked]')) showBox(item);
   for (const paragraph of element.querySelectorAll('p')) {
-    const isEmpty = !paragraph.firstElementChild && !paragraph.textContent?.trim();
+    // Other editors hold an empty line open with a break, which would make two of it.
+    const isEmpty = !paragraph.querySelector(':not(br), br ~ br') && !paragraph.textContent?.trim();
     if (isEmpty) paragraph.textContent = ZERO_WIDTH_SPACE;
   }
   return element.innerHTML;

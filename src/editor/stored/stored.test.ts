@@ -44,6 +44,7 @@ test('older references and files are read as chips, and nothing else changes', (
 
 test.each([
   ['<p>a</p><p> </p><p></p>', '<p>a</p><p>\u200b</p><p>\u200b</p>'],
+  ['<p><br></p><p>a<br></p><p><br><br></p>', '<p>\u200b</p><p>a<br></p><p><br><br></p>'],
   ['<ul><li><p>uno</p><p>dos</p></li></ul>', '<ul><li>uno<br>dos</li></ul>'],
   [
     '<ul><li data-checked="true"><p>a</p></li></ul>',
