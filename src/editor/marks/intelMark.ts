@@ -166,8 +166,16 @@ function listen(
   const motivo = [ambiguityReason, urgency].filter(Boolean).join(' · ') || null;
   const estadoDeLinea = sentence?.estado ?? null;
   const marca = { cls, num, texto, estado, estadoDeLinea, declarado, motivo, ...place };
-  pill.addEventListener('mouseenter', () => pointAtMark(pill, marca));
-  pill.addEventListener('mouseleave', () => leaveMark(pill));
+  // Moving, not being over: a mark that appears under a resting pointer isn't pointed at.
+  let isPointedAt = false;
+  pill.addEventListener('mousemove', () => {
+    if (!isPointedAt) pointAtMark(pill, marca);
+    isPointedAt = true;
+  });
+  pill.addEventListener('mouseleave', () => {
+    isPointedAt = false;
+    leaveMark(pill);
+  });
   // The text keeps its selection.
   pill.addEventListener('mousedown', (event) => {
     event.stopPropagation();
