@@ -6,6 +6,7 @@ const EDITOR = '.bn-editor';
 const LINE = '.bn-inline-content';
 const BLOCK = 'p, h1, h2, h3, h4, h5, h6, li, div, blockquote';
 const CALCULATED = '[data-calc-field]';
+const EMOJIS = '[data-qv-emoji-pop]';
 /** What stands in a line without being a part of its text. */
 const NOT_TEXT = `br, [contenteditable="false"], [data-inline-content-type], ${CALCULATED}`;
 
@@ -19,7 +20,9 @@ export function textCaret(
   const parent = node.parentElement;
   const isEditable = parent?.closest(EDITOR) && !parent.closest('[data-day-closed="true"]');
   const isServed = !scope || scope.contains(node);
-  return isEditable && isServed ? { node, offset: selection.anchorOffset } : null;
+  // ":sol" asks for a sun, and its Enter is not meant for Soledad.
+  const isFree = !document.querySelector(EMOJIS);
+  return isEditable && isServed && isFree ? { node, offset: selection.anchorOffset } : null;
 }
 
 type Caret = NonNullable<ReturnType<typeof textCaret>>;
