@@ -1,7 +1,7 @@
 import { FUNCTIONS_BASE_URL } from './config';
 import { trackBackendWrite } from './dataChanged';
 import { emitInsufficientBalance } from './events';
-import { isKeptAlive } from './lastRequests';
+import { isKeptAlive, sendLasting } from './lastRequests';
 import { refreshAccessToken } from './refresh';
 import { fetchWithTimeout } from './timeouts';
 import { isPastExpiry, storedAccessToken } from './tokens';
@@ -65,7 +65,9 @@ type Call = { name: string; body?: object; method: Method };
 async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): Promise<Reply> {
   const { name, body, method } = call;
   const [url, init] = functionRequest(name, body, method);
-  const response = await fetchWithTimeout(url, withBearer(init, bearer), name);
+  const response = await sendLasting(withBearer(init, bearer), (request) =>
+    fetchWithTimeout(url, request, name),
+  );
   const reply = await response.json();
   if (response.ok) {
     trackBackendWrite(name, method);

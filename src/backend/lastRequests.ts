@@ -1,5 +1,7 @@
-/** So many bytes browsers still send for pages that are gone. */
+/** Browsers still send some 64,000 bytes for pages that are gone. So many are for last words… */
 const MOST = 60_000;
+/** …and so many for the small changes that may be under way at any time. */
+const MOST_ON_THE_WAY = 5_000;
 
 let left = 0;
 
@@ -20,4 +22,22 @@ export function isKeptAlive(body: string): boolean {
   if (size > left) return false;
   left -= size;
   return true;
+}
+
+let free = MOST_ON_THE_WAY;
+
+/** Sends a small change so that it arrives even where the page is closed or loaded again right after. */
+export async function sendLasting<Reply>(
+  request: RequestInit,
+  send: (request: RequestInit) => Promise<Reply>,
+): Promise<Reply> {
+  const { method, body, keepalive } = request;
+  const size = typeof body === 'string' ? new Blob([body]).size : 0;
+  if (method === 'GET' || keepalive || size > free) return send(request);
+  free -= size;
+  try {
+    return await send({ ...request, keepalive: true });
+  } finally {
+    free += size;
+  }
 }
