@@ -17,6 +17,7 @@ import type { SharedText } from '../together/types';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
 import { cursorBlock } from './cursorBlock';
+import { freshSelection } from './freshSelection';
 import { onLinkClick } from './linkClicks';
 import { TextSync } from './textSync';
 
@@ -47,6 +48,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     extensions: [
       ...Object.values(tools).map(({ extension }) => extension),
       cursorBlock,
+      freshSelection,
       looseStars,
       holdTab(),
       filesAsChips,
