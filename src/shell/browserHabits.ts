@@ -1,10 +1,21 @@
-import { tryChunkReload } from '../ui/reload';
+import { serverAnswers, tryChunkReload } from '../ui/reload';
 
-/** A dependency of a lazily loaded page is gone, usually because a new version was published. */
+/**
+ * A file that is loaded on demand can't be had. Where the server answers, a newer version has taken
+ * its place; where it doesn't, whoever needs the file asks again.
+ */
 export function recoverFromFailedPreloads(): void {
-  window.addEventListener('vite:preloadError', (event) => {
-    if (tryChunkReload() === 'recargando') event.preventDefault();
+  window.addEventListener('vite:preloadError', async () => {
+    if (await serverAnswers()) tryChunkReload();
   });
+  // A style sheet that failed would count as loaded when its page is asked for again.
+  window.addEventListener(
+    'error',
+    ({ target }) => {
+      if (target instanceof HTMLLinkElement) target.remove();
+    },
+    { capture: true },
+  );
 }
 
 /** Sideways wheel movements would lead back through the history in the middle of the work. */

@@ -3,12 +3,13 @@ import { act, Suspense } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ErrorBoundary } from './ErrorBoundary';
 import { fetchSoon, lazyExport, lazyWithReload } from './lazyWithReload';
-import { tryChunkReload } from './reload';
+import { serverAnswers, tryChunkReload } from './reload';
 import { render } from './testing';
 
 vi.mock('./reload', async (original) => ({
   ...(await original<typeof import('./reload')>()),
   tryChunkReload: vi.fn(),
+  serverAnswers: vi.fn(),
 }));
 
 const gone = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module: x'));
@@ -30,6 +31,7 @@ async function show(loader: Parameters<typeof lazyWithReload>[0]) {
 }
 
 beforeEach(() => {
+  vi.mocked(serverAnswers).mockResolvedValue(true);
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
 });
 
@@ -67,4 +69,16 @@ it('what the network took away comes with the network', async () => {
   onLine.mockReturnValue(true);
   await act(async () => void window.dispatchEvent(new Event('online')));
   expect(document.body.textContent).toContain('page');
+});
+
+it('what a restarting server could not give comes once it answers, without a reload', async () => {
+  vi.mocked(tryChunkReload).mockClear();
+  vi.mocked(serverAnswers).mockResolvedValue(false);
+  vi.useFakeTimers();
+  let attempts = 0;
+  expect(await show(() => (++attempts < 3 ? gone() : whole()))).toBe('');
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  vi.useRealTimers();
+  expect(document.body.textContent).toContain('page');
+  expect(tryChunkReload).not.toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
 import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
 import { UpdateFailedNotice } from './LoadingScreens';
-import { isChunkLoadError, tryChunkReload } from './reload';
+import { isChunkLoadError, serverAnswers, tryChunkReload } from './reload';
 
 interface LazyOptions {
   /** Shown while the page reloads by itself. */
@@ -53,13 +53,21 @@ export function fetchSoon(load: () => Promise<unknown>): void {
   else setTimeout(fetchIt, 1_000);
 }
 
-/** What can't be fetched without a network comes by itself when there is one again. */
+const BETWEEN_ATTEMPTS_MS = 2_000;
+
+/** What can't be fetched without a network, or while the server restarts, comes by itself after that. */
 async function withNetwork<Module>(load: () => Promise<Module>): Promise<Module> {
   try {
     return await load();
   } catch (error) {
-    if (navigator.onLine || !isChunkLoadError(error)) throw error;
-    await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
+    if (!isChunkLoadError(error)) throw error;
+    if (!navigator.onLine) {
+      await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
+    } else if (await serverAnswers()) {
+      throw error;
+    } else {
+      await new Promise((resolve) => setTimeout(resolve, BETWEEN_ATTEMPTS_MS));
+    }
     return withNetwork(load);
   }
 }

@@ -25,6 +25,16 @@ export function isChunkLoadError(error: unknown): boolean {
   return LOAD_FAILURES.some((failure) => failure.test(message));
 }
 
+/** Whether anything answers at all: a file isn't gone because its server restarts. */
+export async function serverAnswers(): Promise<boolean> {
+  try {
+    const { status } = await fetch('/', { method: 'HEAD', cache: 'no-store' });
+    return status < 500;
+  } catch {
+    return false;
+  }
+}
+
 /**
  * A page whose file is gone usually means that a new version was published: load the new one. At
  * most twice a minute, never during a recording, and never offline, where the page that still

@@ -1,7 +1,7 @@
 import type { Mermaid } from 'mermaid';
 import { isRecordingActive } from '../../platform/recordingGuard';
 import { sessionJson, writeSessionJson } from '../../platform/storage';
-import { hardReload, isChunkLoadError } from '../../ui/reload';
+import { hardReload, isChunkLoadError, serverAnswers } from '../../ui/reload';
 
 const WAITS_MS = [300, 600];
 const RELOADED_AT = 'qv_chunk_reload_at';
@@ -13,7 +13,7 @@ let loading: Promise<Mermaid> | null = null;
 export function loadDiagramRenderer(): Promise<Mermaid> {
   loading ??= load().catch((error) => {
     loading = null;
-    if (isChunkLoadError(error)) reloadOnce();
+    if (isChunkLoadError(error)) void reloadOnce();
     throw error;
   });
   return loading;
@@ -46,8 +46,8 @@ async function initialised(): Promise<Mermaid> {
 }
 
 /** A newer version may have taken the place of the files of this one. */
-function reloadOnce() {
-  if (!navigator.onLine || isRecordingActive()) return;
+async function reloadOnce() {
+  if (isRecordingActive() || !(await serverAnswers())) return;
   const before = sessionJson(RELOADED_AT);
   if (typeof before === 'number' && Date.now() - before < BETWEEN_RELOADS_MS) return;
   if (writeSessionJson(RELOADED_AT, Date.now())) void hardReload();
