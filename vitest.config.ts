@@ -18,7 +18,7 @@ export default defineConfig({
         },
       },
       {
-        // Each story brings its own server and browser.
+        // Each file brings its own server and a browser or two.
         test: {
           name: 'journeys',
           include: ['journeys/**/*.journey.ts'],
@@ -26,9 +26,7 @@ export default defineConfig({
           testTimeout: 90_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },
-          // Each has a server and a browser or two. On a busy machine a page may answer too late once.
           maxWorkers: '50%',
-          retry: 1,
         },
       },
     ],
