@@ -8,12 +8,12 @@ import {
   type SyntheticEvent,
   useEffect,
   useEffectEvent,
-  useRef,
   useState,
 } from 'react';
 import { esPunteroGrueso } from '../platform/detect';
 import { normalizarTipoDeEntidad } from '../records/entity';
 import type { Icono } from '../ui/kit';
+import { movedOff, movedOnto } from '../ui/movedOnto';
 import { useTheme } from '../ui/theme';
 import { DEMORA_DE_CIERRE, DEMORA_DE_TARJETA } from './mentions';
 import {
@@ -78,8 +78,6 @@ export function MentionChip({
     hover.openSoon((open) => open ?? { ancla, fijada: false });
   };
   const onLeave = () => hover.closeSoon(({ fijada }) => fijada);
-  // A chip that appears under a pointer at rest is not pointed at.
-  const isPointedAt = useRef(false);
 
   async function open(event: SyntheticEvent) {
     event.preventDefault();
@@ -104,12 +102,9 @@ export function MentionChip({
     'aria-label': mention.nombre,
     'data-mencion': kind,
     title: title ?? (sinTarjeta ? mention.nombre : undefined),
-    onMouseMove(event) {
-      if (!isPointedAt.current) onPoint(event);
-      isPointedAt.current = true;
-    },
-    onMouseLeave() {
-      isPointedAt.current = false;
+    onMouseMove: (event) => movedOnto(event) && onPoint(event),
+    onMouseLeave(event) {
+      movedOff(event);
       onLeave();
     },
     onFocus: onPoint,

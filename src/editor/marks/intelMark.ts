@@ -2,6 +2,7 @@ import { createExtension } from '@blocknote/core';
 import type { Node } from 'prosemirror-model';
 import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
+import { movedOff, movedOnto } from '../../ui/movedOnto';
 import { blockReader } from '../drawing/readBlocks';
 import { mappingBetween } from '../drawing/redraw';
 import type { RichEditor } from '../schema';
@@ -166,14 +167,9 @@ function listen(
   const motivo = [ambiguityReason, urgency].filter(Boolean).join(' · ') || null;
   const estadoDeLinea = sentence?.estado ?? null;
   const marca = { cls, num, texto, estado, estadoDeLinea, declarado, motivo, ...place };
-  // Moving, not being over: a mark that appears under a resting pointer isn't pointed at.
-  let isPointedAt = false;
-  pill.addEventListener('mousemove', () => {
-    if (!isPointedAt) pointAtMark(pill, marca);
-    isPointedAt = true;
-  });
-  pill.addEventListener('mouseleave', () => {
-    isPointedAt = false;
+  pill.addEventListener('mousemove', (event) => movedOnto(event) && pointAtMark(pill, marca));
+  pill.addEventListener('mouseleave', (event) => {
+    movedOff(event);
     leaveMark(pill);
   });
   // The text keeps its selection.
