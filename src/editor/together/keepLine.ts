@@ -1,9 +1,9 @@
-import type { Node } from 'prosemirror-model';
 import { type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
-import { NO_TEXT } from '../drawing/flatText';
 import type { RichEditor } from '../schema';
+import { followBreak, type LineBefore, lettersOf } from './followBreak';
+import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 
 type Taken = Parameters<typeof Y.isDeleted>[0];
 
@@ -14,13 +14,10 @@ interface Letters {
 }
 
 /** The line that somebody is writing in. */
-interface WrittenLine {
-  /** Of its block, which keeps it whatever is made of the line. */
-  id: unknown;
+interface WrittenLine extends LineBefore {
   shared: Y.AbstractType<unknown>;
   /** What the change takes out of the text. */
   taken: Taken | null;
-  cursor: number;
   /** What the colleague hadn't heard of when they changed the line. */
   unheard: Letters[];
   text: string;
@@ -39,9 +36,13 @@ export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
     const view = editor.prosemirrorView;
     if (!view || !line) return;
     const { tr } = view.state;
+    if (followBreak(tr, line)) {
+      view.dispatch(tr);
+      return;
+    }
     if (!line.shared._item?.deleted) {
       // Two lines that change places may also change their words in place.
-      if (blockAt(tr).attrs.id === line.id) return;
+      if (idOfLine(tr.selection.$head) === line.id) return;
       takeOut(tr, line.unheard.length > 0 ? lettersNotIn(line.taken, line.shared, 0) : []);
     }
     const isMissed = line.unheard.some(({ text }) => text.trim());
@@ -73,8 +74,11 @@ function writtenLine(state: EditorState, change: Uint8Array | undefined): Writte
   const taken = change ? Y.decodeUpdate(change).ds : null;
   const unheard = lettersNotIn(taken, place.type, cursor - place.index);
   const text = textOf(parent);
+  const $next = nextLine($head);
   return {
-    id: blockAt(state).attrs.id,
+    id: idOfLine($head),
+    idOfNext: $next && idOfLine($next),
+    letters: taken ? lettersOf(place.type, taken) : [],
     shared: place.type,
     taken,
     cursor,
@@ -111,8 +115,6 @@ function lettersNotIn(
   return found;
 }
 
-const blockAt = ({ selection }: Pick<EditorState, 'selection'>) => selection.$head.node(-1);
-
 /** Letters that were left in the line of the cursor, where they don't belong. */
 function takeOut(tr: Transaction, letters: readonly Letters[]) {
   const begin = tr.selection.$head.start();
@@ -122,24 +124,11 @@ function takeOut(tr: Transaction, letters: readonly Letters[]) {
   }
 }
 
-const textOf = (line: Node) => line.textBetween(0, line.content.size, null, NO_TEXT);
-
 /** Where a place of a text is found in what the text has become. */
 function samePlace(before: string, now: string, place: number): number {
   if (now.startsWith(before.slice(0, place))) return place;
   if (now.endsWith(before.slice(place))) return now.length - before.length + place;
   return Math.min(place, now.length);
-}
-
-/** Where the text of a block begins. */
-function beginOfLine(doc: Node, id: unknown): number | null {
-  let begin: number | null = null;
-  doc.descendants((node, position) => {
-    const isIt = Boolean(id) && node.attrs.id === id && node.firstChild?.isTextblock;
-    if (isIt) begin = position + 2;
-    return begin === null && !node.isTextblock;
-  });
-  return begin;
 }
 
 /** An empty line where the cursor went when its own was taken out. */

@@ -57,14 +57,25 @@ function hear(peer: Peer, upTo = said.length) {
 const linesIn = (blocks: RichBlock[]): RichBlock[] =>
   blocks.flatMap((block) => [block, ...linesIn(block.children)]);
 
-const words = ({ editor }: Peer) =>
-  linesIn(editor.document).map(({ content }) =>
-    (content as { text: string }[]).map(({ text }) => text).join(''),
-  );
+const wordsOf = ({ content }: RichBlock) =>
+  (content as { text: string }[]).map(({ text }) => text).join('');
+
+const words = ({ editor }: Peer) => linesIn(editor.document).map(wordsOf);
 
 function type({ editor }: Peer, line: RichBlock | undefined, text: string) {
   if (line) editor.setTextCursorPosition(line, 'end');
   editor.insertInlineContent(text);
+}
+
+function placeCursor(editor: RichEditor, id: string, at: number) {
+  editor.setTextCursorPosition(id, 'start');
+  const { commands, state } = editor._tiptapEditor;
+  commands.setTextSelection(state.selection.from + at);
+}
+
+function breakLine(editor: RichEditor, id: string, at: number) {
+  placeCursor(editor, id, at);
+  editor._tiptapEditor.commands.keyboardShortcut('Enter');
 }
 
 test.each([
@@ -108,6 +119,33 @@ test('two who change the kind of a line, or indent below it, lose nothing of it'
   expect(words(beto)).toEqual(words(ana));
 });
 
+test.each([
+  { text: 'uno', at: 3, after: ['u', 'no, de Ana'] },
+  { text: 'uno', at: 2, after: ['u', 'n, de Anao'] },
+  { text: 'uno', at: 3, isHeard: true, after: ['u', 'no, de Ana'] },
+  { text: 'uno\ny más', at: 8, after: ['u', 'no\ny má, de Anas'] },
+  // Then the shared line becomes the second half.
+  { text: 'uno', at: 3, below: ['dos'], after: ['u', 'no, de Ana', 'dos'] },
+  { text: 'puno', at: 1, below: ['dos'], broken: 2, after: ['p, de Anau', 'no', 'dos'] },
+])(
+  'what is typed in a line that a colleague breaks stays where it was typed: $after',
+  ({ text, at, isHeard, below = [], broken = 1, after }) => {
+    const [ana, beto] = [peer(5), peer(6)];
+    const children = below.map((content) => ({ content }));
+    ana.editor.replaceBlocks(ana.editor.document, [{ id: 'uno', content: text, children }]);
+    hear(beto);
+    placeCursor(ana.editor, 'uno', at);
+    type(ana, undefined, ',');
+    if (isHeard) hear(beto);
+    breakLine(beto.editor, 'uno', broken);
+    hear(ana);
+    type(ana, undefined, ' de Ana');
+    for (const one of [beto, ana, beto]) hear(one);
+    expect(words(ana).filter(Boolean)).toEqual(after);
+    expect(words(beto)).toEqual(words(ana));
+  },
+);
+
 test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] }>([
   {
     what: 'makes a heading of it',
@@ -129,6 +167,16 @@ test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] 
       editor.moveBlocksUp();
     },
     after: ['dos de Ana', 'uno', 'tres'],
+  },
+  {
+    what: 'breaks off its beginning',
+    change: (editor) => breakLine(editor, 'dos', 0),
+    after: ['uno', 'dos de Ana', 'tres'],
+  },
+  {
+    what: 'begins another one after it',
+    change: (editor) => breakLine(editor, 'dos', 3),
+    after: ['uno', 'dos de Ana', 'tres'],
   },
   {
     what: 'takes it out',
@@ -169,10 +217,7 @@ test('three who write and break lines, each hearing the others late, end with ev
       if (deed < 3) written.push(word);
       if (deed < 2) type(one, line, word);
       else if (deed === 2) one.editor.insertBlocks([{ content: word }], line, 'after');
-      else {
-        one.editor.setTextCursorPosition(line, any(2) ? 'start' : 'end');
-        one.editor._tiptapEditor.commands.keyboardShortcut('Enter');
-      }
+      else breakLine(one.editor, line.id, any(2) ? 0 : wordsOf(line).length);
     }
     for (const one of [...peers, ...peers]) hear(one);
     const [first, ...others] = peers.map(words);
