@@ -1,6 +1,5 @@
 export default {
   Agenda: 'Daily notes',
-  'No se encontraron notas': 'No notes found',
   'Empezá a escribir notas...': 'Start writing notes...',
   'No se pudieron leer todos los días.': 'Not every day could be read.',
   'No se pudo abrir ese día.': 'That day could not be opened.',

@@ -3,7 +3,6 @@ import { Fragment, useSyncExternalStore } from 'react';
 import { traducir } from '../../i18n';
 import { addDays, isoDay } from '../../records/days';
 import { IconButton } from '../../ui/Button';
-import { EstadoVacio } from '../../ui/kit';
 import { isFriday, isWeekend } from '../dates';
 import { useTareasDeLaSemana } from '../day/BannerCriticoDeLaSemana';
 import { Dia } from '../day/Dia';
@@ -16,10 +15,7 @@ import { useMoreDays } from './useMoreDays';
 /** The days, newest first, or the one that is open alone. */
 export function ListaDeDias({ onBuscar }: { onBuscar: () => void }) {
   const { workspaceId, store, hideWeekends, focusDate } = useDailyScreen();
-  const { days, isLoading, loadingFrom, error } = useSyncExternalStore(
-    store.subscribe,
-    store.getView,
-  );
+  const { days, isLoading, loadingFrom } = useSyncExternalStore(store.subscribe, store.getView);
   const end = useMoreDays(store, days.length, isLoading || loadingFrom !== null);
   const criticas = useTareasDeLaSemana(workspaceId);
   const today = isoDay();
@@ -42,10 +38,7 @@ export function ListaDeDias({ onBuscar }: { onBuscar: () => void }) {
           <Dia day={day} isFocused={false} criticas={criticas} />
         </Fragment>
       ))}
-      {days.length === 0 && isLoading && <Esqueletos from={today} />}
-      {days.length === 0 && !isLoading && !error && (
-        <EstadoVacio title={traducir('No se encontraron notas')} />
-      )}
+      {days.length === 0 && <Esqueletos from={today} />}
       {loadingFrom && <Esqueletos from={loadingFrom} />}
       <div ref={end} className={styles.end} />
     </>

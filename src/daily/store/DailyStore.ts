@@ -20,6 +20,7 @@ interface DaysView {
 
 const FIRST_DAYS = 7;
 const MORE_DAYS = 5;
+const TRY_AGAIN_MS = 10_000;
 
 /** The notes of one workspace, a day each, as far back as somebody has looked. */
 export class DailyStore extends Viewed<DaysView> {
@@ -28,6 +29,8 @@ export class DailyStore extends Viewed<DaysView> {
   private readonly missing = new Set<string>();
   private readonly loading = new Map<string, Promise<DayNote>>();
   private stops: (() => void)[] = [];
+  private isOpen = false;
+  private again: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly backend: NotesBackend) {
     super({ days: [], isLoading: true, loadingFrom: null, error: null });
@@ -35,9 +38,12 @@ export class DailyStore extends Viewed<DaysView> {
 
   /** Returns what ends it. What is typed is saved all the same. */
   open(): () => void {
+    this.isOpen = true;
     for (const day of this.view.days) this.stops.push(day.open());
     void this.loadInitialDays();
     return () => {
+      this.isOpen = false;
+      clearTimeout(this.again);
       for (const stop of this.stops.splice(0)) stop();
     };
   }
@@ -98,14 +104,22 @@ export class DailyStore extends Viewed<DaysView> {
   /** Answers whether all of them are there. */
   private async load(dates: readonly string[]): Promise<boolean> {
     const results = await Promise.allSettled(dates.map((date) => this.loadDay(date)));
-    results.forEach((result, index) => {
-      const date = dates[index] ?? '';
-      if (result.status === 'fulfilled') this.missing.delete(date);
-      else this.missing.add(date);
-    });
-    const failed = results.find((result) => result.status === 'rejected');
-    if (failed) this.show({ error: traducir('No se pudieron leer todos los días.') });
-    return !failed;
+    const failed = dates.filter((_, index) => results[index]?.status === 'rejected');
+    // Told once: whoever closed the message knows.
+    const isNews = failed.some((date) => !this.missing.has(date));
+    for (const date of dates) this.missing.delete(date);
+    for (const date of failed) this.missing.add(date);
+    if (failed.length === 0) return true;
+    if (isNews) this.show({ error: traducir('No se pudieron leer todos los días.') });
+    this.tryAgain();
+    return false;
+  }
+
+  /** A page that nobody sees catches up when somebody does. */
+  private tryAgain() {
+    clearTimeout(this.again);
+    if (!this.isOpen) return;
+    this.again = setTimeout(() => document.hidden || void this.catchUp(), TRY_AGAIN_MS);
   }
 
   private add(note: DailyNote): DayNote {
@@ -123,8 +137,8 @@ export class DailyStore extends Viewed<DaysView> {
     const today = isoDay();
     const [newest] = this.view.days;
     if (this.view.isLoading) return;
-    if (!newest || newest.date < today) this.missing.add(today);
-    const missing = [...this.missing];
+    const isNewDay = !newest || newest.date < today;
+    const missing = [...new Set([...this.missing, ...(isNewDay ? [today] : [])])];
     const known = this.view.days.map(({ date }) => date);
     if (missing.length > 0 && (await this.load(missing))) this.show({ error: null });
     await this.refresh(known);
@@ -132,10 +146,11 @@ export class DailyStore extends Viewed<DaysView> {
 
   /** Others changed notes: those rows, or nobody knows which. */
   followChanges(rows: readonly RowId[] | null | undefined) {
-    const ids = rows?.map(String);
+    if (!rows) return void this.catchUp();
+    const ids = rows.map(String);
     const changed = this.view.days.filter((day) => {
       const { id } = day.getView();
-      return !ids || id === null || ids.includes(String(id));
+      return id === null || ids.includes(String(id));
     });
     void this.refresh(changed.map(({ date }) => date));
   }

@@ -72,8 +72,11 @@ test('a day that cannot be read is no empty one: it is asked for again, and olde
   asked = [];
   await store.loadMoreDays();
   expect(asked).toEqual([]);
+  store.showError(null);
+  await pass(10_000);
+  expect(store.getView().error).toBeNull();
   isDown = false;
-  await store.catchUp();
+  await pass(10_000);
   expect(store.getView()).toMatchObject({ error: null, days: { length: 7 } });
   await store.loadMoreDays();
   expect(dates(store).at(-1)).toBe('2026-02-28');
