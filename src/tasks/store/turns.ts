@@ -6,8 +6,8 @@ const last = new Map<string, Promise<unknown>>();
  */
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
   const key = String(id);
-  const before = last.get(key) ?? Promise.resolve();
-  const saved = Promise.race([before, leaving]).then(save, save);
+  const before = last.get(key);
+  const saved = before ? Promise.race([before, leaving]).then(save, save) : save();
   last.set(key, saved);
   const leave = () => {
     if (last.get(key) === saved) last.delete(key);
