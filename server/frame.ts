@@ -5,6 +5,7 @@ import type { AnnouncedTable } from '../src/records/kinds';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
 import { parseJson } from './json';
+import { once } from './once';
 import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
@@ -63,10 +64,10 @@ export function serverFunction<Input>(
     run: (call: WorkspaceCall<Input>) => unknown;
   },
 ): ServerFunction {
-  return answering(declaration, async (call, commit) => {
+  return answering(declaration, async (call, commit, requestId) => {
     const { services } = call;
     const user = await identify(services, bearerOf(call.request));
-    return commit(async (db) => {
+    const answer = async (db: Database) => {
       const workspaceId = declaration.right
         ? await declaration.right(call.input)({ db, userId: user.id })
         : '';
@@ -78,6 +79,11 @@ export function serverFunction<Input>(
         announce: (table, change, rows) =>
           call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
       });
+    };
+    return commit(async (db) => {
+      if (!requestId) return answer(db);
+      const request = { id: requestId, userId: user.id };
+      return topLevel(await once(db, request, async () => fieldsOf(await answer(db))));
     });
   });
 }
@@ -116,11 +122,18 @@ export function topLevel(fields: Record<string, unknown>): TopLevel {
   return new TopLevel(fields);
 }
 
+const fieldsOf = (result: unknown): Record<string, unknown> =>
+  result instanceof TopLevel ? result.fields : { data: result };
+
+/** Whoever may send the same request again gives it an id: in a transaction it is then done once. */
+const requestIdOf = (given: Record<string, unknown>) =>
+  z.uuid().optional().catch(undefined).parse(given.request_id);
+
 type Commit = (work: (db: Database) => Promise<unknown>) => Promise<unknown>;
 
 function answering<Input>(
   declaration: Declaration<Input>,
-  run: (call: PublicCall<Input>, commit: Commit) => Promise<unknown>,
+  run: (call: PublicCall<Input>, commit: Commit, requestId?: string) => Promise<unknown>,
 ): ServerFunction {
   const { name, method = 'POST', transaction = method !== 'GET' } = declaration;
   return {
@@ -129,19 +142,18 @@ function answering<Input>(
     input: declaration.input,
     async answer(services, request) {
       try {
-        const input = readAs(declaration.input, await readInput(request));
+        const given = await readInput(request);
+        const input = readAs(declaration.input, given);
         const { db } = services;
         const toTell: (() => void)[] = [];
         const result = await run(
           { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
           (work) => (transaction ? db.transaction(work) : work(db)),
+          transaction ? requestIdOf(given) : undefined,
         );
         for (const tell of toTell) tell();
         if (result instanceof Response) return result;
-        return await success(
-          request,
-          result instanceof TopLevel ? result.fields : { data: result },
-        );
+        return await success(request, fieldsOf(result));
       } catch (error) {
         return refusalReply(error, name);
       }

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Task } from '../../src/records/task';
 import { sql } from '../database/sql';
@@ -189,4 +190,19 @@ test('a deleted task comes back, until it is deleted for good', async () => {
   expect(await isListed()).toBe(true);
   const remove = () => team.bruno.call('delete-completed-task', { task_id: id }, 'DELETE');
   expect([(await remove()).status, (await remove()).status]).toEqual([200, 404]);
+});
+
+test('a request that is sent again is answered again, but done once, also where both arrive at a time', async () => {
+  const asked = { workspace_id: team.workspaceId, title: 'Una sola', request_id: randomUUID() };
+  const send = (person = team.bruno) => person.call('create-task', asked);
+  const [first, second] = await Promise.all([send(), send()]);
+  expect([second, await send()]).toEqual([first, first]);
+  const { id } = first.body.data;
+  const gone = { task_id: id, request_id: randomUUID() };
+  for (const _ of [1, 2]) {
+    expect((await team.bruno.call('delete-completed-task', gone, 'DELETE')).status).toBe(200);
+  }
+  // An id says nothing about somebody else's requests.
+  expect((await send(team.ana)).body.data.id).not.toBe(id);
+  expect((await send(team.vera)).status).toBe(403);
 });

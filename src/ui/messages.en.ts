@@ -30,6 +30,9 @@ export default {
   'Quorvanelle necesita internet para sincronizar. Se reconecta sola apenas vuelva la señal.':
     'Quorvanelle needs the internet to sync. It reconnects by itself as soon as the signal is back.',
 
+  'El servidor no responde. Lo que cambiaste se guarda apenas vuelva.':
+    'The server isn’t answering. What you changed is saved as soon as it is back.',
+
   Hora: 'Hours',
   Minutos: 'Minutes',
 

@@ -3,6 +3,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { CrearEn, EnHerramienta } from '../../records/outsideTools';
 import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing';
 import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
 /** Boards of which the server has a copy, because their owner shares them. */
@@ -60,11 +61,14 @@ export const traerTareasDelTablero = (boardId: string, localDate: string, token?
   }>('tasks', { board_id: boardId, local_date: localDate }, token);
 
 /** The task is about whatever it takes to be on the board. */
-export const crearTareaEnTablero = (
+export async function crearTareaEnTablero(
   boardId: string,
   fields: Pick<Task, 'title' | 'description' | 'due_date'>,
   token?: Token,
-) => boards<Task>('create_task', { board_id: boardId, ...fields }, token);
+): Promise<Task> {
+  const body = { action: 'create_task', board_id: boardId, ...fields };
+  return (await callUntilAnswered<{ data: Task }>('manage-boards', body, token)).data;
+}
 
 /** Also in the tool of the board's owner, with the user's account there; null where there is no tool. */
 export const crearEnHerramienta = (boardId: string, taskId: Task['id'], token?: Token) =>

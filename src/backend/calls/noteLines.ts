@@ -1,6 +1,7 @@
 import type { LineState } from '../../records/lines/types';
 import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
 import type { NombresDeRenglon } from '../../records/task';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
 export async function getProvisionalLines(
@@ -57,5 +58,5 @@ export const resolveNoteSegment = (
   token?: Token,
 ) => {
   const line = { workspace_id: workspaceId, date, segment_id: segmentId };
-  return callForData('resolve-note-segment', { ...line, action, ...extra }, token);
+  return callUntilAnswered('resolve-note-segment', { ...line, action, ...extra }, token);
 };

@@ -1,17 +1,14 @@
 import type { TaskComment } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import type { Token } from './request';
 
 type CommentReply = { items?: TaskComment[]; puedeEscribir?: boolean; comment?: TaskComment };
 
-async function manageTaskComments(fields: object, token: Token): Promise<CommentReply> {
-  const reply = await callServerFunction<ServerReply<CommentReply, CommentReply>>(
-    'manage-task-comments',
-    fields,
-    token,
-  );
-  return reply.data ?? reply;
-}
+const NAME = 'manage-task-comments';
+
+const fieldsOf = (reply: ServerReply<CommentReply, CommentReply>): CommentReply =>
+  reply.data ?? reply;
 
 export async function manageTaskCommentsListar(
   taskId: number | string,
@@ -19,7 +16,7 @@ export async function manageTaskCommentsListar(
   token?: Token,
 ) {
   const fields = { action: 'listar', task_id: taskId, board_id: boardId ?? null };
-  const { items = [], puedeEscribir } = await manageTaskComments(fields, token);
+  const { items = [], puedeEscribir } = fieldsOf(await callServerFunction(NAME, fields, token));
   return { items, puedeEscribir: puedeEscribir !== false };
 }
 
@@ -30,8 +27,8 @@ export async function manageTaskCommentsCrear(
   token?: Token,
 ) {
   const fields = { action: 'crear', task_id: taskId, cuerpo, board_id: boardId ?? null };
-  return (await manageTaskComments(fields, token)).comment ?? null;
+  return fieldsOf(await callUntilAnswered(NAME, fields, token)).comment ?? null;
 }
 
 export const manageTaskCommentsBorrar = (commentId: number | string, token?: Token) =>
-  callServerFunction('manage-task-comments', { action: 'borrar', comment_id: commentId }, token);
+  callUntilAnswered(NAME, { action: 'borrar', comment_id: commentId }, token);

@@ -3,6 +3,7 @@ import { isoDay } from '../../records/days';
 import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
 import { callForData, retryingFetch, sessionFetch, type Token } from './request';
 
@@ -39,7 +40,7 @@ export async function updateTask(
   try {
     const boardId = boardIdOf(key);
     if (boardId) return await updateBoardTask(boardId, fields, token);
-    return await callServerFunction('update-task', fields, token);
+    return await callUntilAnswered('update-task', fields, token);
   } catch (error) {
     if (error instanceof ServerFunctionError && error.code && REFUSED_OUTSIDE.has(error.code)) {
       sendWindowEvent('qv:tarea-externa-rechazada', { code: error.code, mensaje: error.message });
@@ -53,7 +54,7 @@ async function updateBoardTask(
   { workspace_id: _, ...fields }: Record<string, unknown>,
   token: Token,
 ): Promise<ServerReply<Task>> {
-  const reply = await callServerFunction<ServerReply<Task & { task?: Task }>>(
+  const reply = await callUntilAnswered<ServerReply<Task & { task?: Task }>>(
     'update-board-task',
     { board_id: boardId, ...fields },
     token,
@@ -211,7 +212,7 @@ async function changeRelations(taskId: TaskId, key: WorkspaceKey, fields: object
     );
   }
   const body = { task_id: taskId, workspace_id: key, ...fields };
-  return callForData<Task>('update-task-relations', body, token);
+  return dataOf(await callUntilAnswered<ServerReply<Task>>('update-task-relations', body, token));
 }
 
 // Making, reopening and deleting tasks
@@ -233,7 +234,7 @@ export const createTask = (
   { title, description, owner, due_date, urgency, ...others }: NewTask,
   token?: Token,
 ) =>
-  callServerFunction<ServerReply<Task>>(
+  callUntilAnswered<ServerReply<Task>>(
     'create-task',
     {
       workspace_id: workspaceId,
@@ -253,7 +254,7 @@ export const rollbackTaskRequest = (taskId: TaskId, workspaceId: string, token?:
 /** For good, whatever its status. */
 export async function deleteCompletedTask(workspaceId: string, taskId: TaskId, token?: Token) {
   const fields = { task_id: taskId, workspace_id: workspaceId };
-  return dataOf(await callServerFunction('delete-completed-task', fields, token, 'DELETE'));
+  return dataOf(await callUntilAnswered('delete-completed-task', fields, token, 'DELETE'));
 }
 
 // Lists

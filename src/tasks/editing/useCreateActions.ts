@@ -58,7 +58,8 @@ export function useCreateActions(
           });
           return task;
         },
-        traducir('No se pudo crear la tarea.'),
+        // Where many are written one after the other, no field has room for all that come back.
+        traducir('No se pudo crear la tarea «{{title}}».', { title }),
       );
     }
     return {

@@ -1,0 +1,24 @@
+import type { Database } from './database/database';
+import { json, sql } from './database/sql';
+
+/**
+ * A page that got no answer sends the same request again. What was done the first time is then only
+ * answered again. `db` is the transaction in which `work` does all that it does.
+ */
+export async function once<Reply extends object>(
+  db: Database,
+  { id, userId }: { id: string; userId: string },
+  work: () => Promise<Reply>,
+): Promise<Reply> {
+  const isNew = await db.run(sql`
+    insert into answered_requests (id, user_id) values (${id}, ${userId}) on conflict do nothing`);
+  const own = sql`id = ${id} and user_id = ${userId}`;
+  if (!isNew) {
+    const { reply } = await db.one<{ reply: Reply }>(sql`
+      select reply from answered_requests where ${own}`);
+    return reply;
+  }
+  const reply = await work();
+  await db.run(sql`update answered_requests set reply = ${json(reply)} where ${own}`);
+  return reply;
+}

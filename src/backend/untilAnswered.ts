@@ -1,0 +1,87 @@
+import { useSyncExternalStore } from 'react';
+import { newUuid } from '../platform/uuid';
+import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
+import { sessionGeneration, storedAccessToken } from './tokens';
+
+/** From one attempt to the next; the last goes on until the server is back. */
+const PAUSES_MS = [400, 800, 1500, 3000, 5000];
+
+/**
+ * Calls a named function that changes something, again and again until the server answers: it may be
+ * restarting, or the line gone. The server knows the request by its id and does it once. Whoever calls
+ * shows the change meanwhile, and hears only of a refusal.
+ */
+export async function callUntilAnswered<Reply extends object = ServerReply>(
+  name: string,
+  fields: object,
+  token?: string | null,
+  method?: Method,
+): Promise<Reply> {
+  const body = { ...fields, request_id: newUuid() };
+  const session = sessionGeneration();
+  // Always in the name of the person whose change it is, whoever may have signed in since.
+  const bearer = token || storedAccessToken();
+  const send = () => callServerFunction<Reply>(name, body, bearer, method);
+  const mayRepeat = (error: unknown) => isWithoutAnswer(error) && session === sessionGeneration();
+  try {
+    return await send();
+  } catch (error) {
+    if (!mayRepeat(error)) throw error;
+  }
+  count(1);
+  try {
+    for (let attempt = 0; ; attempt++) {
+      await pause(PAUSES_MS[attempt] ?? PAUSES_MS.at(-1));
+      if (session !== sessionGeneration()) throw new Error('The session has ended');
+      try {
+        return await send();
+      } catch (error) {
+        if (!mayRepeat(error)) throw error;
+      }
+    }
+  } finally {
+    count(-1);
+  }
+}
+
+/** Nobody knows then whether the server did it. Proxies answer in its place with pages of their own. */
+function isWithoutAnswer(error: unknown): boolean {
+  if (error instanceof ServerFunctionError) return GATEWAY.has(error.status) && !error.code;
+  return error instanceof TypeError || error instanceof SyntaxError;
+}
+
+const GATEWAY = new Set([502, 503, 504]);
+
+/** The network may come back long before the pause is over. */
+function pause(length?: number): Promise<void> {
+  return new Promise((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      window.removeEventListener('online', end);
+      resolve();
+    };
+    const timer = setTimeout(end, length);
+    window.addEventListener('online', end);
+  });
+}
+
+let waiting = 0;
+const listeners = new Set<() => void>();
+
+function count(more: number) {
+  if (waiting === 0) window.addEventListener('beforeunload', askBeforeLeaving);
+  waiting += more;
+  // Leaving now would lose them.
+  if (waiting === 0) window.removeEventListener('beforeunload', askBeforeLeaving);
+  for (const listener of listeners) listener();
+}
+
+const askBeforeLeaving = (event: BeforeUnloadEvent) => event.preventDefault();
+
+/** Whether changes wait for a server that doesn't answer. */
+export const useIsServerAwaited = (): boolean => useSyncExternalStore(subscribe, () => waiting > 0);
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
