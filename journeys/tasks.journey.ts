@@ -91,6 +91,24 @@ it('what can not be saved goes back, and what was typed comes back', async () =>
   await page.unroute('**/update-task*');
 });
 
+it('what is written while the server restarts is saved once it is back', async () => {
+  await theStage.stop();
+  await page.getByLabel('Nueva tarea en Hoy').click();
+  for (const title of ['Podar', 'Abonar']) {
+    await page.keyboard.type(title);
+    await page.keyboard.press('Enter');
+  }
+  await page.getByText('Lo que cambiaste se guarda apenas vuelva.').waitFor();
+  await theStage.restart();
+  const titles = () =>
+    theStage.server.services.db
+      .many<{ title: string }>(sql`select title from tasks where title in ('Podar', 'Abonar')`)
+      .then((tasks) => tasks.map(({ title }) => title).sort());
+  await expect.poll(titles).toEqual(['Abonar', 'Podar']);
+  await page.getByText('Lo que cambiaste se guarda apenas vuelva.').waitFor({ state: 'hidden' });
+  expect(await row('Podar').count()).toBe(1);
+});
+
 it('a line of a note stands among the tasks, and what is done to it goes into the note', async () => {
   const day = { workspace_id, date: isoDay() };
   await call(page, 'sync-note-lines', { ...day, lines: [{ text: 'Llamar al contador' }] });
