@@ -22,6 +22,7 @@ beforeEach(() => {
   storeTokens(tokenFor(3600));
 });
 
+const request_id = expect.any(String);
 const answering = (data: unknown) =>
   fakeBackend({ '*': () => ({ body: { success: true, data } }) });
 
@@ -29,7 +30,7 @@ test('a task of a shared board is changed through the board, and its viewers are
   const { calls } = answering({ task: { id: 7, status: 'wip' } });
   expect(await updateTaskStatus('board:42', 7, 'wip', 'mine')).toEqual({ id: 7, status: 'wip' });
   expect(calls).toMatchObject([{ name: 'update-board-task', method: 'POST' }]);
-  expect(calls[0]?.body).toEqual({ board_id: '42', task_id: 7, status: 'wip' });
+  expect(calls[0]?.body).toEqual({ request_id, board_id: '42', task_id: 7, status: 'wip' });
   expect(broadcastBoardChange).toHaveBeenCalledWith('42', 'mine');
 
   await expect(updateTaskRelations(7, 'board:42', {})).rejects.toThrow('owner of a shared board');
@@ -49,7 +50,7 @@ test('a change that an outside tool refuses is announced and still fails', async
 
 test('only what is given is sent, and nothing where nothing is', async () => {
   const { calls } = answering({});
-  const ofTask = { task_id: 7, workspace_id: 'w' };
+  const ofTask = { request_id, task_id: 7, workspace_id: 'w' };
   expect(await updateTaskFields('w', 7, { title: undefined })).toBeNull();
   expect(await changeTaskProjects(7, 'w', { sacar: [], sumar: [] })).toBeNull();
   expect(calls).toEqual([]);
