@@ -53,19 +53,27 @@ it('a member hears of every change once: at once, with a new token, and after a 
   await shows(ana, 'Norte');
 
   let changes = 0;
+  let announced = 0;
   const isHeard = async () => {
     changes += 1;
-    announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [changes]);
+    announced += 1;
+    announceChange(theStage.server.services, norte, 'web_clips', 'INSERT', [announced]);
     await expect.poll(reloads).toBe(changes);
-    expect(seen.announcements).toBe(changes);
+    expect(seen.announcements).toBe(announced);
   };
   const joinsAgain = (before: number) => expect.poll(() => seen.joins).toBeGreaterThan(before);
   await joinsAgain(0);
   await isHeard();
-  for (const disturb of [() => renewSession(theStage, device), () => theStage.restart()]) {
-    const before = seen.joins;
-    await disturb();
-    await joinsAgain(before);
-    await isHeard();
-  }
+  const beforeRenewal = seen.joins;
+  await renewSession(theStage, device);
+  await joinsAgain(beforeRenewal);
+  await isHeard();
+
+  const beforeRestart = seen.joins;
+  await theStage.restart();
+  await joinsAgain(beforeRestart);
+  // Whatever changed while it heard nothing.
+  changes += 1;
+  await expect.poll(reloads).toBe(changes);
+  await isHeard();
 });

@@ -1,6 +1,7 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { type Query, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
 import { useAuth } from '../backend/session';
+import { useWindowEvents } from '../backend/useWindowEvents';
 
 const MINUTE_MS = 60_000;
 
@@ -9,8 +10,14 @@ export function UserQueryCache({ children }: { children: ReactNode }) {
   const userId = useAuth().user?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another account, another cache.
   const client = useMemo(createQueryClient, [userId]);
+  useWindowEvents({
+    'qv:servidor-de-vuelta': () =>
+      void client.refetchQueries({ type: 'active', predicate: couldNotBeRead }),
+  });
   return <QueryClientProvider client={client}>{children}</QueryClientProvider>;
 }
+
+const couldNotBeRead = ({ state }: Query) => state.status === 'error';
 
 function createQueryClient(): QueryClient {
   return new QueryClient({

@@ -1,4 +1,5 @@
 import { outliveThePage } from '../lastRequests';
+import { onWindowEvent } from '../windowEvents';
 import { removeDrafts, takeDraft } from './drafts';
 import { type Merge, TypedText } from './typedText';
 
@@ -61,6 +62,7 @@ function watchThePage() {
   document.addEventListener('visibilitychange', () => document.hidden && leave());
   window.addEventListener('pagehide', leave);
   window.addEventListener('online', () => void flushTypedTexts());
+  onWindowEvent('qv:servidor-de-vuelta', () => void flushTypedTexts());
   window.addEventListener('beforeunload', (event) => {
     if (!keepAll()) event.preventDefault();
   });

@@ -1,5 +1,7 @@
 import type { RealtimeChannel } from '@supabase/supabase-js';
+import { ANNOUNCED_TABLES } from '../../records/kinds';
 import { backendClient } from '../client';
+import { sendWindowEvent } from '../windowEvents';
 import { changeCollector } from './changeCollector';
 
 let lastStep: Promise<unknown> = Promise.resolve();
@@ -14,12 +16,21 @@ function inTurn(step: () => Promise<unknown>) {
   });
 }
 
+/** Workspaces whose feed broke off. The next one may be joined with another token. */
+const behind = new Set<string>();
+
 /** Listens to what others change in a workspace. Returns the function that leaves. */
 export function joinWorkspaceFeed(workspaceId: string, token: string | null): () => void {
   const name = `ws-cambios-${workspaceId}`;
   const receive = changeCollector(workspaceId);
   let channel: RealtimeChannel | null = null;
   let left = false;
+
+  /** Nobody repeats what was announced while this page couldn't hear it. */
+  function catchUp() {
+    for (const tabla of ANNOUNCED_TABLES) receive({ tabla });
+    sendWindowEvent('qv:servidor-de-vuelta');
+  }
 
   inTurn(async () => {
     if (left) return;
@@ -36,6 +47,8 @@ export function joinWorkspaceFeed(workspaceId: string, token: string | null): ()
       if (status === 'CHANNEL_ERROR' || status === 'TIMED_OUT') {
         console.warn('[Realtime] subscription issue, status:', status);
       }
+      if (status !== 'SUBSCRIBED') !left && behind.add(workspaceId);
+      else if (behind.delete(workspaceId)) catchUp();
     });
   });
 

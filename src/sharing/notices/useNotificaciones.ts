@@ -115,7 +115,10 @@ export function useNotificaciones() {
       `user-notify-${userId}`,
       {
         hear: (event, payload) => oir(event, Object(payload) as Noticia),
-        onJoined: mostrarse,
+        onJoined(isAgain) {
+          mostrarse();
+          if (isAgain) eventBus.emit('notifications:changed', {});
+        },
       },
       { linger: 0 },
     );
