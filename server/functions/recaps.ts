@@ -8,6 +8,7 @@ import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
+import { isBeingSummarised } from '../recaps/work';
 import { rememberNotes } from '../recaps/written';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
@@ -72,6 +73,8 @@ export const getMeeting = serverFunction({
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'meetings', id),
   run: async ({ db, user, workspaceId, input: { id } }) => ({
+    // Read first: where no summary is being written any more, what follows has the new one.
+    summary_underway: await isBeingSummarised(db, id),
     ...(await meetingOf(db, id)),
     has_collaborators: (await sharedRecaps(db, workspaceId)).includes(id),
     ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),

@@ -20,6 +20,8 @@ export type Meeting = {
   speaker_centroids?: SpeakerCentroid[] | null;
   /** What the AI wrote, in Markdown. */
   summary?: string;
+  /** A newer one is being written. */
+  summary_underway?: boolean;
   /** The summary as edited by people, rich content. */
   notes?: string;
   user_notes?: string;

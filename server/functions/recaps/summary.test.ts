@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { createBackground } from '../../background';
+import { recapWork } from '../../jobs/recap-work';
 import { entity } from '../../testing/atlas';
 import { eventsOf } from '../../testing/events';
 import { type FakeModel, startFakeModel } from '../../testing/fakeModel';
@@ -214,5 +216,31 @@ describe('with a model', () => {
     await vi.waitFor(async () =>
       expect((await read(team, id)).summary).toContain('# Contrato con Acme'),
     );
+  });
+
+  test('a summary that the server was writing when it stopped is written by the next one', async () => {
+    const stopping = await startTestServer({ aiUrl: model.url });
+    const { ana, workspaceId } = await makeTeam(stopping);
+    const { body } = await ana.call('create-meeting', { workspace_id: workspaceId, transcription });
+    const { id } = body.data;
+    const now = async () => (await ana.call('get-meeting', { id }, 'GET')).body.data;
+    model.fails('stall');
+    const cut = eventsOf(stopping, ana, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(async () => expect(await now()).toMatchObject({ summary_underway: true }));
+    await stopping.services.background.stop();
+    expect(await cut).toMatchObject({ isWhole: false });
+    expect(await now()).toMatchObject({ summary: '', summary_underway: true });
+
+    const background = createBackground();
+    const next = { ...stopping.services, background };
+    await recapWork.run(next, new Date(), new AbortController().signal);
+    const summary = expect.stringContaining('# Contrato con Acme');
+    expect(await now()).toMatchObject({ summary, summary_underway: false });
+    await vi.waitFor(async () => {
+      const found = await ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
+      expect(found.body.data.rows).toHaveLength(1);
+    });
+    await background.stop();
+    await stopping.stop();
   });
 });

@@ -1,16 +1,14 @@
 import { z } from 'zod';
 import { contentVariety, SUMMARY_LENGTHS } from '../../../src/records/summaryLength';
 import { eventStream } from '../../ai/eventStream';
-import { hasModel } from '../../ai/model';
 import { suggestedNames } from '../../atlas/unconfirmed';
 import { serverFunction } from '../../frame';
 import { inWorkspace, itemId, text } from '../../input';
 import { extractLeftovers } from '../../recaps/items/extract';
 import { type RecapMaterial, recapMaterial } from '../../recaps/material';
-import { tellReady } from '../../recaps/ready';
-import { requireWords, writeSummary } from '../../recaps/summary';
+import { requireWords } from '../../recaps/summary';
 import { tagRecap } from '../../recaps/tagging';
-import { linkWritten } from '../../recaps/written';
+import { noteWork, workOnRecap } from '../../recaps/work';
 import { can } from '../../rights';
 import { canOpen } from '../../sharing/rights';
 
@@ -38,19 +36,10 @@ export const summarizeMeeting = serverFunction({
       customInstructions: input.custom_instructions,
       templateStructure: input.template_structure,
     };
-    const { background } = services;
+    const work = await noteWork(db, { meeting_id: recap.id, user_id: user.id, wishes });
     return eventStream(
-      { background, label: 'summarize-meeting', outlives: true },
-      async (send, signal) => {
-        await writeSummary(services, recap, wishes, send, signal);
-        background.run('recap-ready', () => tellReady(services, user.id, recap.id));
-        await db.transaction((inside) => tagRecap(inside, recap));
-        await linkWritten(db, recap);
-        // Rules are done at once. For a model nobody who reads the summary needs to wait.
-        const rest = (stopping: AbortSignal) => extractLeftovers(services, recap, stopping);
-        if (hasModel(services.settings)) background.run('recap', rest);
-        else await rest(signal);
-      },
+      { background: services.background, label: 'summarize-meeting', outlives: true },
+      (send, signal) => workOnRecap(services, work, recap, { send, signal }),
     );
   },
 });

@@ -2,6 +2,7 @@ export { askForSummary, takeAskedSummary } from './handOver';
 export {
   clearSummaryJob,
   getSummaryJob,
+  resumeSummaryJob,
   type SummaryJob,
   type SummaryStart,
   startSummaryJob,

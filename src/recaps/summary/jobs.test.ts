@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
@@ -79,6 +80,30 @@ test('after a cut only a newer summary counts', async () => {
   stored('nuevo\n');
   await vi.advanceTimersByTimeAsync(1_000);
   expect(takeSummary(1)).toBe('nuevo');
+});
+
+test('after a cut a summary that failed on the server is told at once', async () => {
+  start(1, 'viejo');
+  cutOff();
+  vi.mocked(getMeeting).mockResolvedValue({ summary: 'viejo', summary_underway: false } as Meeting);
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(getSummaryJob(1)?.estado).toBe('error');
+});
+
+test('a page that is loaded again goes on waiting for what it had asked for, until it is taken', async () => {
+  start(1, 'viejo');
+  vi.resetModules();
+  const reloaded = await import('./jobs');
+  const resumed = () => {
+    for (const meetingId of [2, 1]) reloaded.resumeSummaryJob({ meetingId, getToken });
+    return reloaded.runningSummaryJob();
+  };
+  expect(resumed()).toBe('1');
+  stored('más nuevo');
+  const { eventBus } = await import('../../backend/events');
+  eventBus.emit('workspace:meetings:changed', { filas: [1] });
+  await vi.advanceTimersByTimeAsync(0);
+  expect([reloaded.takeSummary(1), resumed()]).toEqual(['más nuevo', null]);
 });
 
 test('a summary that never arrives is given up in the end', async () => {

@@ -5,9 +5,10 @@ import {
   type SummaryProgress,
   summarizeMeeting,
 } from '../../backend/calls/summary';
-import type { RowId } from '../../backend/events';
+import { eventBus, type RowId } from '../../backend/events';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { removeSessionKey, sessionJson, writeSessionJson } from '../../platform/storage';
 import { textoDeError } from '../../ui/textoDeError';
 
 export interface SummaryJob {
@@ -52,6 +53,7 @@ export function runningSummaryJob(): string | null {
 }
 
 export function clearSummaryJob(recapId: RowId) {
+  forgetLeftBehind(recapId);
   if (jobs.delete(String(recapId))) tell();
 }
 
@@ -74,6 +76,8 @@ export interface SummaryStart extends Recap {
 export function startSummaryJob(start: SummaryStart): boolean {
   const { meetingId: id, workspaceId, getToken, opciones, resumenAnterior = '' } = start;
   if (!id || runningSummaryJob()) return false;
+  const before = resumenAnterior.trim();
+  writeSessionJson(LEFT, { id: String(id), length: before.length } satisfies LeftBehind);
   begin(start, 'generando');
   summarizeMeeting(id, workspaceId, getToken(), opciones, {
     onProgress: (avance) => patch(id, { avance }),
@@ -88,7 +92,7 @@ export function startSummaryJob(start: SummaryStart): boolean {
         return fail(id, textoDeError(error, traducir('Error al generar el resumen')));
       }
       patch(id, { estado: 'segundo_plano', texto: '', avance: null });
-      void waitForStored(start, resumenAnterior.trim());
+      void waitForStored(start, (summary) => summary !== before);
     },
   });
   return true;
@@ -98,27 +102,67 @@ export function startSummaryJob(start: SummaryStart): boolean {
 export function trackServerSummary(recap: Recap) {
   if (!recap.meetingId) return;
   begin(recap, 'segundo_plano');
-  void waitForStored(recap, '');
+  void waitForStored(recap, () => true);
 }
 
+const LEFT = 'qv_summary_underway';
+
+/** What a page that is loaded again has to know of the summary that it had asked for. */
+interface LeftBehind {
+  id: string;
+  /** Of the summary before: enough to tell a new one from it, without its words staying on the device. */
+  length: number;
+}
+
+const leftBehind = () => sessionJson(LEFT) as LeftBehind | null;
+
+function forgetLeftBehind(recapId: RowId) {
+  if (leftBehind()?.id === String(recapId)) removeSessionKey(LEFT);
+}
+
+/** Goes on waiting for the summary that this tab asked for before it was loaded again. */
+export function resumeSummaryJob(recap: Recap) {
+  const left = leftBehind();
+  if (left?.id !== String(recap.meetingId) || getSummaryJob(recap.meetingId)) return;
+  begin(recap, 'segundo_plano');
+  void waitForStored(recap, ({ length }) => length !== left.length);
+}
+
+const failNeverStored = (meetingId: RowId) =>
+  fail(meetingId, traducir('El resumen no llegó a guardarse. Probá generarlo de nuevo.'));
 const ATTEMPTS = 18;
 const STEP_MS = 4_000;
 const LONGEST_WAIT_MS = 30_000;
 
-async function waitForStored({ meetingId, getToken }: Recap, before: string): Promise<void> {
-  for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
-    // The first one comes as soon as the second.
-    const wait = Math.min(STEP_MS * Math.max(1, attempt - 1), LONGEST_WAIT_MS);
-    await new Promise((resolve) => setTimeout(resolve, wait));
+/** Looks now and then, and whenever the recap is said to have changed. */
+async function waitForStored(
+  { meetingId, getToken }: Recap,
+  isNew: (summary: string) => boolean,
+): Promise<void> {
+  let hasEnded = false;
+  async function look() {
     const stored = await getMeeting(meetingId, getToken()).catch((error) =>
       // No summary comes to what was deleted, and others wait for their turn.
       error instanceof ServerFunctionError && error.status === 404 ? null : undefined,
     );
-    if (stored === null) break;
-    const summary = stored?.summary?.trim();
-    if (summary && summary !== before) return complete(meetingId, summary);
+    if (hasEnded) return;
+    const summary = stored?.summary?.trim() ?? '';
+    const isThere = summary !== '' && isNew(summary);
+    hasEnded = isThere || stored === null || stored?.summary_underway === false;
+    if (isThere) complete(meetingId, summary);
+    else if (hasEnded) failNeverStored(meetingId);
   }
-  fail(meetingId, traducir('El resumen no llegó a guardarse. Probá generarlo de nuevo.'));
+  const stop = eventBus.on('workspace:meetings:changed', ({ filas }) => {
+    if (!filas || filas.map(String).includes(String(meetingId))) void look();
+  });
+  for (let attempt = 1; attempt <= ATTEMPTS && !hasEnded; attempt++) {
+    // The first one comes as soon as the second.
+    const wait = Math.min(STEP_MS * Math.max(1, attempt - 1), LONGEST_WAIT_MS);
+    await new Promise((resolve) => setTimeout(resolve, wait));
+    if (!hasEnded) await look();
+  }
+  stop();
+  if (!hasEnded) failNeverStored(meetingId);
 }
 
 function begin({ meetingId, meetingName }: Recap, estado: SummaryJob['estado']) {
@@ -132,6 +176,7 @@ function complete(meetingId: RowId, markdown: string) {
 }
 
 function fail(meetingId: RowId, error: string) {
+  forgetLeftBehind(meetingId);
   set(meetingId, { estado: 'error', error });
   sendWindowEvent('qv:summary-error', { meetingId });
 }

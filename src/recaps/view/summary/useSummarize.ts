@@ -6,7 +6,13 @@ import { traducir } from '../../../i18n';
 import { isFullRecord } from '../../../records/meeting';
 import { normalizarLargo } from '../../../records/summaryLength';
 import { recapStyleOptions, recapStyles } from '../../styles';
-import { clearSummaryJob, getSummaryJob, startSummaryJob, useSummaryJob } from '../../summary';
+import {
+  clearSummaryJob,
+  getSummaryJob,
+  resumeSummaryJob,
+  startSummaryJob,
+  useSummaryJob,
+} from '../../summary';
 import { takeAskedSummary } from '../../summary/handOver';
 import { useOpenRecap } from '../context';
 
@@ -20,15 +26,15 @@ export function useSummarize(onStarted: () => void) {
   const { resumen: job, otroResumiendose: isAnotherRunning } = useSummaryJob(recap.id);
   const isRunning = job?.estado === 'generando' || job?.estado === 'segundo_plano';
   const hasTranscript = Boolean(recap.transcription?.trim());
+  const meetingName = recap.name || traducir('Reunión');
   const canStart = canEdit && hasTranscript && !isRunning && !isAnotherRunning;
 
   function summarize(opciones: SummaryOptions = {}) {
     if (!canStart) return;
     const started = startSummaryJob({
       meetingId: recap.id,
-      meetingName: recap.name || traducir('Reunión'),
       resumenAnterior: recap.summary ?? '',
-      ...{ workspaceId, getToken, opciones },
+      ...{ meetingName, workspaceId, getToken, opciones },
     });
     if (started) onStarted();
   }
@@ -47,6 +53,11 @@ export function useSummarize(onStarted: () => void) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever there may be something to take up.
   useEffect(() => takeUp(), [recap.transcription, recap.summary, isAnotherRunning]);
+
+  const resume = useEffectEvent(() => {
+    if (canEdit) resumeSummaryJob({ meetingId: recap.id, meetingName, getToken });
+  });
+  useEffect(() => resume(), []);
 
   // What went wrong is told as long as the recap is open.
   useEffect(
