@@ -29,6 +29,8 @@ export function classifyFailure(error: unknown): Failure {
   if (name === 'TypeError' || OFFLINE.test(message)) return 'offline';
   if (status === 429 || LIMIT.test(message)) return 'limit';
   if (UNANSWERED.includes(Number(status)) || SILENT.test(message)) return 'silent';
+  // A proxy answered in the server's place, with a page of its own.
+  if (name === 'SyntaxError') return 'silent';
   // Our own limit puts its sentence in place of the abort that it causes.
   const isLate = name === 'TimeoutError' || fieldsOf(cause).name === 'AbortError';
   return isLate ? 'silent' : 'final';

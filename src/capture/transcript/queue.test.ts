@@ -23,6 +23,7 @@ test.each([
   [new Error('upstream'), 'silent'],
   [new DOMException('signal timed out', 'TimeoutError'), 'silent'],
   [late, 'silent'],
+  [new SyntaxError('Unexpected token < in JSON'), 'silent'],
   [refusal(503, 'modelo_en_camino'), 'model'],
   [refusal(501), 'setup'],
   [refusal(403), 'final'],

@@ -6,8 +6,10 @@ interface Activity {
 }
 
 const LONGEST_MS = 10_000;
+const AGAIN_MS = 15_000;
 
 let worker: Worker | null = null;
+let openedAt = 0;
 let isReady = false;
 let questions = 0;
 const users = new Set<object>();
@@ -28,6 +30,7 @@ export function prepararDeteccionDeVoz(): () => void {
 }
 
 function open(): Worker {
+  openedAt = Date.now();
   const opened = new Worker(new URL('./voiceWorker.ts', import.meta.url), { type: 'module' });
   opened.onmessage = ({ data: { id, ...activity } }: MessageEvent<VoiceAnswer>) => {
     isReady = true;
@@ -48,6 +51,8 @@ function close(): void {
 
 /** Whether somebody speaks in a window at 16 kHz. When in doubt, somebody does. */
 export async function detectarVoz(samples: Float32Array): Promise<Activity> {
+  // The server may have been away when the last one wanted its model.
+  if (!worker && users.size > 0 && Date.now() - openedAt > AGAIN_MS) worker = open();
   const asked = worker;
   const inDoubt = { voz: true, msDeVoz: 0 };
   if (!asked || !isReady) return inDoubt;

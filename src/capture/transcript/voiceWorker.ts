@@ -16,10 +16,13 @@ export interface VoiceAnswer {
 const answer = (message: VoiceAnswer) => self.postMessage(message);
 
 const loading = openModel('/models/silero/silero_vad.onnx');
-// A failure reaches the page with the first question.
 loading.then(
   () => answer({ id: null, voz: false, msDeVoz: 0 }),
-  () => {},
+  // The page hears of what is thrown, and opens another worker: this one can't load a second time.
+  (error) =>
+    setTimeout(() => {
+      throw error;
+    }),
 );
 
 /** The model remembers what it heard last, so it listens to one window at a time. */
