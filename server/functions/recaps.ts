@@ -20,7 +20,7 @@ import { discard } from '../trash/kind';
 const hashes = sql`md5(notes) as notes_hash, md5(transcription) as transcription_hash`;
 
 const full = sql`${lightMeeting}, ${hashes}, transcription, transcription_diarized, speaker_centroids,
-  screen_description, summary, notes, user_notes`;
+  screen_description, summary, notes, user_notes, heard_until`;
 
 /** A day without a time zone has to hold what happened on it anywhere. */
 const day = /^\d{4}-\d{2}-\d{2}$/;

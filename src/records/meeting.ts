@@ -29,6 +29,8 @@ export type Meeting = {
   notes_hash?: string;
   transcription_hash?: string;
   screen_description?: string | null;
+  /** Of a recording: the second up to which the transcript has the words. */
+  heard_until?: number;
 
   shared?: boolean;
   shared_permission?: 'view' | 'edit';

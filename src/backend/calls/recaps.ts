@@ -43,13 +43,16 @@ export const getMeeting = (id: number | string, token?: Token) =>
 type TextOfMeeting = 'notes' | 'transcription';
 
 export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>> & {
-  /** Of a recording: the second up to which the transcript has the words. */
-  heard_until?: number;
   /** What given texts grew from, by the server's hashes: then nobody else's words are written over. */
   base?: Partial<Record<TextOfMeeting, string>>;
 };
 
-export async function createMeeting(workspaceId: string, fields: MeetingFields, token?: Token) {
+export interface NewMeeting extends MeetingFields {
+  /** Of the request: sent again after a lost answer, it makes no second recap. */
+  request_id?: string;
+}
+
+export async function createMeeting(workspaceId: string, fields: NewMeeting, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
   const created = await callForData<Meeting>('create-meeting', body, token);
   notifyDataChanged('meeting', workspaceId);

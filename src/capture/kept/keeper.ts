@@ -1,5 +1,10 @@
-import { newUuid } from '../../platform/uuid';
-import { forgetRecording, forgetWindows, type KeptRecording, keepWindow } from './soundDatabase';
+import {
+  forgetRecording,
+  forgetWindows,
+  type KeptRecording,
+  keepRecording,
+  keepWindow,
+} from './soundDatabase';
 
 /** Held by the page that turns a recording into words. It is free again when that page is gone. */
 export const lockOf = (id: string) => `qv-recording-${id}`;
@@ -8,8 +13,7 @@ export const lockOf = (id: string) => `qv-recording-${id}`;
  * Keeps the sound of a recording on the device until its words are in the recap, in case that this page doesn't
  * get so far. Where the browser refuses, the recording goes on without it.
  */
-export function createKeeper(describe: () => Omit<KeptRecording, 'id' | 'keptAt'>) {
-  const id = newUuid();
+export function createKeeper(id: string, describe: () => Omit<KeptRecording, 'id' | 'keptAt'>) {
   const now = () => ({ ...describe(), id, keptAt: Date.now() });
   /** Windows that lie in the memory of this page alone, by the second at which they begin. */
   const unsafe = new Set<number>();
@@ -26,7 +30,10 @@ export function createKeeper(describe: () => Omit<KeptRecording, 'id' | 'keptAt'
   navigator.locks?.request(lockOf(id), () => work).catch(() => {});
 
   return {
-    id,
+    /** What is known of the recording has changed. */
+    describe(): void {
+      keepRecording(now()).catch(refused);
+    },
     keep(sound: Blob, offset: number): void {
       unsafe.add(offset);
       keepWindow(now(), { offset, sound }).then(() => unsafe.delete(offset), refused);

@@ -1,6 +1,6 @@
 import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { createMeeting, getMeeting } from '../../backend/calls/recaps';
+import { createMeeting, getMeeting, updateMeeting } from '../../backend/calls/recaps';
 import { continueTranscript } from '../../backend/calls/speech';
 import type { Meeting } from '../../records/meeting';
 import type { KeptWindow } from './soundDatabase';
@@ -40,16 +40,22 @@ beforeEach(() => {
 });
 
 /** A page that hears these windows, and whose recap has the words of the first ones. */
-async function record({ offsets = [0, 5, 10], saved = -1, recapId = 7 as number | null } = {}) {
+async function record({
+  offsets = [0, 5, 10],
+  saved = -1,
+  recapId = 7 as number | null,
+  notes = '',
+} = {}) {
   const { createKeeper } = await import('./keeper');
-  const keeper = createKeeper(() => ({
+  const keeper = createKeeper('one', () => ({
     ...{ userId: 'ana', workspaceId: 'a', recapId, translateTo: '' },
-    ...{ fields: { name: 'Semanal' }, summary: { style: '', length: '' } },
+    ...{ fields: { name: 'Semanal', user_notes: notes }, summary: { style: '', length: '' } },
   }));
   for (const offset of offsets) keeper.keep(new Blob(['x']), offset);
-  expect(keeper.isSafe).toBe(false);
+  keeper.describe();
+  expect(keeper.isSafe).toBe(offsets.length === 0);
   await vi.waitFor(() => expect(keeper.isSafe).toBe(true));
-  keeper.free(saved);
+  if (saved >= 0) keeper.free(saved);
   return keeper;
 }
 const finishLeft = async () => (await import('./leftRecordings')).finishLeftRecordings();
@@ -79,8 +85,29 @@ it('a recap that could not be created is created then', async () => {
   (await record({ recapId: null })).leave();
   await vi.waitFor(() => expect(held.size).toBe(0));
   await finishLeft();
-  expect(createMeeting).toHaveBeenCalledWith('a', { name: 'Semanal' });
+  const fields = { name: 'Semanal', user_notes: '', request_id: 'one' };
+  expect(createMeeting).toHaveBeenCalledWith('a', fields);
   expect(written()).toEqual([[7, '0 5 10', 10]]);
+});
+
+it('notes reach their recap also where nothing was heard, and where it was made without them', async () => {
+  (await record({ offsets: [], recapId: null, notes: 'ojo' })).leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  await finishLeft();
+  expect(vi.mocked(createMeeting).mock.calls[0]?.[1]).toMatchObject({ user_notes: 'ojo' });
+  await vi.waitFor(
+    () => expect(updateMeeting).toHaveBeenCalledWith(7, { user_notes: 'ojo' }),
+    5000,
+  );
+  expect(written()).toEqual([]);
+});
+
+it('words of a save that arrived after its page was gone aren’t added again', async () => {
+  (await record()).leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  vi.mocked(getMeeting).mockResolvedValue({ ...recap, heard_until: 5 });
+  await finishLeft();
+  expect(written()).toEqual([[7, '10', 10]]);
 });
 
 it('what can’t be written now waits: for a recap in the trash, and for a server that fails', async () => {

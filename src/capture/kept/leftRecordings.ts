@@ -2,6 +2,7 @@ import { ServerFunctionError } from '../../backend/caller';
 import { createMeeting, getMeeting } from '../../backend/calls/recaps';
 import { continueTranscript } from '../../backend/calls/speech';
 import { storedUser } from '../../backend/tokens';
+import { saveNotes } from '../session/notes';
 import { lockOf } from './keeper';
 import { listenToKept } from './listenToKept';
 import {
@@ -42,30 +43,39 @@ async function ownRecordings(): Promise<KeptRecording[]> {
 async function finish(recording: KeptRecording): Promise<void> {
   const { id, keptAt, recapId, summary, fields } = recording;
   if (Date.now() - keptAt > LONGEST_KEPT_MS) return forgetRecording(id);
-  // A recap in the trash may come back from there.
-  if (recapId !== null && (await isGone(recapId))) return;
+  if (recapId !== null) {
+    const recap = await unlessGone(recapId);
+    // One in the trash may come back from there.
+    if (!recap) return;
+    // The last save may have arrived after its page was gone.
+    await forgetWindows(recording, recap.heard_until ?? -1);
+  }
   await finishUnseen({ id, summary, name: fields.name ?? '', work: writeDown(recording) });
 }
 
-const isGone = (recapId: number) =>
-  getMeeting(recapId).then(
-    () => false,
-    (error) => error instanceof ServerFunctionError && error.status === 404,
-  );
+const unlessGone = (recapId: number) =>
+  getMeeting(recapId).catch((error) => {
+    if (error instanceof ServerFunctionError && error.status === 404) return null;
+    throw error;
+  });
 
 /** Sound is forgotten once the server has its words, so that whoever is interrupted here goes on there. */
 async function writeDown(recording: KeptRecording): Promise<number | null> {
   const listening = listenToKept(recording);
   let { recapId } = recording;
+  const findRecap = async () => {
+    recapId ??= await listening.untilItWorks(() => create(recording));
+    return recapId;
+  };
   try {
+    if (recording.fields.user_notes) await findRecap();
     for (;;) {
       const windows = stretchOf(await firstWindows(recording.id, MOST_WINDOWS));
       const last = windows.at(-1);
       if (!last) break;
       const words = await listening.hear(windows);
       if (words) {
-        recapId ??= await listening.untilItWorks(() => create(recording));
-        const id = recapId;
+        const id = await findRecap();
         await listening.untilItWorks(() => continueTranscript(id, words, last.offset));
       }
       await forgetWindows({ ...recording, recapId }, last.offset);
@@ -77,9 +87,12 @@ async function writeDown(recording: KeptRecording): Promise<number | null> {
   }
 }
 
-async function create({ workspaceId, fields }: KeptRecording): Promise<number> {
-  const recap = await createMeeting(workspaceId, fields);
+async function create({ id, workspaceId, fields }: KeptRecording): Promise<number> {
+  const recap = await createMeeting(workspaceId, { ...fields, request_id: id });
   if (!recap) throw new Error('No se pudo crear el recap');
+  // An earlier page may have made it before there were any.
+  const { user_notes: notes } = fields;
+  if (notes && recap.user_notes !== notes) saveNotes(recap.id, notes);
   return recap.id;
 }
 

@@ -33,6 +33,9 @@ const database = browserDatabase(RECORDED_SOUND, 1, (sound) => {
 const windowsOf = (id: string, until = Number.POSITIVE_INFINITY) =>
   IDBKeyRange.bound([id], [id, until]);
 
+export const keepRecording = (recording: KeptRecording) =>
+  database.within(['recordings'], 'readwrite', (recordings) => recordings.put(recording));
+
 export const keepWindow = (recording: KeptRecording, window: Omit<KeptWindow, 'recording'>) =>
   database.within(['recordings', 'windows'], 'readwrite', (recordings, windows) => {
     recordings.put(recording);

@@ -38,12 +38,14 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const [screenComprehension, setScreenComprehension] = useState(false);
   const [isMicMuted, setMicMuted] = useState(false);
   const resumen = useResumen();
+  const { userNotes, setUserNotes, recibirNotas, ...notas } = useNotas();
 
   const settings = {
     canWrite: !workspace || puede(workspace.role, 'write'),
     ...{ workspaceId, title, source, translateTo, screenComprehension, isMicMuted },
     parentDocumentId: parentDocumentId ? Number(parentDocumentId) : null,
     eventId: evento?.id ?? null,
+    notes: userNotes,
     summary: { style: resumen.summaryTemplate, length: resumen.summaryLength },
   };
   const [saving, setSaving] = useState(false);
@@ -60,7 +62,6 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     },
     onAtencion: host.onAtencion,
   });
-  const { userNotes, setUserNotes, recibirNotas, ...notas } = useNotas(live.meetingId);
   const chat = useChatPegado({
     ...{ settings, say: recording.say },
     onMeetingCreated: host.onMeetingCreated,

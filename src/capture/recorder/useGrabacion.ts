@@ -25,10 +25,12 @@ export function useGrabacion(settings: RecordingSettings, events: RecordingEvent
   }, []);
   // Without the recorder on the screen it is brought to its end all the same.
   useEffect(() => () => void recording.stopRecording(), [recording]);
-  const { workspaceId, isMicMuted } = settings;
+  const { workspaceId, isMicMuted, notes } = settings;
   // biome-ignore lint/correctness/useExhaustiveDependencies: it reads which one is open by itself.
   useEffect(() => void recording.moveToOpenWorkspace(), [recording, workspaceId]);
   useEffect(() => recording.mute(isMicMuted), [recording, isMicMuted]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it reads them by itself.
+  useEffect(() => recording.keepNotes(), [recording, notes]);
 
   return { recording, ...state };
 }

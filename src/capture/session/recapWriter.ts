@@ -1,10 +1,15 @@
-import { createMeeting, type MeetingFields, updateMeeting } from '../../backend/calls/recaps';
+import {
+  createMeeting,
+  type MeetingFields,
+  type NewMeeting,
+  updateMeeting,
+} from '../../backend/calls/recaps';
 import type { Meeting } from '../../records/meeting';
 
 interface RecapWriterOptions {
   workspaceId: string;
   /** What the recap begins with. */
-  first: MeetingFields;
+  first: NewMeeting;
   /** What there is to save at this moment. */
   now(): MeetingFields;
   onCreated(recap: Meeting): void;
@@ -19,7 +24,7 @@ interface RecapWriterOptions {
  */
 export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWriterOptions) {
   let id: number | null = null;
-  let saved = first;
+  let saved: MeetingFields = first;
   let isWanted = false;
   let running: Promise<void> | null = null;
 

@@ -88,6 +88,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
 
   /** Answers whether something is being recorded now. */
   async function begin(): Promise<boolean> {
+    run = null;
     const { source, workspaceId, canWrite, screenComprehension: wantsScreen } = read();
     if (!workspaceId) return false;
     // Whoever only reads would talk for an hour, and nothing could be stored.
@@ -221,6 +222,8 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
+    /** The person has written something. */
+    keepNotes: () => run?.keepNotes(),
     /** The recap follows the user to another workspace. */
     moveToOpenWorkspace: () => running?.run.moveToOpenWorkspace(),
     /** Minutes for which nobody has spoken. */

@@ -1,5 +1,6 @@
 import type { MeetingFields } from '../../backend/calls/recaps';
 import { sessionGeneration, storedAccessToken, storedUser } from '../../backend/tokens';
+import { newUuid } from '../../platform/uuid';
 import type { Meeting } from '../../records/meeting';
 import { createKeeper } from '../kept/keeper';
 import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
@@ -11,6 +12,7 @@ import { detectarVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity
 import { createListener, type Heard, zeroedStats } from '../transcript/windowWords';
 import { ownVoice } from '../voice/ownVoice';
 import { nombreDeReunionPorDefecto } from './defaultName';
+import { saveNotes } from './notes';
 import { createRecapPlace } from './recapPlace';
 import { createRecapWriter } from './recapWriter';
 import type { RecordingSettings } from './types';
@@ -28,6 +30,7 @@ interface RunOptions {
 
 /** One recording, from its first window to its last word: what was heard, and the recap that it becomes. */
 export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
+  const id = newUuid();
   const { parentDocumentId, eventId, translateTo } = read();
   const generation = sessionGeneration();
   const stats = zeroedStats();
@@ -59,7 +62,7 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     ...{ transcription: '', summary: '', notes: '', user_notes: '', duration_minutes: null },
   };
   const writer = createRecapWriter({
-    ...{ workspaceId, first },
+    ...{ workspaceId, first: { ...first, request_id: id } },
     now: (): MeetingFields => ({
       transcription: transcript.text,
       heard_until: heardUntil,
@@ -67,18 +70,31 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
       duration_minutes: duration(),
       ...(idioma.paraElRecap ? { language: idioma.paraElRecap } : {}),
     }),
-    onCreated: on.onCreated,
+    onCreated(recap) {
+      // A later page mustn't add the words again that this one is about to save there.
+      if (transcript.text) keeper.describe();
+      keepNotes();
+      on.onCreated(recap);
+    },
     onSaved({ transcription = '', heard_until = -1 }) {
       savedText = transcription;
       if (!isOver()) keeper.free(heard_until);
     },
   });
 
-  const keeper = createKeeper(() => ({
+  const keeper = createKeeper(id, () => ({
     ...{ userId, workspaceId: place.workspaceId, recapId: writer.id, translateTo },
-    fields: { ...first, name: name(), duration_minutes: duration() },
+    fields: { ...first, name: name(), duration_minutes: duration(), user_notes: read().notes },
     summary: read().summary,
   }));
+
+  /** On the device, as long as there is no recap for them. */
+  function keepNotes(): void {
+    const { notes } = read();
+    if (startedAt === null || !notes || isOver()) return;
+    if (writer.id === null) keeper.describe();
+    else saveNotes(writer.id, notes);
+  }
 
   /** A failure is made up for by the next save. */
   const autosave = () => {
@@ -136,10 +152,10 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
   }
 
   return {
-    ...{ transcript, idioma, stats, writer, seconds, name, autosave, leave },
-    id: keeper.id,
+    ...{ id, transcript, idioma, stats, writer, seconds, name, autosave, keepNotes, leave },
     begin(): void {
       startedAt = Date.now();
+      keepNotes();
     },
     end(): void {
       endedAt = Date.now();

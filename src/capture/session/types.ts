@@ -21,6 +21,8 @@ export interface RecordingSettings {
   translateTo: string;
   screenComprehension: boolean;
   isMicMuted: boolean;
+  /** What the person has written, stored rich text. */
+  notes: string;
   summary: SummaryChoice;
 }
 
