@@ -40,6 +40,10 @@ export class ServerFunctionError extends Error {
   }
 }
 
+/** What was asked for is deleted, or not for this person any more. Any other failure may pass. */
+export const saysGone = (error: unknown): boolean =>
+  error instanceof ServerFunctionError && [403, 404].includes(error.status);
+
 /**
  * Calls a named function of the backend with the user's token, the stored one unless given.
  * An expired token is refreshed, and the call repeated, once.

@@ -1,5 +1,5 @@
 import { FileX2 } from 'lucide-react';
-import { ServerFunctionError } from '../../backend/caller';
+import { saysGone } from '../../backend/caller';
 import { traducir } from '../../i18n';
 import { PaneNotice } from '../panes/PaneNotice';
 
@@ -14,7 +14,7 @@ export const DocumentUnreadable = ({ error, onRetry }: DocumentUnreadableProps) 
     icon={<FileX2 size={30} strokeWidth={1.5} aria-hidden="true" />}
     title={traducir('No pudimos abrir este documento')}
     subtitle={
-      error instanceof ServerFunctionError
+      saysGone(error)
         ? traducir('Puede que lo hayan eliminado o que ya no lo compartan con vos.')
         : traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.')
     }

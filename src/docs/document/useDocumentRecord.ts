@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
+import { saysGone } from '../../backend/caller';
 import { getDocument } from '../../backend/calls/documents';
 import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
@@ -44,6 +45,7 @@ export function useDocumentRecord(workspaceId: string, id: number) {
     if (name) open({ type: 'document', id, name });
   }, [open, id, name]);
 
-  const read = error ? null : (data ?? null);
+  // Without an answer what is known stays: somebody may be writing in it.
+  const read = saysGone(error) ? null : (data ?? null);
   return { document: listed ?? read, content: data?.content, error, refetch };
 }
