@@ -241,6 +241,8 @@ export default {
     'Without conditions “{{n}}” would show every task of the workspace: those who have it go on seeing what they saw.',
   '«{{n}}» se guardó acá, pero quienes lo tienen siguen viendo lo de antes.':
     '“{{n}}” was saved here, but those who have it go on seeing what they saw.',
+  'Se guardó acá. Tus invitados siguen viendo lo de antes hasta que el servidor responda.':
+    'Saved here. Your guests go on seeing what they saw until the server answers.',
 
   'Tus cambios a este tablero todavía no les llegan a tus invitados: con las condiciones nuevas les compartiría tareas de {{herramientas}}. Las verían, pero no las podrían editar con tu cuenta.':
     "Your changes to this board don't reach your guests yet: with the new conditions it would share tasks of {{herramientas}} with them. They would see them, but couldn't edit them with your account.",

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { ServerFunctionError } from '../../backend/caller';
-import { eliminarTableroCompartido, listarTablerosPromovidos } from '../../backend/calls/boards';
+import { listarTablerosPromovidos } from '../../backend/calls/boards';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { normalizarTablero, type Tablero, type TableroRecibido } from '../../records/board';
@@ -10,7 +9,6 @@ import { useListado } from '../../sharing';
 import { avisar, mostrarError } from '../../ui/kit';
 import type { SincroniaDeVista } from '../screen/useSincronia';
 import { guardarTableros, leerTableros } from './stored';
-import { empujarTableroCompartido } from './unsharedChanges';
 
 export interface Tableros {
   propios: readonly Tablero[];
@@ -58,19 +56,20 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
       setPropios(next);
       guardarTableros(workspaceId, next);
       sincronia?.cambio('tableros');
-      for (const { pref_id: id, board_id: boardId } of promovidos) {
-        const board = next.find((each) => each.id === id);
-        const before = propios.find((each) => each.id === id);
-        const isOther = JSON.stringify(board) !== JSON.stringify(before);
-        if (board && (isOther || atrasados.has(boardId))) {
-          void empujar(boardId, board, getToken());
-        } else if (!board && before) {
-          // Its guests would go on seeing tasks by a rule that nobody can change any more.
-          eliminarTableroCompartido(boardId, getToken())
-            .catch((error) => console.error('[tableros]', error))
-            .finally(() => releerPromovidos());
-        }
-      }
+      const stateOf = (list: readonly Tablero[], id: string) =>
+        JSON.stringify(list.find((board) => board.id === id));
+      const hasGuests = promovidos.some(
+        ({ pref_id: id, colaboradores }) =>
+          colaboradores > 0 && stateOf(next, id) !== stateOf(propios, id),
+      );
+      void sincronia?.enviarYa().then((isSent) => {
+        if (isSent || !hasGuests) return;
+        mostrarError(
+          traducir(
+            'Se guardó acá. Tus invitados siguen viendo lo de antes hasta que el servidor responda.',
+          ),
+        );
+      });
     },
     compartidoComo: (id) =>
       promovidos.find(({ pref_id, colaboradores }) => pref_id === id && colaboradores > 0)
@@ -81,30 +80,6 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
       void refetch();
     },
   };
-}
-
-/** Shared boards whose last change hasn't reached the server. They go along with the next one. */
-const atrasados = new Set<string>();
-
-async function empujar(boardId: string, board: Tablero, token: string | null) {
-  try {
-    await empujarTableroCompartido(boardId, board, token);
-    atrasados.delete(boardId);
-  } catch (error) {
-    console.error('[tableros] empujar', error);
-    const isOpen = error instanceof ServerFunctionError && error.code === 'sin_alcance';
-    if (!isOpen) atrasados.add(boardId);
-    mostrarError(
-      isOpen
-        ? traducir(
-            'Sin condiciones, «{{n}}» mostraría todas las tareas del espacio: quienes lo tienen siguen viendo lo de antes.',
-            { n: board.nombre },
-          )
-        : traducir('«{{n}}» se guardó acá, pero quienes lo tienen siguen viendo lo de antes.', {
-            n: board.nombre,
-          }),
-    );
-  }
 }
 
 /** The id is always the server's, whatever their owner stored. */

@@ -67,3 +67,34 @@ it('never sends before it has read, and sends later what it could not', async ()
   expect(server).toEqual({ vista: 'people', tableros: ['suyo'] });
   expect(local).toEqual({ vista: 'people', tableros: ['suyo'] });
 });
+
+it('tries again by itself until the server answers, and never lets an older state arrive last', async () => {
+  const preferences = open();
+  const end = preferences.empezar();
+  await vi.advanceTimersByTimeAsync(0);
+  fails = true;
+  local.vista = 'people';
+  preferences.cambio('vista');
+  await expect(preferences.enviarYa()).resolves.toBe(false);
+  fails = false;
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(server.vista).toBe('people');
+
+  let answer = () => {};
+  enviar.mockImplementationOnce(async (values) => {
+    await new Promise<void>((resolve) => {
+      answer = resolve;
+    });
+    Object.assign(server, values);
+  });
+  local.vista = 'status';
+  preferences.cambio('vista');
+  await vi.advanceTimersByTimeAsync(1500);
+  local.vista = 'grid';
+  preferences.cambio('vista');
+  await vi.advanceTimersByTimeAsync(1500);
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(server.vista).toBe('grid');
+  end();
+});

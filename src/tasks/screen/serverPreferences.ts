@@ -1,3 +1,5 @@
+import { ServerFunctionError } from '../../backend/caller';
+import { sessionGeneration } from '../../backend/tokens';
 import { readJson, removeKey, writeJson } from '../../platform/storage';
 
 type Values = Record<string, unknown>;
@@ -16,12 +18,18 @@ interface Options {
 interface ServerPreferences {
   /** These have changed here. */
   cambio: (...keys: string[]) => void;
+  /** Sends them without waiting for more. Tells whether the server has everything now. */
+  enviarYa: () => Promise<boolean>;
   /** Reads what the server has. Returns the function that ends it, and sends what is left. */
   empezar: () => () => void;
 }
 
 /** Changes come in bursts. */
 const REST_MS = 1200;
+
+/** After the first failure; then ever more, up to a minute. */
+const RETRY_MS = 3000;
+const LONGEST_MS = 60_000;
 
 /**
  * Keeps how somebody looks at something in step with the server. Only what was changed here is sent,
@@ -35,7 +43,10 @@ export function serverPreferences({
   recibir,
 }: Options): ServerPreferences {
   let reading: Promise<void> | null = null;
+  let sending = Promise.resolve(true);
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let retryIn = RETRY_MS;
+  const session = sessionGeneration();
   /** How often each was changed, to see whether it was while it was being sent. */
   const changes = new Map<string, number>();
 
@@ -54,19 +65,34 @@ export function serverPreferences({
     return reading;
   }
 
-  async function send(): Promise<void> {
+  /** One after the other, so that an older state never arrives last. */
+  function send(): Promise<boolean> {
     clearTimeout(timer);
+    sending = sending.then(sendUnsent);
+    return sending;
+  }
+
+  async function sendUnsent(): Promise<boolean> {
     try {
       await read();
       const keys = unsent();
-      if (keys.length === 0) return;
-      const before = new Map(changes);
-      const values = leer();
-      await enviar(Object.fromEntries(keys.map((key) => [key, values[key]])));
-      remember(unsent().filter((key) => changes.get(key) !== before.get(key)));
+      if (keys.length > 0) {
+        const before = new Map(changes);
+        const values = leer();
+        await enviar(Object.fromEntries(keys.map((key) => [key, values[key]])));
+        remember(unsent().filter((key) => changes.get(key) !== before.get(key)));
+      }
+      retryIn = RETRY_MS;
+      return true;
     } catch (error) {
-      // Still marked: it goes with the next change, or when the screen is opened again.
       console.warn('[preferencias]', error);
+      // Still marked: what was refused goes with the next change, or when the screen is opened again.
+      const isRefused = error instanceof ServerFunctionError && error.status < 500;
+      if (isRefused || session !== sessionGeneration()) return false;
+      clearTimeout(timer);
+      timer = setTimeout(() => void send(), retryIn);
+      retryIn = Math.min(retryIn * 2, LONGEST_MS);
+      return false;
     }
   }
 
@@ -77,6 +103,7 @@ export function serverPreferences({
       clearTimeout(timer);
       timer = setTimeout(() => void send(), REST_MS);
     },
+    enviarYa: send,
     empezar() {
       const onHide = () => void send();
       window.addEventListener('pagehide', onHide);

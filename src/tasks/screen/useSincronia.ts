@@ -3,6 +3,7 @@ import { getWorkspacePrefs, setWorkspacePrefs } from '../../backend/calls/worksp
 import { useAuth } from '../../backend/session';
 import { esVista, type Tablero } from '../../records/board';
 import { isRecord } from '../../records/isRecord';
+import { actualizarCompartidos } from '../boards/sharedCopies';
 import {
   alCambiarTableros,
   guardarTableroActivo,
@@ -28,6 +29,8 @@ type ClaveDeVista = keyof PreferenciasDeVista | 'tableros' | 'tableroActivo';
 export interface SincroniaDeVista {
   /** Stored on this device already. */
   cambio: (...keys: ClaveDeVista[]) => void;
+  /** Sends the changes without waiting for more. Tells whether the server has them. */
+  enviarYa: () => Promise<boolean>;
   /** Another device has changed something, which is stored on this one by then. */
   alRecibir: (listener: () => void) => () => void;
   /** The same of the boards alone, and where another page of this browser has changed them. */
@@ -50,9 +53,12 @@ export function useSincronia(workspaceId: string, isScoped: boolean): SincroniaD
       async enviar(values) {
         if (!('tableros' in values)) return setWorkspacePrefs(workspaceId, values, getToken());
         // The list goes as a whole: others may have changed it since it was read.
-        const { tableros: alla } = await getWorkspacePrefs(workspaceId, getToken());
-        const tableros = recibirTableros(workspaceId, tablerosDe(alla), true);
+        const stored = await getWorkspacePrefs(workspaceId, getToken());
+        const antes = tablerosDe(stored.tableros);
+        const tableros = recibirTableros(workspaceId, antes, true);
         tellAll(boardListeners);
+        // First, so that one which has no answer is tried again with the list.
+        await actualizarCompartidos(workspaceId, { antes, ahora: tableros }, getToken());
         await setWorkspacePrefs(workspaceId, { ...values, tableros }, getToken());
         guardarTablerosDelServidor(workspaceId, tableros);
       },
