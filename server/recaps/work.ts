@@ -56,6 +56,7 @@ export async function workOnRecap(
     if (!work.is_written) {
       await writeSummary(services, recap, work.wishes, send, signal);
       await db.run(sql`update recap_work set is_written = true where id = ${work.id}`);
+      work.is_written = true;
       background.run('recap-ready', () => tellReady(services, work.user_id, recap.id));
     }
     await db.transaction((inside) => tagRecap(inside, recap));
@@ -89,7 +90,10 @@ export async function takeUpLeftWork(services: Services, signal: AbortSignal): P
   }
 }
 
-/** As long as this goes on, nobody else takes the work up. A failure ends it, a stopping server doesn't. */
+/**
+ * As long as this goes on, nobody else takes the work up. Who reads that a summary failed asks for another one;
+ * what follows from it is tried again, because nobody watches that.
+ */
 async function held(
   db: Database,
   work: RecapWork,
@@ -104,7 +108,7 @@ async function held(
   } catch (error) {
     if (signal.aborted) {
       await db.run(sql`update recap_work set alive_at = '-infinity' where id = ${work.id}`);
-    } else await forget(db, work);
+    } else if (!work.is_written) await forget(db, work);
     throw error;
   } finally {
     clearInterval(alive);

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { createBackground } from '../../background';
+import { sql } from '../../database/sql';
 import { recapWork } from '../../jobs/recap-work';
 import { entity } from '../../testing/atlas';
 import { eventsOf } from '../../testing/events';
@@ -176,6 +177,25 @@ describe('with a model', () => {
       expect(body.data.rows).toMatchObject([
         { title: 'Mandar la propuesta a Acme', relevance: 'key', due_date: '2026-03-13', acc: 2 },
       ]);
+    });
+  });
+
+  test('action items that the model answered with rubbish are looked for again', async () => {
+    const { db } = server.services;
+    const id = await recap(team);
+    const itemsOf = async () =>
+      (await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET')).body.data.rows;
+    const sense = '{"tasks": [{"title": "Mandar la propuesta", "clear": true}]}';
+    const answers = ['No sé.', sense];
+    model.says(({ text }) =>
+      text.includes('{"tasks"') ? (answers.shift() ?? sense) : '# Contrato con Acme',
+    );
+    await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+    await vi.waitFor(() => expect(answers).toHaveLength(1));
+    await vi.waitFor(async () => {
+      await db.run(sql`update recap_work set alive_at = now() - interval '1 minute'`);
+      await recapWork.run(server.services, new Date(), new AbortController().signal);
+      expect(await itemsOf()).toHaveLength(1);
     });
   });
 
