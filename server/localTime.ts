@@ -4,6 +4,12 @@ export function localTime(moment: Date, timeZone: string | null): { day: string;
   return { day: text.slice(0, 10), hour: Number(text.slice(11, 13)) };
 }
 
+/** By how many milliseconds the clocks there are ahead of UTC. */
+export function clocksAhead(moment: Date, timeZone: string | null): number {
+  const shown = formatFor(timeZone ?? 'UTC').format(moment);
+  return Date.parse(`${shown.replace(' ', 'T')}Z`) - Math.floor(moment.getTime() / 60_000) * 60_000;
+}
+
 function formatFor(timeZone: string): Intl.DateTimeFormat {
   try {
     return new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'short' });

@@ -79,8 +79,12 @@ export const updateWorkspace = serverFunction({
     return can(isOfWriting ? 'write' : 'administer', workspace_id);
   },
   run({ db, user, workspaceId, input: { workspace_id: _, settings: given = {}, ...fields } }) {
-    // Digests are mailed to whoever switched them on.
-    const changed = given.momentum_email_enabled ? { ...given, momentum_user_id: user.id } : given;
+    const changed = {
+      ...given,
+      // Digests are mailed to whoever switched them on.
+      ...(given.momentum_email_enabled === true && { momentum_user_id: user.id }),
+      ...('momentum_email_time' in given && { momentum_chosen_at: new Date().toISOString() }),
+    };
     const changes = assignments({ ...fields, settings: sql`settings || ${json(changed)}` });
     return db.one<WorkspaceRow>(
       sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { json, sql } from '../database/sql';
 import { takeRound } from '../jobRunner';
 import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -30,6 +31,25 @@ test('a digest is mailed at its hour to whoever switched it on, and kept', async
   expect(report).toMatchObject({ report_type: 'daily', report_date: '2026-03-10' });
   const [mail] = await lettersTo(server, ana.email);
   expect(mail).toContain(`/workspace?digest=${report.report_id}`);
+});
+
+test('it comes at the same hour in summer as in the winter when it was chosen', async () => {
+  const zoe = team.zoe;
+  await zoe.call('registrar-plataforma', { plataforma: 'web', timezone: 'Europe/Madrid' });
+  const { id } = (await zoe.call('create-workspace', { name: 'Verano' })).body.data;
+  // At eight in the morning.
+  const chosen = { momentum_email_time: '07:00', momentum_chosen_at: '2026-01-15T10:00Z' };
+  const settings = { momentum_email_enabled: true, ...chosen };
+  await server.services.db.run(sql`
+    update workspaces set settings = ${json(settings)} where id = ${id}`);
+  const dates = async (moment: string) => {
+    await digests.run(server.services, new Date(moment), new AbortController().signal);
+    const { body } = await zoe.call('get-last-report', { workspace_id: id }, 'GET');
+    return body.data.reports.map(({ report_date }: { report_date: string }) => report_date);
+  };
+  expect(await dates('2026-03-11T07:00Z')).toEqual(['2026-03-10']);
+  expect(await dates('2026-07-01T06:00Z')).toEqual(['2026-06-30']);
+  expect(await dates('2026-07-02T07:00Z')).toEqual(['2026-06-30']);
 });
 
 test('each round is done once, whichever process comes first', async () => {

@@ -3,7 +3,7 @@ import { digestDueAt } from '../../src/records/digestSchedule';
 import type { WorkspaceSettings } from '../../src/records/workspace';
 import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
-import { localTime } from '../localTime';
+import { clocksAhead, localTime } from '../localTime';
 import { mailLanguage } from '../mail/letters';
 import { reach } from '../reaching/reach';
 import { digestLetter, digestTitle } from '../reports/letter';
@@ -51,7 +51,8 @@ async function send(
   signal: AbortSignal,
 ): Promise<void> {
   const local = localTime(round, reader.timezone);
-  const type = digestDueAt(settings, round, new Date(`${local.day}T00:00:00Z`).getUTCDay());
+  const weekday = new Date(`${local.day}T00:00:00Z`).getUTCDay();
+  const type = digestDueAt(settings, asChosen(round, settings, reader.timezone), weekday);
   if (!type) return;
   const language = mailLanguage(reader.language);
   // In the morning there is nothing to tell of the day yet.
@@ -68,4 +69,15 @@ async function send(
   }
   const say = () => ({ title: digestTitle(digest.content), body: name });
   await reach(services, userId, { kind: 'digest', say, query, withoutMail: true });
+}
+
+/** The time is stored in UTC, as it was on the day of the choice: since then clocks may have changed to summer. */
+function asChosen(
+  round: Date,
+  { momentum_chosen_at: chosenAt }: WorkspaceSettings,
+  timezone: string | null,
+): Date {
+  if (!chosenAt) return round;
+  const changed = clocksAhead(round, timezone) - clocksAhead(new Date(chosenAt), timezone);
+  return new Date(round.getTime() + changed);
 }

@@ -1,8 +1,8 @@
 import type { DigestPeriod, WorkspaceSettings } from './workspace';
 
 /**
- * When digests are mailed. People choose a time and weekdays of their own; stored are those of UTC, by which the
- * server sends.
+ * When digests are mailed. People choose a time and weekdays of their own; stored are those of UTC on the day of
+ * the choice. The server sends by them, and minds the clocks that have changed since.
  */
 
 export const DEFAULT_DIGEST_TIME = '08:00';
@@ -21,6 +21,12 @@ const DAY = 24 * 60;
 
 /** Minutes from the local time to that of UTC. */
 const toUtc = () => new Date().getTimezoneOffset();
+
+/** The same on the day when the time was chosen, which may have been in winter. */
+export const digestOffset = (settings: Settings): number =>
+  settings?.momentum_chosen_at
+    ? new Date(settings.momentum_chosen_at).getTimezoneOffset()
+    : toUtc();
 
 const minutesOf = (time: string): number => {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);

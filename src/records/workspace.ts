@@ -33,6 +33,8 @@ export type WorkspaceSettings = {
   /** By weekday, "0" being Sunday; a day without a period gets no digest. */
   momentum_report_schedule?: Record<string, DigestPeriod> | null;
   momentum_extra_email?: string | null;
+  /** When that time was chosen, as the server notes it. */
+  momentum_chosen_at?: string;
   ical_token?: string;
   warnings?: unknown[];
 };

@@ -2,6 +2,7 @@ import {
   DEFAULT_DIGEST_SCHEDULE,
   DEFAULT_DIGEST_TIME,
   digestDayShift,
+  digestOffset,
   fromStoredDigestTime,
   hasDigestSchedule,
   isDigestMailEnabled,
@@ -24,11 +25,12 @@ export interface Horario {
 
 export function readHorario(settings: WorkspaceSettings): Horario {
   const isKnown = hasDigestSchedule(settings);
+  const toUtc = digestOffset(settings);
   const time = isKnown
-    ? fromStoredDigestTime(settings.momentum_email_time ?? DEFAULT_DIGEST_TIME)
+    ? fromStoredDigestTime(settings.momentum_email_time ?? DEFAULT_DIGEST_TIME, toUtc)
     : DEFAULT_DIGEST_TIME;
   const plan = isKnown
-    ? shiftDigestSchedule(settings.momentum_report_schedule ?? {}, -digestDayShift(time))
+    ? shiftDigestSchedule(settings.momentum_report_schedule ?? {}, -digestDayShift(time, toUtc))
     : DEFAULT_DIGEST_SCHEDULE;
   return {
     enabled: isDigestMailEnabled(settings),
