@@ -73,4 +73,6 @@ test('similar titles are found, the closest first', async () => {
   ]);
   expect(found[1].similarity).toBeLessThan(1);
   expect(await similar({ exclude_task_id: ids[0], threshold: 0.99 })).toEqual([]);
+  const each = await similar({ title: ['¡!', 'Pagar la luz', 'llamar a jose nunez'] });
+  expect(each).toEqual([[], [expect.objectContaining({ id: ids[2] })], found]);
 });

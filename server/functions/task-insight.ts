@@ -4,7 +4,7 @@ import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId, offset, text, upTo } from '../input';
 import { can, canWith } from '../rights';
 import { listTasks, readTask } from '../tasks/list';
-import { similarityTo } from '../tasks/similarity';
+import { similarityToEach } from '../tasks/similarity';
 
 /** The tasks about an entity or in its charge: the open ones first, then the last closed. */
 export const getEntityTasks = serverFunction({
@@ -33,7 +33,8 @@ const COMPARED = 5000;
 export const findSimilarTasks = serverFunction({
   name: 'find-similar-tasks',
   input: inWorkspace.extend({
-    title: text,
+    /** Each of several gets a list of its own. */
+    title: z.union([text, z.array(text).max(1000)]),
     threshold: z.number().min(0).max(1).default(0.75),
     limit: z.number().int().min(1).max(50).default(5),
     exclude_task_id: itemId.nullish(),
@@ -46,15 +47,19 @@ export const findSimilarTasks = serverFunction({
       where workspace_id = ${workspaceId} and deleted_at is null
         and id is distinct from ${excluded ?? null}
       order by id desc limit ${COMPARED}`);
-    const similarity = similarityTo(title);
-    const closest = others
-      .map((other) => ({ id: other.id, similarity: similarity(other.title) }))
-      .filter((other) => other.similarity >= threshold)
-      .sort((a, b) => b.similarity - a.similarity)
-      .slice(0, limit);
-    const where = sql`tasks.id = any(${closest.map(({ id }) => id)})`;
+    const similarityTo = similarityToEach(others.map((other) => other.title));
+    const closest = [title].flat().map((wanted) => {
+      const similarity = similarityTo(wanted);
+      return others
+        .map(({ id }, index) => ({ id, similarity: similarity[index] ?? 0 }))
+        .filter((other) => other.similarity >= threshold)
+        .sort((a, b) => b.similarity - a.similarity)
+        .slice(0, limit);
+    });
+    const where = sql`tasks.id = any(${closest.flat().map(({ id }) => id)})`;
     const tasks = new Map((await listTasks(db, { where })).map((task) => [task.id, task]));
-    return { similar: closest.map((found) => ({ ...tasks.get(found.id), ...found })) };
+    const similar = closest.map((list) => list.map((each) => ({ ...tasks.get(each.id), ...each })));
+    return { similar: Array.isArray(title) ? similar : similar[0] };
   },
 });
 

@@ -8,12 +8,35 @@ export function similarityTo(text: string): (other: string) => number {
   const wanted = triples(text);
   return (other) => {
     const found = triples(other);
-    if (wanted.size + found.size === 0) return 0;
-    let shared = 0;
-    for (const triple of found) if (wanted.has(triple)) shared += 1;
-    return (2 * shared) / (wanted.size + found.size);
+    const shared = [...found].filter((triple) => wanted.has(triple)).length;
+    return likeness(shared, wanted.size + found.size);
   };
 }
+
+/** The same for many texts that are each compared with all of `others`, in whose order it answers. */
+export function similarityToEach(others: readonly string[]): (text: string) => number[] {
+  const sizes: number[] = [];
+  const having = new Map<string, number[]>();
+  others.forEach((other, index) => {
+    const found = triples(other);
+    sizes.push(found.size);
+    for (const triple of found) {
+      const indexes = having.get(triple);
+      if (indexes) indexes.push(index);
+      else having.set(triple, [index]);
+    }
+  });
+  return (text) => {
+    const wanted = triples(text);
+    const shared = new Uint16Array(others.length);
+    for (const triple of wanted) {
+      for (const index of having.get(triple) ?? []) shared[index] = (shared[index] ?? 0) + 1;
+    }
+    return sizes.map((size, index) => likeness(shared[index] ?? 0, wanted.size + size));
+  };
+}
+
+const likeness = (shared: number, all: number) => (all === 0 ? 0 : (2 * shared) / all);
 
 /** The groups of three letters in each word, whose edges count as letters. */
 function triples(text: string): Set<string> {

@@ -343,24 +343,19 @@ const withDay = (work: DoneWork) => ({
 
 export type SimilarTask = Task & { similarity: number };
 
+/** Those that each of the titles may repeat, in the order of the titles. */
 export async function findSimilarTasks(
   workspaceId: string,
-  title: string,
-  relatedEntities?: RelatedEntities | null,
+  titles: readonly string[],
   token?: Token,
-  {
-    threshold = 0.75,
-    limit = 5,
-    excludeTaskId = null,
-  }: { threshold?: number; limit?: number; excludeTaskId?: TaskId | null } = {},
-): Promise<SimilarTask[]> {
-  const fields = {
-    workspace_id: workspaceId,
-    title,
-    related_entities: relatedEntities ?? {},
-    ...{ threshold, limit, exclude_task_id: excludeTaskId },
-  };
-  const data = await callForData<{ similar?: SimilarTask[] }>('find-similar-tasks', fields, token);
+  { threshold = 0.75, limit = 5 }: { threshold?: number; limit?: number } = {},
+): Promise<SimilarTask[][]> {
+  const fields = { workspace_id: workspaceId, title: titles, threshold, limit };
+  const data = await callForData<{ similar?: SimilarTask[][] }>(
+    'find-similar-tasks',
+    fields,
+    token,
+  );
   return data?.similar ?? [];
 }
 

@@ -15,15 +15,17 @@ export function useParecidas(
   const [found, setFound] = useState<Record<number, SimilarTask[]>>({});
   const find = useEffectEvent(async (isOpen: () => boolean) => {
     const tasks = entradas.filter(({ tipo }) => tipo === 'task');
-    const lists = await Promise.all(
-      tasks.map(async ({ id, title, related_entities }): Promise<[number, SimilarTask[]]> => {
-        const about = [workspaceId, title, related_entities, getToken()] as const;
-        const options = { threshold: 0.7, limit: 5 };
-        const similar = await findSimilarTasks(...about, options).catch(() => []);
-        return [id, similar.filter((task) => !estaCerrada(task)).slice(0, MOST_SHOWN)];
-      }),
+    if (tasks.length === 0) return;
+    const titles = tasks.map(({ title }) => title);
+    const options = { threshold: 0.7, limit: 5 };
+    const similar = await findSimilarTasks(workspaceId, titles, getToken(), options).catch(
+      () => [],
     );
-    if (isOpen()) setFound(Object.fromEntries(lists));
+    const open = tasks.map(({ id }, index) => {
+      const found = similar[index] ?? [];
+      return [id, found.filter((task) => !estaCerrada(task)).slice(0, MOST_SHOWN)];
+    });
+    if (isOpen()) setFound(Object.fromEntries(open));
   });
   useEffect(() => {
     let isOpen = true;
