@@ -1,12 +1,12 @@
 import { MessagesSquare, SendHorizontal, Trash2 } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { TaskComment } from '../../records/task';
 import { IconButton } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
 import styles from './ComentariosDeTarea.module.css';
-import { esBorrable, useComentarios } from './useComentarios';
+import { esBorrable, useBorrador, useComentarios } from './useComentarios';
 
 interface ComentariosDeTareaProps {
   taskId: number | string;
@@ -58,7 +58,7 @@ export function ComentariosDeTarea({ taskId, boardId }: ComentariosDeTareaProps)
           ))}
         </ul>
       )}
-      {puedeEscribir && <Escribir {...{ isSending, comentar }} />}
+      {puedeEscribir && <Escribir {...{ taskId, isSending, comentar }} />}
     </section>
   );
 }
@@ -87,16 +87,17 @@ function Comentario({ comment, onBorrar }: { comment: TaskComment; onBorrar: () 
 }
 
 interface EscribirProps {
+  taskId: number | string;
   isSending: boolean;
   comentar: (text: string) => Promise<boolean>;
 }
 
-function Escribir({ isSending, comentar }: EscribirProps) {
-  const [text, setText] = useState('');
+function Escribir({ taskId, isSending, comentar }: EscribirProps) {
+  const [text, setText] = useBorrador(taskId);
   const cuerpo = text.trim();
   async function send() {
     if (!cuerpo || isSending) return;
-    setText('');
+    setText(() => '');
     // What was typed meanwhile stays, after what could not be sent.
     if (!(await comentar(cuerpo))) {
       setText((typed) => [cuerpo, typed].filter(Boolean).join('\n'));
@@ -115,7 +116,7 @@ function Escribir({ isSending, comentar }: EscribirProps) {
         aria-label={traducir('Escribí un comentario…')}
         placeholder={traducir('Escribí un comentario…')}
         value={text}
-        onChange={(event) => setText(event.target.value)}
+        onChange={(event) => setText(() => event.target.value)}
         onKeyDown={onKeyDown}
       />
       <IconButton

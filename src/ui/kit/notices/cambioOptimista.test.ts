@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ServerFunctionError } from '../../../backend/caller';
 import { eventBus } from '../../../backend/events';
 import { cambioOptimista } from './cambioOptimista';
 
@@ -30,6 +31,13 @@ test('a change that could not be saved is taken back, and says so, even where ta
   expect(outcome.ok).toBe(false);
   expect(seen).toEqual(['nuevo', 'viejo']);
   expect(shown).toEqual(['No se pudo mover: No. Volvió a su lugar.']);
+});
+
+test('a refusal is told in the words of the server', async () => {
+  const gone = () => Promise.reject(new ServerFunctionError('Ya no está.', 404, {}));
+  await cambioOptimista({ guardar: gone, error: 'No se pudo mover.' });
+  await cambioOptimista({ guardar: fails, error: 'No se pudo mover.' });
+  expect(shown).toEqual(['No se pudo mover. Ya no está.', 'No se pudo mover. Volvió a su lugar.']);
 });
 
 test('what was saved counts as saved, whatever the answer', async () => {

@@ -1,4 +1,6 @@
+import { ServerFunctionError } from '../../../backend/caller';
 import { traducir } from '../../../i18n';
+import { textoDeError } from '../../textoDeError';
 import { mostrarError } from './avisos';
 
 export interface CambioOptimista<Resultado> {
@@ -35,8 +37,14 @@ export async function cambioOptimista<Resultado>({
     } catch (failure) {
       console.error('[cambioOptimista] deshacer', failure);
     }
-    const sentence = typeof told === 'string' ? told : told(error);
-    mostrarError(`${sentence} ${traducir('Volvió a su lugar.')}`);
+    const isBack = traducir('Volvió a su lugar.');
+    const sentences =
+      typeof told === 'string' ? [told, refusalOf(error) || isBack] : [told(error), isBack];
+    mostrarError(sentences.join(' '));
     return { ok: false, error };
   }
 }
+
+/** The server's own words say what can be done about it: that somebody has deleted the thing, for one. */
+const refusalOf = (error: unknown) =>
+  error instanceof ServerFunctionError && error.status < 500 && textoDeError(error, '');
