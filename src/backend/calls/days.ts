@@ -11,8 +11,8 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { mergeContents } from '../../records/mergeContents';
 import type { FoundDay } from '../../records/search';
 import { ServerFunctionError, type ServerReply } from '../caller';
-import { trackBackendWrite } from '../dataChanged';
 import { storedAccessToken } from '../tokens';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, callProcedure, sessionFetch, type Token, tableRead } from './request';
 
 // The note of a day
@@ -158,9 +158,12 @@ export async function closeDayNote(
   request: CloseDayRequest,
   token?: Token,
 ) {
-  trackBackendWrite('close-day-note');
   const fields = { workspace_id: workspaceId, daily_note_id: noteId, date, ...request };
-  const reply = await sessionFetch<ServerReply<Closed, Closed>>('close-day-note', fields, token);
+  const reply = await callUntilAnswered<ServerReply<Closed, Closed>>(
+    'close-day-note',
+    fields,
+    token,
+  );
   return reply.data ?? reply;
 }
 
@@ -168,9 +171,8 @@ type Closed = { closure_id?: number | string };
 
 /** Deletes what the closing had created. */
 export async function reopenDayNote(workspaceId: string, noteId: number | string, token?: Token) {
-  trackBackendWrite('reopen-day-note');
   const fields = { workspace_id: workspaceId, daily_note_id: noteId };
-  const reply = await sessionFetch('reopen-day-note', fields, token);
+  const reply = await callUntilAnswered('reopen-day-note', fields, token);
   return reply.data ?? reply;
 }
 

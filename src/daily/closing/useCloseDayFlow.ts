@@ -6,6 +6,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { avisar, mostrarError } from '../../ui/kit';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { useDailyScreen } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { leerRevision } from './leerRevision';
@@ -44,7 +45,7 @@ export function useCloseDayFlow() {
       mostrarError(
         isClosed
           ? traducir('Este día ya está cerrado.')
-          : `${traducir('Error al cerrar el día:')} ${messageOf(error)}`,
+          : `${traducir('Error al cerrar el día:')} ${textoDeFallo(messageOf(error))}`,
       );
       return isClosed;
     }
@@ -75,7 +76,7 @@ export function useCloseDayFlow() {
       if (id !== null) await reopenDayNote(workspaceId, id, getToken());
     } catch (error) {
       console.error('Error reopening day:', error);
-      mostrarError(`${traducir('Error al reabrir el día:')} ${messageOf(error)}`);
+      mostrarError(`${traducir('Error al reabrir el día:')} ${textoDeFallo(messageOf(error))}`);
       return false;
     }
     await day.refresh().catch(() => {});

@@ -4,6 +4,7 @@ import { Viewed } from '../../editor/viewed';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { textoPlano } from '../../records/lines/noteText';
+import { textoDeFallo } from '../../ui/textoDeError';
 import type { Refactor } from '../day/extensions';
 import type { LinesStore } from '../lines/LinesStore';
 import type { DailyStore } from '../store/DailyStore';
@@ -84,7 +85,8 @@ export class NoteOrder extends Viewed<OrderView> {
       const streamedMarkdown = await this.ask(day);
       this.show({ refactor: { date, backup, streamedMarkdown, isStreaming: false } });
     } catch (error) {
-      this.store.showError(`${traducir('Error al refactorizar:')} ${messageOf(error)}`);
+      const reason = textoDeFallo(messageOf(error));
+      this.store.showError(`${traducir('Error al refactorizar:')} ${reason}`);
       this.show({ refactor: null });
     }
   };
