@@ -44,6 +44,10 @@ export class ServerFunctionError extends Error {
 export const saysGone = (error: unknown): boolean =>
   error instanceof ServerFunctionError && [403, 404].includes(error.status);
 
+/** The server understood and said no: asking again changes nothing. */
+export const isRefusal = (error: unknown): boolean =>
+  error instanceof ServerFunctionError && error.status < 500 && error.status !== 429;
+
 /**
  * Calls a named function of the backend with the user's token, the stored one unless given.
  * An expired token is refreshed, and the call repeated, once.

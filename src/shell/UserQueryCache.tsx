@@ -1,7 +1,7 @@
-import { type Query, QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
+import { isRefusal } from '../backend/caller';
 import { useAuth } from '../backend/session';
-import { useWindowEvents } from '../backend/useWindowEvents';
 
 const MINUTE_MS = 60_000;
 
@@ -10,14 +10,14 @@ export function UserQueryCache({ children }: { children: ReactNode }) {
   const userId = useAuth().user?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another account, another cache.
   const client = useMemo(createQueryClient, [userId]);
-  useWindowEvents({
-    'qv:servidor-de-vuelta': () =>
-      void client.refetchQueries({ type: 'active', predicate: couldNotBeRead }),
-  });
   return <QueryClientProvider client={client}>{children}</QueryClientProvider>;
 }
 
-const couldNotBeRead = ({ state }: Query) => state.status === 'error';
+const AGAIN_MS = 10_000;
+
+/** What is shown and couldn't be read comes by itself, unless the server refused it. */
+const untilRead = ({ state }: { state: { status: string; error: Error | null } }) =>
+  state.status === 'error' && !isRefusal(state.error) && AGAIN_MS;
 
 function createQueryClient(): QueryClient {
   return new QueryClient({
@@ -27,6 +27,7 @@ function createQueryClient(): QueryClient {
         staleTime: 10 * MINUTE_MS,
         gcTime: 30 * MINUTE_MS,
         retry: 1,
+        refetchInterval: untilRead,
         networkMode: 'always',
         // What could not be read meanwhile. It is off by itself where the network isn't asked.
         refetchOnReconnect: true,

@@ -4,6 +4,7 @@ import {
   functionRequest,
   isRefusedAsExpired,
   type Method,
+  ServerFunctionError,
   type ServerReply,
   saysExpired,
   warnSessionExpired,
@@ -139,7 +140,8 @@ export function forgetInFlight(keyStart: string) {
 export async function readReply<Reply>(response: Response): Promise<Reply> {
   if (response.ok) return response.json();
   const reply: ServerReply | null = await response.json().catch(() => null);
-  throw new Error(reply?.error || `HTTP ${response.status}`);
+  const { status } = response;
+  throw new ServerFunctionError(reply?.error || `HTTP ${status}`, status, reply ?? {});
 }
 
 type Answer = { response: Response; reply: ServerReply | null };
@@ -150,7 +152,8 @@ async function read(url: string, init: RequestInit): Promise<Answer> {
 }
 
 function accept<Reply>({ response, reply }: Answer): Reply {
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
+  const { ok, status } = response;
+  if (!ok) throw new ServerFunctionError(`HTTP ${status}`, status, {});
   return reply as Reply;
 }
 

@@ -15,10 +15,12 @@ import type { AuthContextValue } from './types';
 import { useRenewal } from './useRenewal';
 import { useRotatedTokens } from './useRotatedTokens';
 import { type SessionState, useSession } from './useSession';
+import { useSessionLeft } from './useSessionLeft';
 
 /** Holds the session of the signed-in user for the whole page. */
 export function AuthProvider({ children }: { children: ReactNode }) {
   const session = useSession();
+  useSessionLeft(session);
   useRenewal(session);
   useRotatedTokens(session);
   useHookups(session);

@@ -68,6 +68,19 @@ test.each([
   expect(localStorage.getItem('authRefreshToken')).toBe(answer === refused ? null : 'r1');
 });
 
+test('a session that the server could not renew at the start goes on once it answers', async () => {
+  store(tokenFor(-1));
+  let answer: () => object = down;
+  fakeBackend({ 'auth-refresh': () => answer() });
+  const page = await openPage();
+  await pass(6_000);
+  expect(page.auth.isAuthenticated).toBe(false);
+  const jwt = tokenFor(60 * MINUTE);
+  answer = () => ({ body: { success: true, jwt, refresh_token: 'r2' } });
+  await pass(6_000);
+  expect(page.auth).toMatchObject({ token: jwt, user: ana });
+});
+
 test('an unreadable stored user leaves the page signed out', async () => {
   for (const user of ['undefined', '{"id"']) {
     store(tokenFor(3600), user);

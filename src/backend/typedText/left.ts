@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../caller';
+import { isRefusal } from '../caller';
 import { leftTexts } from './drafts';
 import { isTextOpen, openTypedText } from './open';
 import type { Merge, Save } from './typedText';
@@ -36,7 +36,7 @@ export async function saveLeftTexts(owners: TextOwners): Promise<boolean> {
       await (await owner?.())?.saveLeftText(key);
     } catch (error) {
       // What is gone, or may not be written any more, stays for whoever opens it again.
-      isAnyLeft ||= !(error instanceof ServerFunctionError) || error.status >= 500;
+      isAnyLeft ||= !isRefusal(error);
     }
   }
   return isAnyLeft;
