@@ -1,6 +1,7 @@
 import type { Canvas } from '../../records/canvas';
-import { callServerFunction } from '../caller';
+import type { ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changesLists, type Token } from './request';
 
 /** Without their scenes. */
@@ -19,9 +20,9 @@ export async function createCanvas(
   parentId?: number | null,
 ) {
   const fields = { workspace_id: workspaceId, name, parent_document_id: parentId || undefined };
-  const created = await callForData<Canvas>('create-canvas', fields, token);
+  const { data } = await callUntilAnswered<ServerReply<Canvas>>('create-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
-  return created;
+  return data;
 }
 
 type CanvasFields = Partial<Pick<Canvas, 'name' | 'content' | 'parent_document_id' | 'order'>>;
@@ -33,9 +34,14 @@ export async function updateCanvas(
   token?: Token,
 ) {
   const body = { workspace_id: workspaceId, id, ...fields };
-  const saved = await callForData<Canvas>('update-canvas', body, token, 'PUT');
+  const { data } = await callUntilAnswered<ServerReply<Canvas>>(
+    'update-canvas',
+    body,
+    token,
+    'PUT',
+  );
   if (changesLists(fields)) notifyDataChanged('canvas', workspaceId);
-  return saved;
+  return data;
 }
 
 /** Without a parent it moves to the top. */
@@ -53,16 +59,16 @@ export const moveCanvas = (
 export async function deleteCanvas(workspaceId: string, id: number, token?: Token) {
   notifyDataChanged('canvas', workspaceId);
   const fields = { workspace_id: workspaceId, id };
-  const reply = await callServerFunction('delete-canvas', fields, token, 'DELETE');
+  const reply = await callUntilAnswered('delete-canvas', fields, token, 'DELETE');
   notifyDataChanged('canvas', workspaceId);
   return reply;
 }
 
 export async function duplicateCanvas(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };
-  const copy = await callForData<Canvas>('duplicate-canvas', fields, token);
+  const { data } = await callUntilAnswered<ServerReply<Canvas>>('duplicate-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
-  return copy;
+  return data;
 }
 
 /** Reads a photographed page: a title and a text for a "captura", rich content for a "document". */

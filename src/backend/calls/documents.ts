@@ -6,6 +6,7 @@ import { callServerFunction, functionRequest, type ServerReply } from '../caller
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changesLists, retryingFetch, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
@@ -60,9 +61,9 @@ export async function createDocumentRequest(
     content,
     parent_document_id: parentId || undefined,
   };
-  const created = await callForData<Document>('create-document', fields, token);
+  const { data } = await callUntilAnswered<ServerReply<Document>>('create-document', fields, token);
   notifyDataChanged('document', workspaceId);
-  return created;
+  return data;
 }
 
 /** Null as `parent_document_id` moves the document to the top. */
@@ -78,20 +79,36 @@ export type DocumentFields = Partial<
  * A change that shows in lists is announced. Any other is an own write: this page then ignores
  * the change feed's echo of it.
  */
-export async function updateDocumentRequest(
+export const updateDocumentRequest = (
   workspaceId: string,
   id: number,
   fields: DocumentFields,
   token?: Token,
+) => updateDocument(callUntilAnswered, workspaceId, id, fields, token);
+
+/** The same for what is being typed: whoever keeps it sends the newest text again. */
+export const saveTypedDocument = (
+  workspaceId: string,
+  id: number,
+  fields: DocumentFields,
+  token?: Token,
+) => updateDocument(callServerFunction, workspaceId, id, fields, token);
+
+async function updateDocument(
+  call: typeof callUntilAnswered,
+  workspaceId: string,
+  id: number,
+  fields: DocumentFields,
+  token: Token,
 ) {
   const inLists = changesLists(fields);
   if (!inLists) markOwnWrite('documents', id);
   try {
     const shown = fromEditors(id, fields, { content: 'document' });
     const body = { workspace_id: workspaceId, id, ...fields, ...shown };
-    const saved = await callForData<Document>('update-document', body, token, 'PUT');
+    const { data } = await call<ServerReply<Document>>('update-document', body, token, 'PUT');
     if (inLists) notifyDataChanged('document', workspaceId);
-    return saved;
+    return data;
   } finally {
     if (!inLists) settleOwnWrite('documents', id);
   }
@@ -112,14 +129,14 @@ export async function moveDocumentToWorkspace(
   token?: Token,
 ): Promise<void> {
   const fields = { tipo: 'document', id, workspace_id: workspaceId };
-  await callServerFunction('move-to-workspace', fields, token);
+  await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged(['document', 'meeting', 'canvas', 'file', 'clip']);
 }
 
 /** To the trash. */
 export async function deleteDocumentRequest(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };
-  const reply = await callServerFunction('delete-document', fields, token, 'DELETE');
+  const reply = await callUntilAnswered('delete-document', fields, token, 'DELETE');
   notifyDataChanged('document', workspaceId);
   return reply;
 }
@@ -155,7 +172,7 @@ export function manageDocumentCollaborators(
     order: order ?? 0,
     workspace_id: workspaceId ?? null,
   };
-  return callServerFunction('manage-document-collaborators', fields, token);
+  return callUntilAnswered('manage-document-collaborators', fields, token);
 }
 
 /** A published item, or with an id another one of its tree. Needs no user. */

@@ -1,8 +1,9 @@
 import type { DocumentFile } from '../../records/document';
 import type { CropRect } from '../../records/storage';
-import { authFetch, callServerFunction, functionRequest, type ServerReply } from '../caller';
-import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
-import { readReply, sessionFetch, type Token } from './request';
+import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { notifyDataChanged } from '../dataChanged';
+import { callUntilAnswered } from '../untilAnswered';
+import { sessionFetch, type Token } from './request';
 
 /** The workspace's stored files, those of one folder, or those in no folder. */
 export async function getAllFiles(
@@ -39,7 +40,6 @@ export async function registerDocumentFile(
   file: FileInfo,
   token?: Token,
 ): Promise<DocumentFile> {
-  trackBackendWrite('register-document-file');
   const fields = {
     workspace_id: workspaceId,
     document_id: documentId || undefined,
@@ -49,7 +49,7 @@ export async function registerDocumentFile(
     file_size: file.file_size || 0,
     mime_type: file.mime_type || 'application/octet-stream',
   };
-  const reply = await sessionFetch<ServerReply<DocumentFile>>(
+  const reply = await callUntilAnswered<ServerReply<DocumentFile>>(
     'register-document-file',
     fields,
     token,
@@ -68,7 +68,7 @@ export async function moveDocumentFile(
   token?: Token,
 ) {
   const fields = { file_id: fileId, workspace_id: workspaceId, document_id: documentId ?? null };
-  const reply = await sessionFetch<ServerReply<DocumentFile>>('move-document-file', fields, token);
+  const reply = await callUntilAnswered('move-document-file', fields, token);
   notifyDataChanged('file', workspaceId);
   return reply;
 }
@@ -80,7 +80,7 @@ export function renameDocumentFile(
   token?: Token,
 ) {
   const fields = { file_id: fileId, workspace_id: workspaceId, file_name: name };
-  return sessionFetch<ServerReply<DocumentFile>>('rename-document-file', fields, token);
+  return callUntilAnswered('rename-document-file', fields, token);
 }
 
 /** One that is already gone counts as deleted. */
@@ -90,10 +90,10 @@ export async function deleteDocumentFile(
   token?: Token,
 ): Promise<ServerReply> {
   const fields = { file_id: fileId, workspace_id: workspaceId };
-  const [url, request] = functionRequest('delete-document-file', fields, 'POST');
-  const response = await authFetch(url, token, request);
-  const reply =
-    response.status === 404 ? { success: true } : await readReply<ServerReply>(response);
+  const reply = await callUntilAnswered('delete-document-file', fields, token).catch((error) => {
+    if (error instanceof ServerFunctionError && error.status === 404) return { success: true };
+    throw error;
+  });
   notifyDataChanged('file', workspaceId);
   return reply;
 }

@@ -1,6 +1,7 @@
 import type { TrashItem, TrashList, TrashType } from '../../records/trash';
-import { callServerFunction, type ServerReply } from '../caller';
+import type { ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
 export type { TrashItem, TrashList, TrashType };
@@ -33,7 +34,7 @@ async function change(
   id: number,
   token: Token,
 ): Promise<ServerReply> {
-  const reply = await callServerFunction(
+  const reply = await callUntilAnswered(
     'manage-trash',
     { workspace_id: workspaceId, action, type, id },
     token,

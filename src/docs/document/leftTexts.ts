@@ -1,4 +1,4 @@
-import { getDocument, updateDocumentRequest } from '../../backend/calls/documents';
+import { getDocument, saveTypedDocument } from '../../backend/calls/documents';
 import { editTogether } from '../../backend/editedTogether';
 import { type Merge, saveClosedText } from '../../backend/typedText';
 
@@ -18,7 +18,7 @@ export async function saveLeftText(key: string): Promise<void> {
     async save(text) {
       const stop = editTogether('document', id);
       const fields = isName ? { name: text } : { content: text };
-      await updateDocumentRequest(document.workspace_id, id, fields).finally(stop);
+      await saveTypedDocument(document.workspace_id, id, fields).finally(stop);
     },
     merge: THEIRS,
   });

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { updateDocumentRequest } from '../../backend/calls/documents';
+import { saveTypedDocument } from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { openTypedText, type TypedText } from '../../backend/typedText';
@@ -30,7 +30,7 @@ export function useSavedText(
   }, [typed, stored]);
 
   const save = useEffectEvent(async (content: string) => {
-    await updateDocumentRequest(workspaceId, id, { content }, getToken());
+    await saveTypedDocument(workspaceId, id, { content }, getToken());
     writeCachedText(workspaceId, id, content);
     const updated_at = new Date().toISOString();
     showSaved(client, DOCUMENTS, workspaceId, {

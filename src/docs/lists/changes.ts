@@ -52,7 +52,7 @@ export const restoreItem = (id: Id): ItemChange => ({
 
 export const filesOf = ({ document_files = [] }: Document): DocumentFile[] => document_files;
 
-type FileChange = Pick<RowsChange<Document>, 'about' | 'apply' | 'isIn'>;
+export type FileChange = Pick<RowsChange<Document>, 'about' | 'apply' | 'isIn'>;
 
 export const findFile = (documents: readonly Document[], id: Id): DocumentFile | undefined =>
   documents.flatMap(filesOf).find(isOne(id));

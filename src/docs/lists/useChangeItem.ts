@@ -1,22 +1,30 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useCallback } from 'react';
+import { useMemo } from 'react';
 import { changeRows, DOCUMENTS } from '../../backend/lists';
-import type { ItemRef } from '../items';
-import type { ItemChange } from './changes';
+import { enSuTurno } from '../../backend/turns';
+import { type ItemRef, keyOf } from '../items';
+import type { FileChange, ItemChange } from './changes';
 import { DOC_CANVASES, DOC_MEETINGS } from './lists';
 
 type Save = () => Promise<unknown>;
 
-/** Changes an item in the list that holds it. Files stand in that of the documents. */
+/** Changes an item in the list that holds it. What is done to one item is saved in that order. */
 export function useChangeItem(workspaceId: string) {
   const client = useQueryClient();
-  return useCallback(
-    (type: ItemRef['type'], change: ItemChange, save: Save): Promise<unknown> => {
-      const wanted = { ...change, save };
-      if (type === 'canvas') return changeRows(client, DOC_CANVASES, workspaceId, wanted);
-      if (type === 'recap') return changeRows(client, DOC_MEETINGS, workspaceId, wanted);
-      return changeRows(client, DOCUMENTS, workspaceId, wanted);
-    },
+  return useMemo(
+    () => ({
+      changeItem(item: ItemRef, change: ItemChange, save: Save): Promise<unknown> {
+        const wanted = { ...change, save: () => enSuTurno(keyOf(item), save) };
+        if (item.type === 'canvas') return changeRows(client, DOC_CANVASES, workspaceId, wanted);
+        if (item.type === 'recap') return changeRows(client, DOC_MEETINGS, workspaceId, wanted);
+        return changeRows(client, DOCUMENTS, workspaceId, wanted);
+      },
+      /** A file stands with the document that it lies in. */
+      changeFile(id: ItemRef['id'], change: FileChange, save: Save): Promise<unknown> {
+        const inTurn = () => enSuTurno(keyOf({ type: 'file', id }), save);
+        return changeRows(client, DOCUMENTS, workspaceId, { ...change, save: inTurn });
+      },
+    }),
     [client, workspaceId],
   );
 }

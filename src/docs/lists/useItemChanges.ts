@@ -1,11 +1,9 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { updateCanvas } from '../../backend/calls/canvases';
 import { manageDocumentCollaborators, updateDocumentRequest } from '../../backend/calls/documents';
 import { renameDocumentFile } from '../../backend/calls/files';
 import { moverItemACarpeta } from '../../backend/calls/folders';
 import { updateMeeting } from '../../backend/calls/recaps';
-import { changeRows, DOCUMENTS } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
@@ -19,19 +17,17 @@ import { useChangeItem } from './useChangeItem';
 
 /** Names and places of what is in the tree. */
 export function useItemChanges(workspaceId: string, now: SectionNow) {
-  const client = useQueryClient();
   const { getToken } = useAuth();
-  const changeItem = useChangeItem(workspaceId);
+  const { changeItem, changeFile } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'rename' | 'place'> => {
-    const changeFile = async (
+    const patchFile = async (
       id: ItemRef['id'],
       fields: Partial<DocumentFile>,
       save: (file: DocumentFile) => Promise<unknown>,
     ) => {
       const file = findFile(now().documents, id);
       if (!file) return;
-      const change = { ...putFile({ ...file, ...fields }), save: () => save(file) };
-      await changeRows(client, DOCUMENTS, workspaceId, change);
+      await changeFile(id, putFile({ ...file, ...fields }), () => save(file));
     };
 
     const saveName = ({ type, id }: ItemRef, name: string): Promise<unknown> => {
@@ -63,10 +59,10 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
         const { ok } = await cambioOptimista({
           guardar: () =>
             item.type === 'file'
-              ? changeFile(item.id, { file_name }, ({ id, workspace_id }) =>
+              ? patchFile(item.id, { file_name }, ({ id, workspace_id }) =>
                   renameDocumentFile(id, workspace_id, file_name, getToken()),
                 )
-              : changeItem(item.type, patchItem(item.id, { name: file_name }), () =>
+              : changeItem(item, patchItem(item.id, { name: file_name }), () =>
                   saveName(item, file_name),
                 ),
           error: traducir('No se pudo cambiar el nombre.'),
@@ -79,14 +75,14 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
         const { ok } = await cambioOptimista({
           guardar: () =>
             item.type === 'file'
-              ? changeFile(item.id, { document_id: parent }, save)
-              : changeItem(item.type, patchItem(item.id, patch), save),
+              ? patchFile(item.id, { document_id: parent }, save)
+              : changeItem(item, patchItem(item.id, patch), save),
           error: notMoved(item),
         });
         return ok;
       },
     };
-  }, [client, getToken, workspaceId, now, changeItem]);
+  }, [getToken, workspaceId, now, changeItem, changeFile]);
 }
 
 function notMoved({ type }: ItemRef): string {

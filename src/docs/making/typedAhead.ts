@@ -24,6 +24,8 @@ export function typeAhead(): void {
 }
 
 export const nameTypedAhead = (): string => name ?? field?.value ?? '';
+/** What came after the name, as long as there was no text to put it into. */
+export const wordsTypedAhead = (): string => (name === null ? '' : (field?.value ?? ''));
 export const isNameTyped = (): boolean => name !== null;
 
 /** Its letters are where they belong, or there is nothing to name. */
@@ -35,7 +37,7 @@ export function endTypingAhead(): void {
 
 /** After the name come the first words: into the open text, as soon as it can be written in. */
 export function goOnInText(): void {
-  const words = name === null ? '' : field?.value;
+  const words = wordsTypedAhead();
   if (focusOpenText()) {
     endTypingAhead();
     if (words) document.execCommand('insertText', false, words);

@@ -1,7 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { createCanvas } from '../../backend/calls/canvases';
-import { createDocumentRequest, getDocument } from '../../backend/calls/documents';
+import {
+  createDocumentRequest,
+  getDocument,
+  updateDocumentRequest,
+} from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
@@ -9,24 +13,29 @@ import { traducir } from '../../i18n';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
+import { keyOf } from '../items';
 import { addItem, putFile } from '../lists/changes';
 import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
+import { markdownToBlocksJSON } from './markdownToBlocks';
 import { nameOfCopy, nameOfNewDocument } from './names';
-import { endTypingAhead, typeAhead } from './typedAhead';
+import { endTypingAhead, nameTypedAhead, typeAhead, wordsTypedAhead } from './typedAhead';
 
 type Making = Pick<
   DocsActions,
   'create' | 'createHere' | 'addDocument' | 'duplicate' | 'fileUploaded' | 'record'
 >;
 
-type MakingNeeds = Pick<DocsActions, 'open' | 'expand' | 'startNodeRename' | 'show'>;
+type MakingNeeds = Pick<DocsActions, 'open' | 'expand' | 'rename' | 'startNodeRename' | 'show'>;
+
+/** Later than this, people have gone on with something else. */
+const SOON_MS = 3_000;
 
 /** Everything new in the tree. It shows once the server has it. */
 export function useMaking(
   workspaceId: string,
   now: SectionNow,
-  { open, expand, startNodeRename, show }: MakingNeeds,
+  { open, expand, rename, startNodeRename, show }: MakingNeeds,
 ) {
   const client = useQueryClient();
   const { getToken } = useAuth();
@@ -49,6 +58,15 @@ export function useMaking(
       open({ ...made, type: 'canvas' });
     };
 
+    /** Where its person has gone on elsewhere. */
+    const fillUnopened = async (id: number) => {
+      const [name, words] = [nameTypedAhead(), wordsTypedAhead()];
+      endTypingAhead();
+      await rename({ type: 'document', id }, name);
+      const content = words && markdownToBlocksJSON(words);
+      if (content) await updateDocumentRequest(workspaceId, id, { content }, getToken());
+    };
+
     const telling = async (task: () => Promise<unknown>, sentence: string) => {
       try {
         await task();
@@ -63,10 +81,14 @@ export function useMaking(
         ? telling(() => makeCanvas(parent), traducir('No se pudo crear el canvas'))
         : telling(async () => {
             typeAhead();
+            const [asked, place] = [Date.now(), placeIn(now())];
             const made = await addDocument({ name: nameOfNewDocument(), parent }).catch((error) => {
               endTypingAhead();
               throw error;
             });
+            if (Date.now() - asked > SOON_MS && placeIn(now()) !== place) {
+              return fillUnopened(made.id);
+            }
             open({ type: 'document', id: made.id, name: made.name });
             startNodeRename(made.id);
           }, traducir('No se pudo crear el documento'));
@@ -98,8 +120,12 @@ export function useMaking(
         onStartRecording({ parentDocumentId: parent });
       },
     };
-  }, [client, getToken, workspaceId, now, open, expand, startNodeRename, show]);
+  }, [client, getToken, workspaceId, now, open, expand, rename, startNodeRename, show]);
 }
+
+/** What the person looks at. */
+const placeIn = ({ isActive, activeTab }: ReturnType<SectionNow>) =>
+  isActive && activeTab ? keyOf(activeTab) : isActive;
 
 const including =
   <Row extends { id: number }>(row: Row) =>

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { deleteCanvas } from '../../backend/calls/canvases';
 import {
@@ -9,7 +8,6 @@ import {
 import { deleteDocumentFile } from '../../backend/calls/files';
 import { deleteMeeting } from '../../backend/calls/recaps';
 import { manageTrashRestore } from '../../backend/calls/trash';
-import { changeRows, DOCUMENTS } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
@@ -35,9 +33,8 @@ export function useRemoving(
   now: SectionNow,
   { close, clearMultiSel }: Pick<DocsActions, 'close' | 'clearMultiSel'>,
 ) {
-  const client = useQueryClient();
   const { getToken } = useAuth();
-  const changeItem = useChangeItem(workspaceId);
+  const { changeItem, changeFile } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'remove' | 'moveToWorkspace'> => {
     const save = async ({ type, id, file }: ItemToOpen) => {
       // Nothing may be written into it afterwards.
@@ -52,7 +49,7 @@ export function useRemoving(
     const restore = async (item: ItemToOpen, type: TrashType) => {
       const bringBack = () => manageTrashRestore(workspaceId, type, Number(item.id), getToken());
       await cambioOptimista({
-        guardar: () => changeItem(item.type, restoreItem(item.id), bringBack),
+        guardar: () => changeItem(item, restoreItem(item.id), bringBack),
         error: traducir('No se pudo restaurar.'),
       });
       // What lay in it was loose meanwhile.
@@ -69,11 +66,8 @@ export function useRemoving(
             cambioOptimista({
               guardar: () =>
                 item.type === 'file'
-                  ? changeRows(client, DOCUMENTS, workspaceId, {
-                      ...removeFile(item.id),
-                      save: () => save(item),
-                    })
-                  : changeItem(item.type, removeItem(item.id, ids), () => save(item)),
+                  ? changeFile(item.id, removeFile(item.id), () => save(item))
+                  : changeItem(item, removeItem(item.id, ids), () => save(item)),
               error: traducir('No se pudo eliminar «{{nombre}}».', { nombre: nameOf(item) }),
             }),
           ),
@@ -103,13 +97,13 @@ export function useRemoving(
             : moveDocumentToWorkspace(document.id, target, token);
         };
         const { ok } = await cambioOptimista({
-          guardar: () => changeItem('document', removeItem(document.id, gone.ids), move),
+          guardar: () => changeItem(item, removeItem(document.id, gone.ids), move),
           error: traducir('No se pudo mover el documento.'),
         });
         return ok;
       },
     };
-  }, [client, getToken, workspaceId, now, close, clearMultiSel, changeItem]);
+  }, [getToken, workspaceId, now, close, clearMultiSel, changeItem, changeFile]);
 }
 
 const nameOf = ({ type, name }: ItemToOpen): string =>

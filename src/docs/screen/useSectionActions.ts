@@ -27,7 +27,7 @@ export function useSectionActions(
   const { workspaceId } = section;
   const now = useLatest(section);
   const changes = useItemChanges(workspaceId, now);
-  const making = useMaking(workspaceId, now, ofTheScreen);
+  const making = useMaking(workspaceId, now, { ...ofTheScreen, ...changes });
   const removing = useRemoving(workspaceId, now, ofTheScreen);
   const needs = useMemo(
     () => ({ ...ofTheScreen, ...making, ...changes }),

@@ -2,11 +2,11 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import type { RowsChange } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { enSuTurno } from '../../backend/turns';
 import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 import { conCambio } from './changes';
 import { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from './temporaryIds';
-import { enSuTurno } from './turns';
 import type { Destino, Falla, TaskId, TaskOperations } from './types';
 
 type ChangeRows = <Saved>(change: RowsChange<ScreenTask, Saved>) => Promise<Saved>;

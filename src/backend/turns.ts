@@ -1,7 +1,7 @@
 const last = new Map<string, Promise<unknown>>();
 
 /**
- * Changes of one task are saved one after the other, so that the last one also arrives last. Where the page
+ * Changes of one item are saved one after the other, so that the last one also arrives last. Where the page
  * goes away, all that still wait are sent at once.
  */
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
