@@ -148,3 +148,33 @@ it('two presses of the search key search all texts, and Enter opens the first th
   expect(await page.getByRole('dialog').count()).toBe(0);
   await page.close();
 });
+
+it('what is done while the server restarts is done once it is back, in that order', async () => {
+  const page = await openText(ana, workspace, await make('Borrador'));
+  await theStage.stop();
+  for (const name of ['Propuesta', 'Contrato']) {
+    await page.getByRole('tree').focus();
+    await page.keyboard.press('F2');
+    await page.getByRole('textbox', { name: 'Nombre del documento' }).fill(name);
+    await page.keyboard.press('Enter');
+    await row(page, name).waitFor();
+  }
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Documento' }).click();
+  await page.getByRole('radio', { name: 'En la raíz' }).click();
+  await page.getByRole('button', { name: 'Crear', exact: true }).click();
+  await page.keyboard.type('Anexo');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Primera palabra');
+  await page.getByText('El servidor no responde.').waitFor();
+
+  await theStage.restart();
+  await page.getByRole('heading', { name: 'Anexo', exact: true }).waitFor();
+  await expect.poll(() => lines(page)).toEqual(['Primera palabra']);
+  const named = () =>
+    theStage.server.services.db.many<{ name: string }>(sql`
+      select name from documents where name in ('Borrador', 'Propuesta', 'Contrato', 'Anexo')
+      order by name`);
+  await expect.poll(named).toEqual([{ name: 'Anexo' }, { name: 'Contrato' }]);
+  await page.close();
+});
