@@ -18,10 +18,14 @@ export async function callUntilAnswered<Reply extends object = ServerReply>(
   method?: Method,
 ): Promise<Reply> {
   const body = { ...fields, request_id: newUuid() };
-  const session = sessionGeneration();
   // Always in the name of the person whose change it is, whoever may have signed in since.
   const bearer = token || storedAccessToken();
-  const send = () => callServerFunction<Reply>(name, body, bearer, method);
+  return untilAnswered(() => callServerFunction<Reply>(name, body, bearer, method));
+}
+
+/** The same for any other request that does no harm where it arrives twice. */
+export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+  const session = sessionGeneration();
   const mayRepeat = (error: unknown) => isWithoutAnswer(error) && session === sessionGeneration();
   try {
     return await send();

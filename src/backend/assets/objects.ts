@@ -1,4 +1,4 @@
-import { withBearer } from '../caller';
+import { ServerFunctionError, withBearer } from '../caller';
 import { uploadAddress } from './address';
 
 const NO_TYPE = 'application/octet-stream';
@@ -29,7 +29,7 @@ export function storeObjectWithProgress(
     request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
       if (lengthComputable && total > 0) onSent(loaded / total);
     };
-    request.onerror = () => reject(new Error('Network error during upload'));
+    request.onerror = () => reject(new TypeError('Network error during upload'));
     request.onload = () => {
       const { status, responseText } = request;
       if (status >= 200 && status < 300) resolve();
@@ -47,5 +47,6 @@ export async function deleteEditorAsset(path: string, token: string): Promise<vo
 /** The server's own words, or the status. */
 export async function refusal(response: Response, what: string): Promise<Error> {
   const reply = await response.json().catch(() => null);
-  return new Error(reply?.error || `${what}: HTTP ${response.status}`);
+  const message = reply?.error || `${what}: HTTP ${response.status}`;
+  return new ServerFunctionError(message, response.status, reply ?? {});
 }

@@ -40,7 +40,7 @@ test('a file for a document is sent, then registered there', async () => {
   const { url, fileRecord } = await uploadDocumentFile('w', pdf, token, undefined, 7, progress);
   expect(fileRecord).toEqual(record);
   expect(seen).toEqual([45, 90, 100]);
-  expect(calls.at(-1)?.body).toEqual({
+  expect(calls.at(-1)?.body).toMatchObject({
     workspace_id: 'w',
     document_id: 7,
     file_name: 'Informe.PDF',
@@ -71,13 +71,11 @@ test('a file is never sent with a token that has run out', async () => {
 });
 
 const REGISTRATION = 'register-document-file';
-const offline = () => Promise.reject(new TypeError('Load failed'));
 const full = () => ({ status: 429, body: { error: 'No queda espacio' } });
 const broken = () => ({ status: 500, body: {} });
 
 test.each([
   ['the server fails', broken, { fileRecord: null }, false],
-  ['the connection breaks', offline, { fileRecord: null }, false],
   ['there is no room', full, 'No queda espacio', true],
 ])('a file in a text whose registration ends because %s', async (_why, answer, outcome, isGone) => {
   const { calls } = fakeBackend({ [REGISTRATION]: answer, '*': () => ({}) });
@@ -85,6 +83,22 @@ test.each([
   if (typeof outcome === 'string') await expect(upload).rejects.toThrow(outcome);
   else expect(await upload).toMatchObject(outcome);
   expect(calls.some(({ method }) => method === 'DELETE')).toBe(isGone);
+});
+
+test('a file is sent until the server has it, also where only the answer was lost', async () => {
+  vi.useFakeTimers();
+  const offline = () => Promise.reject(new TypeError('Load failed'));
+  const storage = [offline, () => ({ status: 502, body: '<h1>' }), () => ({ status: 409 })];
+  const registration = [offline, () => ({ body: { data: { id: 5 } } })];
+  const { calls } = fakeBackend({
+    [REGISTRATION]: () => registration.shift()?.() ?? {},
+    '*': () => storage.shift()?.() ?? {},
+  });
+  const upload = uploadDocumentFile('w', pdf, token, undefined, 7);
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await upload).toMatchObject({ fileRecord: { id: 5 } });
+  expect(calls).toHaveLength(5);
 });
 
 test('nothing stays of a workspace’s file that can’t be registered', async () => {
@@ -117,7 +131,9 @@ class RequestOverFetch {
     for (const loaded of [500, 1000]) {
       this.upload.onprogress?.({ lengthComputable: true, loaded, total: 1000 });
     }
-    const response = await fetch(this.url, { method: 'POST', headers: this.headers, body });
+    const request = { method: 'POST', headers: this.headers, body };
+    const response = await fetch(this.url, request).catch(() => null);
+    if (!response) return this.onerror();
     this.status = response.status;
     this.responseText = await response.text();
     this.onload();

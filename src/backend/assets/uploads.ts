@@ -1,20 +1,16 @@
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
-import { authFetch, functionRequest, type ServerReply } from '../caller';
+import { ServerFunctionError, type ServerReply } from '../caller';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
 import { refreshAccessToken } from '../refresh';
 import { msUntilExpiry, storedAccessToken } from '../tokens';
+import { callUntilAnswered, untilAnswered } from '../untilAnswered';
 import { newPath, publicAddress } from './address';
-import {
-  deleteEditorAsset,
-  refusal,
-  storeObject,
-  storeObjectWithProgress,
-  typeOf,
-} from './objects';
+import { deleteEditorAsset, storeObject, storeObjectWithProgress, typeOf } from './objects';
 
 const MB = 1024 * 1024;
 const NO_ROOM = 429;
+const TAKEN = 409;
 
 /** What progress shows for a file that is sent, but not registered yet. */
 const SENT = 90;
@@ -36,13 +32,12 @@ export async function uploadDocumentFile(
       }),
     );
   }
-  const bearer = await requireToken(token);
   const path = newPath(workspaceId, file.name);
-  await storeObjectWithProgress(path, file, bearer, (share) =>
-    onProgress?.(Math.round(share * SENT)),
+  await store(token, (bearer) =>
+    storeObjectWithProgress(path, file, bearer, (share) => onProgress?.(Math.round(share * SENT))),
   );
   const stored = { workspaceId, documentId, path, file };
-  const fileRecord = documentId ? await registerOrKeep(stored, bearer) : null;
+  const fileRecord = documentId ? await registerOrKeep(stored, token) : null;
   onProgress?.(100);
   return { url: publicAddress(path), fileRecord };
 }
@@ -54,18 +49,17 @@ export async function uploadWorkspaceFile(
   token: Token,
   documentId?: number | null,
 ): Promise<DocumentFile> {
-  const bearer = await requireToken(token);
   const path = newPath(workspaceId, file.name);
   trackBackendWrite('upload-workspace-file');
-  await storeObject(path, file, bearer);
-  const response = await register({ workspaceId, documentId, path, file }, bearer);
-  if (!response.ok) {
-    await deleteEditorAsset(path, bearer);
-    throw await refusal(response, 'Register error');
+  await store(token, (bearer) => storeObject(path, file, bearer));
+  try {
+    const { data } = await register({ workspaceId, documentId, path, file }, token);
+    notifyDataChanged('file', workspaceId);
+    return data as DocumentFile;
+  } catch (error) {
+    await deleteEditorAsset(path, await requireToken(token));
+    throw error;
   }
-  const { data }: ServerReply<DocumentFile> = await response.json();
-  notifyDataChanged('file', workspaceId);
-  return data as DocumentFile;
 }
 
 export async function uploadCroppedImage(
@@ -73,16 +67,25 @@ export async function uploadCroppedImage(
   image: Blob,
   token?: Token,
 ): Promise<{ url: string; path: string }> {
-  const bearer = await requireToken(token);
   const path = newPath(workspaceId, 'jpg');
   trackBackendWrite('upload-cropped-image');
-  await storeObject(path, new Blob([image], { type: 'image/jpeg' }), bearer);
+  const picture = new Blob([image], { type: 'image/jpeg' });
+  await store(token, (bearer) => storeObject(path, picture, bearer));
   return { url: publicAddress(path), path };
 }
 
 type Token = string | null | undefined;
 
-/** A file is sent once: a token that has run out is renewed before, not after a refusal. */
+/** Sends a file until the server answers. Where an answer was lost, the file is there already. */
+async function store(token: Token, send: (bearer: string) => Promise<void>): Promise<void> {
+  try {
+    await untilAnswered(async () => send(await requireToken(token)));
+  } catch (error) {
+    if (!(error instanceof ServerFunctionError && error.status === TAKEN)) throw error;
+  }
+}
+
+/** A token that has run out is renewed before a file is sent, not after a refusal. */
 async function requireToken(token: Token): Promise<string> {
   const bearer = token || storedAccessToken();
   if (!bearer) throw new Error('No authentication token available');
@@ -98,26 +101,20 @@ interface Stored {
 }
 
 /** The text shows the file also when it isn't listed; only one that has no room must go. */
-async function registerOrKeep(stored: Stored, token: string): Promise<DocumentFile | null> {
-  const response = await register(stored, token).catch((error: unknown) => {
+async function registerOrKeep(stored: Stored, token: Token): Promise<DocumentFile | null> {
+  try {
+    return (await register(stored, token)).data ?? null;
+  } catch (error) {
+    if (error instanceof ServerFunctionError && error.status === NO_ROOM) {
+      await deleteEditorAsset(stored.path, await requireToken(token));
+      throw error;
+    }
     console.error('Error registering file:', error);
     return null;
-  });
-  if (!response) return null;
-  if (response.status === NO_ROOM) {
-    await deleteEditorAsset(stored.path, token);
-    throw await refusal(response, 'Register error');
   }
-  if (!response.ok) {
-    console.error('Error registering file: HTTP', response.status);
-    return null;
-  }
-  const { data }: ServerReply<DocumentFile> = await response.json();
-  return data ?? null;
 }
 
-function register({ workspaceId, documentId, path, file }: Stored, token: string) {
-  trackBackendWrite('register-document-file');
+async function register({ workspaceId, documentId, path, file }: Stored, token: Token) {
   const fields = {
     workspace_id: workspaceId,
     document_id: documentId || undefined,
@@ -127,7 +124,12 @@ function register({ workspaceId, documentId, path, file }: Stored, token: string
     file_size: file.size,
     mime_type: typeOf(file),
   };
-  const [url, request] = functionRequest('register-document-file', fields, 'POST');
-  // The token may have run out while the file was being sent.
-  return authFetch(url, token, request);
+  type Reply = ServerReply<DocumentFile>;
+  try {
+    return await callUntilAnswered<Reply>('register-document-file', fields, token);
+  } catch (error) {
+    if (!(error instanceof ServerFunctionError) || error.data.error) throw error;
+    const { status, data } = error;
+    throw new ServerFunctionError(`Register error: HTTP ${status}`, status, data);
+  }
 }
