@@ -99,7 +99,7 @@ test('words that were written into a line while others took it out get a line of
 
   for (const letter of ' de mayoo') text.insert(text.length, letter);
   text.delete(text.length - 1, 1);
-  const first = join(stored, Y.encodeStateAsUpdate(doc));
+  const first = join([stored], Y.encodeStateAsUpdate(doc));
   const shown = (state: Uint8Array) => {
     const opened = new Y.Doc();
     Y.applyUpdate(opened, state);
@@ -109,6 +109,6 @@ test('words that were written into a line while others took it out get a line of
       .replaceAll(/<[^>]*>/g, '|');
   };
   expect(shown(first.state)).toBe('|||de mayo|||');
-  expect(join(first.state, Y.encodeStateAsUpdate(doc)).change).toBe(null);
+  expect(join([first.state], Y.encodeStateAsUpdate(doc)).change).toBe(null);
   expect(group.length).toBe(1);
 });

@@ -17,18 +17,22 @@ export interface Joined {
   change: Uint8Array | null;
 }
 
-/** The same for a stored state and one that a client sent. */
-export function join(stored: Uint8Array | null, sent: Uint8Array): Joined {
-  if (!stored) return { state: joinStates([sent]), change: sent };
-  const doc = opened([stored]);
+/** The same for what is stored and what a client sent. */
+export function join(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
+  const doc = opened(stored);
   const news = missing(Y.encodeStateVector(doc), sent);
   const changes: Uint8Array[] = [];
   doc.on('update', (change) => changes.push(change));
   Y.applyUpdate(doc, sent);
   keepLostWords(doc, news);
-  if (changes.length === 0) return { state: stored, change: null };
+  // What it refers to may still be on its way.
+  if (isWaiting(doc)) changes.push(sent);
+  const last = stored.at(-1);
+  if (changes.length === 0 && last) return { state: last, change: null };
   return { state: Y.encodeStateAsUpdate(doc), change: joinChanges(changes) };
 }
+
+const isWaiting = ({ store }: Y.Doc) => Boolean(store.pendingStructs ?? store.pendingDs);
 
 /** What a state has and the one with that vector doesn't. */
 export const missing = (vector: Uint8Array, state: Uint8Array) => Y.diffUpdate(state, vector);

@@ -48,8 +48,8 @@ export function changeState<State extends Uint8Array | null>(
   });
 }
 
-/** What editors begin by themselves with, so that their first changes find their place. */
-const firstState = ({ type }: Item): Uint8Array =>
+/** What editors begin by themselves with, and leave out of what they send. */
+export const firstState = ({ type }: Item): Uint8Array =>
   type === 'meeting_transcription' ? EMPTY : Buffer.from(FIRST_BLOCKS, 'base64');
 
 /**

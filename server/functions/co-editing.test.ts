@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import * as Y from 'yjs';
-import { SHARED_TEXT } from '../../src/records/coediting';
+import { FIRST_BLOCKS, SHARED_BLOCKS, SHARED_TEXT } from '../../src/records/coediting';
 import { listenTo, openPage, subscribed } from '../testing/realtime';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -109,6 +109,25 @@ test('one client alone reads the stored text into an empty state, and one that c
   await page.removeAllChannels();
   expect((await yjs(item, 'claim')).body.claimed).toBe(false);
   expect(await storedText(item)).toBe('uno');
+});
+
+test('what is written without a connection is stored, also where an editor began the text', async () => {
+  const item = await makeDocument('<p>uno</p>');
+  const { claim } = (await yjs(item, 'claim')).body;
+  // Editors send only what isn't part of every text from its beginning.
+  const { doc } = copyOf(FIRST_BLOCKS);
+  const write = (words: string) => {
+    const before = Y.encodeStateVector(doc);
+    const line = doc.getXmlFragment(SHARED_BLOCKS).querySelector('paragraph') as Y.XmlElement;
+    line.push([new Y.XmlText(words)]);
+    return base64(Y.encodeStateAsUpdate(doc, before));
+  };
+  expect((await yjs(item, 'seed', { state: write('uno'), claim })).body.seeded).toBe(true);
+  await yjs(item, 'save', { state: write(' dos') });
+  const opened = copyOf(FIRST_BLOCKS).doc;
+  Y.applyUpdate(opened, Buffer.from((await yjs(item, 'get')).body.state, 'base64'));
+  const words = opened.getXmlFragment(SHARED_BLOCKS).toString();
+  expect(words.replaceAll(/<[^>]*>/g, '')).toBe('uno dos');
 });
 
 test('a text written outside of the editors waits until one has brought it in; their own saves don’t', async () => {

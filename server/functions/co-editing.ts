@@ -4,6 +4,7 @@ import { channelOf, coeditedTypes, type Item, isItem, texts } from '../coediting
 import { type Joined, join, missing } from '../coediting/states';
 import {
   changeState,
+  firstState,
   forgetOutsideTexts,
   outsideTexts,
   settleOutsideText,
@@ -62,7 +63,7 @@ export const documentYjs = serverFunction({
         return topLevel(await claim(db, which));
       case 'save':
         await changeState(db, which, (stored) => {
-          const { state, change } = merged(stored, decoded(input.state));
+          const { state, change } = merged(which, stored, decoded(input.state));
           // Open editors may not have heard of it: it comes from one who can't reach them.
           if (change) afterCommit(() => tell(services, which, change));
           return state;
@@ -120,7 +121,7 @@ async function seed(
   await changeState(db, which, async (stored, inside) => {
     if (outside) seeded = await settleOutsideText(inside, which, outside);
     else seeded = !stored && (claim === undefined || (await isLastClaim(inside, which, claim)));
-    return seeded ? merged(stored, change).state : stored;
+    return seeded ? merged(which, stored, change).state : stored;
   });
   return seeded;
 }
@@ -141,8 +142,9 @@ function decoded(state: string): Uint8Array {
 }
 
 /** Clients save their whole state, also after a break in which each went on alone. */
-function merged(stored: Uint8Array | null, state: Uint8Array): Joined {
-  return orRefusal(() => join(stored, state));
+function merged(which: Item, stored: Uint8Array | null, state: Uint8Array): Joined {
+  const known = stored ? [firstState(which), stored] : [firstState(which)];
+  return orRefusal(() => join(known, state));
 }
 
 const missingIn = (vector: Uint8Array, state: Uint8Array) =>
