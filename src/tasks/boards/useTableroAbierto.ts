@@ -57,7 +57,7 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
     tablero,
     recibido,
     soloVer: recibido ? recibido.permiso === 'view' : isViewer,
-    esperando: id !== null && !tablero && boards.cargando,
+    esperando: id !== null && !tablero && boards.recibiendo !== 'listo',
     conGente: recibido?.id ?? boards.compartidoComo(openId ?? null),
     tocado: tablero !== null && difiere(tablero, now),
     limpiarFiltros: () => (tablero ? view.aplicarEstados(tablero.estados) : view.limpiarFiltros()),

@@ -14,14 +14,15 @@ export interface Tableros {
   propios: readonly Tablero[];
   /** Those that others share with the user in this workspace. */
   recibidos: readonly TableroRecibido[];
-  /** Not all are known yet: one that is missing may still come. */
-  cargando: boolean;
+  /** Until "listo" not all are known: one that is missing may still come. */
+  recibiendo: 'cargando' | 'fallo' | 'listo';
   /** The whole list, as it is from now on. Whoever has one of them sees what it lets in now. */
   guardar: (boards: readonly Tablero[]) => void;
   /** The server's copy of an own board that other people have. */
   compartidoComo: (id: string | null) => string | null;
   /** Somebody may have got or lost one. */
   releerCompartidos: () => void;
+  releerRecibidos: () => void;
   /** The user has lost it. */
   olvidarRecibido: () => void;
 }
@@ -34,8 +35,8 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
   const reread = useEffectEvent(() => setPropios(leerTableros(workspaceId)));
   useEffect(() => sincronia?.alRecibirTableros(() => reread()), [sincronia]);
 
-  const received = useListado('conmigo');
-  const { data: withMe, isPending, refetch } = received;
+  const { data: withMe, isError, fetchStatus, refetch } = useListado('conmigo');
+  const isKnown = !hasBoards || withMe !== undefined || (!isError && fetchStatus === 'idle');
   const recibidos = useMemo(
     () => (hasBoards ? recibidosEn(workspaceId, withMe ?? []) : []),
     [hasBoards, withMe, workspaceId],
@@ -50,7 +51,7 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
   return {
     propios,
     recibidos,
-    cargando: hasBoards && isPending && received.fetchStatus !== 'idle',
+    recibiendo: isKnown ? 'listo' : isError ? 'fallo' : 'cargando',
     guardar(boards) {
       const next = boards.map(normalizarTablero);
       setPropios(next);
@@ -75,6 +76,7 @@ export function useTableros(workspaceId: string, sincronia: SincroniaDeVista | n
       promovidos.find(({ pref_id, colaboradores }) => pref_id === id && colaboradores > 0)
         ?.board_id ?? null,
     releerCompartidos: () => void releerPromovidos(),
+    releerRecibidos: () => void refetch(),
     olvidarRecibido() {
       avisar(traducir('Ese tablero dejó de estar compartido con vos'), { tipo: 'info' });
       void refetch();

@@ -24,14 +24,18 @@ export function CuerpoDeTareas() {
   const { vista, layout } = useTaskViewState();
   const { estado, recargar } = useTasksData();
   const { nuevaTarea } = useTaskOverlays();
-  const { esperando, recibido, soloVer } = useTasksBoards();
-  if (estado === 'cargando' || esperando) return <Esqueleto />;
-  if (estado === 'fallo') {
+  const { esperando, recibiendo, releerRecibidos, recibido, soloVer } = useTasksBoards();
+  const hasFailed = esperando ? recibiendo === 'fallo' : estado === 'fallo';
+  if (!hasFailed && (esperando || estado === 'cargando')) return <Esqueleto />;
+  if (hasFailed) {
     return (
       <EstadoVacio
         title={traducir('No se pudieron traer las tareas')}
         subtitle={traducir('Se prueba de nuevo sola cada medio minuto.')}
-        accionSecundaria={{ label: traducir('Probar ahora'), onClick: () => void recargar() }}
+        accionSecundaria={{
+          label: traducir('Probar ahora'),
+          onClick: () => (esperando ? releerRecibidos() : void recargar()),
+        }}
       />
     );
   }
