@@ -12,6 +12,7 @@ import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
 import type { Merge } from '../typedText';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changesLists, type Token } from './request';
 
 export type MeetingFilters = {
@@ -48,13 +49,15 @@ export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>> & {
 };
 
 export interface NewMeeting extends MeetingFields {
-  /** Of the request: sent again after a lost answer, it makes no second recap. */
+  /** For whoever sends the request again by themselves: it makes one recap. */
   request_id?: string;
 }
 
 export async function createMeeting(workspaceId: string, fields: NewMeeting, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
-  const created = await callForData<Meeting>('create-meeting', body, token);
+  const created = fields.request_id
+    ? await callForData<Meeting>('create-meeting', body, token)
+    : (await callUntilAnswered<ServerReply<Meeting>>('create-meeting', body, token)).data;
   notifyDataChanged('meeting', workspaceId);
   return created;
 }

@@ -1,7 +1,8 @@
 import { ServerFunctionError } from '../../backend/caller';
-import { createMeeting, getMeeting } from '../../backend/calls/recaps';
+import { getMeeting } from '../../backend/calls/recaps';
 import { continueTranscript } from '../../backend/calls/speech';
 import { storedUser } from '../../backend/tokens';
+import { createRecap } from '../session/createRecap';
 import { saveNotes } from '../session/notes';
 import { lockOf } from './keeper';
 import { listenToKept } from './listenToKept';
@@ -88,8 +89,7 @@ async function writeDown(recording: KeptRecording): Promise<number | null> {
 }
 
 async function create({ id, workspaceId, fields }: KeptRecording): Promise<number> {
-  const recap = await createMeeting(workspaceId, { ...fields, request_id: id });
-  if (!recap) throw new Error('No se pudo crear el recap');
+  const recap = await createRecap(workspaceId, { request_id: id, ...fields });
   // An earlier page may have made it before there were any.
   const { user_notes: notes } = fields;
   if (notes && recap.user_notes !== notes) saveNotes(recap.id, notes);

@@ -1,4 +1,4 @@
-import type { MeetingFields } from '../../backend/calls/recaps';
+import type { NewMeeting } from '../../backend/calls/recaps';
 import { browserDatabase, RECORDED_SOUND } from '../../platform/database';
 import type { SummaryChoice } from '../session/types';
 
@@ -11,7 +11,7 @@ export interface KeptRecording {
   /** Null for a recap that could not be created yet. */
   recapId: number | null;
   /** What it is then created with. */
-  fields: MeetingFields;
+  fields: NewMeeting;
   translateTo: string;
   summary: SummaryChoice;
   keptAt: number;

@@ -28,7 +28,7 @@ import { useSinHuella } from './useSinHuella';
 
 /** Records a meeting, and turns it into a recap while people talk. */
 export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
-  const { selectedWorkspaceId: workspaceId, userWorkspaces } = useWorkspace();
+  const { selectedWorkspaceId: workspaceId, userWorkspaces, loadUserWorkspaces } = useWorkspace();
   const workspace = userWorkspaces.find(({ id }) => id === workspaceId);
   const { rows: knowledgeEntities } = useRows(ENTITIES, workspaceId);
   const agregarEntidad = useCrearEntidad(workspaceId);
@@ -61,6 +61,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
       setSaving(false);
     },
     onAtencion: host.onAtencion,
+    onShutOut: () => loadUserWorkspaces({ silencioso: true }),
   });
   const chat = useChatPegado({
     ...{ settings, say: recording.say },

@@ -1,5 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { createMeeting, moveMeetingToWorkspace, updateMeeting } from '../../backend/calls/recaps';
+import { ServerFunctionError } from '../../backend/caller';
+import {
+  createMeeting,
+  type MeetingFields,
+  moveMeetingToWorkspace,
+  updateMeeting,
+} from '../../backend/calls/recaps';
 import type { Meeting } from '../../records/meeting';
 import { createRecapPlace } from './recapPlace';
 import { createRecapWriter } from './recapWriter';
@@ -16,15 +22,15 @@ beforeEach(() => {
   create.mockResolvedValue(recap);
 });
 
-function write() {
-  const said = { transcription: '', name: 'Reunión' };
+function write(more: MeetingFields = {}) {
+  const said = { transcription: '', name: 'Reunión', ...more };
   const onCreated = vi.fn();
   const now = () => ({ ...said });
   return {
     said,
     onCreated,
     writer: createRecapWriter({
-      ...{ workspaceId: 'a', first: now(), now, onCreated, onSaved() {} },
+      ...{ workspaceId: () => 'a', first: now(), now, onCreated, onSaved() {}, onGone: () => true },
     }),
   };
 }
@@ -68,6 +74,21 @@ it('creates the recap with a later save where that failed, and only once', async
   await writer.save();
   await writer.save();
   expect(update.mock.calls).toEqual(Array(2).fill([7, { transcription: 'uno' }]));
+});
+
+it('begins anew with every word where the recap is deleted meanwhile, and outside of a folder that is gone', async () => {
+  const { said, writer } = write({ parent_document_id: 3 });
+  create.mockRejectedValueOnce(new ServerFunctionError('', 400, {}));
+  said.transcription = 'uno';
+  update.mockRejectedValueOnce(new ServerFunctionError('', 404, {}));
+  await expect(writer.save()).rejects.toThrow();
+  create.mockResolvedValue({ ...recap, id: 8 });
+  said.transcription = 'uno dos';
+  await writer.save();
+  expect(update).toHaveBeenLastCalledWith(8, { transcription: 'uno dos' });
+  expect(create.mock.calls.map(([, fields]) => fields.parent_document_id)).toEqual([3, null, 3]);
+  const [first, , last] = create.mock.calls.map(([, fields]) => fields.request_id);
+  expect(last).not.toBe(first);
 });
 
 it('takes the recap along to where the person may write, and back to its folder', async () => {

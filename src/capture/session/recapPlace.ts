@@ -30,6 +30,10 @@ export function createRecapPlace({ workspaceId: origin, parentDocumentId }: Orig
     get workspaceId() {
       return workspaceId;
     },
+    /** A new recap begins there. */
+    beginAt(to: string): void {
+      workspaceId = to;
+    },
     async moveTo(id: number | null, selected: () => string | null): Promise<void> {
       while (moving) await moving;
       const to = selected();

@@ -1,20 +1,21 @@
-import {
-  createMeeting,
-  type MeetingFields,
-  type NewMeeting,
-  updateMeeting,
-} from '../../backend/calls/recaps';
+import { saysGone } from '../../backend/caller';
+import { type MeetingFields, type NewMeeting, updateMeeting } from '../../backend/calls/recaps';
+import { newUuid } from '../../platform/uuid';
 import type { Meeting } from '../../records/meeting';
+import { createRecap } from './createRecap';
 
 interface RecapWriterOptions {
-  workspaceId: string;
+  /** Where a recap is created now. */
+  workspaceId(): string;
   /** What the recap begins with. */
-  first: NewMeeting;
+  first: MeetingFields;
   /** What there is to save at this moment. */
   now(): MeetingFields;
   onCreated(recap: Meeting): void;
   /** With all that the recap has by now. */
   onSaved(fields: MeetingFields): void;
+  /** Nobody can write the recap any more. Answers whether all of it goes into a new one. */
+  onGone(): boolean;
 }
 
 /**
@@ -22,16 +23,17 @@ interface RecapWriterOptions {
  * that no older one can arrive after it. What hasn't changed here stays out: somebody may have given the recap
  * another name meanwhile. A recap that could not be created is created with the next save.
  */
-export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWriterOptions) {
+export function createRecapWriter({ workspaceId, now, ...on }: RecapWriterOptions) {
+  const begin = (): NewMeeting => ({ ...on.first, request_id: newUuid() });
   let id: number | null = null;
+  let first = begin();
   let saved: MeetingFields = first;
   let isWanted = false;
   let running: Promise<void> | null = null;
 
   async function open(): Promise<number> {
     if (id !== null) return id;
-    const recap = await createMeeting(workspaceId, first);
-    if (!recap?.id) throw new Error('No se pudo crear el recap');
+    const recap = await createRecap(workspaceId(), first);
     id = recap.id;
     on.onCreated(recap);
     return id;
@@ -46,6 +48,19 @@ export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWrite
       if (changed) await updateMeeting(recap, changed);
       saved = latest;
       on.onSaved(saved);
+    }
+  }
+
+  async function writeOrBeginAnew(): Promise<void> {
+    try {
+      await write();
+    } catch (error) {
+      if (saysGone(error) && on.onGone()) {
+        id = null;
+        first = begin();
+        saved = first;
+      }
+      throw error;
     }
   }
 
@@ -65,13 +80,17 @@ export function createRecapWriter({ workspaceId, first, now, ...on }: RecapWrite
     get id() {
       return id;
     },
+    /** What the recap is created with. */
+    get first() {
+      return first;
+    },
     open: () => inTurn(open),
     /** Resolves when all that was there has been stored. */
     save(): Promise<void> {
       // Whoever waits for its turn already will save this, too.
       if (isWanted && running) return running;
       isWanted = true;
-      return inTurn(write);
+      return inTurn(writeOrBeginAnew);
     },
   };
 }

@@ -20,6 +20,7 @@ import {
 } from './types';
 
 const AUTOSAVE_MS = 20_000;
+const ASLEEP_MS = 90_000;
 const MAX_SEGUNDOS = 4 * 60 * 60;
 /** So long somebody who has stopped waits for the last words. After that they come by themselves. */
 const LONGEST_WAIT_MS = 30_000;
@@ -108,6 +109,11 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       onSpeech: () => {
         lastSpeech = Date.now();
       },
+      async onShutOut() {
+        await events().onShutOut();
+        // The screen learns of it first.
+        await new Promise((resolve) => setTimeout(resolve));
+      },
     });
     run = own;
     // Nobody's first words wait for the recap. One that can't be created is created with the next save.
@@ -134,7 +140,12 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
   }
 
   function watch(own: Run, stopWith: (message: string) => void): () => void {
+    let ticked = Date.now();
     const tick = setInterval(() => {
+      const passed = Date.now() - ticked;
+      ticked += passed;
+      // While the computer slept, nobody could be heard.
+      if (passed > ASLEEP_MS) lastSpeech += passed;
       if (state.fase !== 'recording') return;
       const duration = Math.floor(own.seconds());
       set({ duration });

@@ -37,7 +37,12 @@ it('every save tells how far its words reach, so that none is added again later'
   const settings: Partial<RecordingSettings> = { title: 'Semanal', workspaceId: 'a' };
   const run = createRun({
     ...{ workspaceId: 'a', say: nothing, onCreated: nothing, onText: nothing },
-    ...{ onWorking: nothing, onSpeech: nothing, read: () => settings as RecordingSettings },
+    ...{
+      onWorking: nothing,
+      onSpeech: nothing,
+      onShutOut: async () => {},
+      read: () => settings as RecordingSettings,
+    },
   });
   for (const second of [0, 1, 2, 3]) run.enqueueWindow(new Blob(), second);
   expect(await run.finish()).toBe(7);

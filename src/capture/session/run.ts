@@ -1,3 +1,4 @@
+import { saysGone } from '../../backend/caller';
 import type { MeetingFields } from '../../backend/calls/recaps';
 import { sessionGeneration, storedAccessToken, storedUser } from '../../backend/tokens';
 import { newUuid } from '../../platform/uuid';
@@ -26,6 +27,8 @@ interface RunOptions {
   onText(transcript: string): void;
   onWorking(isWorking: boolean): void;
   onSpeech(): void;
+  /** The person may no longer write where the recap is. Resolves once it is known where they may. */
+  onShutOut(): Promise<void>;
 }
 
 /** One recording, from its first window to its last word: what was heard, and the recap that it becomes. */
@@ -62,7 +65,8 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     ...{ transcription: '', summary: '', notes: '', user_notes: '', duration_minutes: null },
   };
   const writer = createRecapWriter({
-    ...{ workspaceId, first: { ...first, request_id: id } },
+    first,
+    workspaceId: () => place.workspaceId,
     now: (): MeetingFields => ({
       transcription: transcript.text,
       heard_until: heardUntil,
@@ -80,11 +84,26 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
       savedText = transcription;
       if (!isOver()) keeper.free(heard_until);
     },
+    onGone() {
+      // Whoever deletes it later doesn't want it back.
+      if (endedAt !== null || isOver()) return false;
+      follow();
+      return true;
+    },
   });
+
+  /** Where the person may no longer write, what they say goes to where they are now. */
+  function follow(): void {
+    const { workspaceId: open, canWrite } = read();
+    if (open && canWrite) place.beginAt(open);
+  }
 
   const keeper = createKeeper(id, () => ({
     ...{ userId, workspaceId: place.workspaceId, recapId: writer.id, translateTo },
-    fields: { ...first, name: name(), duration_minutes: duration(), user_notes: read().notes },
+    fields: {
+      ...writer.first,
+      ...{ name: name(), duration_minutes: duration(), user_notes: read().notes },
+    },
     summary: read().summary,
   }));
 
@@ -116,10 +135,23 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     heardUntil = until;
   }
 
+  async function listenWherePossible(window: RecordingWindow): Promise<Heard | null> {
+    try {
+      return await listen(window);
+    } catch (error) {
+      if (!saysGone(error)) throw error;
+      const tried = place.workspaceId;
+      await on.onShutOut();
+      follow();
+      if (place.workspaceId === tried) throw error;
+      return listen(window);
+    }
+  }
+
   const queue = createWindowQueue({
     say,
     onWorking: on.onWorking,
-    transcribe: async (window) => note(window, await listen(window)),
+    transcribe: async (window) => note(window, await listenWherePossible(window)),
     onDone(window) {
       note(window, null);
       if (transcript.text !== savedText) autosave();

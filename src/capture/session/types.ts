@@ -40,6 +40,8 @@ export interface RecordingEvents {
   onRecordingChange(isRecording: boolean): void;
   /** Everything is stored, or will be without anybody's help. */
   onSave(saved: SavedRecording): void | Promise<void>;
+  /** The workspace of the recap is closed to the person, who may have to be led to another one. */
+  onShutOut(): Promise<void>;
   /** There is something to read: nothing could be recorded, or what was said is on this page alone. */
   onAtencion(): void;
 }
