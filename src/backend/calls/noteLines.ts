@@ -1,6 +1,7 @@
 import type { LineState } from '../../records/lines/types';
 import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
 import type { NombresDeRenglon } from '../../records/task';
+import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
@@ -58,5 +59,7 @@ export const resolveNoteSegment = (
   token?: Token,
 ) => {
   const line = { workspace_id: workspaceId, date, segment_id: segmentId };
-  return callUntilAnswered('resolve-note-segment', { ...line, action, ...extra }, token);
+  return enSuTurno(`line ${segmentId}`, () =>
+    callUntilAnswered('resolve-note-segment', { ...line, action, ...extra }, token),
+  );
 };

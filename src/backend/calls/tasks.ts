@@ -3,6 +3,7 @@ import { isoDay } from '../../records/days';
 import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
 import { callForData, retryingFetch, sessionFetch, type Token } from './request';
@@ -37,10 +38,13 @@ export async function updateTask(
   // A closed task is filed under the day that it is here.
   const isClosing = changes.status === 'completed' || changes.status === 'cancelled';
   const fields = isClosing ? { ...changes, local_date: isoDay() } : changes;
+  const boardId = boardIdOf(key);
   try {
-    const boardId = boardIdOf(key);
-    if (boardId) return await updateBoardTask(boardId, fields, token);
-    return await callUntilAnswered('update-task', fields, token);
+    return await inTurnOf(fields.task_id, () =>
+      boardId
+        ? updateBoardTask(boardId, fields, token)
+        : callUntilAnswered<ServerReply<Task>>('update-task', fields, token),
+    );
   } catch (error) {
     if (error instanceof ServerFunctionError && error.code && REFUSED_OUTSIDE.has(error.code)) {
       sendWindowEvent('qv:tarea-externa-rechazada', { code: error.code, mensaje: error.message });
@@ -48,6 +52,9 @@ export async function updateTask(
     throw error;
   }
 }
+
+const inTurnOf = <Reply>(taskId: unknown, send: () => Promise<Reply>) =>
+  enSuTurno(`task ${taskId}`, send);
 
 async function updateBoardTask(
   boardId: string,
@@ -212,7 +219,11 @@ async function changeRelations(taskId: TaskId, key: WorkspaceKey, fields: object
     );
   }
   const body = { task_id: taskId, workspace_id: key, ...fields };
-  return dataOf(await callUntilAnswered<ServerReply<Task>>('update-task-relations', body, token));
+  return dataOf(
+    await inTurnOf(taskId, () =>
+      callUntilAnswered<ServerReply<Task>>('update-task-relations', body, token),
+    ),
+  );
 }
 
 // Making, reopening and deleting tasks
@@ -245,16 +256,22 @@ export const createTask = (
 
 /** A closed task is open again. */
 export const rollbackTaskRequest = (taskId: TaskId, workspaceId: string, token?: Token) =>
-  sessionFetch<ServerReply<Task>>(
-    'rollback-task',
-    { task_id: taskId, workspace_id: workspaceId },
-    token,
+  inTurnOf(taskId, () =>
+    callUntilAnswered<ServerReply<Task>>(
+      'rollback-task',
+      { task_id: taskId, workspace_id: workspaceId },
+      token,
+    ),
   );
 
 /** For good, whatever its status. */
 export async function deleteCompletedTask(workspaceId: string, taskId: TaskId, token?: Token) {
   const fields = { task_id: taskId, workspace_id: workspaceId };
-  return dataOf(await callUntilAnswered('delete-completed-task', fields, token, 'DELETE'));
+  return dataOf(
+    await inTurnOf(taskId, () =>
+      callUntilAnswered('delete-completed-task', fields, token, 'DELETE'),
+    ),
+  );
 }
 
 // Lists

@@ -2,7 +2,6 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import type { RowsChange } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { enSuTurno } from '../../backend/turns';
 import { estaCerrada, type ScreenTask } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 import { conCambio } from './changes';
@@ -50,9 +49,7 @@ export function useTaskOperations({
       error: Falla,
       inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
     ) => {
-      const saving = idDelServidor(id).then((real) =>
-        enSuTurno(real, () => guardar({ ...address(), id: real })),
-      );
+      const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
       const save = () => saving;
       const { ok } = await cambioOptimista({
         guardar: () =>
