@@ -5,7 +5,7 @@ import styles from './BannerDeError.module.css';
 
 interface BannerDeErrorProps {
   error: string;
-  onReintentar: () => void;
+  onReintentar?: () => unknown;
   onCerrar: () => void;
 }
 
@@ -13,9 +13,11 @@ export const BannerDeError = ({ error, onReintentar, onCerrar }: BannerDeErrorPr
   <div role="alert" className={styles.banner}>
     <TriangleAlert size={15} aria-hidden="true" />
     <span>{error}</span>
-    <Button size="sm" variant="quiet" onClick={onReintentar}>
-      {traducir('Reintentar')}
-    </Button>
+    {onReintentar && (
+      <Button size="sm" variant="quiet" onClick={() => void onReintentar()}>
+        {traducir('Reintentar')}
+      </Button>
+    )}
     <IconButton size="sm" label={traducir('Cerrar')} onClick={onCerrar}>
       <X size={14} />
     </IconButton>

@@ -37,6 +37,7 @@ export class NoteOrder extends Viewed<OrderView> {
   readonly ordenar = async (date: string) => {
     const day = this.store.day(date);
     if (!day || this.view.paso?.estado === 'ordenando') return;
+    this.store.showError(null);
     this.show({ paso: { date, estado: 'ordenando' } });
     trackFeature('ordenar_nota', { action: 'aplicar' });
     const backup = textNow(day);
@@ -80,6 +81,7 @@ export class NoteOrder extends Viewed<OrderView> {
     if (textoPlano(backup).trim().length < SHORTEST) {
       return this.store.showError(traducir('El día no tiene contenido para refactorizar.'));
     }
+    this.store.showError(null);
     this.show({ refactor: { date, backup, streamedMarkdown: '', isStreaming: true } });
     try {
       const streamedMarkdown = await this.ask(day);

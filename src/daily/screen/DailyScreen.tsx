@@ -65,8 +65,8 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
           <div className={styles.column} data-tour="daily-editor">
             {error && (
               <BannerDeError
-                error={error}
-                onReintentar={() => void store.catchUp()}
+                error={error.text}
+                onReintentar={error.retry}
                 onCerrar={() => store.showError(null)}
               />
             )}

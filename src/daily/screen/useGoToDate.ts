@@ -13,6 +13,7 @@ export function useGoToDate(
   const goToDate = useCallback<DailyScreenValue['goToDate']>(
     async (date, { expand = false } = {}) => {
       if (date > isoDay()) return store.showError(traducir('Ese día todavía no llegó.'));
+      store.showError(null);
       try {
         const day = await store.loadDay(date);
         activate(date);
@@ -20,7 +21,7 @@ export function useGoToDate(
         // The list is drawn by then, with a day that was just loaded.
         if (!expand) setTimeout(() => day.element?.scrollIntoView({ behavior: 'smooth' }), 100);
       } catch {
-        store.showError(traducir('No se pudo abrir ese día.'));
+        store.showError(traducir('No se pudo abrir ese día.'), () => goToDate(date, { expand }));
       }
     },
     [store, activate],

@@ -15,7 +15,13 @@ interface DaysView {
   isLoading: boolean;
   /** The day before which older ones are being loaded. */
   loadingFrom: string | null;
-  error: string | null;
+  error: Fallo | null;
+}
+
+interface Fallo {
+  text: string;
+  /** Where trying again is more than doing the same once more. */
+  retry?: () => unknown;
 }
 
 const FIRST_DAYS = 7;
@@ -52,8 +58,8 @@ export class DailyStore extends Viewed<DaysView> {
     return this.view.days.find((day) => day.date === date);
   }
 
-  showError(error: string | null) {
-    this.show({ error });
+  showError(text: string | null, retry?: Fallo['retry']) {
+    this.show({ error: text === null ? null : { text, retry } });
   }
 
   /** The last days: those that the device has at once, and all as the server has them. */
@@ -110,7 +116,9 @@ export class DailyStore extends Viewed<DaysView> {
     for (const date of dates) this.missing.delete(date);
     for (const date of failed) this.missing.add(date);
     if (failed.length === 0) return true;
-    if (isNews) this.show({ error: traducir('No se pudieron leer todos los días.') });
+    if (isNews) {
+      this.showError(traducir('No se pudieron leer todos los días.'), () => this.catchUp());
+    }
     this.tryAgain();
     return false;
   }

@@ -68,7 +68,7 @@ test('a day that cannot be read is no empty one: it is asked for again, and olde
   put(TODAY, 'hoy');
   isDown = true;
   const store = await open();
-  expect(store.getView()).toMatchObject({ days: [], isLoading: false, error: expect.any(String) });
+  expect(store.getView()).toMatchObject({ days: [], isLoading: false, error: expect.anything() });
   asked = [];
   await store.loadMoreDays();
   expect(asked).toEqual([]);
