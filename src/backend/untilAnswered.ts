@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
 import { sessionGeneration, storedAccessToken } from './tokens';
@@ -33,6 +34,7 @@ export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<
     if (!mayRepeat(error)) throw error;
   }
   count(1);
+  const leaveFreely = askBeforeLeaving();
   try {
     for (let attempt = 0; ; attempt++) {
       await pause(PAUSES_MS[attempt] ?? PAUSES_MS.at(-1));
@@ -44,6 +46,7 @@ export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<
       }
     }
   } finally {
+    leaveFreely();
     count(-1);
   }
 }
@@ -73,14 +76,9 @@ let waiting = 0;
 const listeners = new Set<() => void>();
 
 function count(more: number) {
-  if (waiting === 0) window.addEventListener('beforeunload', askBeforeLeaving);
   waiting += more;
-  // Leaving now would lose them.
-  if (waiting === 0) window.removeEventListener('beforeunload', askBeforeLeaving);
   for (const listener of listeners) listener();
 }
-
-const askBeforeLeaving = (event: BeforeUnloadEvent) => event.preventDefault();
 
 /** Whether changes wait for a server that doesn't answer. */
 export const useIsServerAwaited = (): boolean => useSyncExternalStore(subscribe, () => waiting > 0);

@@ -9,8 +9,9 @@ import { holdTab } from '../input/holdTab';
 import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
 import { simplePasteHandler } from '../input/simplePasteHandler';
-import { type RichEditor, richContentSchema } from '../schema';
+import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
+import { migrateStoredBlocks } from '../stored/migrate';
 import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
@@ -32,7 +33,11 @@ export interface EditorParts {
   tools: EditorTools;
   sync: TextSync;
   uploads: Uploads;
+  /** Changes the text with what took its time: also where the person has gone on to another one meanwhile. */
+  changeLate: ChangeLate;
 }
+
+type ChangeLate = <Result>(change: (editor: RichEditor) => Result) => Promise<Result>;
 
 /** The framework's editor with our tools: made once, and then the same as long as the component lives. */
 export function useEditor(options: Options): EditorParts {
@@ -55,7 +60,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       ...(enableColumns ? [columnDrop] : []),
       ...(shared ? [keepUndo()] : []),
     ],
-    uploadFile: (file: File, blockId?: string) => uploadInto(editor, uploads, file, blockId),
+    uploadFile: (file: File, blockId?: string) => uploadInto(parts, file, blockId),
     resolveFileUrl: (url: string) =>
       signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
     ...(enableColumns && { dropCursor: columnDropCursor }),
@@ -70,18 +75,39 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     shared ? withCollaboration({ ...options, collaboration: shared.options }) : options,
   ) as unknown as RichEditor;
   if (shared) keepWhole(editor.pmSchema);
-  return { editor, tools, uploads, sync: new TextSync(editor, shared !== undefined) };
+  const sync = new TextSync(editor, shared !== undefined);
+  const changeLate: ChangeLate = async (change) => {
+    if (!shared || !isClosed(editor)) return change(editor);
+    const { result, content } = await shared.changeClosed(change);
+    sync.owner.onChange?.(content);
+    return result;
+  };
+  const parts = { editor, tools, uploads, sync, changeLate };
+  return parts;
 }
 
+const isClosed = (editor: RichEditor) => editor._tiptapEditor.isDestroyed;
+
 /** What the framework's own ways of adding a file put into the block that they made for it. */
-async function uploadInto(editor: RichEditor, uploads: Uploads, file: File, blockId = '') {
+async function uploadInto({ editor, uploads, changeLate }: EditorParts, file: File, id = '') {
   try {
     const { url, record } = await uploads.upload(file);
-    return { props: { url, name: record?.file_name || file.name } };
+    const props = { url, name: record?.file_name || file.name };
+    // They know only the editor that they began in.
+    if (isClosed(editor)) {
+      await changeLate((text) => {
+        const block = text.getBlock(id);
+        const arrived = block && { ...block, props: { ...block.props, ...props } };
+        if (arrived) text.replaceBlocks([id], migrateStoredBlocks([arrived as PartialRichBlock]));
+      });
+    }
+    return { props };
   } catch (error) {
-    const props: { name?: string; url?: string } = editor.getBlock(blockId)?.props ?? {};
-    // Made for this file alone, it would stay behind as a file that doesn't open.
-    if (props.name && !props.url) editor.removeBlocks([blockId]);
+    await changeLate((text) => {
+      const props: { name?: string; url?: string } = text.getBlock(id)?.props ?? {};
+      // Made for this file alone, it would stay behind as a file that doesn't open.
+      if (props.name && !props.url) text.removeBlocks([id]);
+    });
     throw error;
   }
 }

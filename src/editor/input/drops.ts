@@ -1,7 +1,7 @@
 import { messageOf } from '../../platform/messageOf';
+import type { EditorParts } from '../area/useEditor';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
-import type { Uploads } from '../uploads/uploads';
 import { insertAfter } from './insertBlocks';
 import {
   chipLine,
@@ -32,11 +32,14 @@ export class Drops {
   private last = { signature: '', time: 0 };
   private lastTransfer: DataTransfer | null = null;
 
+  private readonly editor: RichEditor;
+
   constructor(
-    private readonly editor: RichEditor,
-    private readonly uploads: Uploads,
+    private readonly parts: EditorParts,
     private readonly simple: boolean,
-  ) {}
+  ) {
+    this.editor = parts.editor;
+  }
 
   readonly onDragOver = (event: DragEvent) => {
     const { dataTransfer: transfer } = event;
@@ -93,15 +96,16 @@ export class Drops {
 
   /** One after another, so that they stand in the order in which they were dropped. */
   private async dropFiles(files: readonly File[], target: string | null) {
+    const { uploads, changeLate } = this.parts;
     let after = target;
-    for (const { file, send } of this.uploads.announce(files)) {
+    for (const { file, send } of uploads.announce(files)) {
       const sent = await send().catch(() => null);
       if (!sent) continue;
       const { name, type: mime } = file;
       const block = isImageUpload(mime, name)
         ? imageBlock({ url: sent.url, name })
         : chipLine({ fileId: String(sent.record?.id ?? ''), url: sent.url, name, mime });
-      after = insertAfter(this.editor, after, [block]);
+      after = await changeLate((text) => insertAfter(text, after, [block]));
     }
   }
 

@@ -4,20 +4,16 @@ import { Drops } from './drops';
 import { paste } from './pastes';
 
 /** Hears of drops and pastes before the framework does. */
-export function useInput(
-  area: RefObject<HTMLElement | null>,
-  { editor, uploads }: EditorParts,
-  simple: boolean,
-) {
+export function useInput(area: RefObject<HTMLElement | null>, parts: EditorParts, simple: boolean) {
   useEffect(() => {
     const element = area.current;
     if (!element) return;
-    const drops = new Drops(editor, uploads, simple);
+    const drops = new Drops(parts, simple);
     const listening = new AbortController();
     const options = { capture: true, signal: listening.signal };
     element.addEventListener('dragover', drops.onDragOver, options);
     element.addEventListener('drop', drops.onDrop, options);
-    element.addEventListener('paste', (event) => paste(event, editor, simple), options);
+    element.addEventListener('paste', (event) => paste(event, parts.editor, simple), options);
     return () => listening.abort();
-  }, [area, editor, uploads, simple]);
+  }, [area, parts, simple]);
 }

@@ -1,10 +1,14 @@
-import { documentYjsClaim, documentYjsSeed } from '../../backend/calls/documents';
-import { toBase64 } from '../../platform/base64';
+import * as Y from 'yjs';
+import { documentYjsClaim, documentYjsSave, documentYjsSeed } from '../../backend/calls/documents';
+import { untilAnswered } from '../../backend/untilAnswered';
+import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
 import { serialize } from '../area/serialize';
+import type { RichEditor } from '../schema';
 import { type SharedItem, SharedText } from './SharedText';
 import {
   blocksOf,
+  changeByHand,
   changeFromOutside,
   changeToStored,
   isKnownChange,
@@ -42,6 +46,17 @@ export class SharedDocument extends SharedText {
       if (isRead && !saysTheSame(this.doc, content)) session.report();
     }, STEP_AFTER);
     return () => clearTimeout(timer);
+  }
+
+  /** For what comes too late for the editor, such as a file. Answers what the text says then. */
+  async changeClosed<Result>(change: (editor: RichEditor) => Result) {
+    const { entityId, entityType } = this.item;
+    const { state } = await untilAnswered(() => this.ask(toBase64(Y.encodeStateVector(this.doc))));
+    if (state) this.take(fromBase64(state));
+    const { bytes, ...changed } = changeByHand(this.doc, change);
+    this.take(bytes);
+    await untilAnswered(() => documentYjsSave(entityId, toBase64(bytes), null, entityType));
+    return changed;
   }
 
   /** Something in the text comes from a newer version of the application, and would be taken out of it. */

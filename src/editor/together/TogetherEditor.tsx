@@ -109,6 +109,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
   return {
     options: { provider, fragment, user: item.user },
     isHearing: () => provider.isHearing,
+    changeClosed: (change) => document.changeClosed(change),
     start(session) {
       session.setLocked(false);
       session.ready();

@@ -6,6 +6,7 @@ import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
 import { mergeBlocks } from '../../records/mergeContents';
 import { type Bloque, parsearBloques } from '../../records/richContent';
+import { serialize } from '../area/serialize';
 import { isEmptyLine } from '../input/insertBlocks';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
@@ -52,6 +53,15 @@ export function changeFromOutside(
 ): Uint8Array {
   const text = toBlocks(readShared(copyOf(doc)));
   return changeTo(doc, toNode(mergeBlocks(text, asStored(base), asStored(content))));
+}
+
+/** What is done to a shared text that no editor shows, and what the text says then. */
+export function changeByHand<Result>(doc: Y.Doc, change: (editor: RichEditor) => Result) {
+  const editor = hiddenEditor();
+  editor.replaceBlocks(editor.document, toBlocks(readShared(copyOf(doc))) as PartialRichBlock[]);
+  const result = change(editor);
+  const text = editor.prosemirrorState.doc;
+  return { bytes: changeTo(doc, text), content: serialize(text), result };
 }
 
 function asStored(content: string): Bloque[] {

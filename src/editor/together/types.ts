@@ -27,6 +27,10 @@ export interface SharedText {
    * it. In React's strict mode both run twice.
    */
   start(session: SharedSession): () => void;
+  /** Changes the text once its editor has left the screen. Answers what it says then. */
+  changeClosed<Result>(
+    change: (editor: RichEditor) => Result,
+  ): Promise<{ result: Result; content: string }>;
   /** What changes right now was written by somebody else who is here. */
   isHearing(): boolean;
 }

@@ -1,6 +1,7 @@
 import { uploadDocumentFile } from '../../backend/assets';
 import type { Token } from '../../backend/calls/request';
 import { traducir } from '../../i18n';
+import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { messageOf } from '../../platform/messageOf';
 import { newUuid } from '../../platform/uuid';
 import type { DocumentFile } from '../../records/document';
@@ -58,6 +59,7 @@ export class Uploads extends Viewed<View> {
     id: string,
   ): Promise<{ url: string; record: DocumentFile | null }> {
     const { workspaceId, documentId, maxUploadBytes, onFileUploaded, getToken } = this.owner;
+    const leaveFreely = askBeforeLeaving();
     try {
       const { url, fileRecord } = await uploadDocumentFile(
         workspaceId,
@@ -73,6 +75,7 @@ export class Uploads extends Viewed<View> {
       this.fail(messageOf(error) || traducir('Error al subir archivo'));
       throw error;
     } finally {
+      leaveFreely();
       this.show({ running: this.view.running.filter((upload) => upload.id !== id) });
     }
   }
