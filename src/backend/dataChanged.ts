@@ -41,7 +41,8 @@ const READING_NAMES = /^(get|list|search|fetch|check|sign)-/;
 export function trackBackendWrite(name: string, method = 'POST') {
   if (method === 'GET' || READING_NAMES.test(name)) return;
   try {
-    trackFeature(name, { action: 'backend', method });
+    // Some names have an address's query behind them.
+    trackFeature(name.split('?')[0] ?? name, { action: 'backend', method });
   } catch {
     // Measuring must never get in the way of the call.
   }

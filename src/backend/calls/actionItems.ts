@@ -1,6 +1,7 @@
 import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { RelatedEntities } from '../../records/task';
-import { callServerFunction } from '../caller';
+import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
 /** What recaps leave behind. Every change of a row names the proposal, the task that was made of it, or both. */
@@ -13,6 +14,10 @@ const fieldsOf = ({ actionableId, taskId }: Row) => ({
   actionable_id: actionableId ?? undefined,
   task_id: taskId ?? undefined,
 });
+
+/** Goes on until the server answers. */
+const changeData = async <Data>(name: string, fields: object, token: Token) =>
+  (await callUntilAnswered<ServerReply<Data>>(name, fields, token)).data;
 
 export const listRecapActionItems = (
   _workspaceId: string,
@@ -38,14 +43,14 @@ export async function acceptActionItem(
   token?: Token,
 ): Promise<{ task_id?: number }> {
   const fields = { actionable_id: actionableId, hecho };
-  return (await callForData<{ task_id: number }>('accept-action-item', fields, token)) ?? {};
+  return (await changeData<{ task_id: number }>('accept-action-item', fields, token)) ?? {};
 }
 
 export const unacceptActionItem = (_workspaceId: string, row: Row, token?: Token) =>
-  callForData('unaccept-action-item', fieldsOf(row), token);
+  changeData('unaccept-action-item', fieldsOf(row), token);
 
 export const deleteActionItem = (_workspaceId: string, actionableId: number, token?: Token) =>
-  callForData('discard-action-item', { actionable_id: actionableId }, token);
+  changeData('discard-action-item', { actionable_id: actionableId }, token);
 
 type Assignment = Row & { tipo: ActionItemSlot };
 
@@ -54,14 +59,14 @@ export const assignActionItemEntity = (
   _workspaceId: string,
   { tipo, entityId, ...row }: Assignment & { entityId: number | string | null },
   token?: Token,
-) => callForData('relate-action-item', { ...fieldsOf(row), tipo, principal: entityId }, token);
+) => changeData('relate-action-item', { ...fieldsOf(row), tipo, principal: entityId }, token);
 
 /** The whole list of those besides the main one. */
 export const setActionItemExtras = (
   _workspaceId: string,
   { tipo, entityIds, ...row }: Assignment & { entityIds: (number | string)[] },
   token?: Token,
-) => callForData('relate-action-item', { ...fieldsOf(row), tipo, extras: entityIds }, token);
+) => changeData('relate-action-item', { ...fieldsOf(row), tipo, extras: entityIds }, token);
 
 type Project = { id: number | string; nombre?: string };
 
@@ -73,7 +78,7 @@ export function moveActionItemProjects(
 ) {
   const ids = (projects: Project[]) => projects.map(({ id }) => id);
   const fields = { actionable_id: actionableId, sacar: ids(sacar), sumar: ids(sumar) };
-  return callForData('relate-action-item', { ...fields, tipo: 'project' }, token);
+  return changeData('relate-action-item', { ...fields, tipo: 'project' }, token);
 }
 
 export const getActionItemCounts = async (
@@ -101,15 +106,15 @@ export const extractRecapActionables = (
 // Decisions and milestones
 
 export const discardRecapFinding = (findingId: number, token?: Token) =>
-  callForData('discard-recap-finding', { finding_id: findingId }, token);
+  changeData('discard-recap-finding', { finding_id: findingId }, token);
 
 /** Only the lists that are given change. */
 export const relateRecapFinding = (findingId: number, related: RelatedEntities, token?: Token) =>
-  callForData('relate-recap-finding', { finding_id: findingId, related_entities: related }, token);
+  changeData('relate-recap-finding', { finding_id: findingId, related_entities: related }, token);
 
 /** The milestone says that an open task is done. */
 export const closeFindingTask = (findingId: number, token?: Token) =>
-  callForData('close-finding-task', { finding_id: findingId }, token);
+  changeData('close-finding-task', { finding_id: findingId }, token);
 
 /** Two people of the recap were one: whatever it says of the first, it says of the second. */
 export const replaceRecapPerson = (
@@ -117,7 +122,7 @@ export const replaceRecapPerson = (
   { sacar, queda }: { sacar: number | string; queda: number | string },
   token?: Token,
 ) =>
-  callForData(
+  changeData(
     'replace-recap-person',
     { meeting_id: recapId, sacar_id: sacar, queda_id: queda },
     token,

@@ -1,7 +1,7 @@
 import { moveCanvas } from './canvases';
 import { moveDocument } from './documents';
 import { moveDocumentFile } from './files';
-import { updateMeeting } from './recaps';
+import { changeMeeting } from './recaps';
 import type { Token } from './request';
 
 type Move = (
@@ -15,7 +15,7 @@ type Move = (
 const MOVES: Record<string, Move> = {
   document: moveDocument,
   canvas: moveCanvas,
-  recap: (_, id, parent_document_id, token) => updateMeeting(id, { parent_document_id }, token),
+  recap: (_, id, parent_document_id, token) => changeMeeting(id, { parent_document_id }, token),
   file: (workspaceId, id, folderId, token) => moveDocumentFile(id, workspaceId, folderId, token),
 };
 

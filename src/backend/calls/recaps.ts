@@ -5,9 +5,8 @@ import type {
   WrittenDuringMeeting,
 } from '../../records/meeting';
 import type { OwnPart } from '../../records/ownPart';
-import { authFetch, callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
-import { FUNCTIONS_BASE_URL } from '../config';
-import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
+import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
@@ -83,12 +82,23 @@ const TEXTS = {
  * A recap that moves is announced. Its texts are an own write: this page then ignores the change
  * feed's echo of it, also where a running recording sends the name along each time.
  */
-export async function updateMeeting(id: number | string, fields: MeetingFields, token?: Token) {
+export const updateMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
+  sendFields(id, fields, (body) => callServerFunction('update-meeting', body, token, 'PUT'));
+
+/** The same until the server answers, for what is no text: a name, a folder, who was speaking. */
+export const changeMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
+  sendFields(id, fields, (body) => callUntilAnswered('update-meeting', body, token, 'PUT'));
+
+async function sendFields(
+  id: number | string,
+  fields: MeetingFields,
+  send: (body: object) => Promise<ServerReply<Meeting>>,
+) {
   const isOwn = 'transcription' in fields || !changesLists(fields);
   if (isOwn) markOwnWrite('meetings', id);
   try {
     const body = { id, ...fields, ...fromEditors(id, fields, TEXTS) };
-    const saved = await callForData<Meeting>('update-meeting', body, token, 'PUT');
+    const { data: saved } = await send(body);
     if ('parent_document_id' in fields || 'order' in fields) notifyDataChanged('meeting');
     return saved;
   } finally {
@@ -132,12 +142,7 @@ export const updateMeetingOrder = (meetingId: number, order: number, token?: Tok
 
 /** To the trash. */
 export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
-  trackBackendWrite('delete-meeting', 'DELETE');
-  const query = new URLSearchParams({ id: String(id) });
-  const address = `${FUNCTIONS_BASE_URL}/delete-meeting?${query}`;
-  const response = await authFetch(address, token, { method: 'DELETE' });
-  const reply: ServerReply = await response.json();
-  if (!response.ok) throw new Error(reply.error || 'Failed to delete meeting');
+  const reply = await callUntilAnswered(`delete-meeting?id=${id}`, {}, token, 'DELETE');
   notifyDataChanged('meeting');
   return reply;
 }
@@ -145,9 +150,9 @@ export async function deleteMeeting(id: number | string, token?: Token): Promise
 /** The merged recaps go to the trash. */
 export async function mergeRecaps(workspaceId: string, meetingIds: number[], token?: Token) {
   const fields = { workspace_id: workspaceId, meeting_ids: meetingIds };
-  const merged = await callForData<MergedMeeting>('merge-recaps', fields, token);
+  const reply = await callUntilAnswered<ServerReply<MergedMeeting>>('merge-recaps', fields, token);
   notifyDataChanged('meeting');
-  return merged;
+  return reply.data;
 }
 
 // Entities tagged on recaps
@@ -193,7 +198,7 @@ export async function getEntityMeetings(
 }
 
 export const untagRecapEntity = (workspaceId: string, entityId: number, token?: Token) =>
-  callServerFunction(
+  callUntilAnswered(
     'untag-recap-entity',
     { workspace_id: workspaceId, entity_id: entityId },
     token,
@@ -211,49 +216,42 @@ export async function applyEntitySuggestion(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, type, name, action };
-  const reply = await callServerFunction('apply-entity-suggestion', fields, token);
+  const reply = await callUntilAnswered('apply-entity-suggestion', fields, token);
   return reply.data || reply;
 }
 
 // What was written while a meeting was recorded
-
-const recapDocumentos = (workspaceId: string, accion: string, fields: object, token: Token) =>
-  callServerFunction<ServerReply<WrittenDuringMeeting>>(
-    'recap-documentos',
-    { workspace_id: workspaceId, accion, ...fields },
-    token,
-  );
 
 export async function recapDocumentosListar(
   workspaceId: string,
   { meetingId, documentId }: { meetingId?: number | null; documentId?: number | null },
   token?: Token,
 ): Promise<WrittenDuringMeeting> {
-  const fields = { meeting_id: meetingId || undefined, document_id: documentId || undefined };
-  const { data } = await recapDocumentos(workspaceId, 'listar', fields, token);
-  return data || { documentos: [], fragmentos: [], recaps: [] };
+  const of = { meeting_id: meetingId || undefined, document_id: documentId || undefined };
+  const fields = { workspace_id: workspaceId, accion: 'listar', ...of };
+  const written = await callForData<WrittenDuringMeeting>('recap-documentos', fields, token);
+  return written || { documentos: [], fragmentos: [], recaps: [] };
 }
 
-export const recapDocumentosQuitar = (
+export function recapDocumentosQuitar(
   workspaceId: string,
   meetingId: number,
   documentId: number,
   token?: Token,
-) =>
-  recapDocumentos(workspaceId, 'quitar', { meeting_id: meetingId, document_id: documentId }, token);
+) {
+  const taken = { accion: 'quitar', meeting_id: meetingId, document_id: documentId };
+  return callUntilAnswered('recap-documentos', { workspace_id: workspaceId, ...taken }, token);
+}
 
-export const recapDocumentosQuitarFragmento = (
+export function recapDocumentosQuitarFragmento(
   workspaceId: string,
   meetingId: number,
   fragmentId: number,
   token?: Token,
-) =>
-  recapDocumentos(
-    workspaceId,
-    'quitar_fragmento',
-    { meeting_id: meetingId, fragmento_id: fragmentId },
-    token,
-  );
+) {
+  const taken = { accion: 'quitar_fragmento', meeting_id: meetingId, fragmento_id: fragmentId };
+  return callUntilAnswered('recap-documentos', { workspace_id: workspaceId, ...taken }, token);
+}
 
 // What a recap says of each person
 

@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import {
+  changeMeeting,
   deleteMeeting,
   mergeRecaps,
   untagRecapEntity,
-  updateMeeting,
 } from '../../backend/calls/recaps';
 import { changeRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
@@ -48,7 +48,7 @@ export function useRecapChanges(workspaceId: string) {
       const { id, name, offsets } = merged;
       // The new summary gives a title only to what is still called by its date.
       const date = escribirFecha(timeOfRecap(merged), MOMENT);
-      if (date) await updateMeeting(id, { name: date }, getToken()).catch(() => {});
+      if (date) await changeMeeting(id, { name: date }, getToken()).catch(() => {});
       await remapShots(
         id,
         ids.map((meetingId) => ({ meetingId, offsetSeconds: offsets?.[meetingId] ?? 0 })),

@@ -1,6 +1,6 @@
 import { EllipsisVertical, Search, Sparkles } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { updateMeeting } from '../../../backend/calls/recaps';
+import { changeMeeting } from '../../../backend/calls/recaps';
 import { useAuth } from '../../../backend/session';
 import type { FindReplace } from '../../../editor/find';
 import { traducir } from '../../../i18n';
@@ -87,7 +87,7 @@ function useRecapTitle() {
   const { recap, update } = useOpenRecap();
   const { getToken } = useAuth();
   return useTitleEditing(recap.name ?? '', async (name) => {
-    await updateMeeting(recap.id, { name }, getToken());
+    await changeMeeting(recap.id, { name }, getToken());
     update({ name });
   });
 }

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { updateMeeting } from '../../../backend/calls/recaps';
+import { changeMeeting } from '../../../backend/calls/recaps';
 import { useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
@@ -24,7 +24,7 @@ export function RecapPath({ onBack }: { onBack?: () => void }) {
   async function moveTo(id: string) {
     const parent_document_id = id ? Number(id) : null;
     try {
-      await updateMeeting(recap.id, { parent_document_id }, getToken());
+      await changeMeeting(recap.id, { parent_document_id }, getToken());
     } catch (error) {
       console.error('[recap] parent document:', error);
       return mostrarError(traducir('No se pudo mover el recap.'));

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { updateMeeting } from '../../../backend/calls/recaps';
+import { changeMeeting } from '../../../backend/calls/recaps';
 import { inferSpeakerNames, manageVoiceprintsUpsert } from '../../../backend/calls/speakers';
 import { useAuth } from '../../../backend/session';
 import { messageOf } from '../../../platform/messageOf';
@@ -48,7 +48,7 @@ export function useSpeakers(transcript: Transcript) {
 
   const save = (fields: Parameters<typeof update>[0], label: string) => {
     update(fields);
-    return updateMeeting(recap.id, fields, getToken()).catch((error) =>
+    return changeMeeting(recap.id, fields, getToken()).catch((error) =>
       console.error(label, messageOf(error)),
     );
   };

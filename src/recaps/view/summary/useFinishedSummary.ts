@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { updateMeeting } from '../../../backend/calls/recaps';
+import { changeMeeting } from '../../../backend/calls/recaps';
 import { useAuth } from '../../../backend/session';
 import { stripPlaceholderValues } from '../../../records/placeholders';
 import { takeSummary, useSummaryJob } from '../../summary';
@@ -42,7 +42,7 @@ export function useFinishedSummary(isReady: boolean, replace: (html: string) => 
     const name = automaticName(recap, summary);
     if (!name) return;
     update({ name });
-    await updateMeeting(recap.id, { name }, getToken()).catch((error) =>
+    await changeMeeting(recap.id, { name }, getToken()).catch((error) =>
       console.error('[recap] no se pudo guardar el nombre automático:', error),
     );
   }
