@@ -199,7 +199,8 @@ export function RecapsScreen(props: RecapsScreenProps) {
       <Dialogos
         {...{ dialogo, workspaceId }}
         recaps={list.recaps}
-        onCerrar={() => setDialogo(null)}
+        // By the time that it has done its work another one may be open.
+        onCerrar={() => setDialogo((shown) => (shown === dialogo ? null : shown))}
         onEliminar={async (ids) => {
           await changes.eliminar(ids);
           if (ids.includes(Number(opened.id))) opened.open(null);

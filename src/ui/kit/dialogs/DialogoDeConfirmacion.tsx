@@ -1,5 +1,6 @@
 import { CircleAlert, Info, TriangleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useId } from 'react';
+import { useIsServerAwaited } from '../../../backend/untilAnswered';
 import { traducir } from '../../../i18n';
 import { BotonesDeConfirmacion } from '../../BotonesDeConfirmacion';
 import { DialogFrame } from '../../DialogFrame';
@@ -59,6 +60,9 @@ function Dialogo({
   const titleId = useId();
   const { ocupado, error, ejecutar } = useConfirmacion(onConfirm, true, isLoading);
   const { color, Icono, variant } = TONES[tone] ?? TONES.warning;
+  // What waits for a server that is away goes on without the dialog.
+  const isServerAwaited = useIsServerAwaited();
+  const mayLeave = !ocupado || isServerAwaited;
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -70,7 +74,7 @@ function Dialogo({
       busy={ocupado}
       zIndex={zIndex}
       className={styles.dialog}
-      onClose={() => !ocupado && onCancel()}
+      onClose={() => mayLeave && onCancel()}
     >
       <form className={styles.body} onSubmit={submit}>
         <DialogHeader titleId={titleId} Icono={Icono} color={color} title={title} />
@@ -99,10 +103,10 @@ function Dialogo({
         )}
         <BotonesDeConfirmacion
           className={styles.buttons}
-          cancelLabel={cancelLabel}
+          cancelLabel={ocupado && mayLeave ? traducir('Cerrar') : cancelLabel}
           confirmLabel={confirmLabel}
           confirmVariant={variant}
-          disabled={ocupado}
+          disabled={!mayLeave}
           confirmDisabled={confirmDisabled}
           loading={ocupado}
           takesFocus
