@@ -11,11 +11,14 @@ export function textoDeError(error: unknown, otherwise: string): string {
 }
 
 /** The same for the operations that answer with the text of their failure, such as the sign-in. */
-export function textoDeFallo(text: string): string {
+export function textoDeFallo(
+  text: string,
+  otherwise = traducir('No se pudo completar. Probá de nuevo.'),
+): string {
   if (WITHOUT_ANSWER.test(text)) {
     return traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.');
   }
-  return textoDeError(new Error(text), traducir('No se pudo completar. Probá de nuevo.'));
+  return textoDeError(new Error(text), otherwise);
 }
 
 const OF_THE_BROWSER =

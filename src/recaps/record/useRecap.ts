@@ -1,6 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useRef } from 'react';
-import { ServerFunctionError } from '../../backend/caller';
+import { saysGone } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import { eventBus, type RowId } from '../../backend/events';
 import { useAuth } from '../../backend/session';
@@ -61,7 +61,7 @@ export function useRecap(id: RowId | null, row?: Meeting) {
   });
 
   // Deleted, or not for this person any more. Without an answer what is known stays.
-  const isGone = error instanceof ServerFunctionError && [403, 404].includes(error.status);
+  const isGone = saysGone(error);
   const recap = useMemo(() => (isGone ? null : together(data, row)), [isGone, data, row]);
   const patch = useCallback(
     (recapId: RowId, fields: RecapPatch) => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { DayActionItemsView } from '../../actionItems';
 import type { RowId } from '../../backend/events';
 import { DOCUMENTS, useRows } from '../../backend/lists';
@@ -64,6 +64,11 @@ export function RecapsScreen(props: RecapsScreenProps) {
   const { marcados, marcar, limpiar } = useMarcados();
   const [menu, setMenu] = useState<{ ancla: Ancla; recap: Meeting } | null>(null);
   const [dialogo, setDialogo] = useState<Dialogo | null>(null);
+  /** A dialog may be left while its work waits for the server. */
+  const shownDialogo = useRef(dialogo);
+  useLayoutEffect(() => {
+    shownDialogo.current = dialogo;
+  });
   const frame = useRef<HTMLDivElement>(null);
   const panel = usePanelPlegable('qv_recaps_list_collapsed', frame);
 
@@ -199,7 +204,6 @@ export function RecapsScreen(props: RecapsScreenProps) {
       <Dialogos
         {...{ dialogo, workspaceId }}
         recaps={list.recaps}
-        // By the time that it has done its work another one may be open.
         onCerrar={() => setDialogo((shown) => (shown === dialogo ? null : shown))}
         onEliminar={async (ids) => {
           await changes.eliminar(ids);
@@ -209,7 +213,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
         onFundir={async (ids) => {
           const id = await changes.fundir(ids);
           limpiar();
-          opened.open(id);
+          if (shownDialogo.current === dialogo) opened.open(id);
         }}
       />
     </div>

@@ -27,20 +27,27 @@ interface SummarizeModalProps {
   onClose: () => void;
   onGenerate: (options: SummaryOptions) => void;
   transcription: string;
+  /** To begin with. */
+  instructions?: string | undefined;
 }
 
 /** How a summary is to be written. Whoever opens the dialog starts it. */
 export const SummarizeModal = ({ open, ...dialog }: SummarizeModalProps) =>
   open ? <Dialog {...dialog} /> : null;
 
-function Dialog({ onClose, onGenerate, transcription }: Omit<SummarizeModalProps, 'open'>) {
+function Dialog({
+  onClose,
+  onGenerate,
+  transcription,
+  instructions: given = '',
+}: Omit<SummarizeModalProps, 'open'>) {
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const workspace = userWorkspaces.find(({ id }) => id === selectedWorkspaceId);
   const content = useMemo(() => contentVariety(transcription), [transcription]);
   const [chosen, setLength] = useState<LengthChoice | null>(null);
   const length = chosen ?? content?.recommended ?? 'auto';
   const [style, setStyle] = useState(() => initialRecapStyle(workspace));
-  const [instructions, setInstructions] = useState('');
+  const [instructions, setInstructions] = useState(given);
   const saveStyles = useSaveTemplates(
     'recap_templates',
     traducir('No se pudo guardar el estilo de resumen.'),

@@ -9,7 +9,7 @@ import { eventBus, type RowId } from '../../backend/events';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { removeSessionKey, sessionJson, writeSessionJson } from '../../platform/storage';
-import { textoDeError } from '../../ui/textoDeError';
+import { textoDeFallo } from '../../ui/textoDeError';
 
 export interface SummaryJob {
   /** "segundo_plano": the server finishes it by itself, and the stored recap is asked for it. */
@@ -89,7 +89,7 @@ export function startSummaryJob(start: SummaryStart): boolean {
     onError(error) {
       console.error('Summarize error:', error);
       if (!('incomplete' in error)) {
-        return fail(id, textoDeError(error, traducir('Error al generar el resumen')));
+        return fail(id, textoDeFallo(error.message, traducir('Error al generar el resumen')));
       }
       patch(id, { estado: 'segundo_plano', texto: '', avance: null });
       void waitForStored(start, (summary) => summary !== before);

@@ -164,6 +164,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
         onClose={() => setAsking(false)}
         onGenerate={summarizing.summarize}
         transcription={transcript.text}
+        instructions={summarizing.failedInstructions}
       />
     </article>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { SummaryOptions } from '../../../backend/calls/summary';
 import { useAuth } from '../../../backend/session';
 import { useWorkspace } from '../../../backend/workspace';
@@ -29,8 +29,11 @@ export function useSummarize(onStarted: () => void) {
   const meetingName = recap.name || traducir('Reunión');
   const canStart = canEdit && hasTranscript && !isRunning && !isAnotherRunning;
 
+  const [wishes, setWishes] = useState<SummaryOptions>({});
+
   function summarize(opciones: SummaryOptions = {}) {
     if (!canStart) return;
+    setWishes(opciones);
     const started = startSummaryJob({
       meetingId: recap.id,
       resumenAnterior: recap.summary ?? '',
@@ -67,7 +70,11 @@ export function useSummarize(onStarted: () => void) {
     [recap.id],
   );
 
-  return { job, isRunning, isAnotherRunning, hasTranscript, canStart, summarize };
+  return {
+    ...{ job, isRunning, isAnotherRunning, hasTranscript, canStart, summarize },
+    /** What somebody wrote for a summary that then failed. */
+    failedInstructions: job?.estado === 'error' ? wishes.customInstructions : undefined,
+  };
 }
 
 export type Summarizing = ReturnType<typeof useSummarize>;
