@@ -68,11 +68,22 @@ it('a page comes back to the workspace that it was left in, and to one just crea
 
   await page.getByRole('banner').getByRole('button', { name: 'Casa' }).click();
   await page.getByRole('button', { name: 'Nuevo workspace' }).click();
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/create-workspace', loseAnswer, { times: 1 });
+  await page.getByLabel('Nombre del workspace').fill('Taler');
+  await page.getByRole('button', { name: 'Crear y seguir' }).click();
+  await page.getByText('No se pudo completar').waitFor();
   await page.getByLabel('Nombre del workspace').fill('Taller');
   await page.getByRole('button', { name: 'Crear y seguir' }).click();
   await page.getByRole('dialog', { name: 'Configurar Taller' }).waitFor();
   await page.reload();
   await shows(page, 'Taller');
+  await page.getByRole('banner').getByRole('button', { name: 'Taller' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Casa' }).waitFor();
+  expect(await page.getByRole('dialog').getByRole('button', { name: 'Taler' }).count()).toBe(0);
 });
 
 it('what a workspace answers late does not disturb the next one, nor does a part that fails', async () => {

@@ -4,6 +4,7 @@ import { createWorkspace, updateWorkspace } from '../../backend/calls/workspaces
 import { useAuth } from '../../backend/session';
 import { type ClaseDeWorkspace, tipoGuardado } from '../../backend/workspace/kinds';
 import { traducir } from '../../i18n';
+import { newUuid } from '../../platform/uuid';
 import type { WorkspaceRecord } from '../../records/workspace';
 import { textoDeError } from '../../ui/textoDeError';
 import { within } from '../within';
@@ -34,6 +35,7 @@ export function useWorkspaceSetup({ existente, ensayo, onCreated, onActualizado 
   const [clase, setClase] = useState<ClaseDeWorkspace>(existente?.settings.ws_type ?? 'work');
   const [projects, setProjects] = useState<string[]>(Array(MAX_PRIMEROS_PROYECTOS).fill(''));
   const [created, setCreated] = useState<string[]>([]);
+  const [requestId] = useState(newUuid);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
 
@@ -73,13 +75,16 @@ export function useWorkspaceSetup({ existente, ensayo, onCreated, onActualizado 
   }
 
   async function create(chosen: string) {
-    const made = await createWorkspace(chosen, tipoGuardado(clase), getToken());
+    const made = await createWorkspace(chosen, tipoGuardado(clase), getToken(), requestId);
     if (!made) throw new Error(traducir('No se pudo crear el workspace.'));
-    await updateWorkspace(made.id, { settings: { ws_type: clase } }, getToken()).catch((failure) =>
+    // An earlier attempt may have made it under another name.
+    const fields = { name: chosen, settings: { ws_type: clase } };
+    await updateWorkspace(made.id, fields, getToken()).catch((failure) =>
       console.warn('[Onboarding] no se pudo guardar ws_type:', failure.message),
     );
     const record: WorkspaceRecord = {
       ...made,
+      name: chosen,
       role: made.role ?? 'owner',
       settings: { ...made.settings, ws_type: clase },
     };

@@ -19,6 +19,7 @@ import type {
 } from '../../records/sharing';
 import type { Herramienta } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
 /** Who has a document, recap or board, and what reaches the user. */
@@ -172,8 +173,11 @@ export const listarTeams = (token?: Token) => teams<ListaDeTeams>('list', {}, to
 export const abrirTeam = (id: string, token?: Token) =>
   teams<DetalleDeTeam>('open', { team_id: id }, token);
 
-export const crearTeam = (nombre: string, descripcion: string, token?: Token) =>
-  teams<{ team: Team }>('create', { nombre, descripcion }, token);
+export const crearTeam = async (nombre: string, descripcion: string, token?: Token) => {
+  const fields = { action: 'create', nombre, descripcion };
+  const reply = await callUntilAnswered<{ data: { team: Team } }>('manage-teams', fields, token);
+  return reply.data;
+};
 
 export const actualizarTeam = (
   id: string,

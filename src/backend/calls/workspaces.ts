@@ -7,12 +7,14 @@ import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
 import { callForData, sessionFetch, type Token } from './request';
 
+/** With the id of an earlier request whose answer was lost, this gives the workspace that it made. */
 export function createWorkspace(
   name: string,
   workspaceType: WorkspaceType = 'personal',
   token?: Token,
+  requestId?: string,
 ) {
-  const fields = { name, workspace_type: workspaceType };
+  const fields = { name, workspace_type: workspaceType, request_id: requestId };
   return callForData<WorkspaceRecord>('create-workspace', fields, token);
 }
 
