@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { Paperclip } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { useSignedUrl } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
 import { EstadoVacio } from '../../ui/kit';
@@ -15,10 +16,11 @@ import { useStoredFiles } from './useStoredFiles';
 /** What a stored file holds, where the page can show it. */
 export function FileViewer({ file }: { file: DocumentFile }) {
   const kind = shownAs(file);
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   return (
     <div className={styles.view} data-kind={kind}>
       {kind === 'image' || kind === 'video' || kind === 'audio' ? (
-        <Medium file={file} kind={kind} />
+        <Medium key={attempt} file={file} kind={kind} onServerBack={tryAgain} />
       ) : kind ? (
         <Contents file={file} kind={kind} />
       ) : (
@@ -31,14 +33,17 @@ export function FileViewer({ file }: { file: DocumentFile }) {
 interface MediumProps {
   file: DocumentFile;
   kind: 'image' | 'video' | 'audio';
+  /** Where it couldn't be opened before. */
+  onServerBack: () => void;
 }
 
-function Medium({ file, kind }: MediumProps) {
+function Medium({ file, kind, onServerBack }: MediumProps) {
   const { workspaceId } = useDocsHost();
   const { getToken } = useAuth();
   const shown = file.cropped_url || file.file_url;
   const { url, resolviendo } = useSignedUrl(shown, file.workspace_id || workspaceId, getToken);
   const [isBroken, setBroken] = useState(false);
+  useWindowEvents({ 'qv:servidor-de-vuelta': () => isBroken && onServerBack() });
   if (resolviendo) return <Spinner size="lg" />;
   if (isBroken) return <NotShown file={file} text={traducir('No se pudo abrir el archivo.')} />;
   const source = { src: url, onError: () => setBroken(true) };

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { signAssetUrl } from '../../backend/assets';
+import { ServerFunctionError } from '../../backend/caller';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { direccionSegura } from '../../platform/safeAddress';
@@ -20,9 +21,10 @@ export function useStoredFiles(workspaceId: string) {
     };
     const read = async (file: Stored): Promise<Blob> => {
       const address = await addressOf(file);
-      const response = address ? await fetch(address) : null;
-      if (!response?.ok) throw new Error(traducir('No se pudo descargar el archivo'));
-      return response.blob();
+      const response = address ? await fetch(address) : Response.error();
+      if (response.ok) return response.blob();
+      const message = traducir('No se pudo descargar el archivo');
+      throw new ServerFunctionError(message, response.status, {});
     };
     return {
       addressOf,

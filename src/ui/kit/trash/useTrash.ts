@@ -7,6 +7,7 @@ import {
   type TrashList,
   type TrashType,
 } from '../../../backend/calls/trash';
+import { useWindowEvents } from '../../../backend/useWindowEvents';
 import { traducir } from '../../../i18n';
 import { textoDeError } from '../../textoDeError';
 import { mostrarError } from '../notices/avisos';
@@ -52,6 +53,9 @@ export function useTrash(workspaceId: string, types: readonly TrashType[]) {
     };
   }, [workspaceId, wanted, attempt]);
 
+  const retry = () => setAttempt(attempt + 1);
+  useWindowEvents({ 'qv:servidor-de-vuelta': () => failed && retry() });
+
   const change = async (row: TrashRow, send: typeof manageTrashRestore) => {
     setBusy(row);
     try {
@@ -71,7 +75,7 @@ export function useTrash(workspaceId: string, types: readonly TrashType[]) {
   /** Raises the failure, for the dialog that asked. */
   const purge = (row: TrashRow) => change(row, manageTrashPurge);
 
-  return { rows, failed, retry: () => setAttempt(attempt + 1), busy, restore, purge };
+  return { rows, failed, retry, busy, restore, purge };
 }
 
 function rowsOf(list: TrashList): TrashRow[] {
