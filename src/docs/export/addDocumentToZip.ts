@@ -3,6 +3,7 @@ import { getDocument } from '../../backend/calls/documents';
 import { getDocumentFiles } from '../../backend/calls/files';
 import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
+import { untilAnswered } from '../../backend/untilAnswered';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import type { DocsLists } from '../contexts';
@@ -23,7 +24,7 @@ const ENDING = /\.[^.]*$/;
 
 /**
  * Writes a document into its folder, with its files, canvases and recaps, and each document in it into a
- * folder of its own. What can't be read is told, and the rest written.
+ * folder of its own. What can't be read is told, and the rest written; a server that restarts is waited for.
  */
 export async function addDocumentToZip(
   document: Document,
@@ -39,22 +40,25 @@ export async function addDocumentToZip(
       onMissing(name);
       return null;
     });
+  const ask = <Value>(name: string, send: () => Promise<Value>) =>
+    orMissing(name, untilAnswered(send));
   const isIn = (item: { parent_document_id: number | null }) =>
     item.parent_document_id === document.id;
 
   const name = document.name || 'documento';
-  const stored = await orMissing(name, getDocument(document.id, token()));
-  folder.file(name, '.md', titled(name, markdown(stored?.content ?? '')));
+  const stored = await ask(name, () => getDocument(document.id, token()));
+  if (stored) folder.file(name, '.md', titled(name, markdown(stored.content ?? '')));
 
   const owner = document.workspace_id || workspaceId;
-  const files = (await orMissing(name, getDocumentFiles(document.id, owner, token()))) ?? [];
+  const listFiles = () => untilAnswered(() => getDocumentFiles(document.id, owner, token()));
+  /** Its address may lead nowhere: it is asked for once more where the server answers, not until it comes. */
+  const contentOf = async (file: DocumentFile) => {
+    const blob = await read(file).catch(() => listFiles().then(() => read(file)));
+    return blob.arrayBuffer();
+  };
+  const files = (await orMissing(name, listFiles())) ?? [];
   const contents = await Promise.all(
-    files.map((file) =>
-      orMissing(
-        file.file_name,
-        read(file).then((blob) => blob.arrayBuffer()),
-      ),
-    ),
+    files.map((file) => orMissing(file.file_name, contentOf(file))),
   );
   if (files.length > 0) {
     const attached = folder.folder('adjuntos');
@@ -68,7 +72,7 @@ export async function addDocumentToZip(
   const canvases = lists.docCanvases.filter(isIn);
   const drawn = canvases.length > 0 ? folder.folder('canvas') : null;
   for (const { id, name } of canvases) {
-    const canvas = await orMissing(name, getCanvas(id, token()));
+    const canvas = await ask(name, () => getCanvas(id, token()));
     const scene = JSON.stringify(canvas?.content ?? {}, null, 2);
     if (canvas) drawn?.file(name || 'canvas', '.excalidraw', scene);
   }
@@ -76,7 +80,7 @@ export async function addDocumentToZip(
   const recaps = lists.docMeetings.filter(isIn);
   const told = recaps.length > 0 ? folder.folder('recaps') : null;
   const whole = await Promise.all(
-    recaps.map(({ id, name }) => orMissing(name, getMeeting(id, token()))),
+    recaps.map(({ id, name }) => ask(name, () => getMeeting(id, token()))),
   );
   recaps.forEach((listed, index) => {
     if (told) writeRecap(whole[index] ?? listed, told, markdown);
