@@ -66,7 +66,8 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const chat = useChatPegado({
     ...{ settings, say: recording.say },
     onMeetingCreated: host.onMeetingCreated,
-    onSave: host.onSave,
+    // Whoever has begun to record meanwhile goes on.
+    onSave: (saved) => (recording.state.fase === 'idle' ? host.onSave(saved) : undefined),
   });
 
   const isRecording = fase === 'recording';
