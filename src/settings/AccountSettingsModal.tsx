@@ -27,6 +27,7 @@ import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { AjustesDeAvisos } from './notices/AjustesDeAvisos';
 import { AppDelTelefonoQR } from './notices/AppDelTelefonoQR';
+import { SeccionPomodoro } from './SeccionPomodoro';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
@@ -88,6 +89,7 @@ function Dialog({
         {active === 'profile' && (
           <>
             <NameSetting />
+            <SeccionPomodoro />
             <SeccionTuVoz
               onRegistrar={() => {
                 onClose();

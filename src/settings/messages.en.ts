@@ -50,6 +50,13 @@ export default {
 
   'El servidor no devolvió el token': 'The server returned no token',
 
+  'Pomodoro (menu bar)': 'Pomodoro (menu bar)',
+  'Duración del foco y del descanso, en minutos. Los mismos valen en la app del teléfono.':
+    'How long focus and break last, in minutes. The same hold in the phone app.',
+  'Check-in en el descanso': 'Check-in during breaks',
+  'Una consigna corta de diez segundos para sacar la vista de la pantalla. No mide nada ni lleva racha.':
+    'A short prompt of ten seconds to take your eyes off the screen. It measures nothing and keeps no streak.',
+
   Mensajería: 'Messaging',
   'Tus chats': 'Your chats',
   'Mandale un mensaje al bot y queda en tu nota del día. También podés crear tasks, ver lo que vence hoy, buscar en tu workspace y preguntarle al asistente.':

@@ -34,6 +34,10 @@ export default {
   Saltar: 'Skip',
   Terminar: 'End',
 
+  'Diez segundos: mirá lo más lejos que puedas': 'Ten seconds: look as far away as you can',
+  'Diez segundos: cerrá los ojos y respirá hondo':
+    'Ten seconds: close your eyes and take a deep breath',
+  'Diez segundos: seguí con la vista algo que se mueva': 'Ten seconds: follow something that moves',
   'Mirá por la ventana un rato': 'Look out of the window for a while',
   'Buen momento para tomar agua': 'A good moment for some water',
   'Estirá el cuello y los hombros': 'Stretch your neck and shoulders',

@@ -1,4 +1,4 @@
-import type { PomodoroSnapshot } from '../../../backend/pomodoro';
+import { getPomodoroPrefs, type PomodoroSnapshot } from '../../../backend/pomodoro';
 import { traducir } from '../../../i18n';
 import { POMODORO_BREAK } from '../../../records/pomodoro';
 import styles from './FilaPomodoro.module.css';
@@ -10,9 +10,19 @@ const IDEAS = [
   traducir('Caminá un poco'),
 ];
 
-/** Something to do in a break: one idea for each, chosen by the time at which it ends. */
+/** For whoever wants to be asked for ten seconds. */
+const CONSIGNAS = [
+  traducir('Diez segundos: mirá lo más lejos que puedas'),
+  traducir('Diez segundos: cerrá los ojos y respirá hondo'),
+  traducir('Diez segundos: seguí con la vista algo que se mueva'),
+];
+
+/** Something to do in a break: one for each, chosen by the time at which it ends. */
 export function CompaniaDelDescanso({ pomodoro }: { pomodoro: PomodoroSnapshot }) {
   const { fase, corriendo, finMs } = pomodoro;
   if (fase !== POMODORO_BREAK || !corriendo) return null;
-  return <p className={styles.company}>{IDEAS[Math.floor((finMs ?? 0) / 1000) % IDEAS.length]}</p>;
+  const choice = getPomodoroPrefs().checkin ? CONSIGNAS : IDEAS;
+  return (
+    <p className={styles.company}>{choice[Math.floor((finMs ?? 0) / 1000) % choice.length]}</p>
+  );
 }

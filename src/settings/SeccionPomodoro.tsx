@@ -1,0 +1,86 @@
+import { useEffect, useState } from 'react';
+import { getPomodoroPrefs, loadPomodoroPrefs, savePomodoroPrefs } from '../backend/pomodoro';
+import { useAuth } from '../backend/session';
+import { traducir } from '../i18n';
+import { IS_NATIVE, isDesktopApp } from '../platform/detect';
+import { clampMinutes, type PomodoroMinutes } from '../records/pomodoro';
+import { Checkbox, Field, TextInput } from '../ui/Field';
+import styles from './Settings.module.css';
+
+const USUAL: PomodoroMinutes = { focusMin: 25, breakMin: 5 };
+
+/** Every change counts at once, on this device and on the person's others. */
+export function SeccionPomodoro() {
+  const { token } = useAuth();
+  const [prefs, setPrefs] = useState(getPomodoroPrefs);
+  useEffect(() => {
+    let isCurrent = true;
+    void loadPomodoroPrefs(token).then((loaded) => isCurrent && setPrefs(loaded));
+    return () => {
+      isCurrent = false;
+    };
+  }, [token]);
+  const change = (changed: Partial<typeof prefs>) => {
+    const next = { ...prefs, ...changed };
+    setPrefs(next);
+    void savePomodoroPrefs(next, token);
+  };
+  const minutes = (name: keyof PomodoroMinutes, label: string) => (
+    <Minutos name={name} label={label} value={prefs[name]} onChange={change} />
+  );
+  return (
+    <>
+      {(IS_NATIVE || isDesktopApp()) && (
+        <section>
+          <h3>{traducir('Pomodoro (menu bar)')}</h3>
+          <p className={styles.help}>
+            {traducir(
+              'Duración del foco y del descanso, en minutos. Los mismos valen en la app del teléfono.',
+            )}
+          </p>
+          <div className={styles.minutes}>
+            {minutes('focusMin', traducir('Foco'))}
+            {minutes('breakMin', traducir('Descanso'))}
+          </div>
+        </section>
+      )}
+      <section>
+        <Checkbox checked={prefs.checkin} onChange={(checkin) => change({ checkin })}>
+          <strong>{traducir('Check-in en el descanso')}</strong>
+          <span className={styles.help}>
+            {traducir(
+              'Una consigna corta de diez segundos para sacar la vista de la pantalla. No mide nada ni lleva racha.',
+            )}
+          </span>
+        </Checkbox>
+      </section>
+    </>
+  );
+}
+
+interface MinutosProps {
+  name: keyof PomodoroMinutes;
+  label: string;
+  value: number;
+  onChange: (changed: Partial<PomodoroMinutes>) => void;
+}
+
+function Minutos({ name, label, value, onChange }: MinutosProps) {
+  /** What stands in the field may be no number yet. */
+  const [typed, setTyped] = useState<string | null>(null);
+  return (
+    <Field label={label}>
+      <TextInput
+        type="number"
+        min={1}
+        max={clampMinutes(name, Number.MAX_VALUE, 0)}
+        value={typed ?? value}
+        onChange={({ target }) => {
+          setTyped(target.value);
+          onChange({ [name]: clampMinutes(name, Number(target.value) || null, USUAL[name]) });
+        }}
+        onBlur={() => setTyped(null)}
+      />
+    </Field>
+  );
+}
