@@ -129,6 +129,38 @@ test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (
   expect((await tasks()).map(({ title }) => title).sort()).toEqual(['Sin elegir', 'Sólo acá']);
 });
 
+test('an epic of Jira is a project here, with what is done for it', async () => {
+  await connected('jira');
+  tools.put({ id: '7', title: 'Lanzamiento', isEpic: true });
+  tools.put({ id: '8', title: 'Migración', isEpic: true });
+  tools.put({ id: '1', title: 'Portada', epic: '7' });
+  expect(await sync('jira')).toMatchObject({ pulled_new: 1, errors: [] });
+  const projects = async () => {
+    const [task, ...others] = await tasks();
+    expect(others).toEqual([]);
+    return (task?.related_entities?.projects ?? [])
+      .map((project) => typeof project === 'object' && [project.name, project.jira_locked])
+      .sort();
+  };
+  expect(await projects()).toEqual([
+    ['Lanzamiento', true],
+    ['Web', true],
+  ]);
+
+  // It can't be taken off here, but goes into another epic there, whatever that is called by now.
+  const [task] = await tasks();
+  const fields = { task_id: task?.id, relatedEntities: { projects: [] } };
+  await team.ana.call('update-task-relations', fields);
+  expect(await projects()).toHaveLength(2);
+  tools.put({ id: '8', title: 'Mudanza' });
+  tools.put({ id: '1', epic: '8' });
+  await sync('jira');
+  expect(await projects()).toEqual([
+    ['Migración', true],
+    ['Web', true],
+  ]);
+});
+
 test.each(['clickup', 'jira'] as const)(
   'a task of %s moves, and takes its statuses',
   async (tool) => {

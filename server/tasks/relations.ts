@@ -6,7 +6,7 @@ import type { Database } from '../database/database';
 import { column, json, type SqlText, sql } from '../database/sql';
 import { text } from '../input';
 import { chooseOutsideStatus, followTarget } from '../tools/choices';
-import { keepItsProject } from '../tools/ties';
+import { keepItsProjects } from '../tools/ties';
 
 /** Which entity types the lists of a record of relations hold. Some lists go by two names. */
 const typesOfList = {
@@ -111,7 +111,7 @@ export async function changeRelations(
     await chooseOutsideStatus(db, taskId, given.estado_externo_pedido.nombre);
   }
   await replaceLinks(db, workspaceId, 'task', taskId, given);
-  await keepItsProject(db, taskId);
+  await keepItsProjects(db, taskId);
 
   const { clickup_target_list_id, jira_target_project_id } = given;
   const outside = Object.fromEntries(

@@ -11,6 +11,9 @@ export interface FakeTask {
   due: string | null;
   status: string;
   updated: number;
+  /** Of Jira: the epic that it is part of. */
+  epic?: string;
+  isEpic?: boolean;
 }
 
 export interface FakeTools {
@@ -99,6 +102,11 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     name,
     statusCategory: { key: STATUSES.find((each) => each.name === name)?.category },
   });
+  const typeOf = ({ isEpic }: FakeTask) => ({ hierarchyLevel: isEpic ? 1 : 0 });
+  const parentOf = ({ epic = '' }: FakeTask) => {
+    const parent = tasks.get(epic);
+    return parent && { id: epic, fields: { summary: parent.title, issuetype: typeOf(parent) } };
+  };
   const asJira = (task: FakeTask) => ({
     id: task.id,
     key: `${PLACES.find(({ id }) => id === task.place)?.key}-${task.id}`,
@@ -106,6 +114,7 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
       ...{ summary: task.title, description: task.description || null, duedate: task.due },
       status: statusOf(task.status),
       updated: new Date(task.updated).toISOString(),
+      ...{ issuetype: typeOf(task), parent: parentOf(task) },
     },
   });
   const fromJira = ({ summary, description, duedate }: Record<string, unknown>) =>

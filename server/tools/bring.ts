@@ -3,6 +3,7 @@ import { CAMPOS_DE_ESTADO, estadoDeTarea } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { type TaskFields, taskChanges } from '../tasks/changes';
+import { projectForEpic } from './atlasProjects';
 import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
 import type { Place } from './places';
 import { FIELDS, type Field, reconcile } from './reconcile';
@@ -49,6 +50,10 @@ async function bringNew(
   if (place.scope === 'mine' && !remote.isMine) return;
   const { workspaceId, tool, stats, touched } = round;
   const { title, description, due_date, start_date = null } = remote.fields;
+  if (remote.isEpic) {
+    await projectForEpic(db, workspaceId, { id: remote.id, name: title });
+    return;
+  }
   const { id } = await db.one<{ id: number }>(sql`
     insert into tasks (workspace_id, title, description, due_date, start_date, source_type, outside)
     values (${workspaceId}, ${title}, ${description}, ${due_date}, ${start_date}, ${tool.name},

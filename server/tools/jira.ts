@@ -171,10 +171,11 @@ const siteOf = ({ external_id }: { external_id: string }) =>
 /** The second version takes and gives descriptions as text. */
 const apiOf = (site: { external_id: string }) => `${siteOf(site)}/rest/api/2`;
 
-const FIELDS = ['summary', 'description', 'duedate', 'status', 'updated', 'assignee'];
-
 /** What a task brings along into a new issue. */
-const FILLED = new Set([...FIELDS, 'project', 'issuetype', 'reporter']);
+const OWN = ['summary', 'description', 'duedate', 'status', 'updated', 'assignee', 'issuetype'];
+const FILLED = new Set([...OWN, 'project', 'reporter']);
+
+const FIELDS = [...OWN, 'parent'];
 
 const projects = z.object({
   values: z.array(
@@ -212,6 +213,10 @@ const fieldsOfType = z.object({
     .default([]),
 });
 
+/** Epics stand one level above what is done for them. */
+const issueType = z.object({ hierarchyLevel: z.number().default(0) }).nullish();
+const isEpic = (type: z.infer<typeof issueType>) => (type?.hierarchyLevel ?? 0) > 0;
+
 const issue = z.object({
   id: z.string(),
   key: z.string(),
@@ -222,6 +227,10 @@ const issue = z.object({
     status,
     updated: z.string(),
     assignee: z.object({ accountId: z.string() }).nullish(),
+    issuetype: issueType,
+    parent: z
+      .object({ id: z.string(), fields: z.object({ summary: z.string(), issuetype: issueType }) })
+      .nullish(),
   }),
 });
 const issues = z.object({ issues: z.array(issue), nextPageToken: z.string().nullish() });
@@ -239,6 +248,7 @@ function asRemote(
   { site }: PlaceAddress,
   { accountId }: ToolSession,
 ): RemoteTask {
+  const { parent } = fields;
   return {
     id,
     key,
@@ -252,6 +262,11 @@ function asRemote(
     status: asExternal(fields.status),
     updated: new Date(fields.updated).toISOString(),
     isMine: fields.assignee?.accountId === accountId,
+    isEpic: isEpic(fields.issuetype),
+    epic:
+      parent && isEpic(parent.fields.issuetype)
+        ? { id: parent.id, name: parent.fields.summary }
+        : null,
   };
 }
 

@@ -2,6 +2,7 @@ import { comoEstadoExterno, type ExternalStatus } from '../../src/records/outsid
 import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, type SqlText, sql } from '../database/sql';
+import { projectForEpic } from './atlasProjects';
 import type { Place } from './places';
 import type { Field, Seen, Side } from './reconcile';
 import type { Round } from './round';
@@ -115,4 +116,24 @@ export async function pair(
       insert into task_entities (task_id, entity_id) values (${taskId}, ${place.entity_id})
       on conflict do nothing`);
   }
+  if (remote.epic !== undefined) await joinEpic(db, workspaceId, { taskId, place, remote });
+}
+
+/** A task leaves the project of one epic for that of the other. */
+async function joinEpic(
+  db: Database,
+  workspaceId: string,
+  { taskId, place, remote: { id, epic } }: Pick<Counterpart, 'taskId' | 'place' | 'remote'>,
+): Promise<void> {
+  const epicId = epic ? await projectForEpic(db, workspaceId, epic) : null;
+  const isIts = sql`task_id = ${taskId} and external_id = ${id}`;
+  await db.run(sql`
+    delete from task_entities where task_id = ${taskId}
+      and entity_id = (select epic_id from tool_tasks where ${isIts})
+      and entity_id is distinct from ${epicId} and entity_id is distinct from ${place.entity_id}`);
+  await db.run(sql`update tool_tasks set epic_id = ${epicId} where ${isIts}`);
+  if (!epicId) return;
+  await db.run(sql`
+    insert into task_entities (task_id, entity_id) values (${taskId}, ${epicId})
+    on conflict do nothing`);
 }

@@ -1,9 +1,8 @@
 import type { ExternalStatus, StatusMap, SyncDirection } from '../../src/records/outsideTools';
 import type { Herramienta } from '../../src/records/task';
-import { ensureEntities } from '../atlas/entities';
-import { otherNames } from '../atlas/names';
 import type { Database } from '../database/database';
 import { assignments, json, type SqlText, sql } from '../database/sql';
+import { projectForPlace } from './atlasProjects';
 import type { PlaceAddress, RemoteSite, Tool, ToolSession } from './tool';
 
 /** A list or project that takes part. */
@@ -71,35 +70,12 @@ export async function readDetails(
   const { statuses, issue_type = null, required = [] } = await tool.placeDetails(session, place);
   const entity_id =
     place.entity_id ??
-    (await db.transaction((inside) => projectFor(inside, workspaceId, tool.name, place)));
+    (await db.transaction((inside) => projectForPlace(inside, workspaceId, tool.name, place)));
   const known = { issue_type, required, entity_id };
   await db.run(sql`
     update tool_places set ${assignments(known)}, statuses = ${json(statuses)}
     where id = ${place.id}`);
   return { ...place, statuses, issue_type, entity_id };
-}
-
-const ALIAS: Record<Herramienta, string> = { clickup: 'cu_list_', jira: 'jira_proj_' };
-
-/** One that bears its name already, else a new one. Null where that name means something else. */
-async function projectFor(
-  db: Database,
-  workspaceId: string,
-  tool: Herramienta,
-  { name, external_id }: Place,
-): Promise<number | null> {
-  const given = [{ canonical_name: name, type: 'project' }];
-  const { ids } = await ensureEntities(db, workspaceId, null, given);
-  const entity = await db.maybe<{ id: number; canonical_name: string; aliases: string[] }>(sql`
-    select id, canonical_name, aliases from knowledge_entities
-    where id = ${ids[0] ?? null} and type = 'project'`);
-  if (!entity) return null;
-  const alias = `${ALIAS[tool]}${external_id}`;
-  const names = otherNames(entity.canonical_name, [...entity.aliases, alias]);
-  await db.run(sql`
-    update knowledge_entities set ${assignments({ ...names, external_source: tool })}
-    where id = ${entity.id}`);
-  return entity.id;
 }
 
 /** Tasks whose list or project is gone, or doesn't take part any more, are like all others. */

@@ -8,6 +8,8 @@ export interface Tie {
   tool: Herramienta;
   /** The project that stands for its list or project there. */
   entity_id: number | null;
+  /** The one that stands for its epic. */
+  epic_id: number | null;
   only_read: boolean;
   is_down: boolean;
   /** Whose own accounts may not change it there. */
@@ -33,29 +35,33 @@ export async function requireOurs(db: Database, taskId: number): Promise<void> {
 /** What a tie says of a task to whoever reads it. */
 export function withTie(task: Task, tie: Tie | null): Task {
   if (!tie) return task;
-  const { tool, entity_id, only_read, is_down } = tie;
+  const { tool, entity_id, epic_id, only_read, is_down } = tie;
   return {
     ...task,
     ...(only_read || is_down ? { read_only: true } : {}),
     ...(is_down ? { conexionCaida: tool } : {}),
-    related_entities: withLock(task.related_entities ?? {}, entity_id, tool),
+    related_entities: withLock(task.related_entities ?? {}, [entity_id, epic_id], tool),
   };
 }
 
-const withLock = (related: RelatedEntities, entityId: number | null, tool: Herramienta) => ({
+const withLock = (
+  related: RelatedEntities,
+  ownIds: readonly (number | null)[],
+  tool: Herramienta,
+): RelatedEntities => ({
   ...related,
   projects: related.projects?.map((project) =>
-    typeof project === 'object' && project.id === entityId
+    typeof project === 'object' && ownIds.includes(Number(project.id))
       ? { ...project, [`${tool}_locked`]: true }
       : project,
   ),
 });
 
-/** The project that stands for a task's list or project stays with it, whatever else is taken off. */
-export async function keepItsProject(db: Database, taskId: number): Promise<void> {
+/** The projects that stand for a task's list, project or epic stay with it, whatever else is taken off. */
+export async function keepItsProjects(db: Database, taskId: number): Promise<void> {
   await db.run(sql`
     insert into task_entities (task_id, entity_id)
-    select task_id, entity_id from outside_ties
-    where task_id = ${taskId} and entity_id is not null
+    select task_id, own from outside_ties, unnest(array[entity_id, epic_id]) as own
+    where task_id = ${taskId} and own is not null
     on conflict do nothing`);
 }

@@ -104,4 +104,13 @@ export interface RemoteTask {
   updated: string;
   /** Given to whoever is asking. */
   isMine: boolean;
+  /** The larger piece of work that it is part of; null where it is part of none. */
+  epic?: RemoteEpic | null;
+  /** It is such a piece itself: a project here, and no task. */
+  isEpic?: boolean;
+}
+
+export interface RemoteEpic {
+  id: string;
+  name: string;
 }

@@ -68,4 +68,15 @@ test('the project of the place takes the place of the one before', () => {
     { id: 3 },
   ]);
   expect(proyectosCon(contexto, related, 'none')).toMatchObject([{ id: 3 }]);
+
+  const ofJira = {
+    herramienta: 'jira',
+    destinos,
+    entidades: [
+      { id: 4, canonical_name: 'Web', type: 'project', aliases: ['jira_proj_12'] },
+      { id: 5, canonical_name: 'Lanzamiento', type: 'project', aliases: ['jira_epic_7'] },
+    ] satisfies KnowledgeEntity[],
+  } as const;
+  const locked = [4, 5].map((id) => ({ id, name: '', jira_locked: true }));
+  expect(proyectosCon(ofJira, { projects: locked }, '11')).toMatchObject([{ id: 5 }]);
 });

@@ -76,15 +76,14 @@ function lugarActual({ herramienta, destinos }: Contexto, task: ScreenTask): str
     : null;
 }
 
+const aliasDe = ({ entidades }: Contexto, project: Relacionada): readonly string[] =>
+  project.aliases ?? entidades.find(({ id }) => String(id) === String(project.id))?.aliases ?? [];
+
 /** The list or project that the first of these projects stands for. */
-function lugarDeProyectos(
-  { herramienta, destinos, entidades }: Contexto,
-  projects: readonly Relacionada[],
-): string | null {
+function lugarDeProyectos(contexto: Contexto, projects: readonly Relacionada[]): string | null {
+  const { herramienta, destinos } = contexto;
   for (const project of projects) {
-    const entity = entidades.find(({ id }) => String(id) === String(project.id));
-    const aliases = project.aliases ?? entity?.aliases ?? [];
-    const known = aliases
+    const known = aliasDe(contexto, project)
       .filter((alias) => alias.startsWith(ALIAS[herramienta]))
       .map((alias) => alias.slice(ALIAS[herramienta].length))
       .find((id) => existe(destinos, id));
@@ -128,15 +127,19 @@ export function proyectoDe(
   return found ? { id: found.id, name: found.canonical_name } : null;
 }
 
-/** The projects of a task that goes elsewhere: the new place's first, and not that of the old one. */
+/** The projects of a task that goes elsewhere: the new place's first, and not that of the old one. Its epic stays. */
 export function proyectosCon(
   contexto: Contexto,
   related: RelatedEntities | null | undefined,
   value: string,
 ): Relacionada[] {
   const next = proyectoDe(contexto, value);
+  const isEpic = (project: Relacionada) =>
+    contexto.herramienta === 'jira' &&
+    aliasDe(contexto, project).some((alias) => alias.startsWith('jira_epic_'));
   const kept = relacionadas({ related_entities: related ?? {} }, 'proyecto').filter(
-    (project) => !estaBloqueada(project) && String(project.id) !== String(next?.id),
+    (project) =>
+      (!estaBloqueada(project) || isEpic(project)) && String(project.id) !== String(next?.id),
   );
   return next ? [{ ...next, [`${contexto.herramienta}_locked`]: true }, ...kept] : kept;
 }
