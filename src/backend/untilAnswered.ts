@@ -24,8 +24,19 @@ export async function callUntilAnswered<Reply extends object = ServerReply>(
   return untilAnswered(() => callServerFunction<Reply>(name, body, bearer, method));
 }
 
-/** The same for any other request that does no harm where it arrives twice. */
-export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+/** The same for any other change that does no harm where it arrives twice. */
+export const untilAnswered = <Reply>(send: () => Promise<Reply>) => repeated(send, awaitServer);
+
+/** The same for what is only read: nobody has to know that it waits. */
+export const readUntilAnswered = <Reply>(read: () => Promise<Reply>) => repeated(read, () => noop);
+
+const noop = () => {};
+
+/** `onWaiting` returns what ends the waiting. */
+async function repeated<Reply>(
+  send: () => Promise<Reply>,
+  onWaiting: () => () => void,
+): Promise<Reply> {
   const session = sessionGeneration();
   const mayRepeat = (error: unknown) => isWithoutAnswer(error) && session === sessionGeneration();
   try {
@@ -33,8 +44,7 @@ export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<
   } catch (error) {
     if (!mayRepeat(error)) throw error;
   }
-  count(1);
-  const leaveFreely = askBeforeLeaving();
+  const endWaiting = onWaiting();
   try {
     for (let attempt = 0; ; attempt++) {
       await pause(PAUSES_MS[attempt] ?? PAUSES_MS.at(-1));
@@ -46,8 +56,7 @@ export async function untilAnswered<Reply>(send: () => Promise<Reply>): Promise<
       }
     }
   } finally {
-    leaveFreely();
-    count(-1);
+    endWaiting();
   }
 }
 
@@ -74,6 +83,15 @@ function pause(length?: number): Promise<void> {
 
 let waiting = 0;
 const listeners = new Set<() => void>();
+
+function awaitServer(): () => void {
+  count(1);
+  const leaveFreely = askBeforeLeaving();
+  return () => {
+    leaveFreely();
+    count(-1);
+  };
+}
 
 function count(more: number) {
   waiting += more;

@@ -20,7 +20,7 @@ export function lazyWithReload<Props extends object>(
   ready: () => ComponentType<Props> | undefined = () => undefined,
 ) {
   const fetchPage = async (): Promise<{ default: ComponentType<Props> }> => {
-    const page = await withNetwork(loader).catch((error: unknown) => {
+    const page = await whenReachable(loader).catch((error: unknown) => {
       if (isChunkLoadError(error)) return null;
       throw error;
     });
@@ -56,19 +56,24 @@ export function fetchSoon(load: () => Promise<unknown>): void {
 const BETWEEN_ATTEMPTS_MS = 2_000;
 
 /** What can't be fetched without a network, or while the server restarts, comes by itself after that. */
-async function withNetwork<Module>(load: () => Promise<Module>): Promise<Module> {
-  try {
-    return await load();
-  } catch (error) {
-    if (!isChunkLoadError(error)) throw error;
-    if (!navigator.onLine) {
-      await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
-    } else if (await serverAnswers()) {
-      throw error;
-    } else {
-      await new Promise((resolve) => setTimeout(resolve, BETWEEN_ATTEMPTS_MS));
+export async function whenReachable<Loaded>(
+  load: () => Promise<Loaded>,
+  isFetchFailure = isChunkLoadError,
+): Promise<Loaded> {
+  // The server may have come back between the failure and the question.
+  for (let answers = 0; ; ) {
+    try {
+      return await load();
+    } catch (error) {
+      if (!isFetchFailure(error)) throw error;
+      if (!navigator.onLine) {
+        await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
+      } else if (!(await serverAnswers())) {
+        await new Promise((resolve) => setTimeout(resolve, BETWEEN_ATTEMPTS_MS));
+      } else if (++answers === 2) {
+        throw error;
+      }
     }
-    return withNetwork(load);
   }
 }
 

@@ -1,6 +1,7 @@
 import { messageOf } from '../../platform/messageOf';
-import { authFetch, functionRequest } from '../caller';
+import { authFetch, functionRequest, ServerFunctionError } from '../caller';
 import { storedAccessToken } from '../tokens';
+import { readUntilAnswered } from '../untilAnswered';
 import { isAssetAddress, workspaceOfAsset } from './address';
 
 /** A token, or what gives one, perhaps later. */
@@ -60,7 +61,7 @@ function newBatch(workspaceId: string, token: TokenSource) {
   const signed = Promise.resolve().then(async () => {
     if (openBatch === batch) openBatch = null;
     try {
-      return await signAssetUrls(workspaceId, [...urls], token);
+      return await readUntilAnswered(() => signAssetUrls(workspaceId, [...urls], token));
     } catch (error) {
       console.warn('[assetUrls] no se pudieron firmar:', messageOf(error));
       return {};
@@ -83,7 +84,9 @@ export async function signAssetUrls(
     'POST',
   );
   const response = await authFetch(address, bearer, request);
-  if (!response.ok) throw new Error(`sign-assets ${response.status}`);
+  if (!response.ok) {
+    throw new ServerFunctionError(`sign-assets ${response.status}`, response.status, {});
+  }
   const { signed = {}, expires_in: seconds = 3600 }: { signed?: Signed; expires_in?: number } =
     await response.json();
   const venceEn = Date.now() + seconds * 1000;

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { whenReachable } from '../../ui/lazyWithReload';
 import { loadDiagramRenderer } from './loadDiagramRenderer';
 
 interface Drawn {
@@ -35,7 +36,8 @@ export function useDiagram(code: string): Drawn {
 
 async function draw(id: string, code: string): Promise<Drawn> {
   try {
-    const { svg } = await (await loadDiagramRenderer()).render(id, code);
+    // Each kind of diagram has files of its own, which come with the first one.
+    const { svg } = await whenReachable(async () => (await loadDiagramRenderer()).render(id, code));
     return { svg, error: '' };
   } catch (error) {
     return { svg: '', error: messageOf(error) || traducir('No se pudo renderizar el diagrama') };

@@ -1,3 +1,4 @@
+import { whenReachable } from '../../ui/lazyWithReload';
 import type { FromSpellWorker, Mala, ToSpellWorker } from './messages';
 
 /** A word that was checked: null where it is right. */
@@ -13,19 +14,20 @@ const words = new Map<string, Judged>();
 type Asker = (tipo: 'revisar' | 'sugerir', palabras: string[]) => Promise<Mala[]>;
 let starting: Promise<Asker> | null = null;
 
-/** Started by the first check of the page, and never tried again. */
+/** Started by the first check of the page. Where it fails though the server answers, it isn't tried again. */
 const asker = () => {
-  starting ??= start();
+  starting ??= whenReachable(start, () => true).catch((error: Error) => {
+    console.warn('[ortografía] sin diccionario:', error.message);
+    throw error;
+  });
   return starting;
 };
 
 async function start(): Promise<Asker> {
+  const worker = new Worker(new URL('./ortografiaWorker.ts', import.meta.url), { type: 'module' });
+  const waiting = new Map<number, (malas: Mala[]) => void>();
+  let asked = 0;
   try {
-    const worker = new Worker(new URL('./ortografiaWorker.ts', import.meta.url), {
-      type: 'module',
-    });
-    const waiting = new Map<number, (malas: Mala[]) => void>();
-    let asked = 0;
     await new Promise<void>((resolve, reject) => {
       worker.addEventListener('error', ({ message }) => reject(new Error(message)));
       worker.addEventListener('message', ({ data }: MessageEvent<FromSpellWorker>) => {
@@ -36,16 +38,16 @@ async function start(): Promise<Asker> {
       });
       worker.postMessage({ tipo: 'cargar', urls: addresses() } satisfies ToSpellWorker);
     });
-    return (tipo, palabras) =>
-      new Promise((resolve) => {
-        asked += 1;
-        waiting.set(asked, resolve);
-        worker.postMessage({ tipo, n: asked, palabras } satisfies ToSpellWorker);
-      });
   } catch (error) {
-    console.warn('[ortografía] sin diccionario:', (error as Error).message);
+    worker.terminate();
     throw error;
   }
+  return (tipo, palabras) =>
+    new Promise((resolve) => {
+      asked += 1;
+      waiting.set(asked, resolve);
+      worker.postMessage({ tipo, n: asked, palabras } satisfies ToSpellWorker);
+    });
 }
 
 function addresses() {
