@@ -50,7 +50,8 @@ function failure(error: unknown, where: string): Refusal {
   console.error(`[${where}]`, error);
   if (code === 'ENOSPC') return new Refusal(507, 'El servidor se quedó sin lugar para guardar.');
   if (isOfDatabase && !error.isAnswer) {
-    return new Refusal(503, 'La base de datos no responde. Probá de nuevo en un momento.');
+    const message = 'La base de datos no responde. Probá de nuevo en un momento.';
+    return new Refusal(503, message, 'base_caida');
   }
   const known = isOfDatabase && ofDatabase.find(({ codes }) => codes.test(code));
   if (known) return new Refusal(known.status, known.message);

@@ -17,7 +17,8 @@ test('a change is sent until it is answered, always under the same id', async ()
   const failures = [
     () => Promise.reject(new TypeError('Failed to fetch')),
     () => ({ status: 502, body: '<h1>Bad gateway</h1>' }),
-    () => ({ status: 503, body: { error: 'La base de datos no responde.' } }),
+    () => ({ status: 504, body: { message: 'Gateway timeout' } }),
+    () => ({ status: 503, body: { success: false, error: 'No responde', code: 'base_caida' } }),
   ];
   const { calls } = fakeBackend({
     'create-task': () => failures.shift()?.() ?? { body: { data: 7 } },
@@ -25,13 +26,13 @@ test('a change is sent until it is answered, always under the same id', async ()
   const reply = create();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await reply).toEqual({ data: 7 });
-  expect(calls).toHaveLength(4);
+  expect(calls).toHaveLength(5);
   expect(new Set(calls.map(({ body }) => body.request_id)).size).toBe(1);
 });
 
 test.each([
-  ['a refusal', 400, { error: 'No' }],
-  ['what an outside tool refused', 502, { error: 'No', code: 'conexion_caida' }],
+  ['a refusal', 400, { success: false, error: 'No' }],
+  ['what failed behind the server', 502, { success: false, error: 'No' }],
 ])('%s is an answer', async (_case, status, body) => {
   const { calls } = fakeBackend({ 'create-task': () => ({ status, body }) });
   await expect(create()).rejects.toThrow('No');

@@ -3,6 +3,7 @@ import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
 import { sessionGeneration, storedAccessToken } from './tokens';
+import { onWindowEvent } from './windowEvents';
 
 /** From one attempt to the next; the last goes on until the server is back. */
 const PAUSES_MS = [400, 800, 1500, 3000, 5000];
@@ -60,24 +61,30 @@ async function repeated<Reply>(
   }
 }
 
-/** Nobody knows then whether the server did it. Proxies answer in its place with pages of their own. */
+/**
+ * Nobody knows then whether the server did it. Proxies answer in its place, in words of their own; what it
+ * says itself is an answer, unless its database is away.
+ */
 function isWithoutAnswer(error: unknown): boolean {
-  if (error instanceof ServerFunctionError) return GATEWAY.has(error.status) && !error.code;
-  return error instanceof TypeError || error instanceof SyntaxError;
+  if (!(error instanceof ServerFunctionError)) {
+    return error instanceof TypeError || error instanceof SyntaxError;
+  }
+  const { status, data, code } = error;
+  return code === 'base_caida' || ([502, 503, 504].includes(status) && data.success !== false);
 }
 
-const GATEWAY = new Set([502, 503, 504]);
-
-/** The network may come back long before the pause is over. */
+/** The network or the server may be back long before the pause is over. */
 function pause(length?: number): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {
       clearTimeout(timer);
       window.removeEventListener('online', end);
+      stopListening();
       resolve();
     };
     const timer = setTimeout(end, length);
     window.addEventListener('online', end);
+    const stopListening = onWindowEvent('qv:servidor-de-vuelta', end);
   });
 }
 

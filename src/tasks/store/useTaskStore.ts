@@ -1,5 +1,5 @@
 import { useCallback, useMemo } from 'react';
-import { ServerFunctionError } from '../../backend/caller';
+import { saysGone } from '../../backend/caller';
 import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
 import type { KnowledgeEntity } from '../../records/entity';
 import { unirTareas } from './changes';
@@ -48,7 +48,7 @@ export function useTaskStore(
   const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
   const sincronizando = open.isFetching && !isEmpty;
   const cargandoCerradas = conCerradas && !tableroId && closed.isPending;
-  const perdido = tableroId !== null && isGone(open.error);
+  const perdido = tableroId !== null && saysGone(open.error);
   return useMemo(
     () => ({
       ...operations,
@@ -69,6 +69,3 @@ export function useTaskStore(
     ],
   );
 }
-
-const isGone = (error: unknown): boolean =>
-  error instanceof ServerFunctionError && (error.status === 403 || error.status === 404);

@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../../../backend/caller';
+import { isRefusal } from '../../../backend/caller';
 import { traducir } from '../../../i18n';
 import { textoDeError } from '../../textoDeError';
 import { mostrarError } from './avisos';
@@ -46,5 +46,4 @@ export async function cambioOptimista<Resultado>({
 }
 
 /** The server's own words say what can be done about it: that somebody has deleted the thing, for one. */
-const refusalOf = (error: unknown) =>
-  error instanceof ServerFunctionError && error.status < 500 && textoDeError(error, '');
+const refusalOf = (error: unknown) => isRefusal(error) && textoDeError(error, '');
