@@ -52,11 +52,14 @@ it('a new board is the present screen, and always one that can be drawn', () => 
   expect(edition.tablero).toMatchObject({ vista: 'urgency', layout: 'list' });
 });
 
-it('what another device made meanwhile is kept, unlike what was deleted here', () => {
-  const { show } = edit([board('a'), board('b')]);
+it('what another page did to them meanwhile is kept, and so is what was deleted here', () => {
+  const { show } = edit([board('a'), board('b'), board('c'), board('d')]);
   run(({ eliminar }) => eliminar('a'));
-  show(<Editor propios={[board('a'), board('b'), board('c')]} seleccion={null} />);
-  expect(edition.terminados()).toMatchObject([{ id: 'b' }, { id: 'c' }]);
+  run(({ elegir }) => elegir('c'));
+  run(({ cambiar }) => cambiar({ nombre: 'mío' }));
+  const now = [board('a'), board('b', { nombre: 'suyo' }), board('c'), board('e')];
+  show(<Editor propios={now} seleccion={null} />);
+  expect(edition.terminados().map(({ nombre }) => nombre)).toEqual(['suyo', 'mío', 'e']);
 });
 
 const PERSONA = { dim: 'persona', id: '1', nombre: 'Ana' };

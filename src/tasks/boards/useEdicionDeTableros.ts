@@ -9,6 +9,7 @@ import {
 } from '../../records/board';
 import { podarCondiciones } from '../../records/conditions';
 import type { PantallaComoTablero } from '../screen/useTaskView';
+import { unirTableros } from './stored';
 
 /** In place of a board: the page of templates. */
 export const PLANTILLAS = '__plantillas';
@@ -47,7 +48,7 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
     return { boards, selected: known?.id ?? PLANTILLAS };
   });
   const setBoards = (boards: Tablero[]) => setState((now) => ({ ...now, boards }));
-  const [deleted, setDeleted] = useState<string[]>([]);
+  const [antes] = useState(propios);
   const tablero = boards.find(({ id }) => id === selected) ?? null;
 
   return {
@@ -77,7 +78,6 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
     },
     eliminar(id: string) {
       const left = boards.filter((board) => board.id !== id);
-      setDeleted([...deleted, id]);
       setState({ boards: left, selected: left[0]?.id ?? PLANTILLAS });
     },
     /** To the place of another one. */
@@ -88,13 +88,8 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
       const others = boards.filter((board) => board.id !== id);
       setBoards([...others.slice(0, to), moved, ...others.slice(to)]);
     },
-    /** As they are to be stored, with those that another device made meanwhile. */
-    terminados: () => [
-      ...boards.map(podado),
-      ...propios.filter(
-        ({ id }) => !deleted.includes(id) && !boards.some((each) => each.id === id),
-      ),
-    ],
+    /** As they are to be stored, with what another page or device did to them meanwhile. */
+    terminados: () => unirTableros({ antes, aca: boards, alla: propios }).map(podado),
     podado,
   };
 }
