@@ -126,3 +126,17 @@ it('a line of a note stands among the tasks, and what is done to it goes into th
   await row('Barrer').waitFor();
   expect(await line.count()).toBe(0);
 });
+
+it('one task after another is written at the end of a long list', async () => {
+  const sur = await makeWorkspace(theStage, EMAIL, 'Sur');
+  const titles = Array.from({ length: 29 }, (_, at) => `Vieja ${at}`);
+  await Promise.all(titles.map((title) => make(title, { workspace_id: sur })));
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${sur}`);
+  await page.getByPlaceholder('Nueva tarea en Sin Fecha…').click();
+  // More than are drawn at first.
+  for (const title of ['Una', 'Otra', 'La última']) {
+    await page.keyboard.type(title);
+    await page.keyboard.press('Enter');
+  }
+  await row('La última').waitFor();
+});

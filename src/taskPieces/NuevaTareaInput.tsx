@@ -6,6 +6,8 @@ import styles from './NuevaTareaInput.module.css';
 interface NuevaTareaInputProps {
   /** False, at once or later, says that it could not be created. */
   onCrear: (title: string) => unknown;
+  /** The cursor is in it, or no longer. */
+  onEscribir?: (isWriting: boolean) => void;
   placeholder?: string;
   variante?: 'caja' | 'fila' | 'compacta';
 }
@@ -13,6 +15,7 @@ interface NuevaTareaInputProps {
 /** Writes one task after another: Enter creates it and leaves the field for the next. */
 export function NuevaTareaInput({
   onCrear,
+  onEscribir,
   placeholder = traducir('Nueva tarea…'),
   variante = 'caja',
 }: NuevaTareaInputProps) {
@@ -41,6 +44,8 @@ export function NuevaTareaInput({
         aria-label={placeholder.replace(/…$/, '')}
         onChange={(event) => setText(event.target.value)}
         onKeyDown={onKeyDown}
+        onFocus={() => onEscribir?.(true)}
+        onBlur={() => onEscribir?.(false)}
       />
     </label>
   );

@@ -9,6 +9,7 @@ import {
   setDraggedConcept,
 } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
+import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useTaskActions } from '../screen/contexts';
 import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import { CuerpoDeColumna } from './CuerpoDeColumna';
@@ -28,8 +29,9 @@ interface ColumnaProps {
   onApuntar: (isOver: boolean) => void;
   onSoltar: (transfer: DataTransfer) => void;
   onRenombrar: GruposDeVista['onRenombrar'];
-  escribiendo: boolean;
-  onEscribir: (isWriting: boolean) => void;
+  /** The group of the task that is being written here. */
+  escribiendo: GrupoDeNacimiento | null;
+  onEscribir: (group: GrupoDeNacimiento | null) => void;
 }
 
 /** What a column takes: tasks, lines of notes, and another column that changes places with it. */
@@ -127,18 +129,18 @@ export function Columna({
         <span className={styles.count}>{tasks.length}</span>
       </header>
       <CuerpoDeColumna>{isNear ? cards.filter(Boolean) : []}</CuerpoDeColumna>
-      {nacimiento &&
-        (escribiendo ? (
-          <NuevaTareaEnColumna
-            onSave={(title) => crearEnGrupo(title, nacimiento)}
-            onClose={() => onEscribir(false)}
-          />
-        ) : (
-          <button type="button" className={styles.add} onClick={() => onEscribir(true)}>
-            <Plus size={13} aria-hidden="true" />
-            {traducir('Nueva tarea')}
-          </button>
-        ))}
+      {escribiendo && (
+        <NuevaTareaEnColumna
+          onSave={(title) => crearEnGrupo(title, nacimiento ?? escribiendo)}
+          onClose={() => onEscribir(null)}
+        />
+      )}
+      {nacimiento && !escribiendo && (
+        <button type="button" className={styles.add} onClick={() => onEscribir(nacimiento)}>
+          <Plus size={13} aria-hidden="true" />
+          {traducir('Nueva tarea')}
+        </button>
+      )}
     </section>
   );
 }

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { getDraggedConcept } from '../../ui/drag';
+import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import type { GruposDeVista } from '../views/columns';
 import { groupOf } from '../views/ListaDeGrupos';
@@ -15,7 +16,7 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
   const { buscar } = useTasksData();
   const strip = useRef<HTMLDivElement>(null);
   useSidewaysWheel(strip);
-  const [writingIn, setWritingIn] = useState<string | null>(null);
+  const [writingIn, setWritingIn] = useState<[columna: string, GrupoDeNacimiento] | null>(null);
   const [over, setOver] = useState<string | null>(null);
 
   const ordered = ordenar(columnas);
@@ -45,8 +46,8 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
           }
           onSoltar={(transfer) => drop(transfer, columna.id)}
           onRenombrar={onRenombrar}
-          escribiendo={writingIn === columna.id}
-          onEscribir={(isWriting) => setWritingIn(isWriting ? columna.id : null)}
+          escribiendo={writingIn?.[0] === columna.id ? writingIn[1] : null}
+          onEscribir={(group) => setWritingIn(group && [columna.id, group])}
         />
       ))}
       {vista !== 'urgency' && vista !== 'status' && <AgregarColumnas columnas={ids} />}

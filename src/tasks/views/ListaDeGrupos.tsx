@@ -55,6 +55,9 @@ function Seccion({
   const [isOver, setOver] = useState(false);
   const { id, label, color, Icono, tasks, nacimiento, extra, avance } = columna;
   const source = `grupo:${id}`;
+  /** It outlives what happens to the group meanwhile, such as one row more than are drawn. */
+  const [writingIn, setWritingIn] = useState<typeof nacimiento>(null);
+  const birth = tasks.length <= limite ? (nacimiento ?? writingIn) : writingIn;
 
   const accepts = (event: DragEvent) =>
     draggedConceptIs(event.dataTransfer, 'tarea') && draggedConceptInMemory()?.desde !== source;
@@ -123,11 +126,12 @@ function Seccion({
           {plegables && tasks.length === 0 && (
             <p className={styles.none}>{traducir('Sin tareas en esta categoría')}</p>
           )}
-          {nacimiento && tasks.length <= limite && (
+          {birth && (
             <NuevaTareaInput
               variante="fila"
               placeholder={textoDeNueva(columna)}
-              onCrear={(title) => crearEnGrupo(title, nacimiento)}
+              onCrear={(title) => crearEnGrupo(title, birth)}
+              onEscribir={(isWriting) => setWritingIn(isWriting ? birth : null)}
             />
           )}
         </>
