@@ -42,7 +42,7 @@ export const TaskCard = memo(function TaskCard({
   columnaId,
   cerradasSeMueven,
 }: TaskCardProps) {
-  const { workspaceId } = useTasksHost();
+  const { workspaceId, hoy } = useTasksHost();
   const { cambiarEstado } = useTaskActions();
   const { abrirMenu, abrirEditor } = useTaskOverlays();
   const onPress = useClicks();
@@ -52,10 +52,10 @@ export const TaskCard = memo(function TaskCard({
   const isClosed = estado === 'done' || estado === 'cancelled';
   const isReadOnly = esSoloLectura(task);
   const isDraggable = isClosed ? cerradasSeMueven && !task.read_only : !isReadOnly;
-  const isUrgent = isTaskUrgent(task);
+  const isUrgent = isTaskUrgent(task, hoy);
   const herramienta = herramientaDeTarea(task);
   const why = isClosed ? null : textoSoloLectura(task);
-  const due = etiquetaDeVencimiento(task.due_date);
+  const due = etiquetaDeVencimiento(task.due_date, hoy);
   const look = fondoDeFila({ wip: estado === 'wip', urgente: isUrgent });
 
   const onDragStart = (event: DragEvent) => {

@@ -49,7 +49,7 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
 });
 
 function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
-  const { workspaceId } = useTasksHost();
+  const { workspaceId, hoy } = useTasksHost();
   const actions = useTaskActions();
   const { abrirMenu, elegirEstadoExterno } = useTaskOverlays();
   const [isRenaming, setRenaming] = useState(false);
@@ -60,7 +60,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
   const isReadOnly = esSoloLectura(task);
   const isDraggable = !isReadOnly && !isRenaming && !isClosed;
   const herramienta = herramientaDeTarea(task);
-  const due = etiquetaDeVencimiento(task.due_date);
+  const due = etiquetaDeVencimiento(task.due_date, hoy);
 
   const onDragStart = (event: DragEvent<HTMLElement>) => {
     // A link or chip inside is dragged by itself.
@@ -77,7 +77,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
   const look: CSSProperties = fondoDeFila({
     hecha: isDone,
     wip: estado === 'wip',
-    urgente: isTaskUrgent(task),
+    urgente: isTaskUrgent(task, hoy),
     repetida,
     backlog: esBacklog(task),
   });

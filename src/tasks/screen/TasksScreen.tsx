@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
+import { isoDay } from '../../records/days';
 import { Avisos } from '../avisos/Avisos';
 import { BarraDeTareas } from '../bar/BarraDeTareas';
 import { PanelDeVistas } from '../boards/PanelDeVistas';
@@ -58,9 +59,10 @@ export function TasksScreen(props: TasksHost) {
     view.aplicarTablero(null);
   });
 
+  const hoy = isoDay();
   const host = useMemo(
-    () => ({ workspaceId, alcance, abrirEntidad, abrirDia }),
-    [workspaceId, alcance, abrirEntidad, abrirDia],
+    () => ({ workspaceId, alcance, abrirEntidad, abrirDia, hoy }),
+    [workspaceId, alcance, abrirEntidad, abrirDia, hoy],
   );
   return (
     <TasksHostContext value={host}>

@@ -26,6 +26,11 @@ export interface TasksHost {
   abrirDia: (date: string) => void;
 }
 
+export interface TasksPlace extends TasksHost {
+  /** Rows say how far away their dates are: with a new day they are drawn again. */
+  hoy: string;
+}
+
 /** What opens over the tasks. There is one thing open at a time. */
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
@@ -59,7 +64,7 @@ export type TasksBoards = Tableros & TableroAbierto;
 
 export type { TaskActions };
 
-export const TasksHostContext = createContext<TasksHost | null>(null);
+export const TasksHostContext = createContext<TasksPlace | null>(null);
 export const TasksDataContext = createContext<TasksData | null>(null);
 export const TaskViewContext = createContext<TaskView | null>(null);
 export const TaskActionsContext = createContext<TaskActions | null>(null);
