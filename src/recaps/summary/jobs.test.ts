@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import {
@@ -90,20 +90,43 @@ test('after a cut a summary that failed on the server is told at once', async ()
   expect(getSummaryJob(1)?.estado).toBe('error');
 });
 
-test('a page that is loaded again goes on waiting for what it had asked for, until it is taken', async () => {
-  start(1, 'viejo');
-  vi.resetModules();
-  const reloaded = await import('./jobs');
-  const resumed = () => {
-    for (const meetingId of [2, 1]) reloaded.resumeSummaryJob({ meetingId, getToken });
-    return reloaded.runningSummaryJob();
-  };
-  expect(resumed()).toBe('1');
-  stored('más nuevo');
-  const { eventBus } = await import('../../backend/events');
-  eventBus.emit('workspace:meetings:changed', { filas: [1] });
-  await vi.advanceTimersByTimeAsync(0);
-  expect([reloaded.takeSummary(1), resumed()]).toEqual(['más nuevo', null]);
+describe('a later page', () => {
+  /** Loads the page again and opens the recap, which the server has like this by now. */
+  async function reopen(now: Partial<Meeting>) {
+    vi.resetModules();
+    const page = await import('./jobs');
+    const recap = { summary: 'viejo', notes_hash: 'a', ...now } as Meeting;
+    void page.resumeSummaryJob({ meetingId: 1, getToken }, recap);
+    await vi.advanceTimersByTimeAsync(0);
+    return page;
+  }
+  beforeEach(() => {
+    const request = (_: string, __: object, run: (lock: object) => unknown) => run({});
+    Object.assign(navigator, { locks: { request } });
+    const recap = { meetingId: 1, resumenAnterior: 'viejo', notasAnteriores: 'a' };
+    startSummaryJob({ ...recap, workspaceId: 'w', getToken });
+  });
+
+  test('takes the summary that an earlier one asked for, once', async () => {
+    const page = await reopen({ summary: 'más nuevo' });
+    expect(page.takeSummary(1)).toBe('más nuevo');
+    expect((await reopen({ summary: 'más nuevo' })).getSummaryJob(1)).toBeNull();
+  });
+
+  test('goes on waiting for it', async () => {
+    const page = await reopen({});
+    expect(page.runningSummaryJob()).toBe('1');
+    stored('más nuevo');
+    const { eventBus } = await import('../../backend/events');
+    eventBus.emit('workspace:meetings:changed', { filas: [1] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(page.takeSummary(1)).toBe('más nuevo');
+  });
+
+  test('leaves alone what somebody has written since', async () => {
+    const page = await reopen({ summary: 'más nuevo', notes_hash: 'b' });
+    expect(page.getSummaryJob(1)).toBeNull();
+  });
 });
 
 test('a summary that never arrives is given up in the end', async () => {

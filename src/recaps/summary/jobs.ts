@@ -8,8 +8,9 @@ import {
 import { eventBus, type RowId } from '../../backend/events';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { removeSessionKey, sessionJson, writeSessionJson } from '../../platform/storage';
+import type { Meeting } from '../../records/meeting';
 import { textoDeFallo } from '../../ui/textoDeError';
+import { awaitAlone, awaitedSummary, awaitSummary, forgetAwaited } from './awaited';
 
 export interface SummaryJob {
   /** "segundo_plano": the server finishes it by itself, and the stored recap is asked for it. */
@@ -53,7 +54,7 @@ export function runningSummaryJob(): string | null {
 }
 
 export function clearSummaryJob(recapId: RowId) {
-  forgetLeftBehind(recapId);
+  forgetAwaited(recapId);
   if (jobs.delete(String(recapId))) tell();
 }
 
@@ -70,14 +71,23 @@ export interface SummaryStart extends Recap {
   opciones?: SummaryOptions;
   /** What the server stored before, as it sent it. */
   resumenAnterior?: string;
+  /** The server's name for the text that the summary is to replace. */
+  notasAnteriores?: string | undefined;
 }
 
 /** Answers whether it started: one summary at a time is written for a page. */
 export function startSummaryJob(start: SummaryStart): boolean {
-  const { meetingId: id, workspaceId, getToken, opciones, resumenAnterior = '' } = start;
+  const {
+    meetingId: id,
+    workspaceId,
+    getToken,
+    opciones,
+    resumenAnterior = '',
+    notasAnteriores,
+  } = start;
   if (!id || runningSummaryJob()) return false;
   const before = resumenAnterior.trim();
-  writeSessionJson(LEFT, { id: String(id), length: before.length } satisfies LeftBehind);
+  awaitSummary(id, { length: before.length, notes: notasAnteriores });
   begin(start, 'generando');
   summarizeMeeting(id, workspaceId, getToken(), opciones, {
     onProgress: (avance) => patch(id, { avance }),
@@ -105,27 +115,18 @@ export function trackServerSummary(recap: Recap) {
   void waitForStored(recap, () => true);
 }
 
-const LEFT = 'qv_summary_underway';
-
-/** What a page that is loaded again has to know of the summary that it had asked for. */
-interface LeftBehind {
-  id: string;
-  /** Of the summary before: enough to tell a new one from it, without its words staying on the device. */
-  length: number;
-}
-
-const leftBehind = () => sessionJson(LEFT) as LeftBehind | null;
-
-function forgetLeftBehind(recapId: RowId) {
-  if (leftBehind()?.id === String(recapId)) removeSessionKey(LEFT);
-}
-
-/** Goes on waiting for the summary that this tab asked for before it was loaded again. */
-export function resumeSummaryJob(recap: Recap) {
-  const left = leftBehind();
-  if (left?.id !== String(recap.meetingId) || getSummaryJob(recap.meetingId)) return;
+/** Takes the summary that an earlier page asked for and didn't see, or goes on waiting for it. */
+export async function resumeSummaryJob(recap: Recap, stored: Meeting): Promise<void> {
+  const { meetingId: id } = recap;
+  const awaited = awaitedSummary(id);
+  if (!awaited || getSummaryJob(id) || !(await awaitAlone(id))) return;
+  // Somebody wrote since, or another page has put it there.
+  if (awaited.notes !== stored.notes_hash) return forgetAwaited(id);
+  const isNew = ({ length }: string) => length !== awaited.length;
+  const summary = stored.summary?.trim() ?? '';
+  if (summary && isNew(summary)) return complete(id, summary);
   begin(recap, 'segundo_plano');
-  void waitForStored(recap, ({ length }) => length !== left.length);
+  return waitForStored(recap, isNew);
 }
 
 const failNeverStored = (meetingId: RowId) =>
@@ -176,7 +177,7 @@ function complete(meetingId: RowId, markdown: string) {
 }
 
 function fail(meetingId: RowId, error: string) {
-  forgetLeftBehind(meetingId);
+  forgetAwaited(meetingId);
   set(meetingId, { estado: 'error', error });
   sendWindowEvent('qv:summary-error', { meetingId });
 }

@@ -37,6 +37,7 @@ export function useSummarize(onStarted: () => void) {
     const started = startSummaryJob({
       meetingId: recap.id,
       resumenAnterior: recap.summary ?? '',
+      notasAnteriores: recap.notes_hash,
       ...{ meetingName, workspaceId, getToken, opciones },
     });
     if (started) onStarted();
@@ -57,10 +58,13 @@ export function useSummarize(onStarted: () => void) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever there may be something to take up.
   useEffect(() => takeUp(), [recap.transcription, recap.summary, isAnotherRunning]);
 
+  const isWhole = isFullRecord(recap);
   const resume = useEffectEvent(() => {
-    if (canEdit) resumeSummaryJob({ meetingId: recap.id, meetingName, getToken });
+    if (canEdit) void resumeSummaryJob({ meetingId: recap.id, meetingName, getToken }, recap);
   });
-  useEffect(() => resume(), []);
+  useEffect(() => {
+    if (isWhole) resume();
+  }, [isWhole]);
 
   // What went wrong is told as long as the recap is open.
   useEffect(

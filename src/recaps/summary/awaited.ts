@@ -1,0 +1,38 @@
+import type { RowId } from '../../backend/events';
+import { readJson, removeKey, writeJson } from '../../platform/storage';
+
+/** What a later page has to know of a summary that this one asked for, without any of its words. */
+interface AwaitedSummary {
+  /** The length of the summary before: a newer one is known by it. */
+  length: number;
+  /** The server's name for the text that it is to replace. */
+  notes: string | undefined;
+}
+
+const keyOf = (recapId: RowId) => `qv_summary_${recapId}`;
+
+export const awaitedSummary = (recapId: RowId) => readJson(keyOf(recapId)) as AwaitedSummary | null;
+
+export function awaitSummary(recapId: RowId, awaited: AwaitedSummary) {
+  writeJson(keyOf(recapId), awaited);
+  void awaitAlone(recapId);
+}
+
+export function forgetAwaited(recapId: RowId) {
+  removeKey(keyOf(recapId));
+  releases.get(keyOf(recapId))?.();
+}
+
+const releases = new Map<string, () => void>();
+
+/** Of several pages one waits for a summary. Answers whether it is this one, until that is forgotten or the page closes. */
+export function awaitAlone(recapId: RowId): Promise<boolean> {
+  const key = keyOf(recapId);
+  return new Promise((resolve) => {
+    if (!navigator.locks) return resolve(false);
+    void navigator.locks.request(key, { ifAvailable: true }, (lock) => {
+      resolve(lock !== null);
+      return lock && new Promise<void>((release) => releases.set(key, release));
+    });
+  });
+}
