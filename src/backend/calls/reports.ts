@@ -2,6 +2,7 @@ import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
 import type { Task } from '../../records/task';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, sessionFetch, type Token } from './request';
 
 /** The digests, without their content. */
@@ -45,7 +46,7 @@ export function generateReport(
 }
 
 export const deleteReport = (reportId: number | string, token?: Token) =>
-  callServerFunction('delete-report', { report_id: reportId }, token);
+  callUntilAnswered('delete-report', { report_id: reportId }, token);
 
 /** Mails the person the report about themselves; `motivo` says why there is none. */
 export const enviarInformeVosAhora = (token?: Token) =>

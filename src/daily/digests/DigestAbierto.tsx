@@ -6,6 +6,7 @@ import { traducir } from '../../i18n';
 import type { Report } from '../../records/report';
 import { IconButton } from '../../ui/Button';
 import { ConfirmarAccionModal } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
 import styles from './DigestAbierto.module.css';
 import { DigestContent } from './DigestContent';
 import { ExportarDigest } from './ExportarDigest';
@@ -85,7 +86,7 @@ export function DigestAbierto({
         <h3>{traducir('Resumen del período')}</h3>
         {body.isError && (
           <p role="alert" className={styles.error}>
-            {body.error.message || traducir('No se pudo cargar el digest.')}
+            {textoDeError(body.error, traducir('No se pudo cargar el digest.'))}
             <button type="button" onClick={() => void body.refetch()}>
               {traducir('Reintentar')}
             </button>

@@ -53,6 +53,7 @@ function Digests({
   const [nuevo, setNuevo] = useState<TipoDeDigest | null>(null);
   const { generando, generar } = useGenerar({
     workspaceId,
+    conocidos: rows,
     avisar: onGeneratingChange,
     alTerminar(id) {
       elegir(id === undefined ? {} : { id });

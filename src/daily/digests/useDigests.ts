@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { generateReport, getLastReport } from '../../backend/calls/reports';
+import { ServerFunctionError } from '../../backend/caller';
+import { generateReport, getLastReport, getLastReports } from '../../backend/calls/reports';
 import type { RowId } from '../../backend/events';
 import { useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
@@ -98,6 +99,7 @@ export function useFiguras(workspaceId: string, report: Partial<Report>, isLates
 
 interface Generacion {
   workspaceId: string;
+  conocidos: readonly Report[];
   /** Told when it begins and how it ended, also after the person has left. */
   avisar: (generating: boolean, ok?: boolean) => void;
   alTerminar: (id: RowId | undefined) => void;
@@ -109,7 +111,7 @@ export interface PedidoDeDigest {
   hasta?: string;
 }
 
-export function useGenerar({ workspaceId, avisar, alTerminar }: Generacion) {
+export function useGenerar({ workspaceId, conocidos, avisar, alTerminar }: Generacion) {
   const { getToken } = useAuth();
   const [generando, setGenerando] = useState(false);
 
@@ -123,9 +125,18 @@ export function useGenerar({ workspaceId, avisar, alTerminar }: Generacion) {
       alTerminar(data?.report_id);
     } catch (error) {
       console.error('[digest]', error);
-      avisar(false, false);
+      const written = error instanceof ServerFunctionError ? undefined : await findNew(tipo);
+      avisar(false, written !== undefined);
+      if (written) alTerminar(written.report_id);
     }
     setGenerando(false);
+  }
+
+  /** Only the answer may have been lost. */
+  async function findNew(tipo: TipoDeDigest) {
+    const isKnown = new Set(conocidos.map(({ report_id }) => report_id));
+    const rows = await getLastReports(workspaceId, getToken()).catch(() => []);
+    return rows.find((row) => !isKnown.has(row.report_id) && tipoDeDigest(row) === tipo);
   }
   return { generando, generar };
 }
