@@ -23,6 +23,9 @@ export type Mencion = {
 export const DESCONOCIDA = 'desconocida';
 export const SIN_FICHA = 'sin-ficha';
 
+/** Whoever had to wait longer for a new page has gone on with something else. */
+const OPENS_WITHIN_MS = 5_000;
+
 /** How long a page that was made a moment ago takes to be found. */
 const UNTIL_FOUND_MS = 900;
 
@@ -80,6 +83,7 @@ function mentionActions(
   async function crear(): Promise<boolean> {
     if (!nombre || !workspaceId) return false;
     const entity = { canonical_name: nombre, type: normalizarTipoDeEntidad(tipo) };
+    const asked = Date.now();
     try {
       const reply = await upsertKnowledge(workspaceId, [entity], getToken());
       if (reply.success === false) return false;
@@ -88,7 +92,7 @@ function mentionActions(
     }
     olvidarEntidades(workspaceId);
     notifyDataChanged('entity', workspaceId);
-    abrirEnAtlas(nombre);
+    if (Date.now() - asked < OPENS_WITHIN_MS) abrirEnAtlas(nombre);
     return true;
   }
 

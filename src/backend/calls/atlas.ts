@@ -9,6 +9,7 @@ import type {
 import type { PropuestaDeAtlas } from '../../records/atlasProposal';
 import type { KnowledgeEntity } from '../../records/entity';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, forgetInFlight, sessionFetch, shareInFlight, type Token } from './request';
 
 type Id = number | string;
@@ -76,7 +77,7 @@ export const upsertKnowledge = (
   entities: { canonical_name: string; type: string }[],
   token?: Token,
 ) =>
-  sessionFetch<ServerReply<KnowledgeEntity[]>>(
+  callUntilAnswered<ServerReply<KnowledgeEntity[]>>(
     'upsert-knowledge',
     { workspace_id: workspaceId, entities },
     token,
@@ -102,7 +103,7 @@ export const updateKnowledgeEntity = (
   fields: EntityChanges,
   token?: Token,
 ) =>
-  sessionFetch<ServerReply<ChangedEntity>>(
+  callUntilAnswered<ServerReply<ChangedEntity>>(
     'update-knowledge-entity',
     { workspace_id: workspaceId, id, ...fields },
     token,
@@ -112,7 +113,7 @@ export const updateKnowledgeEntity = (
 /** Makes an inferred entity real. It may turn out to be a part of another one, which is then answered. */
 export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?: Token) {
   const fields = { workspace_id: workspaceId, id, confirmar: true };
-  const reply = await callServerFunction<ServerReply<KnowledgeEntity>>(
+  const reply = await callUntilAnswered<ServerReply<KnowledgeEntity>>(
     'update-knowledge-entity',
     fields,
     token,
@@ -127,7 +128,7 @@ export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?
 
 /** To the trash of the atlas. */
 export const deleteKnowledgeEntity = (workspaceId: string, id: Id, token?: Token) =>
-  sessionFetch('delete-knowledge-entity', { workspace_id: workspaceId, id }, token, 'DELETE');
+  callUntilAnswered('delete-knowledge-entity', { workspace_id: workspaceId, id }, token, 'DELETE');
 
 /** The source disappears. */
 export const mergeKnowledgeEntities = (

@@ -13,6 +13,7 @@ import {
 import { apiConfig, REST_BASE_URL } from '../config';
 import { refreshAccessToken } from '../refresh';
 import { storedAccessToken } from '../tokens';
+import { untilAnswered } from '../untilAnswered';
 
 export { onDataChanged } from '../dataChanged';
 
@@ -107,13 +108,17 @@ export async function tableCount(
 export async function callProcedure(name: string, fields: object, token: Token): Promise<boolean> {
   const bearer = token || storedAccessToken();
   if (!bearer) return false;
+  const request = {
+    method: 'POST',
+    headers: { ...restHeaders(bearer), 'Content-Type': 'application/json' },
+    body: JSON.stringify(fields),
+  };
   try {
-    const response = await fetch(`${REST_BASE_URL}/rpc/${name}`, {
-      method: 'POST',
-      headers: { ...restHeaders(bearer), 'Content-Type': 'application/json' },
-      body: JSON.stringify(fields),
+    await untilAnswered(async () => {
+      const response = await authFetch(`${REST_BASE_URL}/rpc/${name}`, bearer, request);
+      if (!response.ok) throw new ServerFunctionError(name, response.status, {});
     });
-    return response.ok;
+    return true;
   } catch {
     return false;
   }
