@@ -4,7 +4,8 @@
  */
 
 export const readText = (key: string) => read(longLived, key);
-export const writeText = (key: string, text: string) => write(longLived, key, text);
+export const writeText = (key: string, text: string) =>
+  write(longLived, key, text) || (makeRoomFor(key) && write(longLived, key, text));
 export const removeKey = (key: string) => remove(longLived, key);
 export const readJson = (key: string) => parse(readText(key));
 export const writeJson = (key: string, value: unknown) => writeText(key, JSON.stringify(value));
@@ -16,6 +17,16 @@ export const removeSessionKey = (key: string) => remove(perTab, key);
 export const sessionJson = (key: string) => parse(sessionText(key));
 export const writeSessionJson = (key: string, value: unknown) =>
   writeSessionText(key, JSON.stringify(value));
+
+/** By its name: a copy of what the server has, such as the tasks as they last were. */
+const isCopy = (key: string) => key.includes('_cache_');
+
+/** What only this device has comes before copies. Answers whether there was any to take away. */
+function makeRoomFor(key: string): boolean {
+  const copies = isCopy(key) ? [] : storedKeys().filter(isCopy);
+  for (const copy of copies) removeKey(copy);
+  return copies.length > 0;
+}
 
 type OpenStorage = () => Storage;
 
