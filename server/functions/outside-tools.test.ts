@@ -129,6 +129,25 @@ test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (
   expect((await tasks()).map(({ title }) => title).sort()).toEqual(['Sin elegir', 'Sólo acá']);
 });
 
+test.each(['clickup', 'jira'] as const)(
+  'what %s created without saying so is created once',
+  async (tool) => {
+    const web = await connected(tool);
+    await sync(tool);
+    await manage('toggle_default', { place_id: web.id });
+    const asked = { workspace_id: team.workspaceId, title: 'Una sola' };
+    const { id } = (await team.ana.call('create-task', asked)).body.data;
+    await change(id, { status: 'wip' });
+    tools.isDumb = true;
+    await sync(tool);
+    tools.isDumb = false;
+    for (const _ of [1, 2, 3]) expect(await sync(tool)).toMatchObject({ errors: [] });
+    const there = [...tools.tasks.values()].map(({ title, status }) => [title, status]);
+    expect(there).toEqual([['Una sola', 'Doing']]);
+    expect((await tasks()).map((task) => [task.id, task.status])).toEqual([[id, 'wip']]);
+  },
+);
+
 test('an epic of Jira is a project here, with what is done for it', async () => {
   await connected('jira');
   tools.put({ id: '7', title: 'Lanzamiento', isEpic: true });

@@ -26,6 +26,8 @@ export interface FakeTools {
   lapsed: Set<string>;
   /** Tokens whose owners may only look. */
   readers: Set<string>;
+  /** It creates what it is asked for, but its answers get lost. */
+  isDumb: boolean;
   /** Writes in the tool itself. */
   put(task: Partial<FakeTask> & { id: string }): FakeTask;
   stop(): Promise<void>;
@@ -61,6 +63,7 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
   const asked: string[] = [];
   const lapsed = new Set<string>();
   const readers = new Set<string>();
+  const fake = { isDumb: false };
   let clock = Date.now();
   let count = 100;
 
@@ -266,20 +269,21 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
       if (!(error instanceof Refused)) throw error;
       status = error.status;
     }
+    if (fake.isDumb && /^POST .*\/(task|issue)$/.test(line)) status = 504;
     response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(answer));
   });
   await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve));
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  return {
+  return Object.assign(fake, {
     settings: {
       ...{ clickupClientId: 'c', clickupClientSecret: 's', clickupUrl: url, clickupSignInUrl: url },
       ...{ jiraClientId: 'c', jiraClientSecret: 's', jiraUrl: url, jiraSignInUrl: url },
     },
     ...{ tasks, asked, lapsed, readers, put },
     stop: () =>
-      new Promise((resolve) => {
+      new Promise<void>((resolve) => {
         server.close(() => resolve());
         server.closeAllConnections();
       }),
-  };
+  });
 }

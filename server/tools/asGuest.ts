@@ -9,7 +9,7 @@ import type { Services } from '../services';
 import { changeTask, type TaskFields } from '../tasks/changes';
 import { ToolError, type Trouble } from './ask';
 import { openSession, TOOLS } from './grants';
-import { type Pair, pairs } from './pairs';
+import { awaitCounterpart, type Pair, pairs } from './pairs';
 import { type Place, placesOf } from './places';
 import { FIELDS, type Field } from './reconcile';
 import { fieldsFor, settle } from './send';
@@ -119,12 +119,16 @@ export async function createAsGuest(
   try {
     const session = await sessionOfGuest(services, userId, place.tool);
     const { estado: _, ...fields } = fieldsFor(place, task, FIELDS);
-    const remote = await tool.create(session, place, fields);
     const round = { services, tool, workspaceId: board.workspace_id, touched: new Set<number>() };
+    await awaitCounterpart(db, round, taskId);
+    const remote = await tool.create(session, place, fields);
     await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
     return { herramienta: place.tool, ok: true };
   } catch (error) {
     if (!(error instanceof ToolError) && !(error instanceof Refusal)) throw error;
+    if (!(error instanceof ToolError && error.trouble === 'ocupada')) {
+      await db.run(sql`delete from tool_tasks where task_id = ${taskId} and external_id is null`);
+    }
     return { herramienta: place.tool, ok: false, error: error.message };
   }
 }

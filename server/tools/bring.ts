@@ -4,9 +4,19 @@ import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { type TaskFields, taskChanges } from '../tasks/changes';
 import { projectForEpic } from './atlasProjects';
-import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
+import {
+  agreeing,
+  awaited,
+  type Pair,
+  pair,
+  pairs,
+  sideOf,
+  targetField,
+  tiesTo,
+  UNREAD,
+} from './pairs';
 import type { Place } from './places';
-import { FIELDS, type Field, reconcile } from './reconcile';
+import { FIELDS, type Field, reconcile, type Seen, type Side } from './reconcile';
 import type { Round } from './round';
 import type { RemoteTask } from './tool';
 
@@ -47,6 +57,11 @@ async function bringNew(
   place: Place,
   remote: RemoteTask,
 ): Promise<void> {
+  const own = await awaited(db, round, remote);
+  if (own) {
+    const seen = createdAs(sideOf(own), remote.fields);
+    return takeOver(db, round, { place, remote, task: { ...own, seen } });
+  }
   if (place.scope === 'mine' && !remote.isMine) return;
   const { workspaceId, tool, stats, touched } = round;
   const { title, description, due_date, start_date = null } = remote.fields;
@@ -68,6 +83,17 @@ async function bringNew(
   stats.pulled_new += 1;
   touched.add(id);
 }
+
+/** All that a task says there came from here; what it doesn't say yet is still to be sent. */
+const createdAs = (here: Side, there: Side): Seen => ({
+  there,
+  here: Object.fromEntries(
+    FIELDS.filter((field) => (here[field] || null) === (there[field] || null)).map((field) => [
+      field,
+      here[field],
+    ]),
+  ),
+});
 
 interface Meeting {
   place: Place;
@@ -95,7 +121,8 @@ async function takeOver(
   const status = toThere.includes('estado') ? task.outside.estado_externo : undefined;
   const ties = tiesTo(round, place, remote, status);
   const target = targetField(round);
-  const follows = isMoved && task.outside[target] && task.place_id !== null;
+  const isFound = task.external_id === null;
+  const follows = isFound || (isMoved && task.outside[target] && task.place_id !== null);
   const outside = { ...ties, ...(follows ? { [target]: place.external_id } : {}) };
   if (toHere.length > 0 || isMoved || differs(task.outside, outside)) {
     await db.run(sql`

@@ -119,7 +119,13 @@ export const jira: Tool = {
     });
     const created = await issueOf(session, place, id);
     if (!estado || esElMismoEstado(estado, created.status.nombre)) return created;
-    await passTo(session, `${path}/${id}`, estado);
+    try {
+      await passTo(session, `${path}/${id}`, estado);
+    } catch (error) {
+      // It exists by now, where the workflow has it begin.
+      if (error instanceof ToolError && error.trouble === 'rechazo') return created;
+      throw error;
+    }
     return issueOf(session, place, id);
   },
   async change(session, place, id, { estado, ...fields }) {

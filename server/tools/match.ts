@@ -43,6 +43,7 @@ export async function matchTasks(
   for (const site of sites) {
     if (!(await takeTurn(services, site.id))) continue;
     const touched = new Set<number>();
+    const staying = setInterval(() => void stay(services, site.id), STAY_EVERY);
     try {
       const session = await openSession(services, site.grant_id);
       const given = { services, workspaceId, tool: TOOLS[tool], session, stats, touched };
@@ -51,6 +52,7 @@ export async function matchTasks(
       if (!(error instanceof ToolError)) throw error;
       stats.errors.push(`${site.name}: ${error.message}`);
     } finally {
+      clearInterval(staying);
       await services.db.run(sql`
         update tool_sites set busy_until = null, matched_at = now() where id = ${site.id}`);
       if (touched.size > 0) announceChange(services, workspaceId, 'tasks', 'UPDATE', [...touched]);
@@ -73,8 +75,15 @@ async function matchSite(given: Omit<Round, 'places'>, site: Site, isNew: boolea
   await sendChanges(round);
 }
 
-const TURN = '10 minutes';
+/** Whoever matches a site says so again and again: a server that was ended in between keeps nobody waiting. */
+const TURN = '45 seconds';
+const STAY_EVERY = 15_000;
 const LOOKS = 120;
+
+const stay = ({ db }: Services, siteId: number) =>
+  db
+    .run(sql`update tool_sites set busy_until = now() + ${TURN}::interval where id = ${siteId}`)
+    .catch((error) => console.warn('[tools]', error));
 
 /** Two rounds at once would create the same task twice. Whoever comes second waits for the first. */
 async function takeTurn({ db }: Services, siteId: number): Promise<boolean> {

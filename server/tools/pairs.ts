@@ -89,13 +89,48 @@ interface Counterpart {
   readAt: string | null;
 }
 
+/**
+ * Says that a task is being created there. Where no answer comes, because the tool is slow or this server
+ * ends, it may have been created all the same: `awaited` knows it then.
+ */
+export async function awaitCounterpart(
+  db: Database,
+  { workspaceId, tool }: Pick<Round, 'workspaceId' | 'tool'>,
+  taskId: number,
+): Promise<void> {
+  const known = await db.run(sql`
+    update tool_tasks set failure = null, matched_at = now()
+    where task_id = ${taskId} and tool = ${tool.name} and external_id is null`);
+  if (known) return;
+  await db.run(sql`
+    insert into tool_tasks (workspace_id, tool, task_id)
+    values (${workspaceId}, ${tool.name}, ${taskId})`);
+}
+
+/** The task here that one there was created for, without anybody hearing of it. */
+export async function awaited(
+  db: Database,
+  round: Pick<Round, 'workspaceId' | 'tool'>,
+  remote: RemoteTask,
+): Promise<Pair | undefined> {
+  const waiting = await pairs(
+    db,
+    round,
+    sql`tool_tasks.workspace_id = ${round.workspaceId} and external_id is null
+      and tool_tasks.failure is null and deleted_at is null`,
+  );
+  return waiting.find(({ title }) => asTitle(title) === asTitle(remote.fields.title));
+}
+
+/** Tools cut long titles, and have them in one line. */
+const asTitle = (title: string) => title.replaceAll(/\s+/g, ' ').trim().slice(0, 250);
+
 /** Writes down that a task here and one there are the same. */
 export async function pair(
   db: Database,
   { workspaceId, tool }: Pick<Round, 'workspaceId' | 'tool'>,
   { taskId, place, remote, seen, readAt }: Counterpart,
 ): Promise<void> {
-  // The attempt that failed before.
   await db.run(sql`
     delete from tool_tasks
     where task_id = ${taskId} and tool = ${tool.name} and external_id is null`);

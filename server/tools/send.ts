@@ -2,7 +2,17 @@ import { estadoDeTarea } from '../../src/records/task';
 import { json, sql } from '../database/sql';
 import { isOpen } from '../tasks/list';
 import { ToolError } from './ask';
-import { agreeing, type Pair, pair, pairs, sideOf, targetField, tiesTo, UNREAD } from './pairs';
+import {
+  agreeing,
+  awaitCounterpart,
+  type Pair,
+  pair,
+  pairs,
+  sideOf,
+  targetField,
+  tiesTo,
+  UNREAD,
+} from './pairs';
 import { type Place, untieLost } from './places';
 import { FIELDS, type Field, reconcile, statusFor } from './reconcile';
 import type { Round } from './round';
@@ -42,6 +52,11 @@ export async function sendChanges(round: Round): Promise<void> {
     select from tool_tasks as others
     where others.task_id = tasks.id and others.external_id is not null
       and (others.tool = ${tool.name} or (others.place_id is not null and not others.is_apart)))`;
+  // What was created without an answer takes a moment until it is listed there.
+  const isAwaited = sql`exists (
+    select from tool_tasks as others
+    where others.task_id = tasks.id and others.external_id is null and others.failure is null
+      and others.matched_at > now() - interval '1 minute')`;
   const isWanted = sql`tasks.outside ->> ${target} = any(${open.map((place) => place.external_id)})`;
   const usual = open.find(({ default_since }) => default_since !== null);
   const isUsual = sql`source_type not in ('clickup', 'jira')
@@ -51,7 +66,7 @@ export async function sendChanges(round: Round): Promise<void> {
   const fresh = await pairs(
     db,
     round,
-    sql`tasks.workspace_id = ${workspaceId} and ${isOpen} and ${isNowhere}
+    sql`tasks.workspace_id = ${workspaceId} and ${isOpen} and ${isNowhere} and not ${isAwaited}
       and (${isWanted} or (${isUsual}))`,
   );
   for (const task of fresh) {
@@ -104,6 +119,7 @@ async function create(round: Round, place: Place, task: Pair): Promise<void> {
   const { estado, ...fields } = fieldsFor(place, task, FIELDS);
   // A new task begins where the list or project lets it begin.
   const isBegun = estadoDeTarea(task) !== 'pending' || task.outside.estado_externo;
+  await awaitCounterpart(round.services.db, round, task.id);
   const remote = await tool.create(session, place, isBegun ? { ...fields, estado } : fields);
   await settle(round, place, { task, remote, fields: FIELDS, isNew: true });
   stats.pushed_new += 1;
@@ -170,7 +186,7 @@ async function attempt<Done>(
   task: Pair,
   work: () => Promise<Done>,
 ): Promise<Done | undefined> {
-  const { services, stats, tool, workspaceId } = round;
+  const { services, stats, tool } = round;
   try {
     return await work();
   } catch (error) {
@@ -183,13 +199,9 @@ async function attempt<Done>(
     }
     stats.errors.push(`${task.title}: ${error.message}`);
     await services.db.run(
-      task.external_id
-        ? sql`update tool_tasks set failure = ${error.message}
-            where task_id = ${task.id} and external_id = ${task.external_id}`
-        : sql`insert into tool_tasks (workspace_id, tool, task_id, failure)
-            select ${workspaceId}, ${tool.name}, ${task.id}, ${error.message}
-            where not exists (
-              select from tool_tasks where task_id = ${task.id} and external_id is null)`,
+      sql`update tool_tasks set failure = ${error.message}
+        where task_id = ${task.id} and tool = ${tool.name}
+          and external_id is not distinct from ${task.external_id}`,
     );
     return undefined;
   }
