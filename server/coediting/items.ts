@@ -16,6 +16,10 @@ export const texts = {
 
 export const coeditedTypes = Object.keys(texts) as CoeditedType[];
 
+/** Whose files it shows. */
+export const ownerOf = ({ type, id }: Item) =>
+  ({ type: type === 'document' ? 'document' : 'meeting', id }) as const;
+
 export const isItem = ({ type, id }: Item) => sql`entity_type = ${type} and entity_id = ${id}`;
 
 export const channelOf = ({ type, id }: Item) => channelOfItem(type, id);

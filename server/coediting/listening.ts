@@ -1,8 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Database } from '../database/database';
 import { refuse } from '../refusal';
-import { type Item, itemOf } from './items';
-import { isChange, joinChanges } from './states';
+import { noteNamedFiles } from '../storage/named';
+import { type Item, itemOf, ownerOf } from './items';
+import { isChange, joinChanges, propertiesIn } from './states';
 import { keepChange, stateOf } from './store';
 
 /** What is said within this time is stored at one go. */
@@ -13,7 +14,7 @@ const MERGE_AFTER = 200;
 /** Hears what editors tell each other and stores it, so that nothing depends on who stays. */
 export interface EditorsHeard {
   /** Settles once a message is stored, at once where there is nothing to store. */
-  hear(channel: string, event: string, payload: unknown): Promise<void>;
+  hear(channel: string, event: string, payload: unknown, userId: string): Promise<void>;
   /** Resolves when everything heard is stored. */
   settled(): Promise<void>;
 }
@@ -38,28 +39,34 @@ export function hearEditors(db: Database): EditorsHeard {
   }
 
   return {
-    async hear(channel, event, payload) {
-      const item = event === 'update' ? itemOf(channel) : null;
+    async hear(channel, event, payload, userId) {
+      const item = event === 'update' || event === 'sync-reply' ? itemOf(channel) : null;
       if (!item) return;
       const { u } = payload as { u?: unknown };
       const change = typeof u === 'string' ? Buffer.from(u, 'base64') : null;
       if (!change || !isChange(change)) return refuse(400, 'Eso no es un estado de edición.');
-
-      const heard = waiting.get(channel);
-      if (heard) {
-        heard.changes.push(change);
-        return heard.stored;
-      }
-      const changes = [change];
-      const stored = store(channel, item, changes);
-      waiting.set(channel, { changes, stored });
-      storing.add(stored);
-      const done = () => storing.delete(stored);
-      stored.then(done, done);
-      return stored;
+      const noted = noteNamedFiles(db, ownerOf(item), userId, propertiesIn(change));
+      // Whoever answers another editor says what was stored before.
+      const stored = event === 'update' && storeSoon(channel, item, change);
+      await Promise.all([noted, stored]);
     },
     async settled() {
       await Promise.allSettled(storing);
     },
   };
+
+  function storeSoon(channel: string, item: Item, change: Uint8Array): Promise<void> {
+    const heard = waiting.get(channel);
+    if (heard) {
+      heard.changes.push(change);
+      return heard.stored;
+    }
+    const changes = [change];
+    const stored = store(channel, item, changes);
+    waiting.set(channel, { changes, stored });
+    storing.add(stored);
+    const done = () => storing.delete(stored);
+    stored.then(done, done);
+    return stored;
+  }
 }

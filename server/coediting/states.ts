@@ -63,6 +63,14 @@ export function isChange(bytes: Uint8Array): boolean {
   }
 }
 
+/** The texts that a change gives to the properties of blocks, such as the address of an image. */
+export const propertiesIn = (change: Uint8Array): string[] =>
+  Y.decodeUpdate(change).structs.flatMap((struct) => {
+    const isProperty = struct instanceof Y.Item && !(struct.content instanceof Y.ContentString);
+    const values = isProperty ? struct.content.getContent() : [];
+    return values.filter((value) => typeof value === 'string');
+  });
+
 /** Several changes as one. */
 export const joinChanges = (changes: Uint8Array[]) => Y.mergeUpdates(changes);
 

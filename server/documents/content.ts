@@ -1,5 +1,6 @@
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
+import { noteNamedFiles } from '../storage/named';
 import { referencesIn } from './references';
 import { keepVersion, type WrittenText } from './versions';
 
@@ -24,7 +25,7 @@ export async function writeContent(
     update documents
     set content = ${content}, content_saved_at = now(), content_saved_by = ${by}, updated_at = now()
     where id = ${documentId}`);
-  await noteReferences(db, documentId, content);
+  await noteReferences(db, documentId, content, by);
   return true;
 }
 
@@ -32,8 +33,12 @@ export async function noteReferences(
   db: Database,
   documentId: number,
   content: string,
+  by: string | null,
 ): Promise<void> {
-  const references = json(referencesIn(content));
+  const found = referencesIn(content);
+  const addresses = found.flatMap(({ kind, target }) => (kind === 'url' ? target : []));
+  await noteNamedFiles(db, { type: 'document', id: documentId }, by, addresses);
+  const references = json(found);
   await db.run(sql`
     with found as (
       select kind, target from jsonb_to_recordset(${references}) as found (kind text, target text)),

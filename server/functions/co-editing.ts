@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { CollabState, SharedClaim } from '../../src/records/coediting';
-import { channelOf, coeditedTypes, type Item, isItem, texts } from '../coediting/items';
-import { type Joined, join, missing } from '../coediting/states';
+import { channelOf, coeditedTypes, type Item, isItem, ownerOf, texts } from '../coediting/items';
+import { type Joined, join, missing, propertiesIn } from '../coediting/states';
 import {
   changeState,
   firstState,
@@ -20,6 +20,7 @@ import { refuse } from '../refusal';
 import { allows } from '../rights';
 import type { Services } from '../services';
 import { canOpen } from '../sharing/rights';
+import { noteNamedFiles } from '../storage/named';
 
 const item = {
   entity_type: z.enum(coeditedTypes).default('document'),
@@ -47,6 +48,10 @@ export const documentYjs = serverFunction({
     canOpen(action === 'get' ? 'read' : 'write', texts[entity_type].table, entity_id),
   async run({ db, user, services, input, afterCommit }) {
     const which: Item = { type: input.entity_type, id: input.entity_id };
+    if (input.action === 'save' || input.action === 'seed') {
+      const properties = orRefusal(() => propertiesIn(decoded(input.state)));
+      await noteNamedFiles(db, ownerOf(which), user.id, properties);
+    }
     switch (input.action) {
       case 'get': {
         const change =

@@ -66,7 +66,7 @@ export const createDocument = serverFunction({
       from documents
       where workspace_id = ${workspaceId} and parent_document_id is not distinct from ${parent}
       returning id`);
-    if (content) await noteReferences(db, id, content);
+    if (content) await noteReferences(db, id, content, user.id);
     announce('documents', 'INSERT', [id]);
     return {
       ...(await documentOf(db, id)),

@@ -11,6 +11,7 @@ import { can, canWith } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { removeDiscarded } from '../storage/cleaning';
 import { filesOf, removeFiles } from '../storage/moved';
+import { filesSeenBy } from '../storage/named';
 import { assetPathOf } from '../storage/names';
 import { findObject } from '../storage/objects';
 import { requireRoom } from '../storage/quota';
@@ -41,6 +42,8 @@ export const registerDocumentFile = serverFunction({
     const { document_id, file_name, file_url, mime_type } = input;
     const path = await requireStored(db, workspaceId, input.file_path);
     if (assetPathOf(file_url) !== path) refuse(400, 'La dirección no es la de ese archivo.');
+    const seen = await filesSeenBy(db, user.id, workspaceId, [file_url]);
+    if (!seen.has(file_url)) refuse(403, 'No tenés acceso a esos archivos.');
     await requireFolder(db, workspaceId, document_id);
     await requireRoom({ db, settings: services.settings }, { workspaceId, owner: user.id }, 0);
     return db.one<DocumentFile>(sql`

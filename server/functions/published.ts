@@ -7,6 +7,7 @@ import { publicFunction, topLevel } from '../frame';
 import { itemId } from '../input';
 import { refuse } from '../refusal';
 import { filesOf } from '../storage/moved';
+import { filesShownIn } from '../storage/named';
 import { signedAddress } from '../storage/signing';
 
 interface Publication {
@@ -50,7 +51,8 @@ export const getSharedDocument = publicFunction({
     const shown = referencesIn(item.content).flatMap(({ kind, target }) =>
       kind === 'url' ? target : [],
     );
-    const files = await filesOf(db, published.workspace_id, shown);
+    const named = await filesOf(db, published.workspace_id, shown);
+    const files = await filesShownIn(db, { type: item.kind, id: item.id }, named);
     const signed = files.map((address) => [address, signedAddress(services, request, address)]);
     return topLevel({ ...item, documents, signed: Object.fromEntries(signed) });
   },

@@ -14,6 +14,8 @@ import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
+import { noteNamedFiles } from '../storage/named';
+import { assetAddressesIn } from '../storage/names';
 import { discard } from '../trash/kind';
 
 /** By which whoever changes a text later tells what it grew from. */
@@ -133,6 +135,7 @@ export const updateMeeting = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, given.parent_document_id);
     }
+    await noteFiles(db, id, given, user.id);
     await write(db, id, given);
     announce('meetings', 'UPDATE', [id]);
     return db.one<Meeting>(
@@ -218,6 +221,17 @@ export const untagRecapEntity = serverFunction({
     announce('meetings', 'UPDATE', untagged);
   },
 });
+
+/** Those in the texts that show pictures. */
+function noteFiles(
+  db: Database,
+  id: number,
+  { notes, user_notes, summary }: Partial<Pick<Meeting, 'notes' | 'user_notes' | 'summary'>>,
+  userId: string,
+): Promise<void> {
+  const addresses = [notes, user_notes, summary].flatMap((text) => assetAddressesIn(text ?? ''));
+  return noteNamedFiles(db, { type: 'meeting', id }, userId, addresses);
+}
 
 type Texts = 'notes' | 'transcription';
 

@@ -19,6 +19,15 @@ export function assetPathOf(address: string): string | null {
   return folderOf(path) && path;
 }
 
+const addresses = new RegExp(
+  `(?:https?:[^\\s"'<>()]*?${ASSETS})?${uuid}/${uuid}\\.[a-z0-9]{1,10}`,
+  'g',
+);
+
+/** The public addresses of stored files, or their bare paths, that stand anywhere in a text. */
+export const assetAddressesIn = (text: string): string[] =>
+  [...text.matchAll(addresses)].map(([address]) => address);
+
 /** What stands before the path in a public address: the address that its writer knew this server by. */
 export function serverOf(address: string): string {
   return address.slice(0, Math.max(0, address.indexOf(ASSETS)));

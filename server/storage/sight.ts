@@ -1,5 +1,5 @@
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { allows, roleIn } from '../rights';
 import { canOpen } from '../sharing/rights';
@@ -26,7 +26,7 @@ export async function visibleTo(
 }
 
 /** All of a workspace's files as a member, else those in its documents and recaps that were shared. */
-async function shownTo(
+export async function shownTo(
   db: Database,
   userId: string,
   workspaceId: string,
@@ -35,7 +35,8 @@ async function shownTo(
   if (await roleIn(db, userId, workspaceId)) return addresses;
   const documents = await db.many<{ id: number; shows: string[] }>(sql`
     with places as (
-      select document_id, target as address from document_references where kind = 'url'
+      select document_id, target as address from document_references
+      where kind = 'url' and ${isShown(sql`'document'`, sql`document_id`, sql`target`)}
       union
       select document_id, file_url from document_files)
     select id, json_agg(address) as shows from documents join places on document_id = id
@@ -50,9 +51,18 @@ async function shownTo(
   const recaps = await sharedRecaps(db, workspaceId, userId);
   const shown = await db.many<{ address: string }>(sql`
     select distinct address
-    from meetings join unnest(${addresses}::text[]) as address
-      on strpos(concat(notes, user_notes, summary), address) > 0
-    where id = any(${recaps})`);
+    from meetings
+    cross join lateral (select concat_ws(' ', notes, user_notes, summary) as text) written
+    join unnest(${addresses}::text[]) as address
+      on strpos(text, address) > 0
+        and substr(text, strpos(text, address) + length(address), 1) !~ '[a-z0-9]'
+    where id = any(${recaps}) and ${isShown(sql`'meeting'`, sql`id`, sql`address`)}`);
   for (const { address } of shown) visible.add(address);
   return visible;
 }
+
+/** No guest wrote the address there without being able to see the file. */
+export const isShown = (type: SqlText, id: SqlText, address: SqlText) => sql`
+  not exists (
+    select from named_files
+    where item_type = ${type} and item_id = ${id} and not is_shown and strpos(${address}, path) > 0)`;

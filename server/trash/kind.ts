@@ -68,4 +68,5 @@ export async function forgetItems(
     delete from coedited_states
     where split_part(entity_type, '_', 1) = ${kind} and entity_id = any(${ids})`);
   await db.run(sql`delete from publications where kind = ${kind} and item_id = any(${ids})`);
+  await db.run(sql`delete from named_files where item_type = ${kind} and item_id = any(${ids})`);
 }

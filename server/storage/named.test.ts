@@ -1,0 +1,113 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import * as Y from 'yjs';
+import { sql } from '../database/sql';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { signedFor, upload } from '../testing/uploads';
+
+let server: TestServer;
+let ana: TestPerson;
+/** Guests who may write. */
+let eva: TestPerson;
+let leo: TestPerson;
+/** Of Ana alone. */
+let workspace: string;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  [ana, eva, leo] = [
+    await server.person('ana'),
+    await server.person('eva'),
+    await server.person('leo'),
+  ];
+  workspace = (await ana.call('create-workspace', { name: 'Estudio' })).body.data.id;
+});
+afterAll(() => server.stop());
+
+async function shared(kind: 'document' | 'meeting', fields = {}): Promise<number> {
+  const { body } = await ana.call(`create-${kind}`, { workspace_id: workspace, ...fields });
+  for (const { id } of [eva, leo]) {
+    await server.services.db.run(
+      kind === 'document'
+        ? sql`insert into shares (document_id, user_id, permission) values (${body.data.id}, ${id}, 'edit')`
+        : sql`insert into shares (meeting_id, user_id, permission) values (${body.data.id}, ${id}, 'edit')`,
+    );
+  }
+  return body.data.id;
+}
+
+const withImages = (...urls: string[]) =>
+  JSON.stringify(urls.map((url) => ({ type: 'image', props: { url }, children: [] })));
+
+const save = (person: TestPerson, id: number, ...urls: string[]) =>
+  person.call('update-document', { id, content: withImages(...urls) }, 'PUT');
+
+const sees = async (person: TestPerson, url: string) =>
+  (await signedFor(person, workspace, url)) !== undefined;
+
+/** What an editor says when somebody puts an image into the text. */
+function putting(url: string): string {
+  const doc = new Y.Doc();
+  const image = new Y.XmlElement('image');
+  image.setAttribute('url', url);
+  doc.getXmlFragment('blocks').insert(0, [image]);
+  return Buffer.from(Y.encodeStateAsUpdate(doc)).toString('base64');
+}
+
+const say = ({ token }: TestPerson, id: number, event: string, url: string) =>
+  fetch(`${server.url}/realtime/v1/api/broadcast`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({
+      messages: [{ topic: `yjs-document-${id}`, event, payload: { u: putting(url) } }],
+    }),
+  });
+
+test.each<[string, (id: number, url: string) => Promise<unknown>]>([
+  ['saves it', (id, url) => save(eva, id, url)],
+  ['tells the other editors', (id, url) => say(eva, id, 'update', url)],
+  ['answers another editor', (id, url) => say(eva, id, 'sync-reply', url)],
+  [
+    'hands over a state',
+    (id, url) => eva.call('document-yjs', { action: 'save', entity_id: id, state: putting(url) }),
+  ],
+])(
+  'a guest who %s opens no file by its address, also once a member has saved the text',
+  async (_how, write) => {
+    const secret = await upload(server, ana, workspace);
+    const id = await shared('document');
+    await write(id, secret.url);
+    await save(ana, id, secret.url, `https://example.com/${randomUUID()}`);
+    expect([await sees(eva, secret.url), await sees(ana, secret.url)]).toEqual([false, true]);
+  },
+);
+
+test('nor by a record of it, nor in a recap', async () => {
+  const secret = await upload(server, ana, workspace);
+  const document_id = await shared('document');
+  const record = { file_path: secret.path, file_url: secret.url, workspace_id: workspace };
+  const registered = await eva.call('register-document-file', { ...record, document_id });
+  expect(registered.status).toBe(403);
+  const id = await shared('meeting');
+  await eva.call('update-meeting', { id, notes: withImages(secret.url) }, 'PUT');
+  await eva.call('update-meeting', { id, user_notes: `${secret.url}x` }, 'PUT');
+  expect(await sees(eva, secret.url)).toBe(false);
+});
+
+test('what guests bring, cut out and put elsewhere shows to all others', async () => {
+  const [own, picture, fresh] = [
+    await upload(server, eva, workspace),
+    await upload(server, ana, workspace),
+    await upload(server, ana, workspace),
+  ];
+  const [id, other] = [
+    await shared('document', { content: withImages(picture.url) }),
+    await shared('document'),
+  ];
+  await save(eva, id, own.url);
+  await save(eva, other, picture.url);
+  // Ana has just put it in, and Eva's page saves the text first.
+  await say(ana, id, 'update', fresh.url);
+  await save(eva, id, own.url, fresh.url);
+  for (const { url } of [own, picture, fresh]) expect(await sees(leo, url)).toBe(true);
+});

@@ -1,0 +1,91 @@
+import type { Database } from '../database/database';
+import { column, sql } from '../database/sql';
+import { allows, roleIn } from '../rights';
+import { canOpen } from '../sharing/rights';
+import { filesOf } from './moved';
+import { assetPathOf } from './names';
+import { shownTo } from './sight';
+
+/** A text that people from outside may have been given. */
+export interface SharedText {
+  type: 'document' | 'meeting';
+  id: number;
+}
+
+const tables = { document: 'documents', meeting: 'meetings' } as const;
+
+/**
+ * Notes the stored files that somebody named in a text. It counts who was the first: the text shows a file
+ * to its guests unless one of them wrote its address there without being able to see it.
+ */
+export async function noteNamedFiles(
+  db: Database,
+  { type, id }: SharedText,
+  userId: string | null,
+  addresses: readonly string[],
+): Promise<void> {
+  if (!addresses.some(assetPathOf)) return;
+  const item = await db.maybe<{ workspace_id: string }>(
+    sql`select workspace_id from ${column(tables[type])} where id = ${id}`,
+  );
+  if (!item) return;
+  const { workspace_id: workspaceId } = item;
+  const there = await filesOf(db, workspaceId, addresses);
+  const known = await db.many<{ path: string }>(sql`
+    select path from named_files
+    where item_type = ${type} and item_id = ${id} and path = any(${pathsOf(there)})`);
+  const noted = new Set(known.map(({ path }) => path));
+  const named = there.filter((address) => !noted.has(assetPathOf(address) ?? ''));
+  if (named.length === 0) return;
+  const seen = userId ? await filesSeenBy(db, userId, workspaceId, named) : named;
+  await db.run(sql`
+    insert into named_files (item_type, item_id, path, is_shown)
+    select distinct ${type}, ${id}::bigint, path, path = any(${pathsOf(seen)})
+    from unnest(${pathsOf(named)}::text[]) as path
+    on conflict do nothing`);
+}
+
+const pathsOf = (addresses: Iterable<string>) =>
+  [...addresses].flatMap((address) => assetPathOf(address) ?? []);
+
+/** Of the files that a text names, those that it shows to people from outside. */
+export async function filesShownIn(
+  db: Database,
+  { type, id }: SharedText,
+  addresses: readonly string[],
+): Promise<string[]> {
+  const hidden = await db.many<{ path: string }>(sql`
+    select path from named_files where item_type = ${type} and item_id = ${id} and not is_shown`);
+  const paths = new Set(hidden.map(({ path }) => path));
+  return addresses.filter((address) => !paths.has(assetPathOf(address) ?? ''));
+}
+
+/**
+ * Of these files of a workspace, those that a person may put into a text. For a guest those are their own,
+ * and what a text that they may open shows or once showed: what was cut out is pasted again.
+ */
+export async function filesSeenBy(
+  db: Database,
+  userId: string,
+  workspaceId: string,
+  addresses: readonly string[],
+): Promise<ReadonlySet<string>> {
+  if (await roleIn(db, userId, workspaceId)) return new Set(addresses);
+  const there = await filesOf(db, workspaceId, addresses);
+  const seen = new Set(await shownTo(db, userId, workspaceId, there));
+  const byPath = new Map(there.map((address) => [assetPathOf(address) ?? '', address]));
+  const paths = pathsOf(there);
+  const own = await db.many<{ path: string }>(sql`
+    select path from stored_objects
+    where bucket = 'editor-assets' and owner = ${userId} and path = any(${paths})`);
+  for (const { path } of own) seen.add(byPath.get(path) ?? '');
+  const once = await db.many<SharedText & { path: string }>(sql`
+    select item_type as type, item_id as id, path from named_files
+    where is_shown and path = any(${paths})`);
+  for (const { type, id, path } of once) {
+    const address = byPath.get(path) ?? '';
+    if (seen.has(address)) continue;
+    if (await allows(canOpen('read', tables[type], id), { db, userId })) seen.add(address);
+  }
+  return seen;
+}
