@@ -3,7 +3,7 @@ import { updateCanvas } from '../../backend/calls/canvases';
 import { manageDocumentCollaborators, updateDocumentRequest } from '../../backend/calls/documents';
 import { renameDocumentFile } from '../../backend/calls/files';
 import { moverItemACarpeta } from '../../backend/calls/folders';
-import { updateMeeting } from '../../backend/calls/recaps';
+import { changeMeeting } from '../../backend/calls/recaps';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
@@ -33,7 +33,7 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
     const saveName = ({ type, id }: ItemRef, name: string): Promise<unknown> => {
       const token = getToken();
       if (type === 'canvas') return updateCanvas(workspaceId, Number(id), { name }, token);
-      if (type === 'recap') return updateMeeting(id, { name }, token);
+      if (type === 'recap') return changeMeeting(id, { name }, token);
       return updateDocumentRequest(workspaceId, Number(id), { name }, token);
     };
 
