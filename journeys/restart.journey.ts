@@ -12,6 +12,8 @@ it('a page stays while its server restarts, and then opens what it had not loade
   const page = await signIn(await theStage.profile(), email);
   let loads = 0;
   page.on('load', () => loads++);
+  // Nothing is loaded before it is needed.
+  await page.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }));
   await page.reload();
   await shows(page, 'Norte');
 

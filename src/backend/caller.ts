@@ -1,7 +1,7 @@
 import { FUNCTIONS_BASE_URL } from './config';
 import { trackBackendWrite } from './dataChanged';
 import { emitInsufficientBalance } from './events';
-import { isKeptAlive, sendLasting } from './lastRequests';
+import { sendLasting } from './lastRequests';
 import { refreshAccessToken } from './refresh';
 import { fetchWithTimeout } from './timeouts';
 import { isPastExpiry, storedAccessToken } from './tokens';
@@ -103,8 +103,7 @@ export function functionRequest(
   const url = `${FUNCTIONS_BASE_URL}/${name}`;
   if (method === 'GET') return [`${url}?${queryOf(body)}`, { method }];
   const headers = { 'Content-Type': 'application/json' };
-  const text = body && JSON.stringify(body);
-  return [url, { method, headers, body: text, keepalive: isKeptAlive(text ?? '') }];
+  return [url, { method, headers, body: body && JSON.stringify(body) }];
 }
 
 /** Fields without a value stay out, as in JSON. */

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { removeKey } from '../platform/storage';
+import { whenReachable } from '../ui/whenReachable';
 import { BACKEND_URL, BUILT_IN_ANON_KEY } from './config';
 import { storedAccessToken } from './tokens';
 
@@ -20,7 +21,7 @@ export function backendClient(): Promise<SupabaseClient> {
 }
 
 async function createBackendClient(): Promise<SupabaseClient> {
-  const { createClient } = await import('@supabase/supabase-js');
+  const { createClient } = await whenReachable(() => import('@supabase/supabase-js'));
   return createClient(BACKEND_URL, BUILT_IN_ANON_KEY, {
     auth: {
       storageKey: CLIENT_SESSION_KEY,

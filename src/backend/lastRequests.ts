@@ -1,43 +1,34 @@
-/** Browsers still send some 64,000 bytes for pages that are gone. So many are for last words… */
-const MOST = 60_000;
-/** …and so many for the small changes that may be under way at any time. */
-const MOST_ON_THE_WAY = 5_000;
+/** Browsers refuse a request that is to outlive its page where more than 64 KiB of them are under way… */
+const MOST = 64_000;
+/** …so that what is sent at any other time leaves room for the last words of a page. */
+const MOST_BEFORE_THE_END = 5_000;
 
-let left = 0;
+let onTheWay = 0;
+let isEnding = false;
 
-/** What is sent inside arrives also where the page is closed right after, unless it is too large. */
+/** What is sent inside may take all the room that there is: the page may be closed right after. */
 export function outliveThePage(send: () => void): void {
-  left = MOST;
+  isEnding = true;
   try {
     send();
   } finally {
-    left = 0;
+    isEnding = false;
   }
 }
 
-/** For a request: whether the browser is to see to it by itself. */
-export function isKeptAlive(body: string): boolean {
-  if (left === 0) return false;
-  const { size } = new Blob([body]);
-  if (size > left) return false;
-  left -= size;
-  return true;
-}
-
-let free = MOST_ON_THE_WAY;
-
-/** Sends a small change so that it arrives even where the page is closed or loaded again right after. */
+/** Sends a change so that it arrives even where the page is closed or loaded again right after, if it is small enough. */
 export async function sendLasting<Reply>(
   request: RequestInit,
   send: (request: RequestInit) => Promise<Reply>,
 ): Promise<Reply> {
-  const { method, body, keepalive } = request;
+  const { method, body } = request;
   const size = typeof body === 'string' ? new Blob([body]).size : 0;
-  if (method === 'GET' || keepalive || size > free) return send(request);
-  free -= size;
+  const most = isEnding ? MOST : MOST_BEFORE_THE_END;
+  if (method === 'GET' || onTheWay + size > most) return send(request);
+  onTheWay += size;
   try {
     return await send({ ...request, keepalive: true });
   } finally {
-    free += size;
+    onTheWay -= size;
   }
 }

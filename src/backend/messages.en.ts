@@ -3,6 +3,8 @@ export default {
     'This took more than {{segundos}}s and was cancelled. Please try again.',
   'Sesión no encontrada': 'Session not found',
   'Error de red': 'Network error',
+  'El workspace «{{nombre}}» ya no está a tu alcance.':
+    'The workspace “{{nombre}}” is no longer available to you.',
 
   'Las etiquetas de una tarea de un tablero compartido las cambia su dueño.':
     'Only the owner of a shared board can change the tags of its tasks.',

@@ -1,12 +1,12 @@
-import { serverAnswers, tryChunkReload } from '../ui/reload';
+import { isFileGone, tryChunkReload } from '../ui/reload';
 
 /**
- * A file that is loaded on demand can't be had. Where the server answers, a newer version has taken
- * its place; where it doesn't, whoever needs the file asks again.
+ * A file that is loaded on demand can't be had. Where it is gone, a newer version has taken its place;
+ * where the server only restarts, whoever needs the file asks again.
  */
 export function recoverFromFailedPreloads(): void {
-  window.addEventListener('vite:preloadError', async () => {
-    if (await serverAnswers()) tryChunkReload();
+  window.addEventListener('vite:preloadError', async ({ payload }) => {
+    if (await isFileGone(payload)) tryChunkReload();
   });
   // A style sheet that failed would count as loaded when its page is asked for again.
   window.addEventListener(

@@ -1,6 +1,7 @@
 import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
 import { UpdateFailedNotice } from './LoadingScreens';
-import { isChunkLoadError, serverAnswers, tryChunkReload } from './reload';
+import { isChunkLoadError, tryChunkReload } from './reload';
+import { whenReachable } from './whenReachable';
 
 interface LazyOptions {
   /** Shown while the page reloads by itself. */
@@ -53,31 +54,7 @@ export function fetchSoon(load: () => Promise<unknown>): void {
   else setTimeout(fetchIt, 1_000);
 }
 
-const BETWEEN_ATTEMPTS_MS = 2_000;
-
-/** What can't be fetched without a network, or while the server restarts, comes by itself after that. */
-export async function whenReachable<Loaded>(
-  load: () => Promise<Loaded>,
-  isFetchFailure = isChunkLoadError,
-): Promise<Loaded> {
-  // The server may have come back between the failure and the question.
-  for (let answers = 0; ; ) {
-    try {
-      return await load();
-    } catch (error) {
-      if (!isFetchFailure(error)) throw error;
-      if (!navigator.onLine) {
-        await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
-      } else if (!(await serverAnswers())) {
-        await new Promise((resolve) => setTimeout(resolve, BETWEEN_ATTEMPTS_MS));
-      } else if (++answers === 2) {
-        throw error;
-      }
-    }
-  }
-}
-
-/** The same for what a module exports by name: `lazyExport('Tasks', () => import('./Tasks'))`. */
+/** `lazyWithReload` for what a module exports by name: `lazyExport('Tasks', () => import('./Tasks'))`. */
 export function lazyExport<Name extends string, Module extends Record<Name, ComponentType<never>>>(
   name: Name,
   load: () => Promise<Module>,

@@ -35,6 +35,18 @@ export async function serverAnswers(): Promise<boolean> {
   }
 }
 
+/** Whether a file that couldn't be loaded isn't there any more. Some browsers don't say which one it was. */
+export async function isFileGone(error: unknown): Promise<boolean> {
+  const [address] = /(https?:\/)?\/\S+\.(js|css)/.exec(String(error)) ?? [];
+  if (!address) return serverAnswers();
+  try {
+    const { status } = await fetch(address, { method: 'HEAD', cache: 'no-store' });
+    return status >= 400 && status < 500;
+  } catch {
+    return false;
+  }
+}
+
 /**
  * A page whose file is gone usually means that a new version was published: load the new one. At
  * most twice a minute, never during a recording, and never offline, where the page that still

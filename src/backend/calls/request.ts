@@ -11,6 +11,7 @@ import {
   withBearer,
 } from '../caller';
 import { apiConfig, REST_BASE_URL } from '../config';
+import { sendLasting } from '../lastRequests';
 import { refreshAccessToken } from '../refresh';
 import { storedAccessToken } from '../tokens';
 import { untilAnswered } from '../untilAnswered';
@@ -43,7 +44,7 @@ export async function sessionFetch<Reply extends object = ServerReply>(
   method: Method = 'POST',
 ): Promise<Reply> {
   const [url, init] = functionRequest(name, fields, method);
-  return readReply(await authFetch(url, token, init));
+  return readReply(await sendLasting(init, (request) => authFetch(url, token, request)));
 }
 
 /** A reading that refreshes once when the token has expired, also where the reply says so. */

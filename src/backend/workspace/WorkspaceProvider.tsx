@@ -1,5 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { type ReactNode, useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import {
+  type ReactNode,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { seedLists } from '../lists';
 import { useAuth } from '../session';
 import { documentOperations } from './documentOperations';
@@ -30,7 +37,11 @@ export function WorkspaceProvider({ children }: { children: ReactNode }) {
     }
   }, [store, client, workspaceData]);
 
-  useWorkspaceChanges(state.selectedWorkspaceId);
+  const readListAgain = useCallback(
+    () => void store.actions.loadUserWorkspaces({ silencioso: true }),
+    [store],
+  );
+  useWorkspaceChanges(state.selectedWorkspaceId, readListAgain);
   useVoiceShortcut(state.selectedWorkspaceId);
 
   const operations = useMemo(() => ({ ...store.actions, ...documentOperations(store) }), [store]);

@@ -19,8 +19,15 @@ function inTurn(step: () => Promise<unknown>) {
 /** Workspaces whose feed broke off. The next one may be joined with another token. */
 const behind = new Set<string>();
 
-/** Listens to what others change in a workspace. Returns the function that leaves. */
-export function joinWorkspaceFeed(workspaceId: string, token: string | null): () => void {
+/**
+ * Listens to what others change in a workspace. Returns the function that leaves. Every break may mean
+ * that the workspace is gone, or no longer for this person.
+ */
+export function joinWorkspaceFeed(
+  workspaceId: string,
+  token: string | null,
+  onBreak: () => void,
+): () => void {
   const name = `ws-cambios-${workspaceId}`;
   const receive = changeCollector(workspaceId);
   let channel: RealtimeChannel | null = null;
@@ -47,8 +54,13 @@ export function joinWorkspaceFeed(workspaceId: string, token: string | null): ()
       if (status === 'CHANNEL_ERROR' || status === 'TIMED_OUT') {
         console.warn('[Realtime] subscription issue, status:', status);
       }
-      if (status !== 'SUBSCRIBED') !left && behind.add(workspaceId);
-      else if (behind.delete(workspaceId)) catchUp();
+      if (left) return;
+      if (status === 'SUBSCRIBED') {
+        if (behind.delete(workspaceId)) catchUp();
+      } else {
+        behind.add(workspaceId);
+        onBreak();
+      }
     });
   });
 

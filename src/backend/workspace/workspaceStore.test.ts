@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { WorkspaceRecord } from '../../records/workspace';
+import { eventBus } from '../events';
 import { type Answer, type Call, fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { createWorkspaceStore } from './workspaceStore';
 
@@ -83,6 +84,19 @@ test('settings that were just changed are still there when the page opens again'
 
   const { state } = await openPage({ list: () => after(3_000, listOf('a')) });
   expect(state().userWorkspaces[0]?.settings.alta_app).toBe('2027-01-01T09:00:00Z');
+});
+
+test('who has a workspace open that is gone is told so, and goes on in another', async () => {
+  const told = vi.fn();
+  const stop = eventBus.on('notice:show', told);
+  let ids = ['a', 'b'];
+  const page = await openPage({ list: () => listOf(...ids) });
+  page.switchWorkspace('b');
+  ids = ['a'];
+  await page.loadUserWorkspaces({ silencioso: true });
+  stop();
+  expect(page.state().selectedWorkspaceId).toBe('a');
+  expect(told).toHaveBeenCalledTimes(1);
 });
 
 test('a list read again does not follow the choice made in another tab', async () => {

@@ -1,7 +1,10 @@
+import { traducir } from '../../i18n';
 import { isPhone } from '../../platform/detect';
 import { messageOf } from '../../platform/messageOf';
+import { newUuid } from '../../platform/uuid';
 import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
 import { getUserWorkspaces } from '../calls/workspaces';
+import { eventBus } from '../events';
 import { storedAccessToken } from '../tokens';
 import { readWorkspaceData } from './readWorkspaceData';
 import { rememberedList, rememberedSelection, rememberList, rememberSelection } from './remembered';
@@ -122,10 +125,14 @@ export function createWorkspaceStore() {
     listGeneration += 1;
     const generation = listGeneration;
     set(silencioso ? { error: null } : { error: null, loading: true });
+    const before = state.userWorkspaces;
     try {
       const list = await getUserWorkspaces(requireToken());
       if (generation !== listGeneration) return;
+      // It may lack what was created here while it was read.
+      if (before !== state.userWorkspaces) return loadUserWorkspaces({ silencioso: true });
       rememberList(userId, list);
+      tellIfLost(list);
       set({ userWorkspaces: list, listState: 'known', loading: false });
       selectFrom(list);
     } catch (error) {
@@ -137,6 +144,17 @@ export function createWorkspaceStore() {
         loading: false,
       });
     }
+  }
+
+  function tellIfLost(list: WorkspaceRecord[]) {
+    const { userWorkspaces, selectedWorkspaceId } = state;
+    const isShown = ({ id }: WorkspaceRecord) => id === selectedWorkspaceId;
+    const shown = userWorkspaces.find(isShown);
+    if (!isOwnChoice || !shown || list.some(isShown)) return;
+    const mensaje = traducir('El workspace «{{nombre}}» ya no está a tu alcance.', {
+      nombre: shown.name,
+    });
+    eventBus.emit('notice:show', { id: newUuid(), mensaje, tipo: 'info', duracion: 8_000 });
   }
 
   /** A page starts where the user last was; from then on a choice in another tab doesn't move it. */

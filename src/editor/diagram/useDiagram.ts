@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
-import { whenReachable } from '../../ui/lazyWithReload';
+import { whenReachable } from '../../ui/whenReachable';
 import { loadDiagramRenderer } from './loadDiagramRenderer';
 
 interface Drawn {

@@ -1,4 +1,4 @@
-import { whenReachable } from '../../ui/lazyWithReload';
+import { whenReachable } from '../../ui/whenReachable';
 
 type Typeset = (code: string, displayMode: boolean) => string;
 

@@ -1,4 +1,4 @@
-import { whenReachable } from '../../ui/lazyWithReload';
+import { whenReachable } from '../../ui/whenReachable';
 import type { FromSpellWorker, Mala, ToSpellWorker } from './messages';
 
 /** A word that was checked: null where it is right. */
