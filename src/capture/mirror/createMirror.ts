@@ -8,10 +8,11 @@ import type {
   SourceMeta,
   SourceState,
 } from './RecordingMirrorContext';
+import { createSharedNotes } from './sharedNotes';
 import { createStopRequest, type StopRequest } from './stopRequest';
 
-const QUIET_MS = 250;
 const LONGEST_TITLE = 120;
+const LONGEST_AWAY_MS = 20_000;
 
 export interface MirrorState {
   /** A recording of the same person on another page, in whichever workspace. */
@@ -29,7 +30,8 @@ const NOTHING: MirrorState = {
 /** What pages say to each other: a transcript, notes, a command. */
 type RecordingBroadcast = {
   t: { text?: string };
-  n: { text?: string; from?: string };
+  /** `before` is what the sender's notes grew from. */
+  n: { text?: string; before?: string; from?: string };
   c: { action?: string; from?: string; session?: string };
 };
 
@@ -46,9 +48,10 @@ export function createMirror(self = TAB_ID) {
   let isJoined = false;
   let source: Source | null = null;
   let heardNotes: string | null = null;
-  let unsaidNotes: string | null = null;
-  let sendingNotes: ReturnType<typeof setTimeout> | undefined;
   let present = new Set<string>();
+  /** When this page was on the channel again after a break. */
+  let backAt = Number.NEGATIVE_INFINITY;
+  let missing: ReturnType<typeof setTimeout> | undefined;
   const listeners = new Set<() => void>();
 
   function set(change: Partial<MirrorState>): void {
@@ -66,16 +69,20 @@ export function createMirror(self = TAB_ID) {
     if (isJoined && !isAlone()) seat?.say(event, payload).catch(() => {});
   }
 
-  function sayNotes(text: string): void {
-    clearTimeout(sendingNotes);
-    unsaidNotes = text;
-    sendingNotes = setTimeout(flushNotes, QUIET_MS);
-  }
+  const notes = createSharedNotes({
+    own: () => (source ? source.notes : state.notes),
+    isSource: () => source !== null,
+    canTell: () => isJoined && !isAlone(),
+    tell: async (told) => (await seat?.say('n', { ...told, from: self })) ?? false,
+  });
 
-  function flushNotes(): void {
-    if (unsaidNotes === null || !isJoined) return;
-    say('n', { text: unsaidNotes, from: self });
-    unsaidNotes = null;
+  function hearNotes(told: RecordingBroadcast['n']): void {
+    const text = notes.hear({ ...told, text: told.text ?? '' });
+    if (source) {
+      heardNotes = text;
+      source = { ...source, notes: text };
+      source.callbacks.onRemoteNotes(text);
+    } else set({ notes: text });
   }
 
   const stopRequest = createStopRequest({
@@ -89,7 +96,17 @@ export function createMirror(self = TAB_ID) {
     if (!source) return;
     showSelf();
     say('t', { text: source.transcript });
-    say('n', { text: source.notes, from: self });
+    notes.sayNow(source.notes);
+  }
+
+  /** After a break, the page that records may come back later than this one. */
+  function followPeer(peer: RecordingPresence | null, pages: readonly RecordingPresence[]): void {
+    clearTimeout(missing);
+    const wait = backAt + LONGEST_AWAY_MS - Date.now();
+    const isThere = pages.some(({ session }) => session === state.peer?.session);
+    const isAwaited = !peer && state.peer && !isThere && wait > 0;
+    if (isAwaited) missing = setTimeout(() => set({ peer: null }), wait);
+    else set({ peer });
   }
 
   function onPresence(records: readonly object[]): void {
@@ -98,21 +115,17 @@ export function createMirror(self = TAB_ID) {
       page.recording && page.is_source && page.session !== self;
     const before = present;
     present = new Set(pages.map(({ session }) => session));
-    set({ peer: pages.findLast(isOther) ?? null });
+    followPeer(pages.findLast(isOther) ?? null, pages);
     stopRequest.look(pages);
-    if ([...present].some((session) => session !== self && !before.has(session))) tellAll();
+    if ([...present].every((session) => session === self || before.has(session))) return;
+    notes.sayNow();
+    tellAll();
   }
 
   function hear(event: string, payload: unknown) {
     if (!isRecord(payload) || payload.from === self) return;
-    const text = typeof payload.text === 'string' ? payload.text : '';
-    if (event === 't' && !source) set({ transcript: text });
-    if (event === 'n') {
-      if (!source) return set({ notes: text });
-      heardNotes = text;
-      source = { ...source, notes: text };
-      source.callbacks.onRemoteNotes(text);
-    }
+    if (event === 't' && !source) set({ transcript: textIn(payload.text) ?? '' });
+    if (event === 'n') hearNotes({ text: textIn(payload.text), before: textIn(payload.before) });
     if (event === 'c') obey(payload);
   }
 
@@ -135,15 +148,18 @@ export function createMirror(self = TAB_ID) {
         `rec-session-${userId}`,
         {
           ...{ hear, onPresence },
-          onJoined() {
+          onJoined(isAgain) {
             isJoined = true;
+            if (isAgain) backAt = Date.now();
             // Before the page that records tells what it knows.
-            flushNotes();
+            notes.sayNow();
             showSelf();
             tellAll();
           },
           onLost() {
             isJoined = false;
+            // Who is still there is told anew.
+            present = new Set();
           },
         },
         { linger: 0 },
@@ -154,8 +170,8 @@ export function createMirror(self = TAB_ID) {
         seat = null;
         isJoined = false;
         present = new Set();
-        clearTimeout(sendingNotes);
-        unsaidNotes = null;
+        clearTimeout(missing);
+        notes.reset();
         stopRequest.drop();
         set({ ...NOTHING, isSource: state.isSource });
       };
@@ -166,15 +182,16 @@ export function createMirror(self = TAB_ID) {
       if (action === 'stop' && peer) return stopRequest.stop(peer);
       say('c', { action, from: self, ...(peer ? { session: peer.session } : {}) });
     },
-    setNotes(notes: string): void {
-      set({ notes });
-      sayNotes(notes);
+    setNotes(text: string): void {
+      set({ notes: text });
+      notes.say(text);
     },
 
     startSource(meta: SourceMeta, callbacks: SourceCallbacks): void {
       const startedAt = Date.now();
       source = { meta, callbacks, startedAt, transcript: '', notes: '', muted: false };
       heardNotes = null;
+      notes.reset();
       set({ isSource: true });
       tellAll();
     },
@@ -183,7 +200,7 @@ export function createMirror(self = TAB_ID) {
       source = { ...source, ...patch, meta: { ...source.meta, ...meta } };
       if (patch.muted !== undefined || meta) showSelf();
       if (patch.transcript !== undefined) say('t', { text: patch.transcript });
-      if (patch.notes !== undefined && patch.notes !== heardNotes) sayNotes(patch.notes);
+      if (patch.notes !== undefined && patch.notes !== heardNotes) notes.say(patch.notes);
     },
     stopSource(): void {
       source = null;
@@ -194,6 +211,8 @@ export function createMirror(self = TAB_ID) {
 }
 
 export type Mirror = ReturnType<typeof createMirror>;
+
+const textIn = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
 const isAction = (action: unknown): action is MirrorAction =>
   action === 'stop' || action === 'mute' || action === 'unmute';

@@ -97,6 +97,38 @@ test('notes are said after a pause, and not back to whoever typed them', async (
   expect(mirror.getState().notes).toBe('abc');
 });
 
+test('what both wrote while they could not hear each other stays', async () => {
+  const line = (id: string, text: string) => ({ id, type: 'paragraph', content: text });
+  const notes = (...lines: object[]) => JSON.stringify(lines);
+  const { source, callbacks } = await recording();
+  source.updateSource({ notes: notes(line('a', 'Uno')) });
+  const { mirror } = await page('watcher');
+  const members = [...seats.keys()];
+  for (const member of members) member.onLost?.();
+  source.updateSource({ notes: notes(line('a', 'Uno y más')) });
+  mirror.setNotes(notes(line('a', 'Uno'), line('b', 'Dos')));
+  await pass(1000);
+  expect(callbacks.onRemoteNotes).not.toHaveBeenCalled();
+
+  for (const member of members) member.onJoined?.(true);
+  await pass(1000);
+  const both = notes(line('a', 'Uno y más'), line('b', 'Dos'));
+  expect(callbacks.onRemoteNotes).toHaveBeenLastCalledWith(both);
+  expect(mirror.getState().notes).toBe(both);
+});
+
+test('a recording stays in sight while the channel comes back, page by page', async () => {
+  await recording();
+  const { mirror } = await page('watcher');
+  const watcher = [...seats.keys()].at(-1);
+  watcher?.onLost?.();
+  watcher?.onJoined?.(true);
+  watcher?.onPresence?.([]);
+  expect(mirror.getState().peer).toMatchObject({ session: 'source' });
+  await pass(20_000);
+  expect(mirror.getState().peer).toBe(null);
+});
+
 test('a computer that slept is told to stop when it wakes up, and its next recording goes on', async () => {
   const { source, callbacks } = await recording();
   const { mirror } = await page('watcher');

@@ -19,13 +19,14 @@ export function useEspejo({ isRecording, setMuted, setNotes, ...shown }: EspejoO
   const mirror = useRecordingMirror();
   const { title, transcript, notes, muted, workspaceId } = shown;
 
+  const receive = useEffectEvent(setNotes);
   const begin = useEffectEvent(() => {
     mirror?.startSource(
       { title, workspaceId },
       {
         onCommand: (action) =>
           action === 'stop' ? sendWindowEvent('qv-stop-recording') : setMuted(action === 'mute'),
-        onRemoteNotes: setNotes,
+        onRemoteNotes: (text) => receive(text),
       },
     );
     mirror?.updateSource({ transcript, notes, muted });
