@@ -35,6 +35,11 @@ export function timeoutForFunction(name = ''): number {
   return isLong ? LONG_MS : ORDINARY_MS;
 }
 
+/** Nobody waits for it any more; the server may have done what it was asked for. */
+export class LateAnswer extends Error {
+  override readonly name = 'LateAnswer';
+}
+
 /** Waits for the head of the response only; reading the body may take as long as it needs. */
 export async function fetchWithTimeout(
   url: string,
@@ -54,7 +59,7 @@ export async function fetchWithTimeout(
         segundos: Math.round(limit / 1000),
       },
     );
-    throw new Error(message, { cause: error });
+    throw new LateAnswer(message, { cause: error });
   } finally {
     clearTimeout(timer);
   }

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from './testing/fakeBackend';
+import { LateAnswer } from './timeouts';
 import { forgetSession, storeTokens } from './tokens';
 import { callUntilAnswered } from './untilAnswered';
 
@@ -16,6 +17,7 @@ const create = () => callUntilAnswered('create-task', { title: 'Regar' });
 test('a change is sent until it is answered, always under the same id', async () => {
   const failures = [
     () => Promise.reject(new TypeError('Failed to fetch')),
+    () => Promise.reject(new LateAnswer('60 s')),
     () => ({ status: 502, body: '<h1>Bad gateway</h1>' }),
     () => ({ status: 504, body: { message: 'Gateway timeout' } }),
     () => ({ status: 503, body: { success: false, error: 'No responde', code: 'base_caida' } }),
@@ -26,7 +28,7 @@ test('a change is sent until it is answered, always under the same id', async ()
   const reply = create();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await reply).toEqual({ data: 7 });
-  expect(calls).toHaveLength(5);
+  expect(calls).toHaveLength(6);
   expect(new Set(calls.map(({ body }) => body.request_id)).size).toBe(1);
 });
 

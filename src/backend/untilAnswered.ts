@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
+import { LateAnswer } from './timeouts';
 import { sessionGeneration, storedAccessToken } from './tokens';
 import { onWindowEvent } from './windowEvents';
 
@@ -67,7 +68,7 @@ async function repeated<Reply>(
  */
 function isWithoutAnswer(error: unknown): boolean {
   if (!(error instanceof ServerFunctionError)) {
-    return error instanceof TypeError || error instanceof SyntaxError;
+    return [TypeError, SyntaxError, LateAnswer].some((kind) => error instanceof kind);
   }
   const { status, data, code } = error;
   return code === 'base_caida' || ([502, 503, 504].includes(status) && data.success !== false);
