@@ -1,6 +1,6 @@
 import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { RelatedEntities } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
+import type { ServerReply } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
@@ -97,7 +97,7 @@ export const extractRecapActionables = (
   recapId: number | string,
   token?: Token,
 ) =>
-  callServerFunction(
+  callUntilAnswered(
     'extract-recap-actionables',
     { workspace_id: workspaceId, meeting_id: recapId },
     token,

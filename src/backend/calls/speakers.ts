@@ -1,5 +1,6 @@
 import type { VoiceFingerprint, Voiceprint } from '../../records/voice';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import type { Token } from './request';
 
 // Who speaks in a transcript
@@ -46,7 +47,7 @@ export async function manageVoiceprintsUpsert(
   token?: Token,
 ) {
   const fields = { knowledge_entity_id, label, embedding: Array.from(embedding), weight };
-  const reply = await callServerFunction<ServerReply<unknown, { item?: Voiceprint }>>(
+  const reply = await callUntilAnswered<ServerReply<unknown, { item?: Voiceprint }>>(
     'manage-voiceprints',
     { action: 'upsert', workspace_id: workspaceId, ...fields },
     token,

@@ -58,6 +58,7 @@ export default {
   '· asocialos a una persona para reconocer su voz la próxima vez':
     '· link them to a person to recognise the voice next time',
   'Detectar nombres': 'Find names',
+  'No se pudieron detectar los nombres.': 'The names could not be detected.',
   'Inferir los nombres desde la conversación (cuando se nombran entre sí)':
     'Work out the names from the conversation (where they name each other)',
   'Desvincular esta persona del hablante': 'Unlink this person from the speaker',

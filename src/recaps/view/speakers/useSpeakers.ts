@@ -2,10 +2,13 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { changeMeeting } from '../../../backend/calls/recaps';
 import { inferSpeakerNames, manageVoiceprintsUpsert } from '../../../backend/calls/speakers';
 import { useAuth } from '../../../backend/session';
+import { traducir } from '../../../i18n';
 import { messageOf } from '../../../platform/messageOf';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
 import { nombreDeHablante } from '../../../records/voice';
+import { mostrarError } from '../../../ui/kit';
+import { textoDeError } from '../../../ui/textoDeError';
 import { useOpenRecap } from '../context';
 import { useAddEntity } from '../summary/useAddEntity';
 import type { Transcript } from '../transcript/useTranscript';
@@ -133,6 +136,9 @@ export function useSpeakers(transcript: Transcript) {
       });
     } catch (error) {
       console.error('[speaker-names]', messageOf(error));
+      if (isOpen.current) {
+        mostrarError(textoDeError(error, traducir('No se pudieron detectar los nombres.')));
+      }
     } finally {
       setDetecting(false);
     }
