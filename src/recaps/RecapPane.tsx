@@ -22,7 +22,7 @@ interface RecapPaneProps
 /** An open recap, in its section or in a tab of another one. */
 export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPaneProps) {
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
-  const { recap, isError, refetch, patch } = useRecap(id, row);
+  const { recap, isGone, isError, refetch, patch } = useRecap(id, row);
   const retry = useCallback(() => void refetch(), [refetch]);
   const update = useCallback<RecapViewProps['onUpdate']>(
     (changed, fields) => {
@@ -53,7 +53,11 @@ export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPane
         <EstadoVacio
           icon={<CircleOff size={28} />}
           title={traducir('No pudimos abrir este recap')}
-          subtitle={traducir('Puede que ya no exista o que no lo compartan con vos.')}
+          subtitle={
+            isGone
+              ? traducir('Puede que ya no exista o que no lo compartan con vos.')
+              : traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.')
+          }
           accionSecundaria={{ label: traducir('Reintentar'), onClick: retry }}
         />
       ) : (

@@ -70,7 +70,7 @@ export function useRecap(id: RowId | null, row?: Meeting) {
     },
     [client, id, readAfter],
   );
-  return { recap, isError: error !== null && !isFetching, refetch, patch };
+  return { recap, isGone, isError: error !== null && !isFetching, refetch, patch };
 }
 
 /** The list alone knows what a recap is about, and how it was shared. */
