@@ -46,7 +46,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
         additionalControls={
           <>
             <PresenciaAvatares documentId={document.id} />
-            <TextSaveState typed={typed} />
+            {canEdit && <TextSaveState typed={typed} />}
             {canEdit && (
               <IconButton
                 label={traducir('Reescribir documento con IA')}
