@@ -10,6 +10,8 @@ export default {
 
   // A day
   '✓ CERRADO': '✓ CLOSED',
+  'Lo último que escribiste llegó después del cierre: reabrí el día para guardarlo.':
+    'What you typed last came after the day was closed: reopen it to save that.',
   'Día cerrado — hacé clic para ver en el panel de inteligencia':
     'Closed day — click to see it in the intelligence panel',
   'Ver este día en el calendario': 'See this day in the calendar',

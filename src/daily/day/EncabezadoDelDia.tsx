@@ -95,6 +95,16 @@ export function EncabezadoDelDia({ day, isFocused }: EncabezadoDelDiaProps) {
 function EstadoDelDia({ day }: { day: DayNote }) {
   const saveState = useDayFact(day, (view) => view.saveState);
   const isSyncing = useDayFact(day, (view) => view.isSyncing);
+  const isClosed = useDayFact(day, ({ closed_at }) => Boolean(closed_at));
+  if (isClosed && (saveState === 'saving' || saveState === 'error')) {
+    return (
+      <p role="status" className={styles.late}>
+        {traducir(
+          'Lo último que escribiste llegó después del cierre: reabrí el día para guardarlo.',
+        )}
+      </p>
+    );
+  }
   if (saveState !== 'idle') return <SaveStatusPill state={saveState} />;
   return (
     isSyncing && (
