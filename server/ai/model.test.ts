@@ -10,7 +10,7 @@ let settings: ModelSettings;
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   model = await startFakeModel();
-  settings = { ...readSettings({ AI_URL: model.url }), aiPatienceSeconds: 0.3 };
+  settings = readSettings({ AI_URL: model.url });
 });
 afterAll(() => model.stop());
 
@@ -47,7 +47,9 @@ it.each<[Trouble, number, string]>([
   ['silent', 504, 'timeout'],
 ])('says what can be done about %s', async (trouble, status, words) => {
   model.fails(trouble);
-  await expect(askModel(settings, { task: '' })).rejects.toMatchObject({
+  const isSlow = trouble === 'stall' || trouble === 'silent';
+  const asked = isSlow ? { ...settings, aiPatienceSeconds: 0.3 } : settings;
+  await expect(askModel(asked, { task: '' })).rejects.toMatchObject({
     status,
     message: expect.stringContaining(words),
   });

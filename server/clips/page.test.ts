@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
+import { processorMs } from '../../src/records/testing/processorMs';
 import { readPage } from './page';
 
 test.each(['<nav ', '<script ', '<meta ', '<body ', '<!--'])(
   'a page of "%s" alone keeps nobody waiting',
   (beginning) => {
-    const start = performance.now();
-    readPage(beginning.repeat(100_000), 'https://example.com/');
-    expect(performance.now() - start).toBeLessThan(2000);
+    const read = () => readPage(beginning.repeat(100_000), 'https://example.com/');
+    expect(processorMs(read)).toBeLessThan(2000);
   },
 );
 

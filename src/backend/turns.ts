@@ -7,7 +7,7 @@ const last = new Map<string, Promise<unknown>>();
 export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>): Promise<Saved> {
   const key = String(id);
   const before = last.get(key);
-  const saved = before ? Promise.race([before, leaving]).then(save, save) : save();
+  const saved = before ? Promise.race([before, untilThePageGoes()]).then(save, save) : save();
   last.set(key, saved);
   const leave = () => {
     if (last.get(key) === saved) last.delete(key);
@@ -16,15 +16,16 @@ export function enSuTurno<Saved>(id: number | string, save: () => Promise<Saved>
   return saved;
 }
 
-let leaving = untilThePageGoes();
+let leaving: Promise<void> | undefined;
 
 function untilThePageGoes(): Promise<void> {
-  return new Promise((resolve) => {
+  leaving ??= new Promise((resolve) => {
     const go = () => {
       resolve();
       // It may come back.
-      leaving = untilThePageGoes();
+      leaving = undefined;
     };
     window.addEventListener('pagehide', go, { once: true });
   });
+  return leaving;
 }

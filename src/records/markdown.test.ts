@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { bloquesDeMarkdown } from './markdown';
 import { type Bloque, textoInline } from './richContent';
+import { processorMs } from './testing/processorMs';
 
 /** The blocks in short: kind, words, and what lies inside. */
 const brief = (blocks: Bloque[]): unknown[] =>
@@ -111,7 +112,8 @@ test('a table has its first row for a head, and as many cells in each; an escape
 });
 
 test('a text full of marks that nothing closes keeps nobody waiting', () => {
-  const started = performance.now();
-  for (const mark of ['__x ', '**x ', '[x', '`x\n']) bloquesDeMarkdown(mark.repeat(20_000));
-  expect(performance.now() - started).toBeLessThan(5000);
+  const worked = processorMs(() => {
+    for (const mark of ['__x ', '**x ', '[x', '`x\n']) bloquesDeMarkdown(mark.repeat(20_000));
+  });
+  expect(worked).toBeLessThan(5000);
 });

@@ -4,6 +4,7 @@ import {
   stripPlaceholderValues,
   stripPlaceholderValuesHtml,
 } from './placeholders';
+import { processorMs } from './testing/processorMs';
 
 const lines: [before: string, after: string][] = [
   ['- Llamar a Ana — sin definir', '- Llamar a Ana'],
@@ -43,13 +44,14 @@ test('a text that grows is as clean at every step', () => {
 test('a long text stays quick to clean, however it arrives', () => {
   const text = '- Una cosa - otra - y otra más - tbd\n'.repeat(5400);
   const wide = `- tbd ${' \t- '.repeat(50_000)}x`;
-  const start = performance.now();
-  const add = placeholderStripper();
-  let clean = '';
-  for (let at = 0; at < text.length; at += 20) clean = add(text.slice(at, at + 20));
-  expect(clean).toBe(stripPlaceholderValues(text));
-  expect(stripPlaceholderValues(wide)).toBe(wide);
-  expect(performance.now() - start).toBeLessThan(2000);
+  const worked = processorMs(() => {
+    const add = placeholderStripper();
+    let clean = '';
+    for (let at = 0; at < text.length; at += 20) clean = add(text.slice(at, at + 20));
+    expect(clean).toBe(stripPlaceholderValues(text));
+    expect(stripPlaceholderValues(wide)).toBe(wide);
+  });
+  expect(worked).toBeLessThan(2000);
 });
 
 test.each([

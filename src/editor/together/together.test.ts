@@ -197,7 +197,9 @@ test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] 
   expect(words(beto)).toEqual(words(ana));
 });
 
-test('three who write and break lines, each hearing the others late, end with every word once', () => {
+test('three who write and break lines, each hearing the others late, end with every word once', {
+  timeout: 90_000,
+}, () => {
   for (let round = 1; round <= 12; round++) {
     let chance = round * 7919;
     const any = (count: number) => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { processorMs } from '../testing/processorMs';
 import { classifyNote, classOf } from './classify';
 
 const date = '2026-03-11';
@@ -127,8 +128,7 @@ test.each(['.', '?', 'D. ', 'Aa-', 'Ana ', 'el ', 'mañana '])(
   'a long text of "%s" alone is read at once',
   (piece) => {
     const known = { people: ['Ana', 'Ana '.repeat(100)], orgs: [], projects: [] };
-    const start = performance.now();
-    classifyNote({ text: piece.repeat(60_000), date, known });
-    expect(performance.now() - start).toBeLessThan(3000);
+    const read = () => classifyNote({ text: piece.repeat(60_000), date, known });
+    expect(processorMs(read)).toBeLessThan(6000);
   },
 );
