@@ -42,12 +42,9 @@ export async function refreshIgnoredMarks(workspaceId: string, date: string, tok
   sendWindowEvent('qv:intel-ignored-changed', { workspaceId, date });
 }
 
-const resynced = new Set<string>();
-
-/** Once for each page: sends what the server didn't get on an earlier visit, of today and the days before. */
+/** Sends what the server didn't get while it was away or on an earlier visit, of today and the days before. */
 export function resyncIgnoredMarks(workspaceId: WorkspaceId, token?: Token, days = 8) {
-  if (!workspaceId || resynced.has(workspaceId)) return;
-  resynced.add(workspaceId);
+  if (!workspaceId) return;
   for (let ago = 0; ago <= days; ago++) {
     const date = addDays(isoDay(), -ago);
     if (readJson(unsentKey(workspaceId, date))) send(workspaceId, date, token);

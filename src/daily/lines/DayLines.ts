@@ -1,3 +1,4 @@
+import { isRefusal } from '../../backend/caller';
 import { writeDailyNoteIndex } from '../../backend/calls/days';
 import { noteProvisionalText, syncProvisionalTasks } from '../../backend/provisional';
 import { sendWindowEvent } from '../../backend/windowEvents';
@@ -16,6 +17,7 @@ interface LinesView {
 /** A note is read when nobody has typed for this long, and during a long burst at least this often. */
 const PAUSE_MS = 2_000;
 const LONGEST_MS = 10_000;
+const TELL_AGAIN_MS = 10_000;
 
 /** What the lines of one day's note seem to be. What was typed here also becomes its provisional tasks. */
 export class DayLines extends Viewed<LinesView> {
@@ -23,6 +25,9 @@ export class DayLines extends Viewed<LinesView> {
   private timer: ReturnType<typeof setTimeout> | undefined;
   /** When the first change came that isn't read yet. */
   private waitingSince = 0;
+  /** What the other sections have heard of. */
+  private told: NoteReading;
+  private telling: Promise<void> = Promise.resolve();
 
   constructor(
     private readonly day: DayNote,
@@ -32,6 +37,7 @@ export class DayLines extends Viewed<LinesView> {
     const { content } = day.getView();
     super(viewOf(content, day.date, known));
     this.content = content;
+    this.told = this.view.reading;
   }
 
   /** Returns what ends it, with the last words read. */
@@ -47,7 +53,10 @@ export class DayLines extends Viewed<LinesView> {
 
   setKnown(known: KnownNames) {
     this.known = known;
+    const isTold = this.told === this.view.reading;
     this.show(viewOf(this.content, this.day.date, known));
+    // Another name in the atlas is no change of the note.
+    if (isTold) this.told = this.view.reading;
   }
 
   /** Reads what was typed an instant ago, too. */
@@ -59,12 +68,11 @@ export class DayLines extends Viewed<LinesView> {
   private read(): NoteReading {
     clearTimeout(this.timer);
     this.waitingSince = 0;
-    const { content, closed_at } = this.day.getView();
+    const { content } = this.day.getView();
     if (content === this.content) return this.view.reading;
     this.content = content;
-    const before = this.view.reading;
     this.show(viewOf(content, this.day.date, this.known));
-    if (!closed_at && !this.backend.isReadOnly) void this.tell(before);
+    this.tell();
     return this.view.reading;
   }
 
@@ -77,24 +85,28 @@ export class DayLines extends Viewed<LinesView> {
     this.timer = setTimeout(() => this.read(), Math.max(0, Math.min(PAUSE_MS, rest)));
   }
 
+  /** One after the other, each with the newest lines, so that no older ones arrive last. */
+  private tell() {
+    this.telling = this.telling.then(() => this.tellNewest());
+  }
+
   /** The other sections show the lines as provisional tasks, and the atlas learns whom the note names. */
-  private async tell(before: NoteReading) {
-    const { workspaceId, getToken } = this.backend;
+  private async tellNewest() {
+    const { workspaceId, getToken, isReadOnly } = this.backend;
     const { date } = this.day;
     const { text, reading } = this.view;
     const { tasks, entities } = reading;
-    if (isSame(tasks, before.tasks) && isSame(entities, before.entities)) return;
+    const hasNewTasks = !isSame(tasks, this.told.tasks);
+    const hasNewNames = !isSame(entities, this.told.entities);
+    if (isReadOnly || this.day.getView().closed_at || !(hasNewTasks || hasNewNames)) return;
     noteProvisionalText(workspaceId, date, text);
     try {
-      if (!isSame(tasks, before.tasks)) {
-        await syncProvisionalTasks(workspaceId, date, tasks, getToken());
-      }
-      if (!isSame(entities, before.entities)) {
-        await writeDailyNoteIndex(date, workspaceId, { entities }, getToken());
-      }
+      if (hasNewTasks) await syncProvisionalTasks(workspaceId, date, tasks, getToken());
+      if (hasNewNames) await writeDailyNoteIndex(date, workspaceId, { entities }, getToken());
+      this.told = reading;
     } catch (error) {
-      // The server reads the note itself when somebody next asks for its lines.
       console.warn('[DailyNotes] lines:', error);
+      if (!isRefusal(error)) setTimeout(() => this.tell(), TELL_AGAIN_MS);
     }
     sendWindowEvent('qv:ghost-tasks-changed');
   }

@@ -7,7 +7,6 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { resyncIgnoredMarks } from '../../backend/ignoredMarks';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { actualizarProvisorias } from '../../backend/provisional';
 import { useAuth } from '../../backend/session';
@@ -58,7 +57,6 @@ export function LineasDelDiario({ children }: { children: ReactNode }) {
   // Notes may have changed without this device.
   useEffect(() => {
     if (isReadOnly) return;
-    resyncIgnoredMarks(workspaceId, getToken());
     actualizarProvisorias(workspaceId, getToken())
       .then((changed) => changed > 0 && sendWindowEvent('qv:ghost-tasks-changed'))
       .catch((error) => console.warn('[DailyNotes] lines:', error));

@@ -41,7 +41,11 @@ export function BarraDeBusquedaDiaria({ onClose, onBuscarEnVista }: BarraDeBusqu
     [days, query],
   );
   const excludeDates = days.map(({ date }) => date);
-  const { data: others = [], isFetching } = useQuery({
+  const {
+    data: others = [],
+    isFetching,
+    isError,
+  } = useQuery({
     queryKey: ['search of days', workspaceId, settled, excludeDates.length],
     queryFn: () => searchDailyNotes(workspaceId, settled, getToken(), { excludeDates }),
     enabled: settled.length >= SEARCHED_FROM,
@@ -77,6 +81,7 @@ export function BarraDeBusquedaDiaria({ onClose, onBuscarEnVista }: BarraDeBusqu
       onClose={onClose}
       placeholder={traducir('Buscar por texto o etiqueta…')}
       emptyMessage={traducir('Sin resultados para "{{query}}"', { query })}
+      error={isError && traducir('No se pudo buscar en los demás días.')}
       loading={isFetching || settled !== query}
       loadingMessage={traducir('Buscando en todos los días…')}
       results={[

@@ -8,5 +8,6 @@ export default {
   'Buscar en todas las páginas (o presioná ⌘F de nuevo)': 'Search all pages (or press ⌘F again)',
   'Buscando en todos los días…': 'Searching all days…',
   'Sin resultados para "{{query}}"': 'No results for "{{query}}"',
+  'No se pudo buscar en los demás días.': 'The other days could not be searched.',
   'Más resultados': 'More results',
 };

@@ -12,6 +12,9 @@ export function useDailyStore(workspaceId: string): DailyStore {
   const [store] = useState(() => new DailyStore({ workspaceId, getToken }));
   useEffect(() => store.open(), [store]);
   useEffect(() => resyncIgnoredMarks(workspaceId, getToken()), [workspaceId, getToken]);
+  useWindowEvents({
+    'qv:servidor-de-vuelta': () => resyncIgnoredMarks(workspaceId, getToken()),
+  });
   useReturns(store);
   useOutsideChanges(store, workspaceId);
   useClosings(store, workspaceId);
