@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { stage } from './harness';
 import { confirmedAccount, PASSWORD, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
 
 const theStage = stage();
 const { profile, mailTo } = theStage;
@@ -60,7 +61,8 @@ it('a mailed link signs in at a press, once, and takes the tab that asked for it
 });
 
 it('with a second factor, password and mailed link both end at the code', async () => {
-  await confirmedAccount(theStage, 'dos@example.com');
+  await confirmedAccount(theStage, 'dos@example.com', { terms: true });
+  await makeWorkspace(theStage, 'dos@example.com', 'Norte');
   const { totp, recoveryCodes } = await turnOnSecondFactor(
     await signIn(await profile(), 'dos@example.com'),
   );
@@ -81,29 +83,31 @@ it('with a second factor, password and mailed link both end at the code', async 
   await codeField(other).pressSequentially(String(recoveryCodes[0]).toLowerCase());
   await other.keyboard.press('Enter');
   await other.waitForURL('**/workspace');
+
+  await openSecurity(other);
+  await other.getByRole('button', { name: 'Desactivar' }).click();
+  await other.getByLabel('Contraseña', { exact: true }).fill(PASSWORD);
+  await other.keyboard.press('Enter');
+  await other.getByRole('button', { name: 'Activar' }).waitFor();
 });
 
-/** As the account settings do it, with the authenticator at hand. */
+async function openSecurity(page: Page) {
+  await page.getByRole('button', { name: 'Ana', exact: true }).click();
+  await page.getByRole('button', { name: 'Configuración de cuenta' }).click();
+  await page.getByRole('button', { name: 'Seguridad' }).click();
+}
+
+/** With the authenticator at hand. */
 async function turnOnSecondFactor(page: Page) {
-  const call = (fields: object) =>
-    page.evaluate(async (body) => {
-      const reply = await fetch('/functions/v1/auth-mfa', {
-        method: 'POST',
-        headers: {
-          authorization: `Bearer ${localStorage.getItem('authToken')}`,
-          'content-type': 'application/json',
-        },
-        body: JSON.stringify(body),
-      });
-      return (await reply.json()).data;
-    }, fields);
-  const { factor_id, secreto } = await call({ accion: 'alta' });
-  const totp = new TOTP({ secret: Secret.fromBase32(secreto) });
-  const { codigos_recuperacion: recoveryCodes } = await call({
-    accion: 'confirmar',
-    factor_id,
-    codigo: totp.generate(),
-  });
+  await openSecurity(page);
+  await page.getByRole('button', { name: 'Activar' }).click();
+  await page.getByText('¿No podés escanear?').click();
+  const secret = await page.getByRole('dialog').locator('code').innerText();
+  const totp = new TOTP({ secret: Secret.fromBase32(secret) });
+  await page.getByLabel('Código de verificación').fill(totp.generate());
+  await page.getByText('ACTIVA').waitFor();
+  const recoveryCodes = await page.getByRole('dialog').getByRole('listitem').allInnerTexts();
+  await page.getByRole('button', { name: 'Ya los guardé' }).click();
   return { totp, recoveryCodes };
 }
 

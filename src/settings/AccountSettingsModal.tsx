@@ -31,6 +31,7 @@ import { SeccionPomodoro } from './SeccionPomodoro';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
+import { VerificacionEnDosPasos } from './twoStep/VerificacionEnDosPasos';
 
 const SECTIONS = [
   { id: 'profile', label: traducir('Perfil'), icon: User },
@@ -122,6 +123,7 @@ function Dialog({
         {active === 'security' && (
           <>
             {measuresHere() && <ConsentSetting />}
+            <VerificacionEnDosPasos />
             <section className={styles.card}>
               <h3>{traducir('Eliminar cuenta')}</h3>
               <p>

@@ -4,11 +4,11 @@ import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { TextInput } from '../../ui/Field';
+import { esCodigoPegado } from '../../ui/pastedCode';
 import { textoDeFallo } from '../../ui/textoDeError';
 import { Banner } from '../entry/Banner';
 import card from '../entry/card.module.css';
 import { Heading } from '../entry/Heading';
-import { esCodigoPegado } from '../pastedCode';
 import styles from './SecondFactorStep.module.css';
 
 const SHORTEST_CODE = 6;

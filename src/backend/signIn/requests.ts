@@ -86,10 +86,13 @@ export function oauthCallbackRequest(accessToken: string, refreshToken?: string 
   );
 }
 
-export type MfaFactor = { id: string; friendly_name?: string; created_at?: string };
+export type MfaFactor = { id: string; estado: 'verified' | 'unverified'; created_at?: string };
 
 type MfaActions = {
-  listar: { fields?: undefined; reply: { activo: boolean; factores: MfaFactor[] } };
+  listar: {
+    fields?: undefined;
+    reply: { activo: boolean; factores: MfaFactor[]; codigos_restantes: number };
+  };
   alta: { fields?: undefined; reply: { factor_id: string; qr: string; secreto: string } };
   confirmar: {
     fields: { factor_id: string; codigo: string };
