@@ -74,7 +74,7 @@ export async function huellaDeVozGuardar(
   token?: Token,
 ) {
   const fields = { aparato, embedding: Array.from(embedding), modelo, idioma, frases, version };
-  const reply = await callServerFunction<ServerReply<unknown, { huella?: VoiceFingerprint }>>(
+  const reply = await callUntilAnswered<ServerReply<unknown, { huella?: VoiceFingerprint }>>(
     'huella-de-voz',
     { accion: 'guardar', ...fields },
     token,
@@ -83,4 +83,4 @@ export async function huellaDeVozGuardar(
 }
 
 export const huellaDeVozBorrar = (token?: Token) =>
-  callServerFunction('huella-de-voz', { accion: 'borrar' }, token);
+  callUntilAnswered('huella-de-voz', { accion: 'borrar' }, token);

@@ -23,9 +23,9 @@ type MiVoz = ReturnType<typeof useMiVoz>;
 export function MiVozModal({ onClose, getToken }: MiVozModalProps) {
   const titleId = useId();
   const miVoz = useMiVoz({ getToken });
-  const { paso, grabando, analizador } = miVoz;
+  const { paso, grabando, analizador, guardando } = miVoz;
   const nivel = useAnalyserLevel(analizador, grabando);
-  const isBusy = paso === 'calculando';
+  const isBusy = paso === 'calculando' && !guardando;
   const close = () => {
     if (isBusy) return;
     miVoz.cancelar();
@@ -61,7 +61,7 @@ export function MiVozModal({ onClose, getToken }: MiVozModalProps) {
       <div className={styles.body}>
         {paso === 'inicio' && <Inicio miVoz={miVoz} titleId={titleId} />}
         {paso === 'leyendo' && <Leyendo miVoz={miVoz} titleId={titleId} />}
-        {isBusy && (
+        {paso === 'calculando' && (
           <>
             <h2 id={titleId}>{traducir('Armando tu huella de voz…')}</h2>
             <p>{traducir('Son unos segundos. Todo pasa en tu compu.')}</p>

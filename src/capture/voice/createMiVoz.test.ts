@@ -98,6 +98,18 @@ test('the sentence that sounds unlike the others is read again, and no other', a
   );
 });
 
+test('nobody waits with an open microphone for a server that is away', async () => {
+  let answer = () => {};
+  saveVoiceFingerprint.mockReturnValueOnce(new Promise<void>((resolve) => (answer = resolve)));
+  const { miVoz, read } = await reading();
+  for (let sentence = 0; sentence < 5; sentence++) await read();
+  expect(miVoz.getState()).toMatchObject({ paso: 'calculando', guardando: true });
+  expect(microphone.isOpen).toBe(false);
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(miVoz.getState()).toMatchObject({ paso: 'hecho', guardando: false });
+});
+
 test('nobody reads on once the model turns out to be missing', async () => {
   ensureEmbeddingModel.mockResolvedValue(false);
   const { miVoz } = await reading();

@@ -30,6 +30,8 @@ export interface EstadoDeMiVoz {
   grabando: boolean;
   analizador: AnalyserNode | null;
   error: string | null;
+  /** The voice is known, and on its way to the server: nobody need wait for that. */
+  guardando: boolean;
   borrando: boolean;
 }
 
@@ -37,7 +39,14 @@ export interface EstadoDeMiVoz {
 export function createMiVoz(getToken: () => Promise<string | null> | string | null) {
   let state: EstadoDeMiVoz = {
     ...{ cargando: true, hayModelo: true, huellas: [], idioma: idiomaActual(), paso: 'inicio' },
-    ...{ frase: 0, grabando: false, analizador: null, error: null, borrando: false },
+    ...{
+      frase: 0,
+      grabando: false,
+      analizador: null,
+      error: null,
+      guardando: false,
+      borrando: false,
+    },
   };
   const listeners = new Set<() => void>();
   /** What was begun before the last one ended must change nothing any more. */
@@ -123,22 +132,26 @@ export function createMiVoz(getToken: () => Promise<string | null> | string | nu
   }
 
   async function compute(): Promise<void> {
-    const own = attempt;
+    let own = attempt;
     const { idioma } = state;
     set({ paso: 'calculando', error: null });
     try {
       const { vector } = await buildEnrollmentVector(sentences);
       if (own !== attempt) return;
+      closeRecorder();
+      own = attempt;
+      set({ guardando: true });
       const frases = sentences.length;
       await saveVoiceFingerprint({ vector, idioma, frases }, await getToken());
       if (own !== attempt) return;
-      closeRecorder();
       set({ huellas: getVoiceFingerprints(), paso: 'hecho' });
     } catch (error) {
       if (own !== attempt) return;
       if (error instanceof FrasesPorRepetir) return repeat(error);
       console.warn('[mi voz] no se pudo registrar:', error);
       giveUp(notSaved());
+    } finally {
+      set({ guardando: false });
     }
   }
 
