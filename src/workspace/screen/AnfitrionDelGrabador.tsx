@@ -7,13 +7,11 @@ import { isRecord } from '../../records/isRecord';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { anunciarGuardado, type Grabador } from './useGrabador';
 
-const VentanaDelGrabador = lazyExport('VentanaDelGrabador', () => import('../../capture/recorder'));
-const GrabadorDeMicrofono = lazyExport(
-  'GrabadorDeMicrofono',
-  () => import('../../capture/recorder'),
-);
+export const cargarGrabador = () => import('../../capture/recorder');
+const VentanaDelGrabador = lazyExport('VentanaDelGrabador', cargarGrabador);
+const GrabadorDeMicrofono = lazyExport('GrabadorDeMicrofono', cargarGrabador);
+const GrabadorDeReunion = lazyExport('GrabadorDeReunion', cargarGrabador);
 const PildoraEnVivo = lazyExport('PildoraEnVivo', () => import('../../capture/live/PildoraEnVivo'));
-const GrabadorDeReunion = lazyExport('GrabadorDeReunion', () => import('../../capture/recorder'));
 
 /**
  * The recorder, which stands outside of the sections: it goes on while it is minimised, and while

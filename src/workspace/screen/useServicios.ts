@@ -7,6 +7,7 @@ import type { Lugar } from '../navigation/place';
 import { SECCIONES_HABITUALES } from '../sections';
 import { useRutinaDiaria, useSincronizarCalendarios } from '../timers';
 import type { Seccion } from '../types';
+import { cargarGrabador } from './AnfitrionDelGrabador';
 import { useAperturas } from './useAperturas';
 import { useAtajos } from './useAtajos';
 import { useGrabacionesPendientes } from './useGrabacionesPendientes';
@@ -60,7 +61,11 @@ const AFTER_START_MS = 2_500;
 
 function useSeccionesHabituales(): void {
   useEffect(() => {
-    const timer = setTimeout(() => SECCIONES_HABITUALES.forEach(fetchSoon), AFTER_START_MS);
+    const timer = setTimeout(() => {
+      SECCIONES_HABITUALES.forEach(fetchSoon);
+      // A meeting doesn't wait: the recorder opens also where the server is away just then.
+      fetchSoon(cargarGrabador);
+    }, AFTER_START_MS);
     return () => clearTimeout(timer);
   }, []);
 }
