@@ -170,6 +170,8 @@ test('an epic of Jira is a project here, with what is done for it', async () => 
   const [task] = await tasks();
   const fields = { task_id: task?.id, relatedEntities: { projects: [] } };
   await team.ana.call('update-task-relations', fields);
+  const own = task?.related_entities?.projects;
+  await team.ana.call('update-task-relations', { task_id: task?.id, sacarProyectos: own });
   expect(await projects()).toHaveLength(2);
   tools.put({ id: '8', title: 'Mudanza' });
   tools.put({ id: '1', epic: '8' });

@@ -186,6 +186,7 @@ export async function unlink(
   await db.run(sql`
     delete from task_entities using knowledge_entities
     where task_id = ${taskId} and id = entity_id and (${isOneOf(entities)})`);
+  await keepItsProjects(db, taskId);
 }
 
 function givenLists(given: GivenRelations): [keyof typeof typesOfList, Reference[]][] {

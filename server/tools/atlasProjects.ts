@@ -21,7 +21,10 @@ export const projectForPlace = (
 ): Promise<number | null> =>
   projectFor(db, workspaceId, { name, tool, alias: `${ALIAS[tool]}${external_id}` });
 
-/** An epic stays the project that it once was, whatever either of them is called since. */
+/**
+ * An epic stays the project that it once was, whatever either of them is called since. One that lies in the
+ * trash isn't made anew.
+ */
 export async function projectForEpic(
   db: Database,
   workspaceId: string,
@@ -30,8 +33,8 @@ export async function projectForEpic(
   const alias = `jira_epic_${id}`;
   const known = await db.maybe<{ id: number }>(sql`
     select id from knowledge_entities
-    where workspace_id = ${workspaceId} and deleted_at is null and type = 'project'
-      and ${alias} = any(aliases) limit 1`);
+    where workspace_id = ${workspaceId} and type = 'project' and ${alias} = any(aliases)
+    order by deleted_at is not null, id limit 1`);
   return known?.id ?? projectFor(db, workspaceId, { name, tool: 'jira', alias });
 }
 
