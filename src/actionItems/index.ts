@@ -3,4 +3,4 @@ export type { LooseEntry } from './loose/entries';
 export type { ArrastreDeSueltos } from './loose/LooseItemDragWrapper';
 export { LooseItemsPanel } from './loose/LooseItemsPanel';
 export { RecapActionItemsSection } from './recap/RecapActionItemsSection';
-export { useProposalCount } from './store/useLeftovers';
+export { useProposalCount, useUntoldLeftovers } from './store/useLeftovers';

@@ -49,3 +49,14 @@ export function useProposalCount(workspaceId: string, recapId: number | string):
   const [read] = useLeftovers(workspaceId, [String(recapId)]);
   return splitItems(read?.rows[0]?.rows ?? []).candidatas.length;
 }
+
+/**
+ * What others share from a workspace of theirs changes without a word to this page: it is read again with
+ * every new `look`. Null where changes are told.
+ */
+export function useUntoldLeftovers(recapId: number | string, look: string | null) {
+  const client = useQueryClient();
+  useEffect(() => {
+    if (look !== null) readSoon(client, String(recapId));
+  }, [client, recapId, look]);
+}

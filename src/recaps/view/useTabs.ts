@@ -1,4 +1,4 @@
-import { useProposalCount } from '../../actionItems';
+import { useProposalCount, useUntoldLeftovers } from '../../actionItems';
 import { traducir } from '../../i18n';
 import { isEmptyContent } from '../../records/isEmptyContent';
 import type { Pestana } from '../../ui/kit';
@@ -17,6 +17,7 @@ interface WhatThereIs {
 export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<RecapTab>[] {
   const { recap } = useOpenRecap();
   const proposals = useProposalCount(recap.workspace_id, recap.id);
+  useUntoldLeftovers(recap.id, recap.shared ? wanted : null);
   const written = escrito.docsDeLaReunion.length + escrito.diarioDeLaReunion.length;
   const hasNotes = written > 0 || wanted === 'notes' || !isEmptyContent(recap.user_notes);
   const tabs: (Pestana<RecapTab> | false)[] = [
