@@ -1,6 +1,7 @@
 import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { RelatedEntities } from '../../records/task';
-import type { ServerReply } from '../caller';
+import { callServerFunction, type ServerReply } from '../caller';
+import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
@@ -15,9 +16,12 @@ const fieldsOf = ({ actionableId, taskId }: Row) => ({
   task_id: taskId ?? undefined,
 });
 
-/** Goes on until the server answers. */
-const changeData = async <Data>(name: string, fields: object, token: Token) =>
-  (await callUntilAnswered<ServerReply<Data>>(name, fields, token)).data;
+/** Goes on until the server answers. What is changed of one row arrives in its order. */
+async function changeData<Data>(name: string, fields: Record<string, unknown>, token: Token) {
+  const { actionable_id, finding_id, task_id } = fields;
+  const send = () => callUntilAnswered<ServerReply<Data>>(name, fields, token);
+  return (await enSuTurno(`leftover ${actionable_id ?? finding_id ?? task_id}`, send)).data;
+}
 
 export const listRecapActionItems = (
   _workspaceId: string,
@@ -97,7 +101,7 @@ export const extractRecapActionables = (
   recapId: number | string,
   token?: Token,
 ) =>
-  callUntilAnswered(
+  callServerFunction(
     'extract-recap-actionables',
     { workspace_id: workspaceId, meeting_id: recapId },
     token,
