@@ -48,8 +48,17 @@ test('it comes at the same hour in summer as in the winter when it was chosen', 
     return body.data.reports.map(({ report_date }: { report_date: string }) => report_date);
   };
   expect(await dates('2026-03-11T07:00Z')).toEqual(['2026-03-10']);
+  expect(await dates('2026-07-01T05:30Z')).toEqual(['2026-03-10']);
   expect(await dates('2026-07-01T06:00Z')).toEqual(['2026-06-30']);
-  expect(await dates('2026-07-02T07:00Z')).toEqual(['2026-06-30']);
+
+  const mails = async () => (await lettersTo(server, zoe.email)).length;
+  const before = await mails();
+  await dates('2026-07-01T07:00Z');
+  expect(await mails()).toBe(before);
+  // The server was away at the hour itself.
+  expect(await dates('2026-07-02T07:30Z')).toEqual(['2026-07-01']);
+  await dates('2026-07-02T08:00Z');
+  expect(await mails()).toBe(before + 1);
 });
 
 test('each round is done once, whichever process comes first', async () => {
