@@ -141,6 +141,26 @@ it('what was written without a connection is there again after the tab was close
   await Promise.all([again.close(), two.close()]);
 });
 
+it('whoever moves the cursor writes there, however much a colleague writes elsewhere', async () => {
+  const id = await makeDocument('<p>Una línea para apretar en el medio</p><p>Dos</p>');
+  const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+  let isOver = false;
+  await text(two).getByText('Dos').click();
+  const busy = (async () => {
+    while (!isOver) await two.keyboard.type('hola ', { delay: 4 });
+  })();
+  const presses = 12;
+  for (let press = 0; press < presses; press++) {
+    await text(one).locator('.bn-inline-content').first().click();
+    await one.keyboard.press('End');
+    await one.keyboard.type('x');
+  }
+  isOver = true;
+  await busy;
+  expect((await lines(one))[0]).toBe(`Una línea para apretar en el medio${'x'.repeat(presses)}`);
+  await Promise.all([one.close(), two.close()]);
+});
+
 it('undoing takes back the own last change alone', async () => {
   const id = await makeDocument('<p>Uno</p><p>Dos</p>');
   const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);

@@ -59,6 +59,8 @@ export class CollabProvider {
    * returns is called when that is there.
    */
   onBeforeChange: ((change?: Uint8Array) => () => void) | null = null;
+  /** The cursors of the others are about to be drawn anew. */
+  onBeforeDraw: (() => void) | null = null;
   /** Whether the editor can show what is in a change. Others aren't taken. */
   isKnown: ((change: Uint8Array) => boolean) | null = null;
   onUnsaved: ((count: number) => void) | null = null;
@@ -85,6 +87,8 @@ export class CollabProvider {
     this.entityType = entityType;
     this.canEdit = canEdit;
     this.awareness = new Awareness(doc);
+    // The editor draws as soon as it can, and hears of it later.
+    this.awareness.on('change', () => setTimeout(() => this.onBeforeDraw?.()));
     if (user) this.awareness.setLocalStateField('user', user);
     const name = `${storedUser()?.id}/${entityType}-${entityId}`;
     this.unsaved = new UnsavedChanges(name, (count) => this.onUnsaved?.(count));

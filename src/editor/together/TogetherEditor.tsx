@@ -114,17 +114,19 @@ function sharedTextOf(document: SharedDocument): SharedText {
       session.setLocked(false);
       session.ready();
       const letGo = holdCursor(document.doc, session.editor);
-      document.provider.onBeforeChange = (change) => {
+      provider.onBeforeChange = (change) => {
         readScreen(session.editor);
         return keepLine(session.editor, change);
       };
+      provider.onBeforeDraw = () => readScreen(session.editor);
       const endSteps = document.keepOwnerInStep(session);
       const endWatch = saveForWhoLeaves(provider, session);
       return () => {
         letGo();
         endSteps();
         endWatch();
-        document.provider.onBeforeChange = null;
+        provider.onBeforeChange = null;
+        provider.onBeforeDraw = null;
       };
     },
   };
