@@ -1,6 +1,7 @@
 import { SquareCheckBig, X } from 'lucide-react';
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useEffect, useId, useState } from 'react';
 import { traducir } from '../../i18n';
+import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { shortcutLabel } from '../../platform/detect';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
@@ -56,6 +57,12 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const [edition, setEdition] = useEdicion(task, inicial);
   const [asking, setAsking] = useState<'eliminar' | { quitar: () => void; name: string }>();
   const isReadOnly = esSoloLectura(task);
+  const isWritten = (['title', 'description'] as const).some(
+    (field) => (edition[field] || '') !== (task?.[field] || ''),
+  );
+  useEffect(() => {
+    if (isWritten) return askBeforeLeaving();
+  }, [isWritten]);
   const canSave = !isReadOnly && edition.title.trim() !== '';
   const edit = (change: Partial<EdicionDeTarea>) =>
     setEdition((before) => ({ ...before, ...change }));
