@@ -1,5 +1,6 @@
 import {
   Bell,
+  HardDrive,
   MessageCircle,
   Palette,
   ShieldCheck,
@@ -31,11 +32,13 @@ import { SeccionPomodoro } from './SeccionPomodoro';
 import { SeccionTuEnergia } from './SeccionTuEnergia';
 import { SeccionTuVoz } from './SeccionTuVoz';
 import styles from './Settings.module.css';
+import { UsoDeAlmacenamiento } from './storage/UsoDeAlmacenamiento';
 import { VerificacionEnDosPasos } from './twoStep/VerificacionEnDosPasos';
 
 const SECTIONS = [
   { id: 'profile', label: traducir('Perfil'), icon: User },
   { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
+  { id: 'storage', label: traducir('Storage'), icon: HardDrive },
   { id: 'notifications', label: traducir('Notificaciones'), icon: Bell },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
   { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
@@ -109,6 +112,7 @@ function Dialog({
             <LanguageSetting />
           </>
         )}
+        {active === 'storage' && <UsoDeAlmacenamiento />}
         {active === 'notifications' && (
           <>
             <AjustesDeAvisos />

@@ -14,6 +14,7 @@ export default {
     'Delete your voice? Your next recaps will no longer mark what you say. Those that exist stay as they are.',
   Perfil: 'Profile',
   'Apariencia e idioma': 'Look and language',
+  Storage: 'Storage',
   Seguridad: 'Security',
   Apariencia: 'Appearance',
   'Idioma de la aplicación': 'Language of the application',

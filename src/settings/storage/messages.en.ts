@@ -1,0 +1,20 @@
+export default {
+  'No se pudo cargar.': 'Could not be loaded.',
+  'Almacenamiento usado': 'Storage used',
+  Archivos: 'Files',
+  '¿Eliminar archivo?': 'Delete the file?',
+  'Se eliminará permanentemente para liberar espacio.':
+    'It will be deleted for good to free up space.',
+  Imágenes: 'Images',
+  Documentos: 'Documents',
+  Video: 'Video',
+  Audio: 'Audio',
+  Otros: 'Other',
+  'Total global · todos los workspaces': 'Overall · all workspaces',
+  '· actual': '· current',
+  'Por tipo': 'By type',
+  '1 archivo': '1 file',
+  '{{n}} archivos': '{{n}} files',
+  'Liberar espacio (archivos más pesados)': 'Free up space (largest files)',
+  'Eliminar archivo': 'Delete the file',
+};
