@@ -128,7 +128,9 @@ export function Columna({
         {extra}
         <span className={styles.count}>{tasks.length}</span>
       </header>
-      <CuerpoDeColumna>{isNear ? cards.filter(Boolean) : []}</CuerpoDeColumna>
+      <CuerpoDeColumna ultima={escribiendo && open.length}>
+        {isNear ? cards.filter(Boolean) : []}
+      </CuerpoDeColumna>
       {escribiendo && (
         <NuevaTareaEnColumna
           onSave={(title) => crearEnGrupo(title, nacimiento ?? escribiendo)}

@@ -5,8 +5,17 @@ import styles from './KanbanBoard.module.css';
 
 const TARJETAS_POR_PAGINA = 25;
 
+/** To draw more at once would be felt. */
+const MAS_QUE_SE_SIGUEN = 200;
+
+interface CuerpoDeColumnaProps {
+  children: ReactNode[];
+  /** The place of the card after which somebody adds more: it is brought into sight. */
+  ultima: number | null;
+}
+
 /** The cards of a column, drawn as one gets to them, with a word about how many are further down. */
-export function CuerpoDeColumna({ children }: { children: ReactNode[] }) {
+export function CuerpoDeColumna({ children, ultima }: CuerpoDeColumnaProps) {
   const count = children.length;
   const list = useRef<HTMLDivElement>(null);
   const [limit, setLimit] = useState(TARJETAS_POR_PAGINA);
@@ -36,6 +45,12 @@ export function CuerpoDeColumna({ children }: { children: ReactNode[] }) {
     observer.observe(box);
     return () => observer.disconnect();
   }, [look, limit]);
+
+  const followed = ultima !== null && ultima <= MAS_QUE_SE_SIGUEN ? ultima : 0;
+  if (limit < followed) setLimit(followed);
+  useLayoutEffect(() => {
+    list.current?.children[followed - 1]?.scrollIntoView({ block: 'nearest' });
+  }, [followed]);
 
   const more = below + Math.max(0, count - limit);
   return (
