@@ -21,7 +21,8 @@ export function CierreDeDias({ children }: { children: ReactNode }) {
     };
     return { cerrarDia: show('cerrar'), reabrirDia: show('reabrir') };
   }, [store]);
-  const close = () => setOpen(null);
+  // What was left while the server was away ends later, maybe behind the dialog of another day.
+  const close = () => setOpen((now) => (now === open ? null : now));
   return (
     <CierreContext value={cierre}>
       {children}

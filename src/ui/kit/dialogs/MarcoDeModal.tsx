@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react';
+import { useIsServerAwaited } from '../../../backend/untilAnswered';
 import { traducir } from '../../../i18n';
 import { BotonesDeConfirmacion } from '../../BotonesDeConfirmacion';
 import { Button } from '../../Button';
@@ -15,7 +16,7 @@ export interface PieDeModal {
   confirmar?: string;
   cancelar?: string;
   deshabilitado?: boolean;
-  /** Something runs, and the dialog can't be closed meanwhile. */
+  /** Something runs, and the dialog can't be closed meanwhile, unless that waits for the server. */
   cargando?: boolean;
   secundario?: ReactNode;
   /** A few words beside the button that closes. */
@@ -56,13 +57,16 @@ function Marco({
 }: Omit<MarcoDeModalProps, 'abierto'>) {
   const titleId = useId();
   const busy = pie?.cargando === true;
+  // What waits for a server that is away goes on without the dialog.
+  const isServerAwaited = useIsServerAwaited();
+  const mayLeave = !busy || isServerAwaited;
   return (
     <DialogFrame
       labelledBy={titleId}
       busy={busy}
       className={styles.dialog}
       style={{ maxWidth: typeof ancho === 'number' ? ancho : (WIDTHS[ancho] ?? WIDTHS.md) }}
-      onClose={() => !busy && onCerrar?.()}
+      onClose={() => mayLeave && onCerrar?.()}
     >
       <div className={styles.head}>
         <DialogHeader
@@ -71,7 +75,7 @@ function Marco({
           color={color}
           title={titulo}
           subtitle={bajada}
-          onClose={conCruz && !busy ? onCerrar : undefined}
+          onClose={conCruz && mayLeave ? onCerrar : undefined}
         />
       </div>
       <div className={styles.body}>{children}</div>
@@ -79,10 +83,10 @@ function Marco({
         <footer className={styles.foot}>
           {pie.onConfirmar ? (
             <BotonesDeConfirmacion
-              cancelLabel={pie.cancelar}
+              cancelLabel={busy && mayLeave ? traducir('Cerrar') : pie.cancelar}
               confirmLabel={pie.confirmar}
               confirmDisabled={pie.deshabilitado}
-              disabled={busy}
+              disabled={!mayLeave}
               loading={busy}
               secondaryButton={pie.secundario}
               onCancel={onCerrar}
