@@ -1,4 +1,4 @@
-import { readScreen } from '../together/holdCursor';
+import { readScreen } from '../drawing/readScreen';
 import type { EditorExtras, RichTextEditorHandle } from '../types';
 import { fileBlocksOf } from './fileBlocks';
 import type { EditorParts } from './useEditor';

@@ -1,6 +1,7 @@
 import { createExtension } from '@blocknote/core';
 import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import { DecorationSet, type EditorView } from 'prosemirror-view';
+import { drawAgain } from '../drawing/readScreen';
 import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
 import type { Slot } from '../slot';
 import { drawFields } from './drawFields';
@@ -83,7 +84,7 @@ export function variableCalculator(): VariableCalculator {
     setDark(dark) {
       if (dark === isDark) return;
       isDark = dark;
-      view?.dispatch(view.state.tr.setMeta(REFRESH, true));
+      drawAgain(view, REFRESH);
     },
   };
 }

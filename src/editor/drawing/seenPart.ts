@@ -3,6 +3,7 @@ import type { Node as DocumentNode } from 'prosemirror-model';
 import { Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import type { Slot } from '../slot';
+import { drawAgain } from './readScreen';
 
 /** A part of a document. */
 export interface Part {
@@ -34,7 +35,7 @@ export function seenPart(): Slot {
   const plugin = new Plugin({
     key,
     view: (view) => ({
-      destroy: followSeenPart(view, (part) => view.dispatch(view.state.tr.setMeta(key, part))),
+      destroy: followSeenPart(view, (part) => drawAgain(view, key, part)),
     }),
   });
   return { extension: createExtension({ key: 'seenPart', prosemirrorPlugins: [plugin] }) };

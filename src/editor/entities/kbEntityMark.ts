@@ -4,6 +4,7 @@ import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, type DecorationSet, type EditorView } from 'prosemirror-view';
 import { entityPillStyle } from '../../entities/pillStyle';
 import { flatTextOf } from '../drawing/flatText';
+import { drawAgain } from '../drawing/readScreen';
 import { drawAll, redraw } from '../drawing/redraw';
 import { BEGINNING, type Part, partToDraw, seenPartIn } from '../drawing/seenPart';
 import type { Slot } from '../slot';
@@ -45,7 +46,7 @@ export function kbEntityMark(): KbEntityMark {
     drawnNames = names;
     return { seen, drawn: drawAll(doc, partToDraw(doc, seen), draw) };
   };
-  const refresh = () => view?.dispatch(view.state.tr.setMeta(REFRESH, true));
+  const refresh = () => drawAgain(view, REFRESH);
 
   const plugin = new Plugin<PillsState>({
     key,

@@ -4,6 +4,7 @@ import { Plugin, PluginKey } from 'prosemirror-state';
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
 import { movedOff, movedOnto } from '../../ui/movedOnto';
 import { blockReader } from '../drawing/readBlocks';
+import { drawAgain } from '../drawing/readScreen';
 import { mappingBetween } from '../drawing/redraw';
 import type { RichEditor } from '../schema';
 import type { Slot } from '../slot';
@@ -53,8 +54,7 @@ export function intelMark({ interactiva = false } = {}): IntelMark {
     props: { decorations: (state) => key.getState(state)?.drawn },
   });
 
-  const redraw = ({ prosemirrorView: view }: RichEditor) =>
-    view?.dispatch(view.state.tr.setMeta(key, true));
+  const redraw = ({ prosemirrorView: view }: RichEditor) => drawAgain(view, key);
 
   return {
     extension: createExtension({ key: 'intelMark', prosemirrorPlugins: [plugin] }),

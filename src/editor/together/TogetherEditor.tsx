@@ -1,10 +1,11 @@
 import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { traducir } from '../../i18n';
 import { EditorArea } from '../area/EditorArea';
+import { readScreen } from '../drawing/readScreen';
 import { TextPlaceholder } from '../TextPlaceholder';
 import type { RichTextEditorProps } from '../types';
 import type { CollabProvider } from './CollabProvider';
-import { holdCursor, readScreen } from './holdCursor';
+import { holdCursor } from './holdCursor';
 import { keepLine } from './keepLine';
 import { SharedDocument } from './SharedDocument';
 import styles from './TogetherEditor.module.css';

@@ -24,17 +24,6 @@ export function holdCursor(doc: Y.Doc, editor: RichEditor): () => void {
   return () => doc.off('beforeAllTransactions', hold);
 }
 
-/**
- * Has the editor read what was typed, and where the cursor went, an instant ago. It would notice a little
- * later by itself, but a change of somebody else draws the text anew and puts the cursor back.
- */
-export function readScreen(editor: RichEditor): void {
-  // One that has left the screen can't be asked any more.
-  if (editor._tiptapEditor.isDestroyed) return;
-  const view = editor.prosemirrorView as unknown as { domObserver: { flush(): void } } | undefined;
-  view?.domObserver.flush();
-}
-
 function behind(position: Y.RelativePosition, doc: Y.Doc): Y.RelativePosition {
   const place = Y.createAbsolutePositionFromRelativePosition(position, doc);
   if (!(place?.type instanceof Y.XmlText)) return position;
