@@ -66,7 +66,7 @@ async function repeated<Reply>(
  * Nobody knows then whether the server did it. Proxies answer in its place, in words of their own; what it
  * says itself is an answer, unless its database is away.
  */
-function isWithoutAnswer(error: unknown): boolean {
+export function isWithoutAnswer(error: unknown): boolean {
   if (!(error instanceof ServerFunctionError)) {
     return [TypeError, SyntaxError, LateAnswer].some((kind) => error instanceof kind);
   }

@@ -90,6 +90,32 @@ test('after a cut a summary that failed on the server is told at once', async ()
   expect(getSummaryJob(1)?.estado).toBe('error');
 });
 
+test('a summary that the server may not have heard of is asked for again, unless it is writing it', async () => {
+  const asked = () => vi.mocked(summarizeMeeting).mock.calls.length;
+  const noAnswer = () => server().onError?.(new TypeError('Failed to fetch'));
+  const answers = (now: Partial<Meeting>) =>
+    vi.mocked(getMeeting).mockResolvedValue(now as Meeting);
+  start(1, 'viejo');
+  const before = asked();
+  vi.mocked(getMeeting).mockRejectedValue(new TypeError('Failed to fetch'));
+  noAnswer();
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(asked()).toBe(before);
+  answers({ summary: 'viejo', summary_underway: true });
+  await vi.advanceTimersByTimeAsync(4_000);
+  expect(asked()).toBe(before);
+  answers({ summary: 'viejo', summary_underway: false });
+  await vi.advanceTimersByTimeAsync(8_000);
+  expect([asked(), getSummaryJob(1)?.estado]).toEqual([before + 1, 'generando']);
+  noAnswer();
+  await vi.advanceTimersByTimeAsync(4_000);
+  noAnswer();
+  expect(getSummaryJob(1)).toMatchObject({
+    estado: 'error',
+    error: 'El servidor no responde. Revisá tu conexión y probá de nuevo.',
+  });
+});
+
 describe('a later page', () => {
   /** Loads the page again and opens the recap, which the server has like this by now. */
   async function reopen(now: Partial<Meeting>) {

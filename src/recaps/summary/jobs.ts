@@ -6,6 +6,7 @@ import {
   summarizeMeeting,
 } from '../../backend/calls/summary';
 import { eventBus, type RowId } from '../../backend/events';
+import { isWithoutAnswer } from '../../backend/untilAnswered';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import type { Meeting } from '../../records/meeting';
@@ -77,18 +78,18 @@ export interface SummaryStart extends Recap {
 
 /** Answers whether it started: one summary at a time is written for a page. */
 export function startSummaryJob(start: SummaryStart): boolean {
-  const {
-    meetingId: id,
-    workspaceId,
-    getToken,
-    opciones,
-    resumenAnterior = '',
-    notasAnteriores,
-  } = start;
+  const { meetingId: id, resumenAnterior = '', notasAnteriores } = start;
   if (!id || runningSummaryJob()) return false;
-  const before = resumenAnterior.trim();
-  awaitSummary(id, { length: before.length, notes: notasAnteriores });
+  awaitSummary(id, { length: resumenAnterior.trim().length, notes: notasAnteriores });
   begin(start, 'generando');
+  write(start);
+  return true;
+}
+
+const MOST_STARTS = 3;
+
+function write(start: SummaryStart, starts = 1) {
+  const { meetingId: id, workspaceId, getToken, opciones, resumenAnterior = '' } = start;
   summarizeMeeting(id, workspaceId, getToken(), opciones, {
     onProgress: (avance) => patch(id, { avance }),
     onChunk: (_, texto) => patch(id, { texto, avance: null }),
@@ -98,14 +99,21 @@ export function startSummaryJob(start: SummaryStart): boolean {
     },
     onError(error) {
       console.error('Summarize error:', error);
-      if (!('incomplete' in error)) {
+      // The server may be restarting, or have heard it all the same.
+      const isUnheard = isWithoutAnswer(error) && starts < MOST_STARTS;
+      if (!isUnheard && !('incomplete' in error)) {
         return fail(id, textoDeFallo(error.message, traducir('Error al generar el resumen')));
       }
       patch(id, { estado: 'segundo_plano', texto: '', avance: null });
-      void waitForStored(start, (summary) => summary !== before);
+      const isNew = (summary: string) => summary !== resumenAnterior.trim();
+      void waitForStored(start, isNew, isUnheard ? () => startAgain(start, starts + 1) : undefined);
     },
   });
-  return true;
+}
+
+function startAgain(start: SummaryStart, starts: number) {
+  patch(start.meetingId, { estado: 'generando' });
+  write(start, starts);
 }
 
 /** For a summary that the server writes without being asked. */
@@ -135,10 +143,14 @@ const ATTEMPTS = 18;
 const STEP_MS = 4_000;
 const LONGEST_WAIT_MS = 30_000;
 
-/** Looks now and then, and whenever the recap is said to have changed. */
+/**
+ * Looks now and then, and whenever the recap is said to have changed. `onIdle` is what to do where the server
+ * isn't writing it; else that is a failure.
+ */
 async function waitForStored(
   { meetingId, getToken }: Recap,
   isNew: (summary: string) => boolean,
+  onIdle?: () => void,
 ): Promise<void> {
   let hasEnded = false;
   async function look() {
@@ -149,8 +161,11 @@ async function waitForStored(
     if (hasEnded) return;
     const summary = stored?.summary?.trim() ?? '';
     const isThere = summary !== '' && isNew(summary);
-    hasEnded = isThere || stored === null || stored?.summary_underway === false;
+    const isIdle =
+      stored && (onIdle ? !stored.summary_underway : stored.summary_underway === false);
+    hasEnded = isThere || isIdle || stored === null;
     if (isThere) complete(meetingId, summary);
+    else if (isIdle && onIdle) onIdle();
     else if (hasEnded) failNeverStored(meetingId);
   }
   const stop = eventBus.on('workspace:meetings:changed', ({ filas }) => {
