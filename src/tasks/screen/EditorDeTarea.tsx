@@ -14,7 +14,7 @@ interface EditorProps {
 /** It closes at once, and comes back with what was typed where that could not be saved. */
 export function EditorDeNueva({ inicial, onCerrar }: EditorProps) {
   const { workspaceId } = useTasksHost();
-  const { nuevaTarea } = useTaskOverlays();
+  const { devolverNueva } = useTaskOverlays();
   const { crear } = useTaskActions();
   return (
     <CalTaskPopup
@@ -22,7 +22,7 @@ export function EditorDeNueva({ inicial, onCerrar }: EditorProps) {
       onClose={onCerrar}
       onSave={async (edition) => {
         onCerrar();
-        if (!(await crear(edition))) nuevaTarea(edition);
+        if (!(await crear(edition))) devolverNueva(edition);
       }}
     />
   );
@@ -36,7 +36,7 @@ export function EditorDeTarea({
   const task = useCurrentTask(opened);
   const { workspaceId } = useTasksHost();
   const { clave } = useTasksData();
-  const { abrirEditor } = useTaskOverlays();
+  const { devolverEdicion } = useTaskOverlays();
   const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
   const boardId = boardIdOf(clave ?? '');
   const personas = useOpcionesDelTablero('person');
@@ -63,7 +63,7 @@ export function EditorDeTarea({
       }
       onSave={async (edition) => {
         onCerrar();
-        if (!(await guardarEdicion(task, edition))) abrirEditor(task, edition);
+        if (!(await guardarEdicion(task, edition))) devolverEdicion(task, edition);
       }}
     />
   );

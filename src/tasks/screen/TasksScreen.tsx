@@ -72,7 +72,11 @@ export function TasksScreen(props: TasksHost) {
             <TaskActionsContext value={actions}>
               <TaskOverlaysContext value={overlays.abrir}>
                 <Pantalla />
-                <TasksOverlays open={overlays.abierto} onCerrar={overlays.cerrar} />
+                <TasksOverlays
+                  key={overlays.id}
+                  open={overlays.abierto}
+                  onCerrar={overlays.cerrar}
+                />
               </TaskOverlaysContext>
             </TaskActionsContext>
           </TasksBoardsContext>

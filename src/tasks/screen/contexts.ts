@@ -35,9 +35,11 @@ export interface TasksPlace extends TasksHost {
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
   abrirMenu: (task: ScreenTask, ancla: Ancla) => void;
-  /** With what was typed before, where that could not be saved. */
-  abrirEditor: (task: ScreenTask, inicial?: EdicionDeTarea) => void;
-  nuevaTarea: (inicial?: EdicionDeTarea) => void;
+  abrirEditor: (task: ScreenTask) => void;
+  nuevaTarea: () => void;
+  /** What was typed and could not be saved opens again, once nothing else is open. */
+  devolverEdicion: (task: ScreenTask, inicial: EdicionDeTarea) => void;
+  devolverNueva: (inicial: EdicionDeTarea) => void;
   /** The choice of somebody or something to link to a task. */
   elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla) => void;
   /** The statuses that the task can take in its outside tool. */

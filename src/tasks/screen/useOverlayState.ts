@@ -20,24 +20,37 @@ export type Abierto =
   | { que: 'tableros'; seleccion: string | null }
   | { que: 'compartir'; tablero: Tablero };
 
+interface Capa {
+  id: number;
+  abierto: Abierto;
+}
+
+let count = 0;
+const capa = (abierto: Abierto): Capa => ({ id: ++count, abierto });
+
 export function useOverlayState() {
-  const [abierto, setOpen] = useState<Abierto | null>(null);
-  const abrir = useMemo(
-    (): TaskOverlays => ({
-      abrirMenu: (task, ancla) => setOpen({ que: 'menu', task, ancla }),
-      abrirEditor: (task, inicial) => setOpen({ que: 'editor', task, inicial }),
-      nuevaTarea: (inicial) => setOpen({ que: 'nueva', inicial }),
-      elegirEntidad: (task, tipo, ancla) => setOpen({ que: 'entidad', task, tipo, ancla }),
-      elegirEstadoExterno: (task, ancla) => setOpen({ que: 'estadoExterno', task, ancla }),
-      renombrarEntidad: (entidad, ancla) => setOpen({ que: 'renombrar', entidad, ancla }),
-      abrirHistorial: () => setOpen({ que: 'historial' }),
-      abrirFiltros: () => setOpen({ que: 'filtros' }),
-      administrarTableros: (seleccion) => setOpen({ que: 'tableros', seleccion }),
-      compartirTablero: (tablero) => setOpen({ que: 'compartir', tablero }),
-    }),
-    [],
-  );
+  const [capas, setCapas] = useState<readonly Capa[]>([]);
+  const abrir = useMemo((): TaskOverlays => {
+    const open = (abierto: Abierto) => setCapas(([, ...later]) => [capa(abierto), ...later]);
+    /** Until then somebody may be writing something else, which must not go. */
+    const openLater = (abierto: Abierto) => setCapas((now) => [...now, capa(abierto)]);
+    return {
+      abrirMenu: (task, ancla) => open({ que: 'menu', task, ancla }),
+      abrirEditor: (task) => open({ que: 'editor', task }),
+      devolverEdicion: (task, inicial) => openLater({ que: 'editor', task, inicial }),
+      nuevaTarea: () => open({ que: 'nueva' }),
+      devolverNueva: (inicial) => openLater({ que: 'nueva', inicial }),
+      elegirEntidad: (task, tipo, ancla) => open({ que: 'entidad', task, tipo, ancla }),
+      elegirEstadoExterno: (task, ancla) => open({ que: 'estadoExterno', task, ancla }),
+      renombrarEntidad: (entidad, ancla) => open({ que: 'renombrar', entidad, ancla }),
+      abrirHistorial: () => open({ que: 'historial' }),
+      abrirFiltros: () => open({ que: 'filtros' }),
+      administrarTableros: (seleccion) => open({ que: 'tableros', seleccion }),
+      compartirTablero: (tablero) => open({ que: 'compartir', tablero }),
+    };
+  }, []);
+  const [{ id, abierto } = { id: 0, abierto: null }] = capas;
   /** Leaves alone what was opened in its place. */
-  const cerrar = () => setOpen((now) => (now === abierto ? null : now));
-  return { abierto, cerrar, abrir };
+  const cerrar = () => setCapas((now) => (now[0]?.id === id ? now.slice(1) : now));
+  return { id, abierto, cerrar, abrir };
 }
