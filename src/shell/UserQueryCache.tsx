@@ -1,7 +1,8 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { type ReactNode, useMemo } from 'react';
-import { isRefusal } from '../backend/caller';
+import { isRefusal, ServerFunctionError } from '../backend/caller';
 import { useAuth } from '../backend/session';
+import { isWithoutAnswer } from '../backend/untilAnswered';
 
 const MINUTE_MS = 60_000;
 
@@ -15,9 +16,12 @@ export function UserQueryCache({ children }: { children: ReactNode }) {
 
 const AGAIN_MS = 10_000;
 
-/** What is shown and couldn't be read comes by itself, unless the server refused it. */
+/** What is shown and couldn't be read comes by itself, where the reason may pass. */
 const untilRead = ({ state }: { state: { status: string; error: Error | null } }) =>
-  state.status === 'error' && !isRefusal(state.error) && AGAIN_MS;
+  state.status === 'error' && mayPass(state.error) && AGAIN_MS;
+
+const mayPass = (error: unknown) =>
+  isWithoutAnswer(error) || (error instanceof ServerFunctionError && !isRefusal(error));
 
 function createQueryClient(): QueryClient {
   return new QueryClient({

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { ServerFunctionError } from '../../backend/caller';
 import { authMfa } from '../../backend/signIn/requests';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
@@ -33,7 +34,9 @@ export function useDosPasos() {
     staleTime: 0,
     async queryFn() {
       const reply = await authMfa('listar');
-      if (!reply.success) throw new Error(reply.error);
+      // Without a status no answer came.
+      const { success, error: text = '', status = 503 } = reply;
+      if (!success) throw new ServerFunctionError(text, status, {});
       const { activo = false, factores = [], codigos_restantes: restantes = 0 } = reply;
       return { activo, factores, restantes };
     },
