@@ -152,7 +152,7 @@ it('two presses of the search key search all texts, and Enter opens the first th
 it('what is done while the server restarts is done once it is back, in that order', async () => {
   const page = await openText(ana, workspace, await make('Borrador'));
   await theStage.stop();
-  for (const name of ['Propuesta', 'Contrato']) {
+  for (const name of ['Oferta', 'Pliego']) {
     await page.getByRole('tree').focus();
     await page.keyboard.press('F2');
     await page.getByRole('textbox', { name: 'Nombre del documento' }).fill(name);
@@ -173,8 +173,8 @@ it('what is done while the server restarts is done once it is back, in that orde
   await expect.poll(() => lines(page)).toEqual(['Primera palabra']);
   const named = () =>
     theStage.server.services.db.many<{ name: string }>(sql`
-      select name from documents where name in ('Borrador', 'Propuesta', 'Contrato', 'Anexo')
+      select name from documents where name in ('Borrador', 'Oferta', 'Pliego', 'Anexo')
       order by name`);
-  await expect.poll(named).toEqual([{ name: 'Anexo' }, { name: 'Contrato' }]);
+  await expect.poll(named).toEqual([{ name: 'Anexo' }, { name: 'Pliego' }]);
   await page.close();
 });
