@@ -8,21 +8,29 @@ import { DOC_CANVASES, DOC_MEETINGS } from './lists';
 
 type Save = () => Promise<unknown>;
 
-/** Changes an item in the list that holds it. What is done to one item is saved in that order. */
+const inTurn = (item: ItemRef, save: Save, before?: Save) => () => {
+  const go = () => enSuTurno(keyOf(item), save);
+  return before ? before().then(go) : go();
+};
+
+/**
+ * Changes an item in the list that holds it. What is done to one item is saved in that order; `before` may
+ * itself save something of it, and so has to end before the turn begins.
+ */
 export function useChangeItem(workspaceId: string) {
   const client = useQueryClient();
   return useMemo(
     () => ({
-      changeItem(item: ItemRef, change: ItemChange, save: Save): Promise<unknown> {
-        const wanted = { ...change, save: () => enSuTurno(keyOf(item), save) };
+      changeItem(item: ItemRef, change: ItemChange, save: Save, before?: Save): Promise<unknown> {
+        const wanted = { ...change, save: inTurn(item, save, before) };
         if (item.type === 'canvas') return changeRows(client, DOC_CANVASES, workspaceId, wanted);
         if (item.type === 'recap') return changeRows(client, DOC_MEETINGS, workspaceId, wanted);
         return changeRows(client, DOCUMENTS, workspaceId, wanted);
       },
       /** A file stands with the document that it lies in. */
-      changeFile(id: ItemRef['id'], change: FileChange, save: Save): Promise<unknown> {
-        const inTurn = () => enSuTurno(keyOf({ type: 'file', id }), save);
-        return changeRows(client, DOCUMENTS, workspaceId, { ...change, save: inTurn });
+      changeFile(id: ItemRef['id'], change: FileChange, save: Save) {
+        const wanted = { ...change, save: inTurn({ type: 'file', id }, save) };
+        return changeRows(client, DOCUMENTS, workspaceId, wanted);
       },
     }),
     [client, workspaceId],

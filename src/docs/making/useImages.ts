@@ -51,8 +51,10 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         for (const picture of await pictures()) {
           found.push({ ...picture, words: await wordsIn(picture.file) });
         }
-        // Only now: where nothing can be read, nothing is left behind.
-        const { id } = await addDocument({ name, content: '[]', parent });
+        // Only now: where nothing can be read, nothing is left behind. What was read is kept, also where there
+        // is no room for the pictures.
+        const transcript = JSON.stringify(found.flatMap(({ words }) => words));
+        const { id } = await addDocument({ name, content: transcript, parent });
         const blocks: object[] = [];
         for (const { file, url = await store(file, id), words } of found) {
           const props = { url, caption: file.name, name: file.name };

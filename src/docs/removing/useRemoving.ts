@@ -36,9 +36,8 @@ export function useRemoving(
   const { getToken } = useAuth();
   const { changeItem, changeFile } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'remove' | 'moveToWorkspace'> => {
+    // Nothing may be written into an item once it is gone: what is typed is saved first.
     const save = async ({ type, id, file }: ItemToOpen) => {
-      // Nothing may be written into it afterwards.
-      await flushTypedTexts();
       const token = getToken();
       if (type === 'canvas') return deleteCanvas(workspaceId, Number(id), token);
       if (type === 'recap') return deleteMeeting(id, token);
@@ -67,7 +66,7 @@ export function useRemoving(
               guardar: () =>
                 item.type === 'file'
                   ? changeFile(item.id, removeFile(item.id), () => save(item))
-                  : changeItem(item, removeItem(item.id, ids), () => save(item)),
+                  : changeItem(item, removeItem(item.id, ids), () => save(item), flushTypedTexts),
               error: traducir('No se pudo eliminar «{{nombre}}».', { nombre: nameOf(item) }),
             }),
           ),
@@ -90,14 +89,13 @@ export function useRemoving(
         if (!gone || target === workspaceId) return false;
         close(closes);
         const move = async () => {
-          await flushTypedTexts();
           const token = getToken();
           return document.shared
             ? manageDocumentCollaborators(document.id, null, 0, token, target)
             : moveDocumentToWorkspace(document.id, target, token);
         };
         const { ok } = await cambioOptimista({
-          guardar: () => changeItem(item, removeItem(document.id, gone.ids), move),
+          guardar: () => changeItem(item, removeItem(document.id, gone.ids), move, flushTypedTexts),
           error: traducir('No se pudo mover el documento.'),
         });
         return ok;
