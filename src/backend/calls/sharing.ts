@@ -24,8 +24,21 @@ import { callForData, type Token } from './request';
 
 /** Who has a document, recap or board, and what reaches the user. */
 
+/** Readings, and the letter that nobody wants twice. Whatever else is asked for goes on until it is done. */
+const ASKED_ONCE = new Set(['people', 'suggest', 'teams', 'list', 'open', 'get', 'resend']);
+
+function act<Reply extends ServerReply>(
+  name: string,
+  action: string,
+  fields: object,
+  token: Token,
+): Promise<Reply> {
+  const call = ASKED_ONCE.has(action) ? callServerFunction : callUntilAnswered;
+  return call<Reply>(name, { action, ...fields }, token);
+}
+
 const shares = <Fields extends object = object>(action: string, fields: object, token: Token) =>
-  callServerFunction<ServerReply<unknown, Fields>>('manage-shares', { action, ...fields }, token);
+  act<ServerReply<unknown, Fields>>('manage-shares', action, fields, token);
 
 const about = (recurso: string, id: RecursoId) => ({ recurso, recurso_id: id });
 
@@ -165,19 +178,16 @@ export const listarConColaboradores = (workspaceId: string, token?: Token) =>
 
 // Teams
 
-const teams = <Data = unknown>(action: string, fields: object, token: Token) =>
-  callForData<Data>('manage-teams', { action, ...fields }, token) as Promise<Data>;
+const teams = async <Data = unknown>(action: string, fields: object, token: Token) =>
+  (await act<ServerReply<Data>>('manage-teams', action, fields, token)).data as Data;
 
 export const listarTeams = (token?: Token) => teams<ListaDeTeams>('list', {}, token);
 
 export const abrirTeam = (id: string, token?: Token) =>
   teams<DetalleDeTeam>('open', { team_id: id }, token);
 
-export const crearTeam = async (nombre: string, descripcion: string, token?: Token) => {
-  const fields = { action: 'create', nombre, descripcion };
-  const reply = await callUntilAnswered<{ data: { team: Team } }>('manage-teams', fields, token);
-  return reply.data;
-};
+export const crearTeam = (nombre: string, descripcion: string, token?: Token) =>
+  teams<{ team: Team }>('create', { nombre, descripcion }, token);
 
 export const actualizarTeam = (
   id: string,
@@ -206,8 +216,8 @@ export const sacarDelTeam = (id: string, userId: string, token?: Token) =>
 
 type ClasePublicable = 'document' | 'meeting';
 
-const publications = <Data>(action: string, fields: object, token: Token) =>
-  callForData<Data>('manage-publications', { action, ...fields }, token) as Promise<Data>;
+const publications = async <Data>(action: string, fields: object, token: Token) =>
+  (await act<ServerReply<Data>>('manage-publications', action, fields, token)).data as Data;
 
 export const publicacionDe = (kind: ClasePublicable, id: number, token?: Token) =>
   publications<Publicacion>('get', { kind, id }, token);
