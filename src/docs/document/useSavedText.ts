@@ -26,7 +26,10 @@ export function useSavedText(
   // What an earlier page left on this device is in the shared state, which the editor shows.
   const [typed] = useState(() => openTypedText(`document_${id}_content`, '', (_, __, now) => now));
   useEffect(() => {
-    if (stored !== undefined) typed.confirm(stored);
+    if (stored === undefined) return;
+    typed.confirm(stored);
+    // A document that was deleted is back: what couldn't be saved has waited long enough.
+    if (typed.state === 'error') void typed.flush();
   }, [typed, stored]);
 
   const save = useEffectEvent(async (content: string) => {
