@@ -23,6 +23,7 @@ interface OrderView {
 
 const SHOWN_AS_NEW = 2_600;
 const SHORTEST = 5;
+const NOTE_CHANGED = traducir('La nota cambió mientras tanto: quedó como estaba.');
 
 /** Puts notes in order by topic, at once or for the person to look at first. What is typed meanwhile wins. */
 export class NoteOrder extends Viewed<OrderView> {
@@ -43,7 +44,10 @@ export class NoteOrder extends Viewed<OrderView> {
     const backup = textNow(day);
     try {
       const markdown = await this.ask(day);
-      if (!isAsBefore(day, backup)) return this.show({ paso: null });
+      if (!isAsBefore(day, backup)) {
+        this.store.showError(NOTE_CHANGED);
+        return this.show({ paso: null });
+      }
       const content = textoOrdenado(backup, markdown);
       const huella = huellaDe(textoPlano(content));
       guardarCopia(this.backend.workspaceId, date, { backup, huella });
@@ -100,7 +104,7 @@ export class NoteOrder extends Viewed<OrderView> {
     if (!refactor || !day) return;
     const { backup, streamedMarkdown } = refactor;
     if (isAsBefore(day, backup)) this.replace(day, textoOrdenado(backup, streamedMarkdown));
-    else this.store.showError(traducir('La nota cambió mientras tanto: quedó como estaba.'));
+    else this.store.showError(NOTE_CHANGED);
   };
 
   readonly descartarRefactor = () => this.show({ refactor: null });
