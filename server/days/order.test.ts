@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { orderByRules, withLines } from './order';
 
 const known = { people: ['Ana'], orgs: [], projects: ['Delta'] };
+const note = { date: '2026-03-11', known, language: 'es' } as const;
 
 test('every line stays as it is, under what it names', () => {
   const text = [
@@ -12,7 +13,7 @@ test('every line stays as it is, under what it names', () => {
     '- Delta se demora',
     'Ana cumple años',
   ].join('\n');
-  expect(orderByRules({ text, date: '2026-03-11', known })).toBe(
+  expect(orderByRules({ ...note, text })).toBe(
     [
       '## Delta',
       '- Llovió todo el día',
@@ -27,15 +28,22 @@ test('every line stays as it is, under what it names', () => {
   );
 });
 
-test('a note without any name keeps its lines', () => {
-  const text = 'Uno\nDos';
-  expect(orderByRules({ text, date: '2026-03-11', known })).toBe('- Uno\n- Dos');
+test('a note without any name is told by what happened, what was decided and what there is to do', () => {
+  expect(orderByRules({ ...note, text: 'Uno\nDos' })).toBe('- Uno\n- Dos');
+  const text = 'Llamar a la imprenta\nSe decidió pintar de azul\n- Con dos manos\nLlovió';
+  expect(orderByRules({ ...note, text })).toBe(
+    [
+      '## Qué pasó\n- Llovió',
+      '## Decisiones\n- Se decidió pintar de azul\n  - Con dos manos',
+      '## Tareas\n- Llamar a la imprenta',
+    ].join('\n\n'),
+  );
 });
 
 test('protected lines come back word for word, whatever a model made of them', () => {
   const markdown = '## Hoy\n- ✅ Llamar a Ana\n- Pagar el alquiler ya';
-  expect(withLines(markdown, ['✅ Llamar a Ana', 'Pagar el alquiler'])).toBe(
+  expect(withLines(markdown, ['✅ Llamar a Ana', 'Pagar el alquiler'], 'es')).toBe(
     `${markdown}\n\n## Tareas\n- Pagar el alquiler`,
   );
-  expect(withLines(markdown, ['✅ Llamar a Ana'])).toBe(markdown);
+  expect(withLines(markdown, ['✅ Llamar a Ana'], 'es')).toBe(markdown);
 });

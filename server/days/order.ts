@@ -4,35 +4,66 @@ import { type NoteLine, splitNoteLines } from '../../src/records/lines/outline';
 import { plegar } from '../../src/records/search';
 import { askModel, hasModel, type ModelSettings } from '../ai/model';
 import { inParts } from '../ai/parts';
+import type { MailLanguage } from '../mail/letters';
 
 interface Note {
   /** Plain text with its outline. */
   text: string;
   date: string;
   known: KnownNames;
+  /** That of the headings. */
+  language: MailLanguage;
 }
 
-/** The lines of a note, word for word, under the project or person that they name. */
-export function orderByRules({ text, date, known }: Note): string {
+/** None of them reads like a task or a decision itself. */
+const HEADINGS = {
+  es: {
+    ...{ others: 'Lo demás', tasks: 'Tareas', moreTasks: 'Más tareas' },
+    steps: ['Qué pasó', 'Decisiones', 'Tareas'],
+  },
+  en: {
+    ...{ others: 'The rest', tasks: 'Tasks', moreTasks: 'More tasks' },
+    steps: ['What happened', 'Decisions', 'Tasks'],
+  },
+} as const;
+
+/**
+ * The lines of a note, word for word, under the project or person that they name: first what happened, then what
+ * was decided, then what there is to do. A note that names nobody has a heading for each of these.
+ */
+export function orderByRules({ text, date, known, language }: Note): string {
+  const { others: restOfNote, steps } = HEADINGS[language];
   const find = nameFinder(known);
-  const { entities } = classifyNote({ text, date, known });
+  const { entities, sentences } = classifyNote({ text, date, known });
   const findNew = nameFinder(entities);
-  const subjects = new Map<string, string[]>();
-  for (const tree of treesOf(splitNoteLines(text))) {
-    const words = tree.map((line) => line.text).join('\n');
+  const stepOf = ([first]: readonly NoteLine[]) => {
+    const cls = sentences.find(({ startIdx }) => startIdx >= (first?.startIdx ?? 0))?.cls;
+    return cls === 'T' ? 2 : cls === 'D' ? 1 : 0;
+  };
+  const trees = treesOf(splitNoteLines(text)).map((lines) => ({ lines, step: stepOf(lines) }));
+  const subjects = new Map<string, typeof trees>();
+  for (const tree of trees.sort((a, b) => a.step - b.step)) {
+    const words = tree.lines.map((line) => line.text).join('\n');
     const named = [...find(words), ...findNew(words)];
     const subject =
       (['projects', 'orgs', 'people', 'labels'] as const)
         .map((kind) => named.find((each) => each.kind === kind)?.name)
         .find(Boolean) ?? '';
-    subjects.set(subject, [...(subjects.get(subject) ?? []), ...tree.map(written)]);
+    subjects.set(subject, [...(subjects.get(subject) ?? []), tree]);
   }
   const others = subjects.get('') ?? [];
   subjects.delete('');
-  const rest = others.length > 0 && subjects.size > 0 ? ['', '## Lo demás', ...others] : others;
-  return [...[...subjects].flatMap(([name, lines]) => ['', `## ${name}`, ...lines]), ...rest]
-    .join('\n')
-    .trim();
+  const parts: [heading: string, trees: typeof trees][] =
+    subjects.size > 0
+      ? [...subjects, [restOfNote, others]]
+      : steps.map((heading, step) => [heading, others.filter((tree) => tree.step === step)]);
+  const filled = parts.filter(([, under]) => under.length > 0);
+  return filled
+    .map(([heading, under]) => {
+      const list = under.flatMap(({ lines }) => lines.map(written)).join('\n');
+      return filled.length > 1 || subjects.size > 0 ? `## ${heading}\n${list}` : list;
+    })
+    .join('\n\n');
 }
 
 /** Each outermost line with all that hangs from it: it stays together. */
@@ -72,18 +103,23 @@ export async function orderNote(
     };
     parts.push(await askModel(settings, { task, material, signal }));
   }
-  return withLines(parts.join('\n\n'), kept);
+  return withLines(parts.join('\n\n'), kept, note.language);
 }
 
 /** What the model left out or rewrote all the same is put back at the end. */
-export function withLines(markdown: string, kept: readonly string[]): string {
+export function withLines(
+  markdown: string,
+  kept: readonly string[],
+  language: MailLanguage,
+): string {
+  const { tasks, moreTasks } = HEADINGS[language];
   const lines = new Set(
     markdown
       .split('\n')
       .map((line) => line.replace(/^\s*(?:[-*•]|\d+[.)])\s+(?:\[[ xX]\]\s+)?/, '').trim()),
   );
   const lost = kept.filter((line) => !lines.has(line.trim()));
-  return lost.length > 0
-    ? `${markdown}\n\n## ${plegar(markdown).includes('## tareas') ? 'Más tareas' : 'Tareas'}\n${lost.map((line) => `- ${line}`).join('\n')}`
-    : markdown;
+  if (lost.length === 0) return markdown;
+  const heading = plegar(markdown).includes(`## ${plegar(tasks)}`) ? moreTasks : tasks;
+  return `${markdown}\n\n## ${heading}\n${lost.map((line) => `- ${line}`).join('\n')}`;
 }

@@ -1,9 +1,11 @@
 import { z } from 'zod';
 import { textoPlano } from '../../src/records/lines/noteText';
 import { knownAtlas } from '../atlas/known';
+import { sql } from '../database/sql';
 import { orderNote } from '../days/order';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
+import { mailLanguage } from '../mail/letters';
 import { can } from '../rights';
 
 /** A day's note put in order, as Markdown. Nothing is stored: the page decides what to do with it. */
@@ -17,11 +19,15 @@ export const refactorDailyNote = serverFunction({
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   transaction: false,
-  async run({ db, services, workspaceId, request, input }) {
+  async run({ db, services, user, workspaceId, request, input }) {
     const { content, protegidas, date } = input;
     const { names: known } = await knownAtlas(db, workspaceId);
     const isStored = /^\s*\[/.test(content) || /<\/?[a-z][^<>]*>/i.test(content);
-    const note = { text: isStored ? textoPlano(content) : content, date, known };
+    const profile = await db.maybe<{ language: string | null }>(
+      sql`select language from profiles where user_id = ${user.id}`,
+    );
+    const language = mailLanguage(profile?.language ?? request.headers.get('accept-language'));
+    const note = { text: isStored ? textoPlano(content) : content, date, known, language };
     return { markdown: await orderNote(services.settings, note, protegidas, request.signal) };
   },
 });
