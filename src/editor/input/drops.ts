@@ -80,7 +80,9 @@ export class Drops {
     }
     const files = [...transfer.files];
     if (files.length > 0) {
-      if (!this.isRepeated(files)) void this.dropFiles(files, target);
+      if (!this.isRepeated(files)) {
+        this.dropFiles(files, target).catch((error) => console.error('[fileDrop]', error));
+      }
       return true;
     }
     const link = transfer.getData(LINK);

@@ -4,7 +4,7 @@ import { NO_TEXT } from '../drawing/flatText';
 import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 
 /** A letter of a line that a colleague changes. */
-interface Letter {
+export interface Letter {
   sign: string;
   isOwn: boolean;
   /** The change takes it out of the line. */

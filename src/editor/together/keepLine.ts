@@ -2,7 +2,7 @@ import { type EditorState, TextSelection, type Transaction } from 'prosemirror-s
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
 import type { RichEditor } from '../schema';
-import { followBreak, type LineBefore, lettersOf } from './followBreak';
+import { followBreak, type Letter, type LineBefore, lettersOf } from './followBreak';
 import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 
 type Taken = Parameters<typeof Y.isDeleted>[0];
@@ -43,7 +43,7 @@ export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
     if (!line.shared._item?.deleted) {
       // Two lines that change places may also change their words in place.
       if (idOfLine(tr.selection.$head) === line.id) return;
-      takeOut(tr, line.unheard.length > 0 ? lettersNotIn(line.taken, line.shared, 0) : []);
+      takeOut(tr, line.taken ? unheardIn(lettersOf(line.shared, line.taken)) : []);
     }
     const isMissed = line.unheard.some(({ text }) => text.trim());
     const start = beginOfLine(tr.doc, line.id) ?? (isMissed ? addLine(tr) : null);
@@ -72,13 +72,14 @@ function writtenLine(state: EditorState, change: Uint8Array | undefined): Writte
   if (!place) return null;
   const { parent, parentOffset: cursor } = $head;
   const taken = change ? Y.decodeUpdate(change).ds : null;
-  const unheard = lettersNotIn(taken, place.type, cursor - place.index);
+  const letters = taken ? lettersOf(place.type, taken) : [];
+  const unheard = unheardIn(letters);
   const text = textOf(parent);
   const $next = nextLine($head);
   return {
     id: idOfLine($head),
     idOfNext: $next && idOfLine($next),
-    letters: taken ? lettersOf(place.type, taken) : [],
+    letters,
     shared: place.type,
     taken,
     cursor,
@@ -91,27 +92,15 @@ function writtenLine(state: EditorState, change: Uint8Array | undefined): Writte
   };
 }
 
-/** The own letters of a line that somebody didn't take out: who takes out a line names all they know of it. */
-function lettersNotIn(
-  taken: Taken | null,
-  line: Y.AbstractType<unknown>,
-  begin: number,
-): Letters[] {
+/** The own letters that the change leaves: who takes out a line names all they know of it. */
+function unheardIn(letters: readonly Letter[]): Letters[] {
   const found: Letters[] = [];
-  if (!taken || !(line instanceof Y.XmlText)) return found;
-  let at = begin;
-  for (let item = line._start; item; item = item.right) {
-    if (item.deleted || !item.countable) continue;
-    const { id, content } = item;
-    const isOwn = content instanceof Y.ContentString && id.client === line.doc?.clientID;
-    for (const [index, letter] of isOwn ? content.str.split('').entries() : []) {
-      if (Y.isDeleted(taken, Y.createID(id.client, id.clock + index))) continue;
-      const last = found.at(-1);
-      if (last && last.at + last.text.length === at + index) last.text += letter;
-      else found.push({ at: at + index, text: letter });
-    }
-    at += item.length;
-  }
+  letters.forEach(({ sign, isOwn, isTaken }, at) => {
+    if (!isOwn || isTaken) return;
+    const last = found.at(-1);
+    if (last && last.at + last.text.length === at) last.text += sign;
+    else found.push({ at, text: sign });
+  });
   return found;
 }
 
