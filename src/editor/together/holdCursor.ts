@@ -27,5 +27,7 @@ export function holdCursor(doc: Y.Doc, editor: RichEditor): () => void {
 function behind(position: Y.RelativePosition, doc: Y.Doc): Y.RelativePosition {
   const place = Y.createAbsolutePositionFromRelativePosition(position, doc);
   if (!(place?.type instanceof Y.XmlText)) return position;
-  return Y.createRelativePositionFromTypeIndex(place.type, place.index, -1);
+  const held = Y.createRelativePositionFromTypeIndex(place.type, place.index, -1);
+  // Behind somebody else's word one waits for its end.
+  return held.item?.client === doc.clientID ? held : position;
 }

@@ -106,6 +106,23 @@ test('two who write at the end of one line don’t write into each other’s wor
   expect(words(beto)).toEqual(words(ana));
 });
 
+test('whoever goes to the end of a line in which a colleague types writes behind their word', () => {
+  const [ana, beto] = [peer(15), peer(16)];
+  type(ana, undefined, 'ho');
+  hear(beto);
+  beto.editor.setTextCursorPosition(beto.editor.document[0] as RichBlock, 'end');
+  type(ana, undefined, 'la');
+  hear(beto);
+  type(beto, undefined, '!');
+  hear(ana);
+  type(ana, undefined, ' y');
+  hear(beto);
+  type(beto, undefined, '!');
+  hear(ana);
+  expect(words(ana).join('')).toBe('hola y!!');
+  expect(words(beto)).toEqual(words(ana));
+});
+
 test('two who change the kind of a line, or indent below it, lose nothing of it', () => {
   const [ana, beto] = [peer(5), peer(6)];
   const lines = ['uno', 'dos', 'tres'].map((text) => ({ id: text, content: text }));
