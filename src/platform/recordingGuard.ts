@@ -37,8 +37,18 @@ export function setUnfinished(recording: string, isUnfinished: boolean): void {
   else unfinished.delete(recording);
 }
 
-/** Signing out takes the sound of the person's recordings from the device, with the words in it. */
-export const wouldLoseWords = (): boolean => isRecordingActive() || unfinished.size > 0;
+/** Held by the page that turns a recording into words. It is free again when that page is gone. */
+export const lockOfRecording = (id: string) => `qv-recording-${id}`;
+
+/**
+ * Signing out takes the sound of the person's recordings from the device, with the words in it: also of those that
+ * other tabs record.
+ */
+export async function wouldLoseWords(): Promise<boolean> {
+  if (isRecordingActive() || unfinished.size > 0) return true;
+  const locks = await navigator.locks?.query().catch(() => null);
+  return Boolean(locks?.held?.some(({ name }) => name?.startsWith(lockOfRecording(''))));
+}
 
 /** Whether closing or leaving the page now should ask first. */
 export function shouldConfirmLeave(): boolean {

@@ -1,3 +1,4 @@
+import { lockOfRecording } from '../../platform/recordingGuard';
 import {
   forgetRecording,
   forgetWindows,
@@ -5,9 +6,6 @@ import {
   keepRecording,
   keepWindow,
 } from './soundDatabase';
-
-/** Held by the page that turns a recording into words. It is free again when that page is gone. */
-export const lockOf = (id: string) => `qv-recording-${id}`;
 
 /**
  * Keeps the sound of a recording on the device until its words are in the recap, in case that this page doesn't
@@ -27,7 +25,7 @@ export function createKeeper(id: string, describe: () => Omit<KeptRecording, 'id
   const work = new Promise<void>((resolve) => {
     release = resolve;
   });
-  navigator.locks?.request(lockOf(id), () => work).catch(() => {});
+  navigator.locks?.request(lockOfRecording(id), () => work).catch(() => {});
 
   return {
     /** What is known of the recording has changed. */

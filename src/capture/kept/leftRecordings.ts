@@ -2,9 +2,9 @@ import { ServerFunctionError } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import { continueTranscript } from '../../backend/calls/speech';
 import { storedUser } from '../../backend/tokens';
+import { lockOfRecording } from '../../platform/recordingGuard';
 import { createRecap } from '../session/createRecap';
 import { saveNotes } from '../session/notes';
-import { lockOf } from './keeper';
 import { listenToKept } from './listenToKept';
 import {
   firstWindows,
@@ -28,7 +28,7 @@ const MOST_WINDOWS = 12;
 export async function finishLeftRecordings(): Promise<void> {
   if (!navigator.locks) return;
   for (const { id } of await ownRecordings()) {
-    await navigator.locks.request(lockOf(id), { ifAvailable: true }, async (lock) => {
+    await navigator.locks.request(lockOfRecording(id), { ifAvailable: true }, async (lock) => {
       // Another page may have finished it since.
       const recording = lock && (await ownRecordings()).find((kept) => kept.id === id);
       if (recording) await finish(recording);

@@ -55,8 +55,8 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
   const startTour = () =>
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour'), UNTIL_MENU_IS_GONE);
   const signOut = useSignOut();
-  const leave = () => {
-    if (!wouldLoseWords() || window.confirm(traducir(WORDS_QUESTION))) signOut();
+  const leave = async () => {
+    if (!(await wouldLoseWords()) || window.confirm(traducir(WORDS_QUESTION))) signOut();
   };
 
   return (
