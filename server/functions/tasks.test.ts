@@ -102,6 +102,14 @@ test('a status keeps the moments of beginning and of closing', async () => {
   });
 });
 
+test('a new task may be in progress or set aside from the first', async () => {
+  const begun = await create('Empezada', { status: 'wip' });
+  expect(begun).toMatchObject({ status: 'wip', wip_since: expect.any(String) });
+  expect(await create('Apartada', { backlog: true })).toMatchObject({
+    ...{ status: 'pending', backlog: true },
+  });
+});
+
 test('open tasks are grouped by the day that the reader lives in', async () => {
   const due = { A: '2027-03-09', B: today, C: '2027-03-11', D: '2027-03-17', E: '2027-03-24' };
   for (const [title, due_date] of Object.entries(due)) await create(title, { due_date });

@@ -10,7 +10,7 @@ import { serverFunction } from '../frame';
 import { inWorkspace, itemId, offset, upTo } from '../input';
 import { refuse } from '../refusal';
 import { allows, can, canWith } from '../rights';
-import { changeTask, taskFields, title } from '../tasks/changes';
+import { changeTask, initialState, taskFields, title } from '../tasks/changes';
 import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
 import { newlyTied, tiedTo } from '../tasks/notices';
 import { listTasksIn } from '../tasks/received';
@@ -76,6 +76,7 @@ export const createTask = serverFunction({
   name: 'create-task',
   input: inWorkspace.extend({
     ...taskFields.pick({ description: true, owner: true, due_date: true, remind_time: true }).shape,
+    ...initialState.shape,
     title,
     /** Stands for a due date where there is none. */
     urgency: z.enum(URGENCIAS).nullish(),
@@ -96,6 +97,8 @@ export const createTask = serverFunction({
       values (${workspaceId}, ${input.title}, ${description}, ${owner}, ${dueDate}, ${remindTime},
         ${user.id}, ${recap ? 'recap' : 'manual'}, ${recap?.id ?? null})
       returning id`);
+    const { status, backlog } = input;
+    if (status || backlog) await changeTask(db, workspaceId, id, { status, backlog });
     await changeRelations(db, workspaceId, id, input.related_entities ?? {});
     announce('tasks', 'INSERT', [id]);
     // Its list tells how many tasks came out of it.

@@ -42,6 +42,12 @@ export const taskFields = z
   .partial();
 export type TaskFields = z.infer<typeof taskFields>;
 
+/** How far a new task may be from its beginning. */
+export const initialState = z.object({
+  status: z.enum(['pending', 'wip']).optional(),
+  backlog: z.boolean().optional(),
+});
+
 /** Only what is given changes. What an outside tool alone decides is refused. */
 export async function changeTask(
   db: Database,

@@ -45,7 +45,6 @@ export default {
   'No se pudo guardar la edición.': "Couldn't save the changes.",
   'No se pudo mover.': "Couldn't move it.",
   'No se pudo eliminar.': "Couldn't delete it.",
-  'La tarea se creó, pero quedó como pendiente.': 'The task was created, but as pending.',
   'No se pudo crear la tarea «{{title}}».': "Couldn't create the task “{{title}}”.",
   'No se pudieron guardar las relaciones de la tarea.': "Couldn't save what the task is about.",
   'No se pudo cambiar el backlog.': "Couldn't change the backlog.",

@@ -77,8 +77,8 @@ test('a shared board is a live rule and nothing more', async () => {
   const narrower = { ...tablero, condiciones: about(portal, sitio) };
   expect((await boards(bruno, 'save', { ...board, tablero: narrower })).status).toBe(403);
   await boards(ana, 'save', { ...board, tablero: narrower });
-  const made = await boards(zoe, 'create_task', { ...board, title: 'De Zoe' });
-  expect(made.data).toMatchObject({ title: 'De Zoe', workspace_id: workspaceId });
+  const made = await boards(zoe, 'create_task', { ...board, title: 'De Zoe', status: 'wip' });
+  expect(made.data).toMatchObject({ title: 'De Zoe', status: 'wip', workspace_id: workspaceId });
   expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
 
   // An entity that becomes part of another one is that one here, too.

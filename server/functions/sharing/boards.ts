@@ -17,7 +17,7 @@ import { allows, can } from '../../rights';
 import { tellChanged } from '../../sharing/notices';
 import { peopleWith } from '../../sharing/shares';
 import { thingOf } from '../../sharing/things';
-import { day, title } from '../../tasks/changes';
+import { changeTask, day, initialState, title } from '../../tasks/changes';
 import { readTask } from '../../tasks/list';
 import { link } from '../../tasks/relations';
 import { placeForNew } from '../../tools/asGuest';
@@ -57,6 +57,7 @@ export const manageBoards = serverFunction({
         title,
         description: text.nullish(),
         due_date: day.optional(),
+        ...initialState.shape,
       }),
     ]),
     z.object({ ...saved, ...board }),
@@ -128,6 +129,8 @@ export const manageBoards = serverFunction({
           values (${workspaceId}, ${input.title}, ${input.description ?? null},
             ${input.due_date ?? null}, ${user.id}, ${json(staysHere)})
           returning id`);
+        const { status, backlog } = input;
+        if (status || backlog) await changeTask(db, workspaceId, id, { status, backlog });
         await link(
           db,
           workspaceId,

@@ -5,6 +5,7 @@ import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing'
 import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
+import type { NewTask } from './tasks';
 
 /** Boards of which the server has a copy, because their owner shares them. */
 
@@ -63,7 +64,7 @@ export const traerTareasDelTablero = (boardId: string, localDate: string, token?
 /** The task is about whatever it takes to be on the board. */
 export async function crearTareaEnTablero(
   boardId: string,
-  fields: Pick<Task, 'title' | 'description' | 'due_date'>,
+  fields: Pick<NewTask, 'title' | 'description' | 'due_date' | 'status' | 'backlog'>,
   token?: Token,
 ): Promise<Task> {
   const body = { action: 'create_task', board_id: boardId, ...fields };

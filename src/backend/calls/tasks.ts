@@ -236,6 +236,8 @@ export type NewTask = {
   urgency?: Task['urgency'];
   related_entities?: RelatedEntities;
   remind_time?: string | null;
+  status?: 'pending' | 'wip' | undefined;
+  backlog?: boolean | undefined;
   /** The recap that it was written down for. */
   source_meeting_id?: number;
 };

@@ -1,18 +1,16 @@
 import { useMemo } from 'react';
-import { boardIdOf, createTask, updateTaskFields } from '../../backend/calls/tasks';
+import { boardIdOf, createTask } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Recorte, type VistaDeTareas } from '../../records/board';
 import {
   type EstadoDeTarea,
   fechaDeUrgencia,
   type RelatedEntities,
-  type ScreenTask,
   type Urgencia,
 } from '../../records/task';
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
-import { mostrarError } from '../../ui/kit';
 import { crearEnTablero } from '../boards/alsoInTool';
 import { esGrupoVacio } from '../model/vocabulary';
 import type { TaskOperations } from '../store/types';
@@ -38,56 +36,40 @@ export function useCreateActions(
   alcance: Alcance | null,
 ): CreateActions {
   return useMemo(() => {
-    /** What a task can't be created with is written into it afterwards. */
-    function create(fields: NuevosCampos, later: Pick<ScreenTask, 'backlog'> & { status?: 'wip' }) {
-      const { title, description, due_date, related_entities } = fields;
-      return crearTarea(
-        { ...fields, ...later, created_at: new Date().toISOString() },
+    const create = (fields: NuevosCampos) =>
+      crearTarea(
+        { ...fields, created_at: new Date().toISOString() },
         async ({ clave, token }) => {
+          const { related_entities: _, ...own } = fields;
           const boardId = boardIdOf(clave);
           const task = boardId
-            ? await crearEnTablero(boardId, { title, description, due_date }, token)
-            : (await createTask(clave, { title, description, due_date, related_entities }, token))
-                .data;
+            ? await crearEnTablero(boardId, own, token)
+            : (await createTask(clave, fields, token)).data;
           if (!task) throw new Error('No task in the answer');
-          if (Object.keys(later).length === 0) return task;
-          // It exists by now: to write it once more would make two of it.
-          await updateTaskFields(clave, task.id, later, token).catch((error) => {
-            console.error('[tareas] nueva:', error);
-            mostrarError(traducir('La tarea se creó, pero quedó como pendiente.'));
-          });
           return task;
         },
         // Where many are written one after the other, no field has room for all that come back.
-        traducir('No se pudo crear la tarea «{{title}}».', { title }),
+        traducir('No se pudo crear la tarea «{{title}}».', { title: fields.title }),
       );
-    }
     return {
       async crearEnGrupo(typed, grupo) {
         const title = typed.trim();
         if (!title) return false;
         const estado = grupo.vista === 'status' ? (grupo.id as EstadoDeTarea) : 'pending';
-        return create(
-          {
-            title,
-            due_date: grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null,
-            related_entities: entidadesAlNacer(alcance, entidadesDelGrupo(grupo)),
-          },
-          {
-            ...(estado === 'wip' ? { status: 'wip' } : {}),
-            ...(estado === 'backlog' ? { backlog: true } : {}),
-          },
-        );
+        return create({
+          title,
+          due_date: grupo.vista === 'urgency' ? fechaDeUrgencia(grupo.id as Urgencia) : null,
+          related_entities: entidadesAlNacer(alcance, entidadesDelGrupo(grupo)),
+          ...(estado === 'wip' ? { status: 'wip' } : {}),
+          ...(estado === 'backlog' ? { backlog: true } : {}),
+        });
       },
       crear: ({ title, description, due_date = null, related_entities = {} }) =>
-        create(
-          {
-            ...{ title, due_date },
-            ...(description?.trim() ? { description: description.trim() } : {}),
-            related_entities: entidadesAlNacer(alcance, related_entities),
-          },
-          {},
-        ),
+        create({
+          ...{ title, due_date },
+          ...(description?.trim() ? { description: description.trim() } : {}),
+          related_entities: entidadesAlNacer(alcance, related_entities),
+        }),
     };
   }, [crearTarea, alcance]);
 }
@@ -97,6 +79,8 @@ interface NuevosCampos {
   description?: string;
   due_date: string | null;
   related_entities: RelatedEntities;
+  status?: 'wip';
+  backlog?: boolean;
 }
 
 function entidadesDelGrupo({ vista, id, nombre, recorte }: GrupoDeNacimiento): RelatedEntities {
