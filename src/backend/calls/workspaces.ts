@@ -5,6 +5,8 @@ import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../re
 import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
+import { enSuTurno } from '../turns';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, sessionFetch, type Token } from './request';
 
 /** With the id of an earlier request whose answer was lost, this gives the workspace that it made. */
@@ -60,17 +62,21 @@ type WorkspaceFields = Partial<
 /** Only what is given changes; `settings` are merged key by key. */
 export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
-  return callForData<WorkspaceRecord>('update-workspace', body, token, 'PUT');
+  return changeInTurn<WorkspaceRecord>('update-workspace', body, token);
 }
 
-export function updateWorkspaceSettings(
+/** Goes on until the server answers; the last change arrives last. */
+const changeInTurn = <Data>(name: string, fields: object, token: Token) =>
+  enSuTurno(name, async () => {
+    const reply = await callUntilAnswered<ServerReply<Data>>(name, fields, token, 'PUT');
+    return reply.data;
+  });
+
+export const updateWorkspaceSettings = (
   workspaceId: string,
   settings: Partial<WorkspaceSettings>,
   token?: Token,
-) {
-  const body = { workspace_id: workspaceId, settings };
-  return callServerFunction<ServerReply<WorkspaceRecord>>('update-workspace', body, token, 'PUT');
-}
+) => updateWorkspace(workspaceId, { settings }, token);
 
 export function deleteWorkspace(workspaceId: string, token?: Token) {
   return callServerFunction('delete-workspace', { workspace_id: workspaceId }, token, 'DELETE');
@@ -121,7 +127,7 @@ export const getUserProfile = (token?: Token) =>
   callForData<UserProfile>('get-user-profile', {}, token, 'GET');
 
 export const updateUserProfile = (fields: Partial<UserProfile>, token?: Token) =>
-  callForData<UserProfile>('update-user-profile', fields, token, 'PUT');
+  changeInTurn<UserProfile>('update-user-profile', fields, token);
 
 export async function uploadAvatar(image: Blob, token?: Token) {
   const form = new FormData();
