@@ -247,6 +247,7 @@ describe('with a model', () => {
     model.fails('stall');
     const cut = eventsOf(stopping, ana, 'summarize-meeting', { meeting_id: id });
     await vi.waitFor(async () => expect(await now()).toMatchObject({ summary_underway: true }));
+    expect(await ana.call('summarize-meeting', { meeting_id: id })).toMatchObject({ status: 409 });
     await stopping.services.background.stop();
     expect(await cut).toMatchObject({ isWhole: false });
     expect(await now()).toMatchObject({ summary: '', summary_underway: true });

@@ -8,7 +8,8 @@ import { extractLeftovers } from '../../recaps/items/extract';
 import { type RecapMaterial, recapMaterial } from '../../recaps/material';
 import { requireWords } from '../../recaps/summary';
 import { tagRecap } from '../../recaps/tagging';
-import { noteWork, workOnRecap } from '../../recaps/work';
+import { isBeingSummarised, noteWork, workOnRecap } from '../../recaps/work';
+import { refuse } from '../../refusal';
 import { can } from '../../rights';
 import { canOpen } from '../../sharing/rights';
 
@@ -29,6 +30,10 @@ export const summarizeMeeting = serverFunction({
   async run({ db, services, user, input }) {
     const recap = await recapMaterial(db, input.meeting_id);
     requireWords(recap);
+    // Two at once would both be put into the same text.
+    if (await isBeingSummarised(db, recap.id)) {
+      refuse(409, 'El resumen de este recap ya se está escribiendo.', 'resumen_en_curso');
+    }
     const { length } = input;
     const wishes = {
       length: length === 'auto' ? lengthFor(recap) : length,

@@ -150,6 +150,8 @@ export default {
   'El digest termina antes de empezar.': 'The digest ends before it begins.',
   'Elegí desde qué día y hasta cuál.': 'Choose the first and the last day.',
   'Esa propuesta ya no está.': 'That proposal is gone.',
+  'El resumen de este recap ya se está escribiendo.':
+    'The summary of this recap is already being written.',
   'Este recap todavía no tiene nada que resumir.': 'This recap has nothing to sum up yet.',
 
   // Language model

@@ -13,14 +13,18 @@ const keyOf = (recapId: RowId) => `qv_summary_${recapId}`;
 
 export const awaitedSummary = (recapId: RowId) => readJson(keyOf(recapId)) as AwaitedSummary | null;
 
-export function awaitSummary(recapId: RowId, awaited: AwaitedSummary) {
-  writeJson(keyOf(recapId), awaited);
-  void awaitAlone(recapId);
+export async function awaitSummary(recapId: RowId, awaited: AwaitedSummary): Promise<void> {
+  if (await awaitAlone(recapId)) writeJson(keyOf(recapId), awaited);
 }
 
+/** Only by the page that waits for it. */
 export function forgetAwaited(recapId: RowId) {
-  removeKey(keyOf(recapId));
-  releases.get(keyOf(recapId))?.();
+  const key = keyOf(recapId);
+  const release = releases.get(key);
+  if (!release) return;
+  removeKey(key);
+  releases.delete(key);
+  release();
 }
 
 const releases = new Map<string, () => void>();

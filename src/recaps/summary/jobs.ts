@@ -80,7 +80,7 @@ export interface SummaryStart extends Recap {
 export function startSummaryJob(start: SummaryStart): boolean {
   const { meetingId: id, resumenAnterior = '', notasAnteriores } = start;
   if (!id || runningSummaryJob()) return false;
-  awaitSummary(id, { length: resumenAnterior.trim().length, notes: notasAnteriores });
+  void awaitSummary(id, { length: resumenAnterior.trim().length, notes: notasAnteriores });
   begin(start, 'generando');
   write(start);
   return true;
