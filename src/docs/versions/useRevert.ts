@@ -18,10 +18,18 @@ interface Place {
  */
 export function useRevert({ workspaceId, documentId, typed, editor }: Place) {
   const { getToken } = useAuth();
-  return async (content: string) => {
+  const keepPresent = async () => {
     editor.current?.readTyping();
     await typed.flush();
+    const kept = typed.value;
     await updateDocumentRequest(workspaceId, documentId, { keep_version: true }, getToken());
+    return kept;
+  };
+  return async (content: string) => {
+    const kept = await keepPresent();
+    // The server may have been away, and the person have gone on writing.
+    editor.current?.readTyping();
+    if (typed.value !== kept) await keepPresent();
     const open = editor.current;
     if (!open) {
       // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
