@@ -1,29 +1,16 @@
 import { useLayoutEffect, useRef } from 'react';
-import { getCssZoom } from '../../platform/detect';
 import { bottomNotice } from '../../ui/bottomNotices';
+import { publishHeight } from '../../ui/publishHeight';
 
-const PROPERTY = '--qv-float-stack';
-const FROM_THE_EDGE = 12;
-
-/** Tells the page how high its corner is taken, for whatever else floats at the bottom. */
+/** For the corner of the page, from which whatever else floats at the bottom keeps clear. */
 export function usePublishedHeight() {
   const element = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const { current } = element;
     if (!current) return;
-    const root = document.documentElement.style;
-    const publish = () => {
-      const { height } = current.getBoundingClientRect();
-      if (height <= 0.5) root.removeProperty(PROPERTY);
-      else root.setProperty(PROPERTY, `${Math.round(FROM_THE_EDGE + height / getCssZoom())}px`);
-    };
-    const observer = new ResizeObserver(publish);
-    observer.observe(current);
-    const leave = bottomNotice(current);
+    const stops = [publishHeight('--qv-float-stack', current), bottomNotice(current)];
     return () => {
-      leave?.();
-      observer.disconnect();
-      root.removeProperty(PROPERTY);
+      for (const stop of stops) stop?.();
     };
   }, []);
   return element;

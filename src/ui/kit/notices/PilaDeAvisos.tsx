@@ -1,12 +1,11 @@
-import { CircleAlert, CircleCheck, CloudOff, Info, X } from 'lucide-react';
+import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { eventBus } from '../../../backend/events';
-import { useIsServerAwaited } from '../../../backend/untilAnswered';
 import { traducir } from '../../../i18n';
 import { bottomNotice } from '../../bottomNotices';
-import { classes } from '../../classes';
 import { LAYERS } from '../../layers';
 import { Portal } from '../../Portal';
+import { EsperaDelServidor } from './EsperaDelServidor';
 import styles from './PilaDeAvisos.module.css';
 
 const LIFE = { error: 6000, exito: 4000, info: 4000 };
@@ -23,7 +22,6 @@ interface Aviso {
 /** The last failures and other news, each for a few seconds. Mounted once for the whole page. */
 export function PilaDeAvisos() {
   const [notices, setNotices] = useState<readonly Aviso[]>([]);
-  const isServerAwaited = useIsServerAwaited();
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
 
   const remove = (id: string) => {
@@ -65,14 +63,7 @@ export function PilaDeAvisos() {
         className={styles.stack}
         style={{ zIndex: LAYERS.errorToast }}
       >
-        {isServerAwaited && (
-          <div className={classes(styles.toast, styles.waiting)} data-tipo="info">
-            <CloudOff size={16} aria-hidden="true" className={styles.icon} />
-            <span className={styles.message}>
-              {traducir('El servidor no responde. Lo que cambiaste se guarda apenas vuelva.')}
-            </span>
-          </div>
-        )}
+        <EsperaDelServidor />
         {notices.map(({ id, mensaje, tipo }) => {
           const Icon = ICONS[tipo];
           return (
