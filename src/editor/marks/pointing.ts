@@ -1,5 +1,6 @@
 import type { KeyboardEvent, MouseEvent } from 'react';
 import { type MarcaSenalada, sendWindowEvent } from '../../backend/windowEvents';
+import { movedOff, movedOnto } from '../../ui/movedOnto';
 
 type Marca = Omit<MarcaSenalada, 'el' | 'inmediato'>;
 
@@ -18,8 +19,11 @@ export const marcaHoverProps = (marca: Marca) => {
   return {
     role: 'button',
     tabIndex: 0,
-    onMouseEnter: ({ currentTarget }: MouseEvent) => pointAtMark(currentTarget, marca),
-    onMouseLeave: ({ currentTarget }: MouseEvent) => leaveMark(currentTarget),
+    onMouseMove: (event: MouseEvent) => movedOnto(event) && pointAtMark(event.currentTarget, marca),
+    onMouseLeave(event: MouseEvent) {
+      movedOff(event);
+      leaveMark(event.currentTarget);
+    },
     onClick: press,
     onKeyDown(event: KeyboardEvent) {
       if (event.key !== 'Enter' && event.key !== ' ') return;
