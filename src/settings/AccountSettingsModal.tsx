@@ -22,6 +22,7 @@ import { ModalConSecciones } from '../ui/kit';
 import { useTheme } from '../ui/theme';
 import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
 import { ConsentSetting } from './ConsentSetting';
+import { InsigniasDeRol } from './InsigniasDeRol';
 import { LanguageSetting } from './LanguageSetting';
 import { DatosDelDispositivo } from './localData';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
@@ -92,6 +93,7 @@ function Dialog({
       <div className={styles.page}>
         {active === 'profile' && (
           <>
+            <InsigniasDeRol />
             <NameSetting />
             <SeccionPomodoro />
             <SeccionTuVoz

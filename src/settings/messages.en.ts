@@ -15,6 +15,8 @@ export default {
   Perfil: 'Profile',
   'Apariencia e idioma': 'Look and language',
   Storage: 'Storage',
+  Admin: 'Admin',
+  'Beta tester': 'Beta tester',
   Seguridad: 'Security',
   Apariencia: 'Appearance',
   'Idioma de la aplicación': 'Language of the application',
