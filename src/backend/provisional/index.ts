@@ -34,22 +34,18 @@ export const provisoriasAjustadas = leerProvisoriasGuardadas;
 const shown = new Set<string>();
 
 /** Null where they can't be read. */
-export async function traerProvisorias(
-  workspaceId: string,
-  token?: Token,
-): Promise<GhostTask[] | null> {
+export const traerProvisorias = (workspaceId: string, token?: Token): Promise<GhostTask[] | null> =>
+  readProvisorias(workspaceId, token).catch(() => null);
+
+export async function readProvisorias(workspaceId: string, token?: Token): Promise<GhostTask[]> {
   shown.add(workspaceId);
-  try {
-    const tasks = (await getProvisionalLines(workspaceId, token)).map(taskOf);
-    const ids = new Set(tasks.map(({ id }) => String(id)));
-    changeKept(workspaceId, ({ dismissed }) => ({
-      tasks,
-      dismissed: dismissed.filter((id) => ids.has(id)),
-    }));
-    return leerProvisoriasGuardadas(workspaceId);
-  } catch {
-    return null;
-  }
+  const tasks = (await getProvisionalLines(workspaceId, token)).map(taskOf);
+  const ids = new Set(tasks.map(({ id }) => String(id)));
+  changeKept(workspaceId, ({ dismissed }) => ({
+    tasks,
+    dismissed: dismissed.filter((id) => ids.has(id)),
+  }));
+  return leerProvisoriasGuardadas(workspaceId);
 }
 
 /** Has the notes read that changed without this device. Answers how many lines changed. */

@@ -1,11 +1,11 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import type { AccionDeRenglon } from '../../backend/calls/noteLines';
 import {
   actualizarProvisorias,
   leerProvisoriasGuardadas,
+  readProvisorias,
   resolverSegmentoDeNota,
-  traerProvisorias,
 } from '../../backend/provisional';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
@@ -34,20 +34,23 @@ export function useProvisorias(workspaceId: string): ProvisionalStore {
   const { data: provisorias, refetch } = useQuery({
     queryKey,
     initialData: () => leerProvisoriasGuardadas(workspaceId),
-    queryFn: async () =>
-      (await traerProvisorias(workspaceId, getToken())) ?? leerProvisoriasGuardadas(workspaceId),
+    queryFn: () => readProvisorias(workspaceId, getToken()),
     staleTime: 0,
     refetchOnWindowFocus: 'always',
   });
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
 
   // Notes may have changed without this device.
-  useEffect(() => {
-    const look = async () => {
-      if ((await actualizarProvisorias(workspaceId, getToken())) > 0) await refetch();
-    };
-    look().catch((error) => console.warn('[provisorias]', error));
-  }, [workspaceId, getToken, refetch]);
+  useQuery({
+    queryKey: ['provisorias al día', workspaceId],
+    async queryFn() {
+      const changed = await actualizarProvisorias(workspaceId, getToken());
+      if (changed > 0) await refetch();
+      return changed;
+    },
+    staleTime: 0,
+    refetchOnWindowFocus: false,
+  });
 
   const cambiarProvisoria = useMemo((): ProvisionalStore['cambiarProvisoria'] => {
     const change = (next: (tasks: GhostTask[]) => GhostTask[]) =>
