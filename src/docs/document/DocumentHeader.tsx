@@ -60,7 +60,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
               label={traducir('Buscar (Ctrl+F)')}
               size="sm"
               aria-pressed={find.findOpen}
-              onClick={() => (find.findOpen ? find.closeFindBar() : find.openFindBar())}
+              onClick={() => find.setFindOpen(!find.findOpen)}
             >
               <Search size={15} />
             </IconButton>
