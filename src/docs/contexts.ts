@@ -6,7 +6,7 @@ import type { Document, DocumentFile } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
 import type { RefSets } from './lists/references';
-import type { DocTab, TabPlace } from './tabs/rules';
+import type { DocTab, NextTab, TabPlace } from './tabs/rules';
 import type { DocSort } from './tree/sorting';
 
 /**
@@ -82,7 +82,7 @@ export type Parent = number | null;
 export interface DocsActions {
   /** In its tab, or in a new one. */
   open: (item: ItemToOpen, where?: TabPlace) => void;
-  close: (isClosed: (tab: DocTab) => boolean) => void;
+  close: (isClosed: (tab: DocTab) => boolean, shows?: NextTab) => void;
 
   rename: (item: ItemRef, name: string) => Promise<boolean>;
   /** Into a document; with an order, to a place among its siblings. */

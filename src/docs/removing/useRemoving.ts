@@ -58,7 +58,7 @@ export function useRemoving(
     return {
       async remove(items) {
         const gone = goneWith(items, now().documents);
-        close(gone.closes);
+        close(gone.closes, items.some(({ type }) => type === 'document') ? 'first' : 'place');
         clearMultiSel();
         const results = await Promise.all(
           gone.topmost.map(({ item, ids }) =>

@@ -51,6 +51,12 @@ test.each([
   expect(written(closeTabs(read(before), ({ name }) => closed.includes(name)))).toBe(after);
 });
 
+test('where a document was deleted, the first one left is shown', () => {
+  const isClosed = ({ name }: DocTab) => name === 'document:2';
+  const left = closeTabs(read('canvas:1 [document:2] document:3'), isClosed, 'first');
+  expect(written(left)).toBe('[canvas:1] document:3');
+});
+
 test('closing all of them shows none', () => {
   expect(closeTabs(read('[document:1] canvas:1'), () => true)).toEqual(NO_TABS);
 });

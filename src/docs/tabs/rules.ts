@@ -44,15 +44,18 @@ export function openTab(open: OpenTabs, tab: DocTab, where?: TabPlace): OpenTabs
   };
 }
 
-/** Where the shown tab closes, the one that moves into its place is shown, or the last one. */
+/** Which tab is shown where the shown one closes: what moves into its "place", or else the last; or the "first". */
+export type NextTab = 'place' | 'first';
+
 export function closeTabs(
   { tabs, active }: OpenTabs,
   isClosed: (tab: DocTab) => boolean,
+  shows: NextTab = 'place',
 ): OpenTabs {
   const left = tabs.filter((tab) => !isClosed(tab));
   const isShown = (tab: DocTab) => keyOf(tab) === active;
   if (active === null || left.some(isShown)) return { tabs: left, active };
   const place = tabs.slice(0, tabs.findIndex(isShown)).filter((tab) => !isClosed(tab)).length;
-  const next = left[place] ?? left.at(-1);
+  const next = shows === 'first' ? left[0] : (left[place] ?? left.at(-1));
   return { tabs: left, active: next ? keyOf(next) : null };
 }

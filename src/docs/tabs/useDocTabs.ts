@@ -16,7 +16,7 @@ export function useDocTabs(workspaceId: string, lists: DocsLists) {
         setOpen((tabs) => openTab(tabs, { ...item, name: item.name ?? '' }, where));
         countOpening();
       },
-      close: (isClosed) => setOpen((tabs) => closeTabs(tabs, isClosed)),
+      close: (isClosed, shows) => setOpen((tabs) => closeTabs(tabs, isClosed, shows)),
     }),
     [],
   );
