@@ -12,6 +12,7 @@ interface Section {
 
 /** Two presses of the search key that follow each other this quickly search all texts. */
 const TWICE_MS = 400;
+const OVERLAY_FIELD = '[aria-modal] [data-foco]';
 
 /** The keys of the section, while it is on the screen. */
 export function useDocsShortcuts({ host, tabs, actions, overlay }: Section) {
@@ -22,7 +23,12 @@ export function useDocsShortcuts({ host, tabs, actions, overlay }: Section) {
     const isSecond = now - lastSearch.current < TWICE_MS;
     lastSearch.current = now;
     event.preventDefault();
-    if (overlay) return event.stopImmediatePropagation();
+    if (overlay) {
+      event.stopImmediatePropagation();
+      // From what was found back to what is looked for.
+      if (overlay.what === 'search') document.querySelector<HTMLElement>(OVERLAY_FIELD)?.focus();
+      return;
+    }
     const field = document.getElementById(SEARCH_FIELD);
     if (isSecond || (field && field === document.activeElement)) {
       // Whatever else searches must not take the focus back.
