@@ -175,12 +175,15 @@ function Footer() {
 
 function CreateButton() {
   const { canWrite, isWorkspaceRecording } = useDocsHost();
+  const { estado } = useDocsLists();
   const { openDocumentId } = useDocsTabs();
   const { createHere, record, show } = useDocsActions();
   if (!canWrite) return null;
   return (
     <CreateMenuButton
       title={traducir('Crear nuevo')}
+      // Whether a document is open, into which something new may go, is known only then.
+      disabled={estado === 'cargando'}
       items={[
         {
           id: 'documento',
