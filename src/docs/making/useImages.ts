@@ -18,6 +18,8 @@ type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded'>;
 /** Small writing on a large board can still be read. */
 const LONGEST_SIDE = 2400;
 const QUALITY = 0.85;
+/** Beside the words, a photograph needn't fill the page. */
+const PREVIEW_WIDTH = 512;
 
 interface Picture {
   file: File;
@@ -57,7 +59,7 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
         const { id } = await addDocument({ name, content: transcript, parent });
         const blocks: object[] = [];
         for (const { file, url = await store(file, id), words } of found) {
-          const props = { url, caption: file.name, name: file.name };
+          const props = { url, caption: file.name, name: file.name, previewWidth: PREVIEW_WIDTH };
           blocks.push({ id: newUuid(), type: 'image', props }, ...words);
         }
         const content = JSON.stringify(blocks);
