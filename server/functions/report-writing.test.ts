@@ -44,7 +44,7 @@ async function report(
   const input = { workspace_id: workspaceId, ...week, ...fields };
   const { status, body } = await ana.call('generate-report', input);
   if (status !== 200) return { status };
-  const id = { workspace_id: workspaceId, report_id: body.data.report_id };
+  const id = { workspace_id: workspaceId, report_id: body.data.report_id, graficos: 1 };
   return (await ana.call('get-last-report', id, 'GET')).body.data;
 }
 
@@ -101,6 +101,26 @@ test('what was done late in the evening belongs to that day', async () => {
     values (${workspaceId}, 'Apagar la luz', 'completed', '2026-03-13T01:30:00Z')`);
   const digest = await report({ report_type: 'daily' }, { ana, workspaceId });
   expect(digest.content).toContain('Apagar la luz');
+});
+
+test('what was done in several projects can be compared', async () => {
+  expect((await report()).graficos).toEqual([]);
+  const { ana, workspaceId } = await makeTeam(server);
+  for (const name of ['Norte', 'Sur', 'Sur']) {
+    const projects = [{ id: await entity(server, workspaceId, name, 'project') }];
+    const task = { workspace_id: workspaceId, title: name, related_entities: { projects } };
+    await ana.call('create-task', task);
+  }
+  await server.services.db.run(sql`
+    update tasks set status = 'completed', completed_at = '2026-03-11T12:00:00Z'
+    where workspace_id = ${workspaceId}`);
+  const datos = [
+    { nombre: 'Sur', valor: 2 },
+    { nombre: 'Norte', valor: 1 },
+  ];
+  expect((await report({}, { ana, workspaceId })).graficos).toEqual([
+    { tipo: 'barras', titulo: 'Hecho por proyecto', datos },
+  ]);
 });
 
 test('it follows the structure that the workspace has chosen', async () => {

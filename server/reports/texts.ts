@@ -15,6 +15,7 @@ interface Texts {
   next: string;
   noProject: string;
   all: string;
+  doneByProject: string;
   title(from: string, to: string): string;
   instructions: string;
   locale: string;
@@ -42,6 +43,7 @@ export const TEXTS: Record<Language, Texts> = {
     next: 'Lo que sigue',
     noProject: 'Sin proyecto',
     all: 'Todo',
+    doneByProject: 'Hecho por proyecto',
     title: (from, to) => (from === to ? `El ${to}` : `Del ${from} al ${to}`),
     instructions: 'Las instrucciones adicionales necesitan un modelo de lenguaje (AI_URL).',
     locale: 'es-AR',
@@ -67,6 +69,7 @@ export const TEXTS: Record<Language, Texts> = {
     next: "What's next",
     noProject: 'No project',
     all: 'Everything',
+    doneByProject: 'Done by project',
     title: (from, to) => (from === to ? to : `${from} to ${to}`),
     instructions: 'Additional instructions need a language model (AI_URL).',
     locale: 'en-GB',

@@ -6,6 +6,7 @@ import { json, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import { digestByRules, type Wanted } from './byRules';
+import { chartsOf } from './charts';
 import { factsOf, type Range, type Where } from './facts';
 import type { Language } from './texts';
 
@@ -50,9 +51,10 @@ export async function writeDigest(services: Services, asked: Asked): Promise<Dig
     : digestByRules(wanted);
   if (!content) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
   const words = content.split(/\s+/).length;
+  const charts = json(chartsOf(wanted.facts, language));
   const { id } = await db.one<{ id: number }>(sql`
     insert into reports (workspace_id, report_type, report_date, content, graficos, word_count)
-    values (${workspaceId}, ${type}, ${range.to}, ${content}, ${json([])}, ${words}) returning id`);
+    values (${workspaceId}, ${type}, ${range.to}, ${content}, ${charts}, ${words}) returning id`);
   return { report_id: id, content };
 }
 

@@ -6,6 +6,13 @@ export type Report = {
   report_date: string;
   generated_at: string;
   content?: string;
-  graficos?: { tipo: string }[];
+  graficos?: Grafico[];
   word_count?: number;
 };
+
+/** Figures that go with the text of a digest: headlines ("kpis"), or bars to compare. */
+export interface Grafico {
+  tipo: 'kpis' | 'barras';
+  titulo?: string;
+  datos: { nombre: string; valor: number }[];
+}

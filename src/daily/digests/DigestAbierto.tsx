@@ -97,6 +97,7 @@ export function DigestAbierto({
           <DigestContent
             ref={text}
             {...{ workspaceId, content }}
+            graficos={report.graficos}
             onNavigateToDocument={onNavigateToDocument}
           />
         )}

@@ -7,15 +7,19 @@ import { useMentionOpener } from '../../entities/useMentionOpener';
 import { enOrden } from '../../items/reading/enOrden';
 import type { ReferenciaDeDigest } from '../../records/digest';
 import { bloquesDeMarkdown } from '../../records/markdown';
+import type { Grafico } from '../../records/report';
 import { type Bloque, objectsIn, textoInline } from '../../records/richContent';
 import { useTheme } from '../../ui/theme';
 import styles from './DigestContent.module.css';
+import { Graficos } from './Graficos';
 import { type Dibujo, DibujoContext, Linea } from './Linea';
+import { enSuLugar } from './texto';
 
 interface DigestContentProps {
   workspaceId: string;
   /** Markdown. */
   content: string;
+  graficos: readonly Grafico[] | undefined;
   onNavigateToDocument: (id: RowId) => void;
   ref?: Ref<HTMLDivElement | null>;
 }
@@ -24,6 +28,7 @@ interface DigestContentProps {
 export function DigestContent({
   workspaceId,
   content,
+  graficos = [],
   onNavigateToDocument,
   ref,
 }: DigestContentProps) {
@@ -41,10 +46,13 @@ export function DigestContent({
     }),
     [isDark, entities, onNavigateToDocument],
   );
+  const { figuras, otros } = enSuLugar(graficos);
   return (
     <DibujoContext value={dibujo}>
       <div ref={container} className={`qv-rpt ${styles.text}`}>
+        <Graficos graficos={figuras} />
         <Bloques blocks={blocks} />
+        <Graficos graficos={otros} />
       </div>
       {card}
     </DibujoContext>

@@ -16,7 +16,7 @@ interface ExportarDigestProps {
 
 /** Takes a digest out of the application: as words, as a file, or on paper. */
 export function ExportarDigest({ report, content, getContainer }: ExportarDigestProps) {
-  const markdown = digestToMarkdown(content);
+  const markdown = digestToMarkdown(content, report.graficos);
   const periodo = periodOf(tipoDeDigest(report)).label;
   const { isCopied, accion: copiar } = useCopyAction(() => markdownToPlainText(markdown));
   const archivo = `${periodo.toLowerCase()}-${report.report_date || isoDay()}.md`;

@@ -32,32 +32,35 @@ export function FigurasDelDigest({ workspaceId, report, isLatest }: FigurasProps
   // Figures that can't be told are no zeros.
   if (metricas.isError && !metricas.data) return null;
   const nuevas = novedades.isSuccess ? novedades.data : null;
+  const hasOwn = report.graficos?.some(({ tipo }) => tipo === 'kpis');
   return (
     <div className={styles.figures}>
       {nuevas && <EnVivo total={nuevas.tasks + nuevas.meetings + nuevas.notes + nuevas.docs} />}
-      <div className={styles.cards}>
-        {TARJETAS.map(([key, label, Icono, color]) => (
-          <div key={key} className={styles.card} style={{ '--kind': color } as CSSProperties}>
-            <span className={styles.label}>
-              <Icono size={14} aria-hidden="true" />
-              {label}
-            </span>
-            {metricas.data ? (
-              <strong>{metricas.data[key]}</strong>
-            ) : (
-              <i className={styles.pending} />
-            )}
-            {nuevas && nuevas[key] > 0 && (
-              <span
-                className={styles.news}
-                title={traducir('{{n}} desde que se generó el digest', { n: nuevas[key] })}
-              >
-                +{nuevas[key]}
+      {!hasOwn && (
+        <div className={styles.cards}>
+          {TARJETAS.map(([key, label, Icono, color]) => (
+            <div key={key} className={styles.card} style={{ '--kind': color } as CSSProperties}>
+              <span className={styles.label}>
+                <Icono size={14} aria-hidden="true" />
+                {label}
               </span>
-            )}
-          </div>
-        ))}
-      </div>
+              {metricas.data ? (
+                <strong>{metricas.data[key]}</strong>
+              ) : (
+                <i className={styles.pending} />
+              )}
+              {nuevas && nuevas[key] > 0 && (
+                <span
+                  className={styles.news}
+                  title={traducir('{{n}} desde que se generó el digest', { n: nuevas[key] })}
+                >
+                  +{nuevas[key]}
+                </span>
+              )}
+            </div>
+          ))}
+        </div>
+      )}
     </div>
   );
 }

@@ -30,6 +30,14 @@ test('as plain text, marks and places of the application leave their words', () 
   expect(markdownToPlainText(digest)).toBe('Norte\n• M ✓ Plan con Ana\n• Sitio');
 });
 
+test('the figures of a digest go with its text', () => {
+  const datos = [{ nombre: 'Norte', valor: 2 }];
+  const bars = { tipo: 'barras' as const, titulo: 'Hecho', datos };
+  expect(digestToMarkdown('Todo bien.', [bars, { tipo: 'kpis', datos }])).toBe(
+    '- Norte: 2\n\nTodo bien.\n\n## Hecho\n- Norte: 2',
+  );
+});
+
 test('dates and signs are told from the words around them', () => {
   expect(trozosDe('🔴 Plan → 09/03 (1/2/3/4)')).toEqual([
     { text: '🔴', marca: 'red' },

@@ -1,10 +1,27 @@
 import { leerReferencia } from '../../records/digest';
+import type { Grafico } from '../../records/report';
 
 /** A digest for elsewhere: what leads to places within the application stays as words. */
-export const digestToMarkdown = (content: string): string =>
-  content.replace(/\[([^\]]*)\]\(([^)\s]*)\)/g, (link, words: string, target: string) =>
-    leerReferencia(target) ? words : link,
+export function digestToMarkdown(content: string, graficos: readonly Grafico[] = []): string {
+  const text = content.replace(
+    /\[([^\]]*)\]\(([^)\s]*)\)/g,
+    (link, words: string, target: string) => (leerReferencia(target) ? words : link),
   );
+  const { figuras, otros } = enSuLugar(graficos);
+  return [...figuras.map(listaDe), text, ...otros.map(listaDe)].join('\n\n');
+}
+
+/** Headline figures come before the text, the other charts after it. */
+export const enSuLugar = (graficos: readonly Grafico[]) => ({
+  figuras: graficos.filter(({ tipo }) => tipo === 'kpis'),
+  otros: graficos.filter(({ tipo }) => tipo !== 'kpis'),
+});
+
+const listaDe = ({ titulo, datos }: Grafico): string =>
+  [
+    ...(titulo ? [`## ${titulo}`] : []),
+    ...datos.map(({ nombre, valor }) => `- ${nombre}: ${valor}`),
+  ].join('\n');
 
 export const markdownToPlainText = (markdown: string): string =>
   markdown
