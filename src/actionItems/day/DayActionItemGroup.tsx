@@ -1,5 +1,5 @@
 import { AudioLines, CircleDashed } from 'lucide-react';
-import { type CSSProperties, useState } from 'react';
+import { type CSSProperties, useRef, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { ChipConIcono } from '../../entities/ChipConIcono';
 import { entityTypeColors } from '../../entities/colours';
@@ -99,9 +99,11 @@ interface ReassignProps {
 /** Gives all rows of the group, as they are when it opens, to somebody else. */
 function Reassign({ group, mode, workspaceId, asignar }: ReassignProps) {
   const [open, setOpen] = useState<{ ancla: DOMRect; filas: ItemOfRecap[] } | null>(null);
+  const boton = useRef<HTMLButtonElement>(null);
   return (
     <>
       <Button
+        ref={boton}
         size="sm"
         variant="quiet"
         title={textsOf(mode).reasignar}
@@ -120,7 +122,7 @@ function Reassign({ group, mode, workspaceId, asignar }: ReassignProps) {
           tipo={mode}
           workspaceId={workspaceId}
           actual={group.entidad?.id ?? null}
-          ancla={open.ancla}
+          {...{ ancla: open.ancla, boton }}
           onCerrar={() => setOpen(null)}
           onElegir={(entity) => {
             setOpen(null);

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ChipDeEntidadQuitable } from '../../entities/ChipDeEntidadQuitable';
 import { MentionChip } from '../../entities/MentionChip';
 import { ChipSelectorDeEntidad } from '../../entities/picker/ChipSelectorDeEntidad';
@@ -54,6 +54,7 @@ interface ExtrasProps extends Pick<SlotChipsProps, 'r' | 'on' | 'workspaceId'> {
 /** Those besides the main one, and a way to add another. */
 function Extras({ r, on, workspaceId, tipo }: ExtrasProps) {
   const [ancla, setAncla] = useState<DOMRect | null>(null);
+  const boton = useRef<HTMLButtonElement>(null);
   const main = mainOf(r, tipo);
   const extras = extrasOf(r, tipo);
   if (!main) return null;
@@ -84,6 +85,7 @@ function Extras({ r, on, workspaceId, tipo }: ExtrasProps) {
         />
       ))}
       <button
+        ref={boton}
         type="button"
         className={styles.add}
         title={label}
@@ -99,7 +101,7 @@ function Extras({ r, on, workspaceId, tipo }: ExtrasProps) {
       </button>
       {ancla && (
         <ElegirEntidad
-          {...{ tipo, workspaceId, ancla }}
+          {...{ tipo, workspaceId, ancla, boton }}
           sin={taken}
           onElegir={add}
           onCerrar={() => setAncla(null)}

@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { KnowledgeEntity } from '../../records/entity';
 import { useTheme } from '../../ui/theme';
 import { ESTILO_DE_PILDORA, ESTILO_DE_TEXTO_DE_PILDORA, entityPillStyle } from '../pillStyle';
@@ -33,11 +33,13 @@ export function ChipSelectorDeEntidad({
 }: ChipSelectorDeEntidadProps) {
   const { isDark, theme } = useTheme();
   const [ancla, setAncla] = useState<DOMRect | null>(null);
+  const boton = useRef<HTMLButtonElement>(null);
   const Icono = ICONOS_DE_TIPO[tipo];
   const title = ent ? [ent.nombre, cambiar].filter(Boolean).join(' — ') : poner;
   return (
     <>
       <button
+        ref={boton}
         type="button"
         disabled={disabled}
         aria-haspopup="dialog"
@@ -64,7 +66,7 @@ export function ChipSelectorDeEntidad({
           {...picker}
           tipo={tipo}
           actual={ent?.id ?? null}
-          ancla={ancla}
+          {...{ ancla, boton }}
           onCerrar={() => setAncla(null)}
           onElegir={(entidad) => {
             setAncla(null);

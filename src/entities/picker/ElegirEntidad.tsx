@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, type RefObject, useId, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
@@ -36,6 +36,8 @@ export interface ElegirEntidadProps {
   contexto?: ContextoDeSugerencias | null;
   /** What was pressed, or where. */
   ancla: Ancla;
+  /** The button that opened it, where another press on it closes it. */
+  boton?: RefObject<Element | null>;
   onElegir: (entidad: KnowledgeEntity | null) => void;
   onCerrar: () => void;
 }
@@ -57,6 +59,7 @@ export function ElegirEntidad({
   actual,
   contexto = null,
   ancla,
+  boton,
   onElegir,
   onCerrar,
 }: ElegirEntidadProps) {
@@ -83,7 +86,7 @@ export function ElegirEntidad({
   const at = Math.min(chosen ?? filaInicial(rows), rows.length - 1);
 
   useDialogFocus(box);
-  useOverlay({ inside: box, press: 'pass', onClose: onCerrar });
+  useOverlay({ inside: boton ? [box, boton] : box, press: 'pass', onClose: onCerrar });
   useClosedByMovement(box, onCerrar);
 
   /** One at a time: confirming and creating take their moment. */

@@ -31,6 +31,7 @@ interface VinculosDeTareaProps {
 /** Whom and what a task is about, and the ways to add to it. */
 export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTareaProps) {
   const [open, setOpen] = useState<{ dimension: Dimension; ancla: DOMRect } | null>(null);
+  const opener = useRef<HTMLButtonElement>(null);
   const precargar = usePrecargarSugerencias(workspaceId);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -67,7 +68,9 @@ export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTa
             onMouseLeave={() => clearTimeout(timer.current)}
             onClick={({ currentTarget }) => {
               clearTimeout(timer.current);
-              setOpen({ dimension, ancla: currentTarget.getBoundingClientRect() });
+              opener.current = currentTarget;
+              const ancla = currentTarget.getBoundingClientRect();
+              setOpen((now) => (now?.dimension === dimension ? null : { dimension, ancla }));
             }}
           >
             <Plus size={11} aria-hidden="true" />
@@ -77,7 +80,7 @@ export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTa
       {open && (
         <ElegirEntidad
           tipo={TIPO_DE_DIMENSION[open.dimension]}
-          {...{ workspaceId, contexto, ancla: open.ancla }}
+          {...{ workspaceId, contexto, ancla: open.ancla, boton: opener }}
           onCerrar={() => setOpen(null)}
           onElegir={(entity) => {
             setOpen(null);

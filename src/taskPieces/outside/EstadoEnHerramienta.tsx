@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { traducir } from '../../i18n';
 import type { EstadosDeTareaExterna, ExternalStatus } from '../../records/outsideTools';
@@ -26,6 +26,7 @@ export function EstadoEnHerramienta({
   onElegir,
 }: EstadoEnHerramientaProps) {
   const [ancla, setAncla] = useState<Ancla | null>(null);
+  const boton = useRef<HTMLButtonElement>(null);
   const shown = pedido ?? actual;
   return (
     <div className={styles.asked}>
@@ -34,12 +35,15 @@ export function EstadoEnHerramienta({
         {traducir('Estado en {{nombre}}', { nombre: nombreDeHerramienta(catalogo.herramienta) })}:
       </span>
       <button
+        ref={boton}
         type="button"
         data-abrir-estado-externo=""
         className={styles.choose}
         aria-haspopup="dialog"
         aria-expanded={ancla !== null}
-        onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
+        onClick={({ currentTarget }) =>
+          setAncla(ancla ? null : currentTarget.getBoundingClientRect())
+        }
       >
         {shown ? (
           <ChipDeEstadoExterno task={{ related_entities: { estado_externo: shown } }} />
@@ -51,7 +55,7 @@ export function EstadoEnHerramienta({
       {pedido && <span>{traducir('se envía al guardar')}</span>}
       {ancla && (
         <SelectorDeEstadoExterno
-          {...{ ancla, catalogo }}
+          {...{ ancla, catalogo, boton }}
           actual={shown?.nombre}
           onCerrar={() => setAncla(null)}
           onElegir={(status) => {

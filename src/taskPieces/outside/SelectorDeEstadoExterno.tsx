@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react';
+import { type RefObject, useMemo, useRef } from 'react';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { traducir } from '../../i18n';
 import {
@@ -31,6 +31,8 @@ interface SelectorDeEstadoExternoProps {
   actual?: string | undefined;
   onElegir: (status: ExternalStatus) => void;
   onCerrar: () => void;
+  /** The button that opened it, where another press on it closes it. */
+  boton?: RefObject<Element | null>;
 }
 
 /** The statuses of a task's outside tool, each with what it stands for here. */
@@ -40,11 +42,12 @@ export function SelectorDeEstadoExterno({
   actual,
   onElegir,
   onCerrar,
+  boton,
 }: SelectorDeEstadoExternoProps) {
   const { theme, isDark } = useTheme();
   const box = useRef<HTMLDivElement>(null);
   useDialogFocus(box);
-  useOverlay({ inside: box, press: 'pass', onClose: onCerrar });
+  useOverlay({ inside: boton ? [box, boton] : box, press: 'pass', onClose: onCerrar });
   useClosedByMovement(box, onCerrar);
   const { top, left, bottom } = rectDeAncla(ancla);
   const place = useMenuPosition(box, {
