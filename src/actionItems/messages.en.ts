@@ -39,7 +39,6 @@ export default {
     'Once the recap has content, its action items will show here.',
   'Por confirmar': 'To confirm',
   'Buscando…': 'Searching…',
-  Buscar: 'Search',
   'No quedó ningún pendiente nuevo de esta reunión.': 'This meeting left nothing new to do.',
   'Todavía no se buscaron.': 'Nobody has searched for them yet.',
   'Ya son tareas': 'Already tasks',
@@ -61,7 +60,6 @@ export default {
   'Sacar este hito': 'Remove this milestone',
   'Sacar esta decisión': 'Remove this decision',
   '¿De quién?': 'Whose?',
-  '1 renglón': '1 line',
   '{{n}} renglones': '{{n}} lines',
   'En este recap aparecen {{a}} ({{na}}) y {{b}} ({{nb}}). ¿Son la misma persona? Si el recap los confundió, corregí todo de una vez.':
     'This recap has {{a}} ({{na}}) and {{b}} ({{nb}}). Are they the same person? If the recap mixed them up, put all of it right at once.',
@@ -83,7 +81,6 @@ export default {
   'Pasar todas estas a otra organización': 'Move all of these to another organization',
   'Volver al listado de recaps': 'Back to the list of recaps',
   'Accionables del día': 'Action items of the day',
-  '1 reunión': '1 meeting',
   '{{n}} reuniones': '{{n}} meetings',
   'Volver a leer los accionables del día': 'Read the action items of the day again',
   '{{n}} por confirmar': '{{n}} to confirm',

@@ -127,7 +127,6 @@ export default {
 
   // The list
   'Todos los recaps': 'All recaps',
-  '1 recap': '1 recap',
   '{{n}} recaps · más nuevo primero': '{{n}} recaps · newest first',
   '{{n}} recaps · {{series}} series · {{sueltos}} sin serie':
     '{{n}} recaps · {{series}} series · {{sueltos}} in no series',

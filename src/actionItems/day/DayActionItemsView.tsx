@@ -72,10 +72,7 @@ export function DayActionItemsView({
           </h2>
           <p>
             <CalendarDays size={12} aria-hidden="true" />
-            {dia} ·{' '}
-            {meetings.length === 1
-              ? traducir('1 reunión')
-              : traducir('{{n}} reuniones', { n: meetings.length })}
+            {dia} · {traducir('{{n}} reuniones', { n: meetings.length })}
           </p>
         </div>
         <BotonIconoGiratorio

@@ -169,16 +169,10 @@ export function RecapActionItemsSection({
                 icon={
                   extracting ? <Spinner size="xs" /> : <RefreshCw size={13} aria-hidden="true" />
                 }
-                title={
-                  items.buscado ? traducir('Volver a buscar accionables en el recap') : undefined
-                }
+                title={traducir('Volver a buscar accionables en el recap')}
                 onClick={() => items.reextraer()}
               >
-                {extracting
-                  ? traducir('Buscando…')
-                  : items.buscado
-                    ? traducir('Volver a buscar')
-                    : traducir('Buscar')}
+                {extracting ? traducir('Buscando…') : traducir('Volver a buscar')}
               </Button>
             )}
           </>

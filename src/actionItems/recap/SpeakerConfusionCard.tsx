@@ -30,8 +30,7 @@ export function SpeakerConfusionCard({
   if (!found) return null;
 
   const { a, b } = found;
-  const renglones = ({ n }: Persona) =>
-    n === 1 ? traducir('1 renglón') : traducir('{{n}} renglones', { n });
+  const renglones = ({ n }: Persona) => traducir('{{n}} renglones', { n });
   const areTwo = () => {
     const key = confusionKey(recapId, found);
     writeText(key, '1');

@@ -63,17 +63,13 @@ export function RecapList(props: RecapListProps) {
   const { entries, count } = useMemo(() => {
     const n = found.length;
     if (isByDay) {
-      const count =
-        n === 1 ? traducir('1 recap') : traducir('{{n}} recaps · más nuevo primero', { n });
+      const count = traducir('{{n}} recaps · más nuevo primero', { n });
       return { entries: entriesOfDays(daysOf(found)), count };
     }
     const { series, loose } = seriesOf(found);
-    const count =
-      n === 1
-        ? traducir('1 recap')
-        : traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
-            ...{ n, series: series.length, sueltos: loose.length },
-          });
+    const count = traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
+      ...{ n, series: series.length, sueltos: loose.length },
+    });
     return { entries: entriesOfSeries(series, loose, folded), count };
   }, [found, isByDay, folded]);
 
@@ -176,8 +172,11 @@ const nameOf = ({ name }: Document) => name || traducir('Documento');
 function Nothing({ facet, recaps, search }: RecapListProps) {
   const isEmpty = recaps.length === 0 && !facet && !search;
   if (isEmpty && offersDesktopApp()) return <DesktopAppOffer />;
-  const where = facet
-    ? traducir('Sin recaps para esta faceta.')
-    : traducir('Sin recaps para este workspace.');
-  return <p className={styles.nothing}>{search.trim() ? traducir('Sin resultados') : where}</p>;
+  return (
+    <p className={styles.nothing}>
+      {facet
+        ? traducir('Sin recaps para esta faceta.')
+        : traducir('Sin recaps para este workspace.')}
+    </p>
+  );
 }
