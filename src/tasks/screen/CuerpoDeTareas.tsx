@@ -61,7 +61,8 @@ export function CuerpoDeTareas() {
   const Vista = VISTAS[vista];
   return (
     <div ref={dragByTouch} className={styles.body} data-layout={layout}>
-      <Vista />
+      {/* Each begins where it begins, and not where the last one had been scrolled to. */}
+      <Vista key={vista} />
     </div>
   );
 }
