@@ -161,6 +161,7 @@ export default {
   'Completadas, canceladas, definiciones y milestones · reactivá lo que necesites':
     'Completed, cancelled, definitions and milestones · reactivate what you need',
   'No se pudo traer el historial': "Couldn't fetch the history",
+  'No se pudo traer lo hecho': "Couldn't fetch what is done",
   'Sin registros': 'Nothing on record',
   'Ver más': 'See more',
   'Ver más ({{n}} restantes)': 'See more ({{n}} left)',

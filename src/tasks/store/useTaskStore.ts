@@ -1,7 +1,9 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback, useEffect, useMemo, useRef } from 'react';
 import { saysGone } from '../../backend/caller';
 import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
+import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
+import { mostrarError } from '../../ui/kit';
 import { unirTareas } from './changes';
 import { CLOSED_TASKS } from './closedTasks';
 import type { TaskStore } from './types';
@@ -30,6 +32,7 @@ export function useTaskStore(
   const clave = tableroId ? `board:${tableroId}` : workspaceId;
   const open = useRows(TASKS, clave);
   const closed = useRows(CLOSED_TASKS, conCerradas && !tableroId ? workspaceId : null);
+  useAvisoDeCerradas(closed);
   const { rows: atlas } = useRows(ENTITIES, tableroId ? null : workspaceId);
   const lectura = useLecturaDeTablero(tableroId);
 
@@ -68,4 +71,14 @@ export function useTaskStore(
       recargar,
     ],
   );
+}
+
+/** Their groups look empty until then. It is read again by itself, and told only once. */
+function useAvisoDeCerradas({ isError, isPending }: { isError: boolean; isPending: boolean }) {
+  const isTold = useRef(false);
+  useEffect(() => {
+    if (isPending) return;
+    if (isError && !isTold.current) mostrarError(traducir('No se pudo traer lo hecho'));
+    isTold.current = isError;
+  }, [isError, isPending]);
 }
