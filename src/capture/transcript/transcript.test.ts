@@ -38,10 +38,11 @@ it('puts every text at its own second, and the own voice on lines of its own', (
       new Map([
         [10, true],
         [12, null],
-        [13, false],
       ]),
   );
-  expect(transcript.text).toBe('Hola a todos. [🖥 00:05]\nYo: Vamos. Sí,\nel viernes. Listo.');
+  expect(transcript.text).toBe(
+    'Hola a todos. [🖥 00:05]\nYo: Vamos.\nSí,\nYo: el viernes.\nListo.',
+  );
   const before = transcript.text;
   transcript.relabelOwnVoice(() => {
     throw new Error('no voices');

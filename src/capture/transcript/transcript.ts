@@ -53,9 +53,13 @@ export function createTranscript(publish: (text: string) => void) {
         if (!known) return;
         const own = () => lines.filter(({ yo }) => yo).length;
         const before = own();
+        // What the whole meeting leaves open is open, whatever the window alone seemed to say.
         const calibrated = ({ voces, ...rest }: RawText): RawText => ({
           ...rest,
-          voces: voces?.map((mark) => ({ ...mark, yo: known.get(mark.t) ?? mark.yo })),
+          voces: voces?.map((mark) => {
+            const yo = known.get(mark.t);
+            return yo === undefined ? mark : { ...mark, yo };
+          }),
         });
         show(raw.flatMap((each) => linesOf(calibrated(each))));
         console.info(`[rec] renglones propios: ${before} → ${own()}`);
