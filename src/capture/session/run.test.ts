@@ -1,12 +1,14 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { createMeeting, updateMeeting } from '../../backend/calls/recaps';
 import { transcribirVentana } from '../../backend/calls/speech';
 import type { Meeting } from '../../records/meeting';
+import { saveNotes } from './notes';
 import { createRun } from './run';
 import type { RecordingSettings } from './types';
 
 vi.mock('../../backend/calls/recaps');
 vi.mock('../../backend/calls/speech');
+vi.mock('./notes');
 vi.mock('../transcript/voiceActivity', () => ({
   prepararDeteccionDeVoz: () => () => {},
   detectarVoz: async () => ({ voz: true }),
@@ -19,12 +21,24 @@ vi.mock('../voice/ownVoice', () => ({
   },
 }));
 
-it('every save tells how far its words reach, so that none is added again later', async () => {
+const recap = { id: 7 } as Meeting;
+beforeEach(() => {
   vi.stubGlobal('navigator', {});
   vi.spyOn(console, 'warn').mockReturnValue();
-  const recap = { id: 7 } as Meeting;
   vi.mocked(createMeeting).mockResolvedValue(recap);
   vi.mocked(updateMeeting).mockResolvedValue(recap);
+});
+
+function newRun(settings: Partial<RecordingSettings>) {
+  const nothing = () => {};
+  return createRun({
+    ...{ workspaceId: 'a', say: nothing, onCreated: nothing, onText: nothing },
+    ...{ onWorking: nothing, onSpeech: nothing, onShutOut: async () => {} },
+    read: () => ({ title: 'Semanal', workspaceId: 'a', ...settings }) as RecordingSettings,
+  });
+}
+
+it('every save tells how far its words reach, so that none is added again later', async () => {
   let said = 0;
   vi.mocked(transcribirVentana).mockImplementation(async () => {
     // By then the last save is done.
@@ -33,17 +47,7 @@ it('every save tells how far its words reach, so that none is added again later'
     return { text, segments: [], words: [], language: 'es' };
   });
 
-  const nothing = () => {};
-  const settings: Partial<RecordingSettings> = { title: 'Semanal', workspaceId: 'a' };
-  const run = createRun({
-    ...{ workspaceId: 'a', say: nothing, onCreated: nothing, onText: nothing },
-    ...{
-      onWorking: nothing,
-      onSpeech: nothing,
-      onShutOut: async () => {},
-      read: () => settings as RecordingSettings,
-    },
-  });
+  const run = newRun({});
   for (const second of [0, 1, 2, 3]) run.enqueueWindow(new Blob(), second);
   expect(await run.finish()).toBe(7);
 
@@ -55,4 +59,17 @@ it('every save tells how far its words reach, so that none is added again later'
   });
   expect(saves.at(-1)).toEqual([4, 4]);
   for (const [parts, seconds] of saves) expect(parts).toBe(seconds);
+});
+
+it('whoever clears all notes keeps the last ones', async () => {
+  const notes = (text: string) => JSON.stringify([{ type: 'paragraph', content: text }]);
+  const settings = { notes: '' };
+  const run = newRun(settings);
+  await run.writer.open();
+  run.begin();
+  for (const text of ['Uno', '']) {
+    settings.notes = notes(text);
+    run.keepNotes();
+  }
+  expect(vi.mocked(saveNotes).mock.calls).toEqual([[7, notes('Uno')]]);
 });

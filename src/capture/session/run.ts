@@ -2,6 +2,7 @@ import { saysGone } from '../../backend/caller';
 import type { MeetingFields } from '../../backend/calls/recaps';
 import { sessionGeneration, storedAccessToken, storedUser } from '../../backend/tokens';
 import { newUuid } from '../../platform/uuid';
+import { isEmptyContent } from '../../records/isEmptyContent';
 import type { Meeting } from '../../records/meeting';
 import { createKeeper } from '../kept/keeper';
 import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
@@ -107,10 +108,10 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     summary: read().summary,
   }));
 
-  /** On the device, as long as there is no recap for them. */
+  /** On the device, as long as there is no recap for them. Who clears them all keeps the last ones. */
   function keepNotes(): void {
     const { notes } = read();
-    if (startedAt === null || !notes || isOver()) return;
+    if (startedAt === null || isEmptyContent(notes) || isOver()) return;
     if (writer.id === null) keeper.describe();
     else saveNotes(writer.id, notes);
   }

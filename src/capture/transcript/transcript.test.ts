@@ -40,9 +40,7 @@ it('puts every text at its own second, and the own voice on lines of its own', (
         [12, null],
       ]),
   );
-  expect(transcript.text).toBe(
-    'Hola a todos. [🖥 00:05]\nYo: Vamos.\nSí,\nYo: el viernes.\nListo.',
-  );
+  expect(transcript.text).toBe('Hola a todos. [🖥 00:05]\nYo: Vamos.\nSí,\nYo: el viernes.\nListo.');
   const before = transcript.text;
   transcript.relabelOwnVoice(() => {
     throw new Error('no voices');
