@@ -9,6 +9,7 @@ import { CampoDeFecha } from '../../taskPieces/editor/piezas';
 import { type CambiosDeVinculos, VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
 import { Checkbox } from '../../ui/Field';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { useTheme } from '../../ui/theme';
 import { ChipDeParecida } from './ChipDeParecida';
 import styles from './FilaDeRevision.module.css';
 import { ORDEN, RESPUESTAS_DE_DUENO, respuestaDe, TIPOS_DE_REVISION } from './kinds';
@@ -93,19 +94,20 @@ type ParteDeFila = Pick<FilaDeRevisionProps, 'entrada' | 'cambios'>;
 
 function SelectorDeTipo({ entrada: { id, tipo }, cambios }: ParteDeFila) {
   const [ancla, setAncla] = useState<Ancla | null>(null);
-  const { label, color } = TIPOS_DE_REVISION[tipo];
+  const { isDark } = useTheme();
+  const colorOf = (each: typeof tipo) => TIPOS_DE_REVISION[each].color[isDark ? 'dark' : 'light'];
   return (
     <>
       <button
         type="button"
         className={styles.kind}
-        style={{ '--kind': color } as CSSProperties}
+        style={{ '--kind': colorOf(tipo) } as CSSProperties}
         title={traducir('Cambiar de qué es esto')}
         aria-haspopup="menu"
         onClick={({ currentTarget }) => setAncla(currentTarget.getBoundingClientRect())}
       >
         <i />
-        {label}
+        {TIPOS_DE_REVISION[tipo].label}
         <ChevronDown size={11} aria-hidden="true" />
       </button>
       <MenuDeOpciones
@@ -116,7 +118,7 @@ function SelectorDeTipo({ entrada: { id, tipo }, cambios }: ParteDeFila) {
         acciones={ORDEN.map((each) => ({
           key: each,
           label: TIPOS_DE_REVISION[each].label,
-          icono: <i className={styles.dot} style={{ background: TIPOS_DE_REVISION[each].color }} />,
+          icono: <i className={styles.dot} style={{ background: colorOf(each) }} />,
           activo: each === tipo,
           onClick: () => each !== tipo && cambios.cambiarTipo(id, each),
         }))}

@@ -4,8 +4,8 @@ import type { Entrada, TipoDeRevision } from './revision';
 interface TextosDeTipo {
   label: string;
   plural: string;
-  /** For the dot and for words, each legible in both themes. */
-  color: string;
+  /** Legible as words on each theme. */
+  color: { dark: string; light: string };
   /** It is saved only with somebody or something that it is about. */
   pideEntidad: boolean;
 }
@@ -13,15 +13,15 @@ interface TextosDeTipo {
 export const TIPOS_DE_REVISION: Record<TipoDeRevision, TextosDeTipo> = {
   task: {
     ...{ label: traducir('Tarea'), plural: traducir('Tareas') },
-    ...{ color: '#1c82ff', pideEntidad: false },
+    ...{ color: { dark: '#1c82ff', light: '#0b62c4' }, pideEntidad: false },
   },
   def: {
     ...{ label: traducir('Decisión'), plural: traducir('Decisiones') },
-    ...{ color: '#a06bf0', pideEntidad: true },
+    ...{ color: { dark: '#d1b0ff', light: '#7c3aed' }, pideEntidad: true },
   },
   wlog: {
     ...{ label: traducir('Ya hecho'), plural: traducir('Ya hechos') },
-    ...{ color: '#22a755', pideEntidad: true },
+    ...{ color: { dark: '#22c55e', light: '#15803d' }, pideEntidad: true },
   },
 };
 
