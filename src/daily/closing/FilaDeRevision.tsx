@@ -2,9 +2,9 @@ import { ChevronDown, TriangleAlert } from 'lucide-react';
 import { type CSSProperties, memo, useState } from 'react';
 import type { SimilarTask } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
+import { addDays, isoDay } from '../../records/days';
 import { conRelacionadas, entidadesDeTarea, relacionadas } from '../../records/taskRelations';
 import { MarcaDelDiario } from '../../taskPieces/badges/ambiguity';
-import { fechaPospuesta } from '../../taskPieces/dates';
 import { CampoDeFecha } from '../../taskPieces/editor/piezas';
 import { type CambiosDeVinculos, VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
 import { Checkbox } from '../../ui/Field';
@@ -140,7 +140,7 @@ function Fecha({ entrada: { id, due_date }, cambios }: ParteDeFila) {
         onCambiar={poner}
       />
       {ATAJOS.map((days) => (
-        <button key={days} type="button" onClick={() => poner(fechaPospuesta(due_date, days))}>
+        <button key={days} type="button" onClick={() => poner(addDays(due_date ?? isoDay(), days))}>
           +{days}d
         </button>
       ))}
