@@ -81,6 +81,7 @@ export function DigestAbierto({
         find={find}
         canReplace={false}
         placeholder={traducir('Buscar en el digest…')}
+        nothing={traducir('0 resultados')}
       />
       <section className={styles.body} aria-busy={body.isLoading}>
         <h3>{traducir('Resumen del período')}</h3>

@@ -51,6 +51,7 @@ export function Buscadores({ scope, isSearching, setSearching }: BuscadoresProps
         find={find}
         canReplace={false}
         placeholder={traducir('Buscar en esta vista…')}
+        nothing={traducir('Sin resultados para "{{query}}"', { query: find.findQuery })}
       >
         <Button
           size="sm"

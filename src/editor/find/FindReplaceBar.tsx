@@ -11,6 +11,8 @@ interface FindReplaceBarProps {
   /** Whether the text can be changed. */
   canReplace: boolean;
   placeholder?: string;
+  /** Said where nothing is found. */
+  nothing?: string;
   /** Stands before the button that closes it. */
   children?: ReactNode;
 }
@@ -20,11 +22,19 @@ export function FindReplaceBar({
   find,
   canReplace,
   placeholder = traducir('Buscar…'),
+  nothing = '0',
   children,
 }: FindReplaceBarProps) {
   const { findQuery, findTotal, findIdx, findReplace, navigateFind } = find;
   if (!find.findOpen) return null;
-  const count = findTotal > 0 ? `${findIdx + 1} / ${findTotal}` : '0';
+  const count = findTotal > 0 ? `${findIdx + 1} / ${findTotal}` : nothing;
+  const next = onEnter((event) => navigateFind(event.shiftKey ? -1 : 1));
+  const walk = (event: KeyboardEvent) => {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    if (!step) return next(event);
+    event.preventDefault();
+    navigateFind(step);
+  };
   return (
     <search ref={find.barRef} className={styles.bar}>
       <div className={styles.row}>
@@ -36,9 +46,13 @@ export function FindReplaceBar({
           aria-label={placeholder}
           aria-invalid={findQuery !== '' && findTotal === 0}
           onChange={(event) => find.setFindQuery(event.target.value)}
-          onKeyDown={onEnter((event) => navigateFind(event.shiftKey ? -1 : 1))}
+          onKeyDown={walk}
         />
-        <span role="status" className={styles.count}>
+        <span
+          role="status"
+          className={styles.count}
+          data-nada={(findQuery && findTotal === 0) || undefined}
+        >
           {findQuery && count}
         </span>
         <IconButton
