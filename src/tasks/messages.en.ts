@@ -10,6 +10,7 @@ export default {
   'Sin asignar': 'Unassigned',
   'Sin organización': 'No organization',
   'Sin proyecto': 'No project',
+  'Sin Proyecto': 'No Project',
   'Sin etiqueta': 'No tag',
   Nada: 'None',
 
@@ -106,6 +107,10 @@ export default {
 
   // Groups
   'ver →': 'see →',
+  '← Personas': '← People',
+  '← Organizaciones': '← Organizations',
+  '← Proyectos': '← Projects',
+  '← Etiquetas': '← Tags',
   'Sin tareas en esta categoría': 'No tasks in this category',
   '{{n}} (principal)': '{{n}} (main)',
   'Agregar a favoritos': 'Add to favourites',

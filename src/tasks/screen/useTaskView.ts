@@ -72,6 +72,9 @@ export interface TaskView {
   /** The group that is shown by itself, by its id. */
   grupo: string | null;
   abrirGrupo: (grupo: string | null) => void;
+  /** The folded sections of a list, for as long as the screen is there. */
+  estaPlegada: (seccion: string) => boolean;
+  plegar: (seccion: string, folded: boolean) => void;
 
   /** The columns of the present view. */
   columnas: ColsCfg;
@@ -104,6 +107,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const [cerradasElegidas, setCerradasElegidas] = useState(false);
   const [ranura, ponerRanura] = useState<HTMLElement | null>(null);
   const [grupo, setGrupo] = useState<string | null>(null);
+  const [plegadas, setPlegadas] = useState<readonly string[]>([]);
   const [tableroId, setTableroId] = useState(() =>
     isScoped ? null : leerTableroActivo(workspaceId),
   );
@@ -223,6 +227,11 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     ponerRanura,
     grupo,
     abrirGrupo: setGrupo,
+    estaPlegada: (seccion) => plegadas.includes(`${vista}-${seccion}`),
+    plegar(seccion, folded) {
+      const key = `${vista}-${seccion}`;
+      setPlegadas((now) => [...now.filter((other) => other !== key), ...(folded ? [key] : [])]);
+    },
     columnas,
     elegirColumnas,
     fijarColumna(id) {

@@ -95,7 +95,9 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
   };
   const columnas = shown.map(
     ({ id, name, tasks }): ColumnaDeVista => ({
-      ...{ id, tasks, label: name, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
+      ...{ id, tasks, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
+      label: id === SIN_GRUPO.proyecto.id ? traducir('Sin Proyecto') : name,
+      seAbre: id !== SIN_GRUPO.proyecto.id,
       color: id === none.id ? 'var(--text-subtle)' : vistaDe(vista).color,
       nacimiento: { vista, id, nombre: name },
       extra: star(id),

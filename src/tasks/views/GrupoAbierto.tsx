@@ -1,4 +1,3 @@
-import { ChevronLeft } from 'lucide-react';
 import type { CSSProperties, ReactNode } from 'react';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
@@ -11,10 +10,10 @@ import styles from './EntityView.module.css';
 import type { GrupoDeVista } from './entityGroups';
 
 const VOLVER: Record<Dimension, string> = {
-  persona: traducir('Personas'),
-  org: traducir('Organizaciones'),
-  proyecto: traducir('Proyectos'),
-  etiqueta: traducir('Etiquetas'),
+  persona: traducir('← Personas'),
+  org: traducir('← Organizaciones'),
+  proyecto: traducir('← Proyectos'),
+  etiqueta: traducir('← Etiquetas'),
 };
 
 interface GrupoAbiertoProps {
@@ -36,7 +35,6 @@ export function GrupoAbierto({ grupo, dimension, onVolver, extra, children }: Gr
     <section className={styles.group}>
       <header className={styles.header}>
         <button type="button" className={styles.back} onClick={onVolver}>
-          <ChevronLeft size={14} aria-hidden="true" />
           {VOLVER[dimension]}
         </button>
         <Icono size={14} aria-hidden="true" />

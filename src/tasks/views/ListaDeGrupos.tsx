@@ -51,9 +51,10 @@ function Seccion({
 }: SeccionProps) {
   const { buscar } = useTasksData();
   const { crearEnGrupo } = useTaskActions();
-  const [isFolded, setFolded] = useState(false);
+  const { estaPlegada, plegar } = useTaskViewState();
   const [isOver, setOver] = useState(false);
-  const { id, label, color, Icono, tasks, nacimiento, extra, avance } = columna;
+  const { id, label, color, Icono, tasks, nacimiento, extra, avance, seAbre = true } = columna;
+  const isFolded = estaPlegada(id);
   const source = `grupo:${id}`;
   /** It outlives what happens to the group meanwhile, such as one row more than are drawn. */
   const [writingIn, setWritingIn] = useState<typeof nacimiento>(null);
@@ -103,7 +104,7 @@ function Seccion({
             type="button"
             className={styles.heading}
             aria-expanded={!isFolded}
-            onClick={() => setFolded(!isFolded)}
+            onClick={() => plegar(id, !isFolded)}
           >
             {heading}
             <ChevronDown size={14} aria-hidden="true" className={styles.chevron} />
@@ -112,7 +113,7 @@ function Seccion({
           <h3 className={styles.heading}>{heading}</h3>
         )}
         {extra}
-        {onAbrir && (
+        {onAbrir && seAbre && (
           <button type="button" className={styles.open} onClick={() => onAbrir(columna)}>
             {traducir('ver →')}
           </button>

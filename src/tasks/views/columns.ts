@@ -17,6 +17,8 @@ export interface ColumnaDeVista {
   extra?: ReactNode;
   /** Beside the number of its tasks, in a list. */
   avance?: ReactNode;
+  /** False where it can't be shown by itself. */
+  seAbre?: boolean;
 }
 
 /** The groups of a view, and what it means to take a task from one to another. */
