@@ -37,6 +37,7 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
   const { tareas, visibles } = useTasksData();
   const open = useMemo(() => tareas.filter((task) => !estaCerrada(task)), [tareas]);
   const closed = visibles.filter(estaCerrada).length;
+  const started = visibles.filter(({ status }) => status === 'wip').length;
   const dated = open.filter(({ due_date }) => due_date).length;
   const { estado, fecha, urgencias } = filtros;
   const isByStatus = vista === 'status';
@@ -76,7 +77,7 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
             {(
               [
                 ['all', traducir('Todos'), visibles.length],
-                ['pending', traducir('Pendientes'), visibles.length - closed],
+                ['pending', traducir('Pendientes'), visibles.length - closed - started],
                 ['completed', traducir('Hechos'), closed],
               ] as const
             ).map(([key, label, count]) => (
@@ -109,12 +110,15 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
           );
         })}
         <Seccion titulo={traducir('Urgencia')}>
-          {URGENCY_CONFIG.map(({ key, label }) => (
+          {URGENCY_CONFIG.map(({ key, label, Icono }) => (
             <BotonMarca
               key={key}
               label={label}
               icono={
-                <Cuenta n={open.filter((task) => (task.urgency ?? 'sin_fecha') === key).length} />
+                <>
+                  <Icono size={13} aria-hidden="true" />
+                  <Cuenta n={open.filter((task) => (task.urgency ?? 'sin_fecha') === key).length} />
+                </>
               }
               activa={urgencias.includes(key)}
               onCambiar={() => filtrar({ urgencias: alternar(urgencias, key) })}
@@ -143,7 +147,7 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
   );
 }
 
-const Cuenta = ({ n }: { n: number }) => <small className={styles.count}>{n}</small>;
+const Cuenta = ({ n }: { n: number }) => <small className={styles.count}>({n})</small>;
 
 const Seccion = ({ titulo, children }: { titulo: string; children: ReactNode }) => (
   <section className={styles.section}>
