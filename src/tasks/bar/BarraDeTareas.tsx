@@ -34,7 +34,6 @@ interface BarraDeTareasProps {
 
 /** How the tasks are shown, which of them, and the way to a new one. */
 export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeTareasProps) {
-  const { workspaceId } = useTasksHost();
   const { vista, layout } = useTaskViewState();
   const { sincronizando } = useTasksData();
   const { conGente, soloVer } = useTasksBoards();
@@ -75,7 +74,6 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
         <i className={styles.divider} />
         <Buscador />
         <Ventanas />
-        <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
       </div>
       {!soloVer && <Nueva isCompact={compacta} />}
     </header>
@@ -87,6 +85,7 @@ const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timelin
 
 /** What opens over the tasks. */
 function Ventanas() {
+  const { workspaceId } = useTasksHost();
   const { vista, filtros } = useTaskViewState();
   const { tablero, recibido } = useTasksBoards();
   const { abrirFiltros, abrirHistorial, compartirTablero } = useTaskOverlays();
@@ -112,6 +111,7 @@ function Ventanas() {
           <UserPlus size={14} />
         </IconButton>
       )}
+      <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
       {showTasksWorkingLog && (
         <IconButton
           size="sm"
