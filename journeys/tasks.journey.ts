@@ -92,8 +92,10 @@ it('what can not be saved goes back, and what was typed comes back', async () =>
 });
 
 it('what is written while the server restarts is saved once it is back', async () => {
+  await view('Proyecto');
+  await row('Barrer').waitFor();
   await theStage.stop();
-  await page.getByLabel('Nueva tarea en Hoy').click();
+  await page.getByPlaceholder('Nueva tarea sin proyecto…').click();
   for (const title of ['Podar', 'Abonar']) {
     await page.keyboard.type(title);
     await page.keyboard.press('Enter');
@@ -107,6 +109,7 @@ it('what is written while the server restarts is saved once it is back', async (
   await expect.poll(titles).toEqual(['Abonar', 'Podar']);
   await page.getByText('Lo que cambiaste se guarda apenas vuelva.').waitFor({ state: 'hidden' });
   expect(await row('Podar').count()).toBe(1);
+  await view('Urgencia');
 });
 
 it('a line of a note stands among the tasks, and what is done to it goes into the note', async () => {
@@ -132,7 +135,8 @@ it('one task after another is written at the end of a long list', async () => {
   const titles = Array.from({ length: 29 }, (_, at) => `Vieja ${at}`);
   await Promise.all(titles.map((title) => make(title, { workspace_id: sur })));
   await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${sur}`);
-  await page.getByPlaceholder('Nueva tarea en Sin Fecha…').click();
+  await view('Proyecto');
+  await page.getByPlaceholder('Nueva tarea sin proyecto…').click();
   // More than are drawn at first.
   for (const title of ['Una', 'Otra', 'La última']) {
     await page.keyboard.type(title);

@@ -1,7 +1,7 @@
 import { traducir } from '../../i18n';
 import { fechaDeUrgencia, type Urgencia } from '../../records/task';
 import { URGENCY_CONFIG } from '../../taskPieces/states';
-import { useTaskActions, useTasksData } from '../screen/contexts';
+import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
 import { Avance } from './Avance';
 import type { ColumnaDeVista } from './columns';
 import { GruposDeTareas } from './GruposDeTareas';
@@ -19,11 +19,13 @@ const COLORES: Record<Urgencia, string> = {
 export function UrgencyView() {
   const { visibles } = useTasksData();
   const { ponerFecha } = useTaskActions();
+  const { layout } = useTaskViewState();
   const columnas = URGENCY_CONFIG.map(({ key, label, Icono }): ColumnaDeVista => {
     const tasks = visibles.filter(({ urgency = 'sin_fecha' }) => urgency === key);
     return {
       ...{ id: key, label, Icono, color: COLORES[key], tasks },
-      nacimiento: { vista: 'urgency', id: key, nombre: label },
+      // Six fields for a new task would stand between the few that a day has.
+      nacimiento: layout === 'list' ? null : { vista: 'urgency', id: key, nombre: label },
       avance: <Avance tasks={tasks} />,
     };
   });
