@@ -23,7 +23,7 @@ export function useUploading(
   const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
     const store = async (file: File, parent: Parent): Promise<Document | null> => {
       if (isMarkdownFile(file)) {
-        const content = markdownToBlocksJSON(await file.text());
+        const content = await markdownToBlocksJSON(await file.text());
         return addDocument({ name: markdownBaseName(file.name), content, parent });
       }
       // What lies in a document belongs to its workspace, also where somebody else shares it.

@@ -1,4 +1,3 @@
-import { BlockNoteEditor } from '@blocknote/core';
 import { _blocksToProsemirrorNode, _prosemirrorJSONToBlocks } from '@blocknote/core/yjs';
 import { prosemirrorToYXmlFragment, yXmlFragmentToProseMirrorRootNode } from 'y-prosemirror';
 import * as Y from 'yjs';
@@ -8,24 +7,13 @@ import { mergeBlocks } from '../../records/mergeContents';
 import { type Bloque, parsearBloques } from '../../records/richContent';
 import { serialize } from '../area/serialize';
 import { isEmptyLine } from '../input/insertBlocks';
-import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
+import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
 import { PERSIST } from './CollabProvider';
-import { keepWhole } from './keepWhole';
+import { hiddenEditor } from './hiddenEditor';
 import { shareLines } from './shareLines';
 
 type Node = ReturnType<typeof _blocksToProsemirrorNode>;
-
-let reader: RichEditor | null = null;
-
-/** An editor that nobody sees. It knows everything that a text can hold. */
-function hiddenEditor(): RichEditor {
-  if (reader) return reader;
-  const options = { schema: richContentSchema, _headless: true };
-  reader = BlockNoteEditor.create(options) as unknown as RichEditor;
-  keepWhole(reader.pmSchema);
-  return reader;
-}
 
 const toNode = (blocks: PartialRichBlock[] | Bloque[]): Node =>
   _blocksToProsemirrorNode(hiddenEditor(), blocks as PartialRichBlock[]);

@@ -1,0 +1,71 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { type Bloque, textoInline } from '../../records/richContent';
+import { blocksFromMarkdown } from './fromMarkdown';
+
+/** The blocks in short: kind, what they say or show, and what lies inside. */
+const brief = (blocks: readonly Bloque[]): unknown[] =>
+  blocks.map(({ type, props, content, children = [] }) => [
+    type,
+    Array.isArray(content) ? textoInline(content) : (props?.url ?? props?.code ?? ''),
+    ...(children.length > 0 ? [brief(children)] : []),
+  ]);
+
+test.each<[string, string, unknown[]]>([
+  [
+    'a picture within a line gets its own, in its list too',
+    'Ver ![Plano](https://x/a.png "Planta") acá\n\n1. Uno ![](https://x/b.png)\n2. Dos',
+    [
+      ['paragraph', 'Ver'],
+      ['image', 'https://x/a.png'],
+      ['paragraph', 'acá'],
+      ['numberedListItem', 'Uno', [['image', 'https://x/b.png']]],
+      ['numberedListItem', 'Dos'],
+    ],
+  ],
+  [
+    'formulas stand apart',
+    'La fórmula $$E=mc^2$$ es\nconocida, $$ $$ y $$ no',
+    [
+      ['paragraph', 'La fórmula'],
+      ['math', 'E=mc^2'],
+      ['paragraph', 'es\nconocida,'],
+      ['paragraph', 'y $$ no'],
+    ],
+  ],
+  [
+    'code is no formula, table or picture',
+    '```\n$$ a | b $$\n---\n![a](b)\n```\n`$$x$$`',
+    [
+      ['codeBlock', '$$ a | b $$\n---\n![a](b)'],
+      ['paragraph', '$$x$$'],
+    ],
+  ],
+  [
+    'what is marked in other ways, or not meant as a mark',
+    'Título\n======\n\n- uno\n\n  más\n\n\\*así\\*',
+    [
+      ['heading', 'Título'],
+      ['bulletListItem', 'uno', [['paragraph', 'más']]],
+      ['paragraph', '*así*'],
+    ],
+  ],
+])('%s', (_, markdown, expected) => {
+  expect(brief(blocksFromMarkdown(markdown))).toEqual(expected);
+});
+
+test('links to documents become references, also without words', () => {
+  const [line] = blocksFromMarkdown('[Agenda](#qvdoc-42), [](#qvdoc-7), [la web](https://x)');
+  expect(line?.content).toMatchObject([
+    { type: 'docref', props: { docId: '42', title: 'Agenda' } },
+    { text: ', ' },
+    { type: 'docref', props: { docId: '7', title: 'Document' } },
+    { text: ', ' },
+    { type: 'link', href: 'https://x' },
+  ]);
+});
+
+test('a table has as many cells in each row as its head', () => {
+  const [table] = blocksFromMarkdown('a | b\n---\n1\n');
+  expect(table).toMatchObject({ type: 'table', content: { rows: [{ cells: [{}, {}] }] } });
+});
