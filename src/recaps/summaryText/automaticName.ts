@@ -14,8 +14,8 @@ export function automaticName(
 ): string | null {
   const title = hasOwnName(recap.name) ? '' : titleOf(summary);
   if (!title) return null;
-  const moment = timeOfRecap(recap) || Date.now();
-  return Number.isNaN(moment) ? title : `${title} @ ${MOMENT.format(moment)}`;
+  const moment = timeOfRecap(recap);
+  return Number.isNaN(moment) ? title : `${title} @ ${MOMENT.format(moment || Date.now())}`;
 }
 
 const MOMENT = new Intl.DateTimeFormat('es-AR', {

@@ -67,6 +67,10 @@ test('a summary becomes what the editor reads', () => {
 });
 
 const created_at = new Date(2026, 4, 3, 10, 15).toISOString();
+test('a title stands alone where nobody knows when it was', () => {
+  expect(automaticName({ name: '', date: 'ayer' }, '# Demo')).toBe('Demo');
+});
+
 test.each([
   ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
   ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],
