@@ -53,6 +53,7 @@ export function useRecap(id: RowId | null, row?: Meeting) {
   }, [id, refetch]);
   useWindowEvents({
     'qv:meeting-saved': () => id !== null && void refetch(),
+    'qv:select-meeting': ({ id: wanted }) => String(wanted) === String(id) && void refetch(),
     'qv:summary-done': ({ meetingId }) => {
       if (String(meetingId) !== String(id)) return;
       void refetch();
