@@ -101,6 +101,8 @@ export default {
   'Se van a unir en uno solo, en orden cronológico: transcripción, comprensión de pantalla y notas quedan en una línea de tiempo continua, y el resumen y el título se recalculan. Los originales van a la papelera.':
     'They become one, in chronological order: transcript, screen descriptions and notes follow one timeline, and the summary and the title are written anew. The originals go to the trash.',
   'El merge no devolvió el recap nuevo': 'The merge returned no new recap',
+  'No se pudieron fundir los recaps': 'The recaps could not be merged',
+  'Select a workspace to begin': 'Select a workspace to begin',
 
   // What they are about
   Cronológico: 'By date',

@@ -1,3 +1,4 @@
+import { X } from 'lucide-react';
 import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { DayActionItemsView } from '../../actionItems';
 import type { RowId } from '../../backend/events';
@@ -9,6 +10,7 @@ import { traducir } from '../../i18n';
 import { RecapMenu } from '../../items/menu';
 import type { Meeting } from '../../records/meeting';
 import { puede } from '../../records/roles';
+import { IconButton } from '../../ui/Button';
 import { type Ancla, usePanelPlegable, useSectionSearch } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { Facet } from '../facets/facets';
@@ -63,6 +65,8 @@ export function RecapsScreen(props: RecapsScreenProps) {
   const [dia, setDia] = useState<RecapDay | null>(null);
   const { marcados, marcar, limpiar } = useMarcados();
   const [menu, setMenu] = useState<{ ancla: Ancla; recap: Meeting } | null>(null);
+  /** A failure that somebody has read. */
+  const [closedError, closeError] = useState<Error | null>(null);
   const [dialogo, setDialogo] = useState<Dialogo | null>(null);
   /** A dialog may be left while its work waits for the server. */
   const shownDialogo = useRef(dialogo);
@@ -113,7 +117,10 @@ export function RecapsScreen(props: RecapsScreenProps) {
   };
 
   const grabar = (
-    <BotonDeGrabar disabled={isWorkspaceRecording || !canWrite} onClick={props.onStartRecording} />
+    <BotonDeGrabar
+      disabled={isWorkspaceRecording || !canWrite || list.isPending}
+      onClick={props.onStartRecording}
+    />
   );
   const isMarked = menu !== null && marcados.has(menu.recap.id);
   const canDelete =
@@ -141,12 +148,15 @@ export function RecapsScreen(props: RecapsScreenProps) {
         onTrash={() => setDialogo({ que: 'papelera' })}
       />
       <main className={styles.content}>
-        {list.isError && (
+        {list.isError && list.error !== closedError && (
           <p role="alert" className={styles.error}>
             {textoDeError(list.error, traducir('No se pudieron leer los recaps.'))}
             <button type="button" onClick={() => void list.refetch()}>
               {traducir('Reintentar')}
             </button>
+            <IconButton size="sm" label={traducir('Cerrar')} onClick={() => closeError(list.error)}>
+              <X size={14} />
+            </IconButton>
           </p>
         )}
         {opened.id !== null && (

@@ -12,6 +12,7 @@ import { remapShots } from '../../capture/screen';
 import { escribirFecha, traducir } from '../../i18n';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
 import { cambioOptimista, mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
 import type { EntityFacet } from '../facets/facets';
 import { askForSummary, trackServerSummary } from '../summary';
 import { RECAPS } from './recapsList';
@@ -43,6 +44,9 @@ export function useRecapChanges(workspaceId: string) {
       const merged = await changeRows(client, RECAPS, workspaceId, {
         apply: without(ids),
         save: () => mergeRecaps(workspaceId, [...ids], getToken()),
+      }).catch((error) => {
+        const words = textoDeError(error, traducir('No se pudieron fundir los recaps'));
+        throw new Error(words, { cause: error });
       });
       if (!merged?.id) throw new Error(traducir('El merge no devolvió el recap nuevo'));
       const { id, name, offsets } = merged;
