@@ -40,6 +40,11 @@ it('what the desktop shows during a meeting is described once, and notes in its 
   await recorder.getByRole('button', { name: /Cambiar/ }).click();
   const picker = page.getByRole('dialog', { name: 'Qué se mira' });
   await picker.getByText('en llamada').waitFor();
+  // The call is suggested once: whoever wants the whole screen keeps it.
+  await picker.getByRole('button', { name: /Pantalla completa/ }).click();
+  await recorder.getByRole('button', { name: /Cambiar/ }).click();
+  await picker.getByText('en llamada').waitFor();
+  expect(await picker.locator('[aria-pressed=true]').innerText()).toMatch(/^Pantalla completa/);
   await picker.getByRole('button', { name: /Propuesta\.pdf/ }).click();
   await recorder.getByRole('button', { name: 'Grabar', exact: true }).click();
 

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { askHost, desktopBridge, type ScreenSource } from '../../platform/desktopBridge';
 
 const THUMBNAIL_EVERY_MS = 3000;
@@ -20,6 +20,8 @@ export function useFuentes({ isRecording, isOn, miniaturaRef }: FuentesOptions) 
   const [fuentes, setFuentes] = useState<ScreenSource[]>([]);
   const [miniaturas, setMiniaturas] = useState<Record<string, string>>({});
   const [fuenteElegida, setFuenteElegida] = useState<ScreenSource | null>(null);
+  /** The whole screen is a choice, too. */
+  const hasChosen = useRef(false);
   const [fuentePerdida, setFuentePerdida] = useState(false);
   const [cargandoFuentes, setCargandoFuentes] = useState(false);
   const [permisoPantalla, setPermisoPantalla] = useState<string | null>(null);
@@ -36,7 +38,9 @@ export function useFuentes({ isRecording, isOn, miniaturaRef }: FuentesOptions) 
     }
     const bare = windows.filter(({ miniatura }) => !miniatura).map(({ id }) => id);
     if (bare.length > 0) void pedirMiniaturas(bare);
-    setFuenteElegida((chosen) => chosen ?? found.find(({ sugerida }) => sugerida) ?? null);
+    if (!hasChosen.current) {
+      setFuenteElegida((chosen) => chosen ?? found.find(({ sugerida }) => sugerida) ?? null);
+    }
     setCargandoFuentes(false);
   }
 
@@ -67,6 +71,7 @@ export function useFuentes({ isRecording, isOn, miniaturaRef }: FuentesOptions) 
       setSelectorAbierto(!selectorAbierto);
     },
     elegirFuente(source: ScreenSource | null) {
+      hasChosen.current = true;
       setFuenteElegida(normalizarFuente(source));
       setFuentePerdida(false);
       setSelectorAbierto(false);
