@@ -1,4 +1,4 @@
-import { Check, Clock, Mic, MicOff, Quote, Square, X } from 'lucide-react';
+import { AudioLines, Check, Clock, Mic, MicOff, Quote, Square, X } from 'lucide-react';
 import { useId } from 'react';
 import { traducir } from '../../i18n';
 import { Button, IconButton } from '../../ui/Button';
@@ -92,9 +92,10 @@ function Picture({ miVoz, nivel }: { miVoz: MiVoz; nivel: number }) {
   const { paso, grabando, vector } = miVoz;
   if (paso === 'hecho') return <VoiceFingerprintRing vector={vector} tamano={170} animada />;
   if (paso === 'calculando') return <VoiceOrb estado="pensando" tamano={150} />;
+  const Icono = paso === 'inicio' ? AudioLines : Mic;
   return (
     <VoiceOrb estado={grabando ? 'escuchando' : 'quieto'} nivel={nivel} tamano={150}>
-      {!grabando && <Mic size={26} aria-hidden="true" />}
+      {!grabando && <Icono size={26} aria-hidden="true" />}
     </VoiceOrb>
   );
 }

@@ -1,6 +1,7 @@
 import { traducir } from '../../../i18n';
 import { shortcutLabel } from '../../../platform/detect';
 import { Button } from '../../../ui/Button';
+import { Spinner } from '../../../ui/Spinner';
 import { type ChatPegado, MINIMO_DE_CHAT } from '../useChatPegado';
 import styles from './panels.module.css';
 
@@ -41,6 +42,7 @@ export function CajaDeChatPegado(chat: ChatPegado) {
         </Button>
         <Button
           variant="primary"
+          icon={chatBusy && <Spinner size="xs" color="current" />}
           disabled={chatBusy || length < MINIMO_DE_CHAT}
           onClick={() => void createRecapFromChat(text)}
         >

@@ -20,6 +20,7 @@ interface PanelDeGrabacionProps
 }
 
 const NONE: never[] = [];
+const BUSY = <Spinner size="xs" color="current" />;
 
 /** What the recording does at this moment, and the buttons that change it. */
 export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelDeGrabacionProps) {
@@ -30,11 +31,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
   return (
     <section className={styles.console}>
       <div className={styles.status} data-fase={fase} data-saved={isSaved || undefined}>
-        {isBusy ? (
-          <Spinner size="xs" color="current" />
-        ) : (
-          <i data-progress={isRecording ? '' : undefined} />
-        )}
+        {isBusy ? BUSY : <i data-progress={isRecording ? '' : undefined} />}
         <span role="status">{statusOf({ ...props, fase })}</span>
         {isRecording && props.partialTranscribing && <small>{traducir('↓ transcribiendo')}</small>}
       </div>
@@ -48,6 +45,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
       </div>
       <div className={styles.buttons}>
         <Button
+          size="lg"
           aria-pressed={micMuted}
           aria-label={micMuted ? traducir('Mic silenciado') : traducir('Silenciar mic')}
           title={micMuted ? traducir('Mic silenciado') : traducir('Silenciar mic')}
@@ -57,6 +55,8 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
         </Button>
         <Button
           data-foco=""
+          size="lg"
+          icon={fase === 'starting' && BUSY}
           variant={isRecording ? 'danger' : 'primary'}
           disabled={isBusy}
           onClick={isRecording ? stopRecording : startRecording}
@@ -70,6 +70,7 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
       </div>
       {fase === 'idle' && !isSaved && (
         <Button
+          icon={props.chatBusy && BUSY}
           disabled={props.chatBusy}
           title={traducir(
             'Pegar una conversación copiada (WhatsApp, Teams, Meet) y convertirla en recap',

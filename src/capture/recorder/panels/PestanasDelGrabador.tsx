@@ -6,6 +6,7 @@ import { TextoDeTranscripcion } from '../../../items/transcript';
 import type { EntityTypeKey, KnowledgeEntity } from '../../../records/entity';
 import { Button } from '../../../ui/Button';
 import { BarraDePestanas, mostrarError } from '../../../ui/kit';
+import { Spinner } from '../../../ui/Spinner';
 import { textoDeError } from '../../../ui/textoDeError';
 import { useTheme } from '../../../ui/theme';
 import type { ScreenDescription } from '../../screen/watch';
@@ -47,6 +48,7 @@ function BotonCopiar({ texto }: { texto: string }) {
     <Button
       size="sm"
       variant="quiet"
+      title={traducir('Copiar')}
       icon={copied ? <Check size={13} /> : <Copy size={13} />}
       onClick={copy}
     >
@@ -64,6 +66,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
   // It may be hours long, and each letter of the notes draws this anew.
   const words = useMemo(() => sinMarcasDePantalla(transcript), [transcript]);
   const screens = props.screenDescriptions.length;
+  const listening = fase === 'recording' && <PuntosAnimados color="var(--blue)" />;
   const scroll = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the newest words are at the end.
   useEffect(() => {
@@ -89,13 +92,25 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
           value={tab}
           onChange={setTab}
         />
-        {props.saving && <span role="status">{traducir('Guardando...')}</span>}
+        {props.saving && (
+          <span role="status" className={styles.saving}>
+            <Spinner size="xs" color="current" /> {traducir('Guardando...')}
+          </span>
+        )}
         {tab === 'transcript' && transcript && <BotonCopiar texto={transcript} />}
       </header>
       {tab === 'transcript' ? (
         <div ref={scroll} className={styles.text}>
-          {words.trim() ? <TextoDeTranscripcion texto={words} /> : <p>{whileEmpty(fase)}</p>}
-          {fase === 'recording' && <PuntosAnimados color="var(--blue)" />}
+          {words.trim() ? (
+            <>
+              <TextoDeTranscripcion texto={words} />
+              {listening}
+            </>
+          ) : (
+            <p>
+              {whileEmpty(fase)} {listening}
+            </p>
+          )}
         </div>
       ) : tab === 'screen' ? (
         <div ref={scroll} className={styles.text}>
