@@ -1,6 +1,5 @@
 import { Columns3Cog } from 'lucide-react';
 import { type RefObject, useRef, useState } from 'react';
-import { esDeTipo } from '../../entities/picker/kinds';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, ofreceColumnas } from '../../records/board';
@@ -16,6 +15,7 @@ import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
 import { textoDeError } from '../../ui/textoDeError';
 import { ColumnasFijas } from '../boards/ColumnasFijas';
+import { entidadesDe } from '../boards/entityOptions';
 import { vistaDe } from '../model/vocabulary';
 import { useTasksBoards, useTasksData, useTasksHost, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
@@ -58,8 +58,8 @@ function Menu({ button, onCerrar }: MenuProps) {
   const [place, style] = usePosicionFlotante(anchor, { alinear: 'derecha' });
   useOverlay({ inside: [menu, button], press: 'pass', onClose: onCerrar });
   useDialogFocus(menu);
-  const tipo = TIPO_DE_DIMENSION[DIMENSION_DE_VISTA[vista] ?? 'proyecto'];
-  const crear = useColumnaNueva(tipo);
+  const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
+  const crear = useColumnaNueva(TIPO_DE_DIMENSION[dimension]);
   return (
     <Portal>
       <div
@@ -78,7 +78,7 @@ function Menu({ button, onCerrar }: MenuProps) {
         </p>
         <ColumnasFijas
           enMenu
-          entidades={entidades.filter((entity) => esDeTipo(entity, tipo))}
+          entidades={entidadesDe(entidades, dimension)}
           columnas={columnas}
           onCambiar={elegirColumnas}
           onCrear={recibido ? undefined : crear}

@@ -1,5 +1,4 @@
 import { type ReactNode, useCallback, useEffect, useRef } from 'react';
-import { esDeTipo } from '../../entities/picker/kinds';
 import { traducir } from '../../i18n';
 import {
   DIMENSION_DE_VISTA,
@@ -18,7 +17,6 @@ import {
   vistasDeLayout,
 } from '../../records/board';
 import { tipoDeCondicion } from '../../records/conditions';
-import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { BotonMarca } from '../../taskPieces/editor/piezas';
 import type { Opcion } from '../../ui/ListaDeOpciones';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
@@ -37,7 +35,7 @@ import { useTasksData } from '../screen/contexts';
 import { ColumnasFijas } from './ColumnasFijas';
 import { useCandidatas } from './conditions/candidates';
 import { EditorDeCondiciones } from './conditions/EditorDeCondiciones';
-import { type EntidadElegida, elegida, opcionesDe, valorDe } from './entityOptions';
+import { type EntidadElegida, elegida, entidadesDe, opcionesDe, valorDe } from './entityOptions';
 import styles from './PanelDeTableros.module.css';
 
 interface AjustesDeTableroProps {
@@ -67,12 +65,10 @@ export function AjustesDeTablero({ tablero, porNombrar, onCambiar }: TodosLosAju
   );
   const { vista, condiciones } = tablero;
   const dimension = DIMENSION_DE_VISTA[vista];
-  const of = (each: Dimension) =>
-    entidades.filter((entity) => esDeTipo(entity, TIPO_DE_DIMENSION[each]));
   const options = (each: Dimension) =>
     opcionesDe(
       each,
-      of(each).map(({ id, canonical_name: name }) => ({ id, name })),
+      entidadesDe(entidades, each).map(({ id, canonical_name: name }) => ({ id, name })),
     );
   return (
     <div className={styles.settings}>
@@ -155,7 +151,7 @@ export function AjustesDeTablero({ tablero, porNombrar, onCambiar }: TodosLosAju
           ayuda={traducir('Las que se ven siempre, aunque no tengan ni una tarea.')}
         >
           <ColumnasFijas
-            entidades={of(dimension)}
+            entidades={entidadesDe(entidades, dimension)}
             columnas={normalizarColumnas(tablero.columnas)}
             onCambiar={(columnas) => onCambiar({ columnas })}
           />

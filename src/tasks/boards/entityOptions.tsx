@@ -1,6 +1,8 @@
+import { esDeTipo } from '../../entities/picker/kinds';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
+import type { KnowledgeEntity } from '../../records/entity';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import type { Opcion } from '../../ui/ListaDeOpciones';
 
@@ -16,6 +18,12 @@ const GRUPOS: Record<Dimension, string> = {
   org: traducir('Organizaciones'),
   etiqueta: traducir('Etiquetas'),
 };
+
+/** What can have a column or a row. The atlas comes by name: here those that are spoken of most come first. */
+export const entidadesDe = (atlas: readonly KnowledgeEntity[], dim: Dimension): KnowledgeEntity[] =>
+  atlas
+    .filter((entity) => esDeTipo(entity, TIPO_DE_DIMENSION[dim]))
+    .sort((a, b) => (b.occurrence_count ?? 0) - (a.occurrence_count ?? 0));
 
 /** Entities of several kinds in one list: their ids name the dimension too. */
 export function opcionesDe(
