@@ -1,6 +1,13 @@
 import { escribirFecha, traducir } from '../i18n';
 import { addDays, daysBetween, isoDay } from '../records/days';
-import type { ScreenTask } from '../records/task';
+import { estaCerrada, type ScreenTask } from '../records/task';
+
+/** The day of a task: when it is due, or else when it was closed, by the reader's calendar. */
+export function diaDeTarea(task: ScreenTask): string | null {
+  if (task.due_date) return task.due_date;
+  if (!estaCerrada(task)) return null;
+  return task.completed_at ? isoDay(new Date(task.completed_at)) : (task.date ?? null);
+}
 
 /** A due date as rows and cards show it: "hoy", "mar 3 mar", with the year where it is another one. */
 export function etiquetaDeVencimiento(

@@ -16,7 +16,7 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
+import { diaDeTarea, etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
 import { conceptoDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno, rutaExterna } from '../../taskPieces/outsideStatus';
@@ -55,7 +55,7 @@ export const TaskCard = memo(function TaskCard({
   const isUrgent = isTaskUrgent(task, hoy);
   const herramienta = herramientaDeTarea(task);
   const why = isClosed ? null : textoSoloLectura(task);
-  const due = etiquetaDeVencimiento(task.due_date, hoy);
+  const due = etiquetaDeVencimiento(diaDeTarea(task), hoy);
   const look = fondoDeFila({ wip: estado === 'wip', urgente: isUrgent });
 
   const onDragStart = (event: DragEvent) => {

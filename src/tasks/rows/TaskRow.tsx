@@ -17,7 +17,7 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
+import { diaDeTarea, etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
 import { conceptoDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno } from '../../taskPieces/outsideStatus';
@@ -60,7 +60,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
   const isReadOnly = esSoloLectura(task);
   const isDraggable = !isReadOnly && !isRenaming && !isClosed;
   const herramienta = herramientaDeTarea(task);
-  const due = etiquetaDeVencimiento(task.due_date, hoy);
+  const due = etiquetaDeVencimiento(diaDeTarea(task), hoy);
 
   const onDragStart = (event: DragEvent<HTMLElement>) => {
     // A link or chip inside is dragged by itself.

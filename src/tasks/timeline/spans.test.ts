@@ -28,6 +28,9 @@ test.each<[Partial<ScreenTask | GhostTask>, string | null]>([
   [{ due_date: '2025-03-05T23:30:00Z' }, '03-05'],
   [{ due_date: '2025-3-5' }, null],
   [{ ghost: true, ghostDate: '2025-03-07' }, '03-07'],
+  [{ status: 'completed', completed_at: new Date(2025, 2, 8, 23, 30).toISOString() }, '03-08'],
+  [{ status: 'cancelled', date: '2025-03-09' }, '03-09'],
+  [{ date: '2025-03-09' }, null],
 ])('a task with %j takes %s', (fields, span) => {
   expect(short(tramoDeTarea(task(fields)))).toBe(span);
 });

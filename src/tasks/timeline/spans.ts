@@ -1,6 +1,7 @@
 import { escribirFecha, traducir } from '../../i18n';
 import { addDays, dayNumber } from '../../records/days';
 import { esProvisoria, type ScreenTask } from '../../records/task';
+import { diaDeTarea } from '../../taskPieces/dates';
 
 /** The days that something takes, both ends included. */
 export interface TaskSpan {
@@ -27,7 +28,7 @@ export function tramoDeTarea(task: ScreenTask): TaskSpan | null {
       ? { desde: start, hasta: end, punto: false }
       : { desde: end, hasta: start, punto: false };
   }
-  const due = diaDe(task.due_date) ?? (esProvisoria(task) ? diaDe(task.ghostDate) : null);
+  const due = diaDe(diaDeTarea(task)) ?? (esProvisoria(task) ? diaDe(task.ghostDate) : null);
   return due ? puntoEn(due) : null;
 }
 
