@@ -6,6 +6,7 @@ import { enOrden } from '../../items/reading/enOrden';
 import { direccionSegura } from '../../platform/safeAddress';
 import { leerReferencia, type ReferenciaDeDigest } from '../../records/digest';
 import { objectsIn, textoInline } from '../../records/richContent';
+import { PildoraDeDocumento } from './PildoraDeDocumento';
 import { trozosDe } from './texto';
 
 export interface Dibujo {
@@ -96,14 +97,12 @@ function Enlace({ href, content }: { href: string; content: unknown }) {
   const { abrir } = use(DibujoContext);
   const text = textoInline(content);
   const place = leerReferencia(href);
+  if (place?.tipo === 'doc') {
+    return <PildoraDeDocumento nombre={text} onAbrir={() => abrir(place)} />;
+  }
   if (place) {
     return (
-      <button
-        type="button"
-        className={place.tipo === 'doc' ? 'doc-ref-pill' : undefined}
-        title={text}
-        onClick={() => abrir(place)}
-      >
+      <button type="button" title={text} onClick={() => abrir(place)}>
         <span data-t="ref">{text}</span>
       </button>
     );
