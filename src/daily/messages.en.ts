@@ -14,6 +14,7 @@ export default {
     'What you typed last came after the day was closed: reopen it to save that.',
   'Día cerrado — hacé clic para ver en el panel de inteligencia':
     'Closed day — click to see it in the intelligence panel',
+  'Error en día': 'Error in day',
   'Ver este día en el calendario': 'See this day in the calendar',
   'Ver sólo este día': 'See this day alone',
   'Salir del modo foco': 'Leave focus mode',

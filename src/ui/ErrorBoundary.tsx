@@ -19,6 +19,8 @@ interface ErrorBoundaryProps {
   children?: ReactNode;
   /** Names the guarded part of the screen. */
   label?: string;
+  /** Said in place of "Something failed in" and the label. */
+  title?: string;
   /** Shown in place of the failure panel; null shows nothing. */
   fallback?: ReactNode;
 }
@@ -47,7 +49,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
     if (this.props.fallback !== undefined) return this.props.fallback;
     return (
       <FailurePanel
-        label={this.props.label ?? traducir('esta sección')}
+        title={
+          this.props.title ??
+          `${traducir('Algo falló en')} ${this.props.label ?? traducir('esta sección')}`
+        }
         error={this.state.error}
         onRetry={() => this.setState(UNHURT)}
       />
@@ -56,13 +61,13 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
 }
 
 interface FailurePanelProps {
-  label: string;
+  title: string;
   error: unknown;
   onRetry: () => void;
 }
 
 /** Stands outside the theme too, so it takes its colours from what the device remembers. */
-function FailurePanel({ label, error, onRetry }: FailurePanelProps) {
+function FailurePanel({ title, error, onRetry }: FailurePanelProps) {
   return (
     <PaletteScope palette={storedPalette()} isDark={storedIsDark()}>
       <div className={styles.room}>
@@ -70,9 +75,7 @@ function FailurePanel({ label, error, onRetry }: FailurePanelProps) {
           <span className={styles.sign}>
             <TriangleAlert size={20} aria-hidden="true" />
           </span>
-          <p className={styles.title}>
-            {traducir('Algo falló en')} {label}
-          </p>
+          <p className={styles.title}>{title}</p>
           <p className={styles.message}>{messageOf(error) || traducir('Error inesperado')}</p>
           <Button onClick={onRetry}>{traducir('Reintentar')}</Button>
         </div>

@@ -32,7 +32,7 @@ export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
   // What was typed in it can still be undone.
   const isOpen = isNear || isFocused || day.wasTyped;
   return (
-    <ErrorBoundary label={formatDayShort(day.date)}>
+    <ErrorBoundary title={`${traducir('Error en día')} ${formatDayShort(day.date)}`}>
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: by keyboard it is reached through its buttons. */}
       <article
         ref={(element) => {
