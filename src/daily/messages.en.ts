@@ -3,7 +3,7 @@ export default {
   'Empezá a escribir notas...': 'Start writing notes...',
   'No se pudieron leer todos los días.': 'Not every day could be read.',
   'No se pudo abrir ese día.': 'That day could not be opened.',
-  'Ese día todavía no llegó.': 'That day has not come yet.',
+  'Ese día todavía no llegó.': 'Cannot view future dates',
   'La nota de hoy está cerrada. Esto quedó sin anotar:':
     'Today is closed. This has not been noted:',
   'No se pudo anotar en la nota de hoy:': "It could not be added to today's note:",
