@@ -140,13 +140,16 @@ export class DailyStore extends Viewed<DaysView> {
     return day;
   }
 
+  /** Another day has begun since the newest one. */
+  get isOfYesterday(): boolean {
+    const [newest] = this.view.days;
+    return !newest || newest.date < isoDay();
+  }
+
   /** After a break: what is missing, what is new, and today, if it is another day by now. */
   async catchUp(): Promise<void> {
-    const today = isoDay();
-    const [newest] = this.view.days;
     if (this.view.isLoading) return;
-    const isNewDay = !newest || newest.date < today;
-    const missing = [...new Set([...this.missing, ...(isNewDay ? [today] : [])])];
+    const missing = [...new Set([...this.missing, ...(this.isOfYesterday ? [isoDay()] : [])])];
     const known = this.view.days.map(({ date }) => date);
     if (missing.length > 0 && (await this.load(missing))) this.show({ error: null });
     await this.refresh(known);

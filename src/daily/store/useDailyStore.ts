@@ -32,6 +32,8 @@ function useReturns(store: DailyStore) {
     };
     document.addEventListener('visibilitychange', catchUp, { signal });
     window.addEventListener('online', catchUp, { signal });
+    // A computer that slept through midnight may show the page without telling it.
+    window.addEventListener('focus', () => store.isOfYesterday && catchUp(), { signal });
     const stopNights = everyNight(catchUp, 5);
     return () => {
       listening.abort();
