@@ -2,6 +2,7 @@ export default {
   Agenda: 'Daily notes',
   'Empezá a escribir notas...': 'Start writing notes...',
   'No se pudieron leer todos los días.': 'Not every day could be read.',
+  'Error al guardar:': 'Error saving:',
   'No se pudo abrir ese día.': 'That day could not be opened.',
   'Ese día todavía no llegó.': 'Cannot view future dates',
   'La nota de hoy está cerrada. Esto quedó sin anotar:':

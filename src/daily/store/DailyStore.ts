@@ -3,8 +3,10 @@ import type { RowId } from '../../backend/events';
 import { leftTexts } from '../../backend/typedText';
 import { Viewed } from '../../editor/viewed';
 import { traducir } from '../../i18n';
+import { messageOf } from '../../platform/messageOf';
 import type { DailyNote } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
+import { textoDeFallo } from '../../ui/textoDeError';
 import { DayNote, type NotesBackend, noteKey, readDay } from './DayNote';
 import { putNoteCacheEntry, readNoteCache } from './noteCache';
 
@@ -60,6 +62,11 @@ export class DailyStore extends Viewed<DaysView> {
 
   showError(text: string | null, retry?: Fallo['retry']) {
     this.show({ error: text === null ? null : { text, retry } });
+  }
+
+  private showRefusal(error: unknown) {
+    if (error === null) return this.showError(null);
+    this.showError(`${traducir('Error al guardar:')} ${textoDeFallo(messageOf(error))}`);
   }
 
   /** The last days: those that the device has at once, and all as the server has them. */
@@ -133,7 +140,7 @@ export class DailyStore extends Viewed<DaysView> {
   private add(note: DailyNote): DayNote {
     const known = this.day(note.date);
     if (known) return known;
-    const day = new DayNote(this.backend, note);
+    const day = new DayNote(this.backend, note, (error) => this.showRefusal(error));
     const days = [...this.view.days, day].sort((a, b) => (a.date < b.date ? 1 : -1));
     this.stops.push(day.open());
     this.show({ days });

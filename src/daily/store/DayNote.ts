@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../../backend/caller';
+import { isRefusal, ServerFunctionError } from '../../backend/caller';
 import { getDailyNote, type NoteState, writeDailyNote } from '../../backend/calls/days';
 import { eventBus } from '../../backend/events';
 import { openTypedText, type SaveState, type TypedText, United } from '../../backend/typedText';
@@ -44,11 +44,14 @@ export class DayNote extends Viewed<Day> {
   private shown: string;
   /** Counts what changed the server's text from here: an older answer says nothing any more. */
   private saves = 0;
+  private isRefused = false;
 
   constructor(
     private readonly backend: NotesBackend,
     /** What the server last had, as far as this page knows. */
     private stored: DailyNote,
+    /** Told why the server refuses to save it, and with null when it no longer does. */
+    private readonly onRefused: (error: unknown) => void = () => {},
   ) {
     super({ ...stored, saveState: 'idle', isSyncing: false, isLocked: false });
     this.date = stored.date;
@@ -150,12 +153,18 @@ export class DayNote extends Viewed<Day> {
     const saved = await writeDailyNote(this.date, workspaceId, content, getToken(), origin).catch(
       (error) => {
         // Closed elsewhere: what was typed since waits until it is reopened.
-        if (error instanceof ServerFunctionError && error.code === 'day_closed')
+        if (error instanceof ServerFunctionError && error.code === 'day_closed') {
           void this.refresh();
+        } else if (isRefusal(error)) {
+          this.isRefused = true;
+          this.onRefused(error);
+        }
         throw error;
       },
     );
     this.saves += 1;
+    if (this.isRefused) this.onRefused(null);
+    this.isRefused = false;
     this.editor?.readTyping();
     if (saved) this.keep(saved);
     const text = saved?.content ?? content;

@@ -11,6 +11,8 @@ const TODAY = '2026-03-11';
 /** What the server has, and whether it answers at all. */
 let notes: Record<string, DailyNote>;
 let isDown: boolean;
+/** Why it saves nothing. */
+let refusal: string;
 let asked: string[];
 let close: () => void;
 
@@ -20,6 +22,7 @@ function put(date: string, content: string, more: Partial<DailyNote> = {}) {
 }
 
 function write({ date, content, base_hash }: Record<string, unknown>): Answer {
+  if (refusal) return { status: 400, body: { error: refusal } };
   const note = notes[String(date)];
   if (note?.closed_at) return { status: 409, body: { code: 'day_closed' } };
   const isOther = note && note.content_hash !== (base_hash ?? '#');
@@ -45,6 +48,7 @@ beforeEach(() => {
   storeTokens(tokenFor(3600));
   notes = {};
   isDown = false;
+  refusal = '';
   asked = [];
   const answer =
     (how: (body: Record<string, unknown>) => Answer) =>
@@ -133,4 +137,17 @@ test('words that came too late for the closing wait until the day is open again'
   await store.catchUp();
   await pass(0);
   expect(notes[TODAY]?.content).toBe('uno y medio');
+});
+
+test('why a note is refused is said for as long as it is', async () => {
+  put(TODAY, 'hoy');
+  const store = await open();
+  refusal = 'La nota es demasiado larga.';
+  store.day(TODAY)?.type('hoy y más');
+  await pass(3_000);
+  expect(store.getView().error?.text).toContain(refusal);
+  refusal = '';
+  await pass(10_000);
+  expect(store.getView().error).toBeNull();
+  expect(notes[TODAY]?.content).toBe('hoy y más');
 });
