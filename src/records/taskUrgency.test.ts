@@ -11,6 +11,7 @@ test.each<[string, ConUrgencia, boolean]>([
   ['that says so', { title: 'Llamar a Ana MAÑANA.' }, true],
   ['that says so without the tilde', { text: 'pasado manana viene' }, true],
   ['with the letters inside a word', { title: 'Ahoy, mañanero' }, false],
+  ['with the word in an address', { title: 'Leer https://diario.example/hoy/tapa' }, false],
   ['due today that somebody calmed', { due_date: today, urgent: false }, false],
   ['without a date that somebody pressed', { urgent: true }, true],
   ['that is done', { due_date: today, urgent: true, status: 'completed' }, false],

@@ -39,8 +39,8 @@ export function urgenciaElegida(task: ConUrgencia, wanted: boolean): boolean | n
   return wanted === isUrgent ? null : wanted;
 }
 
-/** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". */
+/** The word of a text that says that it presses: "hoy", "mañana" or "pasado mañana". Not as a part of an address. */
 export function palabraDeUrgencia(text: string | null | undefined): string | null {
-  const word = /(?<![\p{L}\p{N}])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}])/iu;
+  const word = /(?<![\p{L}\p{N}/@#_=&])(?:hoy|(?:pasado\s+)?ma[ñn]ana)(?![\p{L}\p{N}/@#_=&])/iu;
   return word.exec((text ?? '').normalize())?.[0].toLowerCase() ?? null;
 }
