@@ -67,6 +67,10 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const edit = (change: Partial<EdicionDeTarea>) =>
     setEdition((before) => ({ ...before, ...change }));
   const related = task ? task.related_entities : edition.related_entities;
+  const contexto = {
+    ...{ title: edition.title, relatedEntities: related },
+    excludeTaskId: task?.id ?? null,
+  };
   const ownWorkspace = boardId ? null : workspaceId;
   const { catalogoDe } = useHerramientas(ownWorkspace);
   const destinos = useDestinos({ workspaceId: ownWorkspace, task, related });
@@ -117,22 +121,14 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
               </SeccionDelEditor>
               {task && (
                 <CamposDeEdicion
-                  {...{ workspaceId, personas, edition, setEdition }}
+                  {...{ workspaceId, personas, contexto, edition, setEdition }}
                   catalogo={catalogoDe(task)}
                   estadoExterno={task.related_entities?.estado_externo}
                 />
               )}
             </>
           )}
-          <VinculosDeTarea
-            workspaceId={workspaceId}
-            contexto={{
-              title: edition.title,
-              relatedEntities: related,
-              excludeTaskId: task?.id ?? null,
-            }}
-            cambios={cambios}
-          />
+          <VinculosDeTarea {...{ workspaceId, contexto, cambios }} />
           <CamposDeDestino
             {...{ destinos, task }}
             soloLectura={cambios === null}

@@ -1,6 +1,7 @@
 import type { Dispatch, SetStateAction } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { ChipSelectorDeEntidad } from '../../entities/picker/ChipSelectorDeEntidad';
+import type { ContextoDeSugerencias } from '../../entities/picker/useEntitySuggestions';
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
@@ -17,6 +18,8 @@ interface CamposDeEdicionProps {
   workspaceId: string;
   /** Who can take charge of it, in place of the people of the atlas. */
   personas: readonly KnowledgeEntity[] | undefined;
+  /** What the task is about so far, with its title. */
+  contexto: ContextoDeSugerencias;
   edition: EdicionDeTarea;
   setEdition: Dispatch<SetStateAction<EdicionDeTarea>>;
   /** The statuses that it can take in its outside tool, and the one that it has there. */
@@ -51,6 +54,7 @@ const CUOTAS = [
 export function CamposDeEdicion({
   workspaceId,
   personas,
+  contexto,
   edition,
   setEdition,
   catalogo,
@@ -127,14 +131,16 @@ export function CamposDeEdicion({
 
       <SeccionDelEditor
         titulo={traducir('Marcas')}
-        ayuda={
-          (edition.backlog &&
+        ayuda={[
+          (edition.urgent ?? null) === null &&
+            traducir('La urgencia hoy sale sola de la fecha. Tocarla la fija a mano.'),
+          edition.backlog &&
             traducir(
               'En el backlog sigue pendiente: sólo deja de listarse hasta que prendas el filtro.',
-            )) ||
-          ((edition.urgent ?? null) === null &&
-            traducir('La urgencia hoy sale sola de la fecha. Tocarla la fija a mano.'))
-        }
+            ),
+        ]
+          .filter(Boolean)
+          .join(' ')}
       >
         <BotonMarca
           label={traducir('Urgente')}
@@ -153,7 +159,7 @@ export function CamposDeEdicion({
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Responsable')}>
-        <Responsable {...{ workspaceId, personas, edition, edit }} />
+        <Responsable {...{ workspaceId, personas, contexto, edition, edit }} />
       </SeccionDelEditor>
 
       <SeccionDelEditor titulo={traducir('Plan de la semana')}>
@@ -192,25 +198,32 @@ export function CamposDeEdicion({
   );
 }
 
-interface ResponsableProps extends Pick<CamposDeEdicionProps, 'workspaceId' | 'personas'> {
+interface ResponsableProps
+  extends Pick<CamposDeEdicionProps, 'workspaceId' | 'personas' | 'contexto'> {
   edition: EdicionDeTarea;
   edit: (change: Partial<EdicionDeTarea>) => void;
 }
 
-function Responsable({ workspaceId, personas, edition, edit }: ResponsableProps) {
+function Responsable({ workspaceId, personas, contexto, edition, edit }: ResponsableProps) {
   const { rows: atlas } = useRows(ENTITIES, personas ? null : workspaceId);
   const id = edition.assignee_entity_id ?? null;
   const person = (personas ?? atlas).find((entity) => String(entity.id) === String(id));
   return (
-    <ChipSelectorDeEntidad
-      tipo="person"
-      {...{ workspaceId, opciones: personas }}
-      ent={id === null ? null : { id, nombre: person?.canonical_name ?? traducir('Persona') }}
-      vacio={traducir('Sin asignar')}
-      poner={traducir('Elegir responsable')}
-      cambiar={traducir('Cambiar el responsable')}
-      contexto={{ title: edition.title }}
-      onElegir={(entity) => edit({ assignee_entity_id: entity?.id ?? null })}
-    />
+    <>
+      <ChipSelectorDeEntidad
+        tipo="person"
+        {...{ workspaceId, opciones: personas, contexto }}
+        ent={id === null ? null : { id, nombre: person?.canonical_name ?? traducir('Persona') }}
+        vacio={traducir('Sin asignar')}
+        poner={traducir('Elegir responsable')}
+        cambiar={traducir('Cambiar el responsable')}
+        onElegir={(entity) => edit({ assignee_entity_id: entity?.id ?? null })}
+      />
+      {id !== null && (
+        <Button variant="quiet" size="sm" onClick={() => edit({ assignee_entity_id: null })}>
+          {traducir('Quitar')}
+        </Button>
+      )}
+    </>
   );
 }

@@ -1,3 +1,4 @@
+import { Lock } from 'lucide-react';
 import { useState } from 'react';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { traducir } from '../../i18n';
@@ -115,7 +116,13 @@ function SelectorDeListaExterna({
             })),
           ]}
           valor={valor ?? NINGUNO}
-          iconoFijo={<MarcaDeHerramienta herramienta={herramienta} size={13} />}
+          iconoFijo={
+            soloLectura ? (
+              <Lock size={12} />
+            ) : (
+              <MarcaDeHerramienta herramienta={herramienta} size={13} />
+            )
+          }
           umbral={0}
           disabled={soloLectura}
           title={soloLectura ? bloqueado : undefined}
