@@ -12,6 +12,8 @@ import { cambioOptimista } from '../../ui/kit';
 
 type Hilo = Awaited<ReturnType<typeof manageTaskCommentsListar>>;
 
+const SIN_LEER: Hilo = { items: [], puedeEscribir: true };
+
 const isOnItsWay = (id: number | string) => String(id).startsWith('tmp-');
 
 /** What people say about a task. Comments show at once, and are taken back where they can't be saved. */
@@ -27,7 +29,10 @@ export function useComentarios(taskId: number | string, boardId: string | null) 
     staleTime: 0,
   });
   const change = (next: (items: TaskComment[]) => TaskComment[]) =>
-    client.setQueryData<Hilo>(queryKey, (hilo) => hilo && { ...hilo, items: next(hilo.items) });
+    client.setQueryData<Hilo>(queryKey, (hilo = SIN_LEER) => ({
+      ...hilo,
+      items: next(hilo.items),
+    }));
   const without = (id: TaskComment['id']) =>
     change((items) => items.filter((item) => item.id !== id));
 
@@ -43,6 +48,8 @@ export function useComentarios(taskId: number | string, boardId: string | null) 
       error: traducir('No se pudo guardar el comentario.'),
     });
     setSending(false);
+    // Written before the others were read, it stands alone.
+    if (!data) void refetch();
     if (!outcome.ok) return false;
     change((items) =>
       items.map((item) => (item.id === id ? { ...item, ...outcome.resultado } : item)),
@@ -63,7 +70,8 @@ export function useComentarios(taskId: number | string, boardId: string | null) 
 
   return {
     comentarios: data?.items ?? [],
-    puedeEscribir: data?.puedeEscribir ?? false,
+    // Until the server says otherwise.
+    puedeEscribir: data?.puedeEscribir ?? !isOnItsWay(taskId),
     estado: isOnItsWay(taskId) ? 'success' : status,
     recargar: refetch,
     ...{ isSending, comentar, borrar },
