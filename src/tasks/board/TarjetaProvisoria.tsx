@@ -20,6 +20,7 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
   const { abrirMenu } = useTaskOverlays();
   const { cambiarEstado } = useTaskActions();
   return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the button in it does the same.
     <article
       className={styles.card}
       style={fondoDeFila({ provisoria: true })}
@@ -32,6 +33,7 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
         setDraggedConcept(event.dataTransfer, concept);
         event.dataTransfer.effectAllowed = 'move';
       }}
+      onClick={() => abrirDia(task.ghostDate)}
       onContextMenu={(event) => {
         event.preventDefault();
         event.stopPropagation();
@@ -42,7 +44,6 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
         type="button"
         className={styles.provisional}
         title={traducir('Ir a la nota del día: se confirma al cerrar ese día')}
-        onClick={() => abrirDia(task.ghostDate)}
       >
         <NotebookPen size={11} aria-hidden="true" />
         {traducir('Provisoria · se confirma al cerrar el día')}
