@@ -1,3 +1,4 @@
+import { CircleCheck, CircleX, Gavel, type LucideIcon, Milestone } from 'lucide-react';
 import { useState } from 'react';
 import { fechaCorta, traducir } from '../../i18n';
 import type { Task } from '../../records/task';
@@ -88,11 +89,12 @@ interface FilaDeRegistroProps {
 
 function FilaDeRegistro({ registro, onReactivar }: FilaDeRegistroProps) {
   const { clase, item } = registro;
-  const { label, color } = insigniaDe(registro);
+  const { label, color, Icono } = insigniaDe(registro);
   return (
     <article className={styles.row}>
       <header>
         <span className={styles.badge} style={{ color }}>
+          <Icono size={12} aria-hidden="true" />
           {label}
         </span>
         {item.date && <time dateTime={item.date}>{fechaCorta(item.date)}</time>}
@@ -117,12 +119,23 @@ function FilaDeRegistro({ registro, onReactivar }: FilaDeRegistroProps) {
 
 const HITOS = new Set(['daily_note', 'recap_hito']);
 
-function insigniaDe({ clase, item }: Registro): { label: string; color: string } {
-  if (clase === 'decision') return { label: traducir('Decisión'), color: 'var(--purple)' };
-  if (item.status !== 'completed') return { label: traducir('Cancelada'), color: 'var(--red)' };
+interface Insignia {
+  label: string;
+  color: string;
+  Icono: LucideIcon;
+}
+
+function insigniaDe({ clase, item }: Registro): Insignia {
+  if (clase === 'decision') {
+    return { label: traducir('Decisión'), color: 'var(--purple)', Icono: Gavel };
+  }
+  if (item.status !== 'completed') {
+    return { label: traducir('Cancelada'), color: 'var(--red)', Icono: CircleX };
+  }
   const isMilestone = HITOS.has(item.source_type ?? '');
   return {
     label: isMilestone ? 'Milestone' : traducir('Completada'),
     color: 'var(--green)',
+    Icono: isMilestone ? Milestone : CircleCheck,
   };
 }
