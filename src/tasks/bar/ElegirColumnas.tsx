@@ -22,26 +22,54 @@ import styles from './BarraDeTareas.module.css';
 
 /** Which entities have a column on a board by entity. */
 export function ElegirColumnas() {
-  const { vista, layout } = useTaskViewState();
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setOpen] = useState(false);
-  if (!ofreceColumnas({ vista, layout })) return null;
+  const { isOffered, boton, menu } = useMenuDeColumnas();
+  if (!isOffered) return null;
   return (
     <>
       <IconButton
-        ref={button}
+        {...boton}
         size="sm"
         label={traducir('Columnas del tablero')}
         className={styles.named}
-        aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
       >
         <Columns3Cog size={14} />
         <span className={styles.word}>{traducir('Columnas')}</span>
       </IconButton>
-      {isOpen && <Menu button={button} onCerrar={() => setOpen(false)} />}
+      {menu}
     </>
   );
+}
+
+/** The same at hand over the board, however far it is scrolled. */
+export function ColumnasFlotantes() {
+  const { isOffered, boton, menu } = useMenuDeColumnas();
+  if (!isOffered) return null;
+  return (
+    <Portal>
+      <button
+        {...boton}
+        type="button"
+        title={traducir('Columnas del tablero')}
+        aria-label={traducir('Columnas del tablero')}
+        className={styles.floating}
+        style={{ zIndex: LAYERS.sectionBar }}
+      >
+        <Columns3Cog size={18} aria-hidden="true" />
+      </button>
+      {menu}
+    </Portal>
+  );
+}
+
+function useMenuDeColumnas() {
+  const { vista, layout } = useTaskViewState();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setOpen] = useState(false);
+  return {
+    isOffered: ofreceColumnas({ vista, layout }),
+    boton: { ref: button, 'aria-expanded': isOpen, onClick: () => setOpen(!isOpen) },
+    menu: isOpen && <Menu button={button} onCerrar={() => setOpen(false)} />,
+  };
 }
 
 interface MenuProps {

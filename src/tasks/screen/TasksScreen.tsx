@@ -4,6 +4,7 @@ import { esRecibido } from '../../records/board';
 import { isoDay } from '../../records/days';
 import { Avisos } from '../avisos/Avisos';
 import { BarraDeTareas } from '../bar/BarraDeTareas';
+import { ColumnasFlotantes } from '../bar/ElegirColumnas';
 import { PanelDeVistas } from '../boards/PanelDeVistas';
 import { useTableroAbierto } from '../boards/useTableroAbierto';
 import { useTableros } from '../boards/useTableros';
@@ -100,6 +101,7 @@ function Pantalla() {
         <Avisos />
         <CuerpoDeTareas />
       </div>
+      <ColumnasFlotantes />
     </div>
   );
 }
