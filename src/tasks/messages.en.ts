@@ -45,6 +45,7 @@ export default {
   'No se pudo cambiar la urgencia.': "Couldn't change the urgency.",
   'No se pudo guardar la edición.': "Couldn't save the changes.",
   'No se pudo mover.': "Couldn't move it.",
+  'No se pudo asignar.': "Couldn't assign it.",
   'No se pudo eliminar.': "Couldn't delete it.",
   'No se pudo crear la tarea «{{title}}».': "Couldn't create the task “{{title}}”.",
   'No se pudieron guardar las relaciones de la tarea.': "Couldn't save what the task is about.",
@@ -150,6 +151,12 @@ export default {
 
   // The columns of a board
   'Agregar columnas': 'Add columns',
+  'Buscar o crear proyecto…': 'Find or create a project…',
+  'Buscar o crear persona…': 'Find or create a person…',
+  'Buscar o crear organización…': 'Find or create an organization…',
+  'Buscar o crear etiqueta…': 'Find or create a tag…',
+  'Desde el recap': 'From the recap',
+  ' — ir al recap': ' — go to the recap',
   Columnas: 'Columns',
   'Ya es una columna del tablero': 'Already a column of the board',
   '«{{n}}» quedó como columna': '“{{n}}” is a column now',

@@ -15,6 +15,7 @@ import { SearchField } from '../../ui/SearchField';
 import styles from './ElegirEntidad.module.css';
 import { FilaDeEntidad } from './FilaDeEntidad';
 import { TIPOS_DEL_SELECTOR, type TipoDeSelector } from './kinds';
+import { esExactamente } from './matching';
 import { type FilaDelSelector, filaInicial, filasDelSelector } from './rows';
 import { useCrearEntidad } from './useCrearEntidad';
 import { useEntidadesProbables } from './useEntidadesProbables';
@@ -30,6 +31,8 @@ export interface ElegirEntidadProps {
   sin?: readonly (number | string)[];
   /** Said to whoever types the name of one of those. */
   textoDeSin?: string;
+  /** Stands in the empty field. */
+  buscar?: string;
   /** The id of the present choice; given at all, even as null, nobody can be chosen too. */
   actual?: number | string | null;
   /** The item that is being linked, for a guess at what it is about. */
@@ -56,6 +59,7 @@ export function ElegirEntidad({
   opciones,
   sin = [],
   textoDeSin,
+  buscar,
   actual,
   contexto = null,
   ancla,
@@ -83,6 +87,9 @@ export function ElegirEntidad({
     conNinguna: actual !== undefined,
     puedeCrear: atlas !== null,
   }).filter((row) => !('entidad' in row) || !isLeftOut.has(String(row.entidad.id)));
+  const isNamed = (entity: KnowledgeEntity) =>
+    isLeftOut.has(String(entity.id)) && esExactamente(entity, query);
+  const isThere = textoDeSin !== undefined && entidades.some(isNamed);
   const at = Math.min(chosen ?? filaInicial(rows), rows.length - 1);
 
   useDialogFocus(box);
@@ -150,7 +157,7 @@ export function ElegirEntidad({
             aria-expanded
             aria-controls={listId}
             aria-activedescendant={at >= 0 ? `${listId}-${at}` : undefined}
-            label={texts.buscar}
+            label={buscar ?? texts.buscar}
             value={query}
             onChange={(text) => {
               setQuery(text);
@@ -171,9 +178,10 @@ export function ElegirEntidad({
               onElegir={() => choose(row)}
             />
           ))}
-          {rows.length === 0 && (query.trim() || sin.length === 0) && (
+          {isThere && <p className={styles.none}>{textoDeSin}</p>}
+          {rows.length === 0 && !isThere && (query.trim() || sin.length === 0) && (
             <p className={styles.none}>
-              {query.trim() ? (textoDeSin ?? texts.sinHallar) : traducir('Todavía no hay ninguna')}
+              {query.trim() ? texts.sinHallar : traducir('Todavía no hay ninguna')}
             </p>
           )}
         </div>

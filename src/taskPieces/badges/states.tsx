@@ -82,12 +82,16 @@ export function MarcaDeRecordatorio({ task }: { task: Partial<ScreenTask> }) {
 
 interface RecapLinkProps {
   nombre?: string | null | undefined;
+  title?: string;
   onClick?: () => void;
 }
 
 /** The recap that a task came out of. */
-export function RecapLink({ nombre, onClick }: RecapLinkProps) {
-  const title = [traducir('Ir al recap'), nombre].filter(Boolean).join(': ');
+export function RecapLink({
+  nombre,
+  title = [traducir('Ir al recap'), nombre].filter(Boolean).join(': '),
+  onClick,
+}: RecapLinkProps) {
   const contents = (
     <>
       <FileAudio size={10} aria-hidden="true" />

@@ -109,6 +109,7 @@ export const TaskCard = memo(function TaskCard({
         {task.source_meeting_id && (
           <RecapLink
             nombre={task.source_meeting_name}
+            title={`${[traducir('Desde el recap'), task.source_meeting_name].filter(Boolean).join(': ')}${traducir(' — ir al recap')}`}
             onClick={abrirRecap(task.source_meeting_id)}
           />
         )}

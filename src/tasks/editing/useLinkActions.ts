@@ -114,7 +114,9 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
             if (!isBoard) await updateTaskRelations(id, key, lists, token);
             if (person !== undefined) await updateTaskAssignee(key, id, person, token);
           },
-          traducir('No se pudo mover la tarea.'),
+          movimientos.every(({ dimension }) => dimension === 'persona')
+            ? traducir('No se pudo asignar.')
+            : traducir('No se pudo mover la tarea.'),
         );
       },
       async mandarA(task, related) {
