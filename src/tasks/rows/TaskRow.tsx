@@ -114,7 +114,11 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
             editando={isRenaming}
             onEditar={isReadOnly ? undefined : setRenaming}
             onGuardar={(title) => void actions.renombrar(task, title)}
-            className={classes(styles.title, isClosed && styles.closed)}
+            className={classes(
+              styles.title,
+              isClosed && styles.closed,
+              estado === 'cancelled' && styles.cancelled,
+            )}
           />
           <ChipDeEstadoExterno
             task={task}

@@ -1,3 +1,4 @@
+import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
@@ -40,13 +41,15 @@ function MenuDeEstado({ task, ancla, onCerrar }: Props<Abierto['que']>) {
       ancla={ancla}
       etiqueta={traducir('Estado de la tarea')}
       acciones={[
-        ...STATUS_CONFIG.map(({ key, label, Icono }) => ({
-          ...{ key, label, Icono, grupo: 'estado', activo: key === current },
+        ...STATUS_CONFIG.map(({ key, label, Icono, color }) => ({
+          ...{ key, label, grupo: 'estado', activo: key === current },
+          icono: <Icono size={14} color={color} />,
           onClick: () => void cambiarEstado(task, key),
         })),
         herramienta && {
           key: 'externo',
           grupo: 'externo',
+          icono: <MarcaDeHerramienta herramienta={herramienta} size={14} />,
           label: traducir('Estado en {{nombre}}', { nombre: nombreDeHerramienta(herramienta) }),
           onClick: () => elegirEstadoExterno(task, ancla),
         },
