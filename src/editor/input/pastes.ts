@@ -1,6 +1,7 @@
 import type { Bloque } from '../../records/richContent';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
+import { blocksFromMarkdown } from '../stored/fromMarkdown';
 import { splitPastedMath } from '../stored/splitPastedMath';
 import { insertAtCursor } from './insertBlocks';
 import { isStronglyMarkdown, looksLikeMarkdown } from './looksLikeMarkdown';
@@ -13,7 +14,7 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
   const text = event.clipboardData?.getData('text/plain') ?? '';
   if (!text.trim() || !editor.isEditable || isIntoSource(event, editor)) return;
   const html = event.clipboardData?.getData('text/html') ?? '';
-  const blocks = (simple ? null : splitPastedMath(text)) ?? markdownBlocks(editor, text, html);
+  const blocks = (simple ? null : splitPastedMath(text)) ?? markdownBlocks(text, html);
   if (!blocks) return;
   event.preventDefault();
   event.stopPropagation();
@@ -26,14 +27,9 @@ function isIntoSource({ target }: ClipboardEvent, editor: RichEditor): boolean {
   return editor.prosemirrorState.selection.$from.parent.type.spec.code === true;
 }
 
-function markdownBlocks(editor: RichEditor, text: string, html: string): Bloque[] | null {
+function markdownBlocks(text: string, html: string): Bloque[] | null {
   const isMarkdown = RICH_HTML.test(html) ? isStronglyMarkdown(text) : looksLikeMarkdown(text);
-  if (!isMarkdown) return null;
-  try {
-    return editor.tryParseMarkdownToBlocks(text);
-  } catch {
-    return [{ type: 'paragraph', content: [{ type: 'text', text, styles: {} }] }];
-  }
+  return isMarkdown ? blocksFromMarkdown(text) : null;
 }
 
 /** For the framework, which would take a text for Markdown sooner: stars, blanks and brackets would be lost. */
