@@ -108,6 +108,14 @@ export default {
 
   // Groups
   'ver →': 'see →',
+  Tarjetas: 'Cards',
+  tarea: 'task',
+  tareas: 'tasks',
+  ' sub-proy.': ' sub-projects',
+  ' completadas': ' completed',
+  ' pendientes': ' pending',
+  '· ver detalle →': '· see details →',
+  'Ver en Atlas': 'See in the Atlas',
   '← Personas': '← People',
   '← Organizaciones': '← Organizations',
   '← Proyectos': '← Projects',

@@ -1,7 +1,7 @@
-import { CircleDot, Flame } from 'lucide-react';
+import { CircleDot, Flame, LayoutGrid } from 'lucide-react';
 import { useRef } from 'react';
 import { traducir } from '../../i18n';
-import { LAYOUTS_POR_VISTA } from '../../records/board';
+import { DIMENSION_DE_VISTA, LAYOUTS_POR_VISTA } from '../../records/board';
 import { IconButton } from '../../ui/Button';
 import { CHIPS_DE_ESTADO, LAYOUTS } from '../model/vocabulary';
 import { useTaskViewState } from '../screen/contexts';
@@ -9,29 +9,31 @@ import type { EstadosExtra } from '../screen/preferences';
 import styles from './BarraDeTareas.module.css';
 import { PistaDeVistas } from './PistaDeVistas';
 
-/** List, board or timeline, of those that the view can be. */
+/** List, board or timeline, of those that the view can be; by entity also cards. */
 export function Layouts() {
-  const { vista, layout, elegirLayout } = useTaskViewState();
+  const { vista, layout, enTarjetas, elegirLayout } = useTaskViewState();
   const frame = useRef<HTMLDivElement>(null);
+  const current = enTarjetas ? 'tarjetas' : layout;
+  const choices = LAYOUTS_POR_VISTA[vista].map((key) => ({
+    ...{ key, Icono: LAYOUTS[key].Icono },
+    label: key === 'timeline' ? traducir('Línea de tiempo') : LAYOUTS[key].label,
+  }));
+  const cards = { key: 'tarjetas' as const, Icono: LayoutGrid, label: traducir('Tarjetas') };
   return (
     <div ref={frame} className={styles.layouts}>
-      {LAYOUTS_POR_VISTA[vista].map((key) => {
-        const { Icono } = LAYOUTS[key];
-        const label = key === 'timeline' ? traducir('Línea de tiempo') : LAYOUTS[key].label;
-        return (
-          <IconButton
-            key={key}
-            size="sm"
-            label={label}
-            className={key === layout ? styles.named : undefined}
-            aria-pressed={key === layout}
-            onClick={() => elegirLayout(key)}
-          >
-            <Icono size={14} />
-            {key === layout && <span className={styles.word}>{label}</span>}
-          </IconButton>
-        );
-      })}
+      {[...choices, ...(DIMENSION_DE_VISTA[vista] ? [cards] : [])].map(({ key, Icono, label }) => (
+        <IconButton
+          key={key}
+          size="sm"
+          label={label}
+          className={key === current ? styles.named : undefined}
+          aria-pressed={key === current}
+          onClick={() => elegirLayout(key)}
+        >
+          <Icono size={14} />
+          {key === current && <span className={styles.word}>{label}</span>}
+        </IconButton>
+      ))}
       <PistaDeVistas ancla={frame} />
     </div>
   );

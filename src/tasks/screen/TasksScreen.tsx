@@ -106,8 +106,14 @@ function Pantalla() {
   );
 }
 
-const needsClosed = ({ vista, layout, filtros }: ReturnType<typeof useTaskView>): boolean =>
+const needsClosed = ({
+  vista,
+  layout,
+  enTarjetas,
+  filtros,
+}: ReturnType<typeof useTaskView>): boolean =>
   vista === 'status' ||
+  enTarjetas ||
   layout === 'timeline' ||
   filtros.hechas ||
   filtros.canceladas ||

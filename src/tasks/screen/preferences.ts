@@ -11,10 +11,13 @@ import {
 } from '../../records/board';
 import { isRecord } from '../../records/isRecord';
 
+/** Saved boards have no cards: those are for looking over everything. */
+export type LayoutElegido = LayoutDeTareas | 'tarjetas';
+
 /** How somebody likes to see the tasks of a workspace. The server keeps the same, under the same names. */
 export interface PreferenciasDeVista {
   viewMode: VistaDeTareas;
-  viewLayouts: Partial<Record<VistaDeTareas, LayoutDeTareas>>;
+  viewLayouts: Partial<Record<VistaDeTareas, LayoutElegido>>;
   colsCfg: Partial<Record<VistaDeTareas, ColsCfg>>;
   /** Ids of columns, by the workspace's id, ":" and the view. */
   colOrder: Record<string, string[]>;

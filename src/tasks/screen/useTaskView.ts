@@ -23,6 +23,7 @@ import {
   type GustosDelEquipo,
   guardarGustos,
   guardarPreferencias,
+  type LayoutElegido,
   leerGustos,
   leerPreferencias,
   type PreferenciasDeVista,
@@ -39,12 +40,14 @@ export type PantallaComoTablero = Pick<
 export interface TaskView {
   vista: VistaDeTareas;
   layout: LayoutDeTareas;
+  /** In place of a list, a card for each group. */
+  enTarjetas: boolean;
   /** How another view would show its tasks. */
   layoutDe: (vista: VistaDeTareas) => LayoutDeTareas;
   /** Also leaves the group that was open, and the open board with all that it had set. */
   elegirVista: (vista: VistaDeTareas, layout?: LayoutDeTareas) => void;
   /** Leaves the open board, but as it looks. */
-  elegirLayout: (layout: LayoutDeTareas) => void;
+  elegirLayout: (layout: LayoutElegido) => void;
 
   filtros: Filtros;
   filtrar: (cambio: Partial<Filtros>) => void;
@@ -123,6 +126,8 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   const vista = tour ? 'status' : preferencias.viewMode;
   const layoutDe = (other: VistaDeTareas) => layoutDeVista(other, preferencias.viewLayouts[other]);
   const layout = tour ? 'trello' : layoutDe(vista);
+  const enTarjetas =
+    DIMENSION_DE_VISTA[vista] !== null && preferencias.viewLayouts[vista] === 'tarjetas';
   useWindowEvents({ 'qv:tasks-set-view': (wanted) => setTour(wanted === 'status') });
 
   // Of a single row one wants the whole story, unless somebody has chosen otherwise.
@@ -156,7 +161,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     // While a board is open its own choices hold.
     if (!tableroId) guardarGustos(isScoped, { ver: { backlog, hechas, canceladas } });
   };
-  const withLayout = (chosen: VistaDeTareas, next: LayoutDeTareas) => ({
+  const withLayout = (chosen: VistaDeTareas, next: LayoutElegido) => ({
     viewLayouts: { ...preferencias.viewLayouts, [chosen]: next },
   });
   const salir = () => {
@@ -193,6 +198,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
   return {
     vista,
     layout,
+    enTarjetas,
     layoutDe,
     elegirVista(next, nextLayout) {
       volverALoPropio();

@@ -1,8 +1,9 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { boardIdOf } from '../../backend/calls/tasks';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { DIMENSION_DE_VISTA, type Dimension } from '../../records/board';
+import type { ScreenTask } from '../../records/task';
 import { relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { SIN_GRUPO, vistaDe } from '../model/vocabulary';
@@ -13,6 +14,7 @@ import {
   useTaskViewState,
 } from '../screen/contexts';
 import { BotonDeFavorito } from './BotonDeFavorito';
+import { TarjetasDeGrupos } from './cards/TarjetasDeGrupos';
 import type { ColumnaDeVista } from './columns';
 import { agruparPorEntidad, conColumnasFijas } from './entityGroups';
 import { useFavoritos } from './favorites';
@@ -41,6 +43,9 @@ const TEXTOS: Record<Dimension, { ninguna: string; de: (n: string) => string }> 
   },
 };
 
+/** As the heading of a group. */
+const SIN_PROYECTO = { id: SIN_GRUPO.proyecto.id, name: traducir('Sin Proyecto') };
+
 /** By the people, organizations or tags that tasks are about; one group alone once it is opened. */
 export const EntityView = () => <PorEntidad familias={null} />;
 
@@ -50,24 +55,30 @@ export const ProjectsView = () => <PorEntidad familias={useFamilias()} />;
 function PorEntidad({ familias }: { familias: Familias | null }) {
   const { visibles, entidades, clave } = useTasksData();
   const { renombrarEntidad } = useTaskOverlays();
-  const { vista, layout, columnas: config, grupo, abrirGrupo } = useTaskViewState();
+  const { vista, layout, enTarjetas, columnas: config, grupo, abrirGrupo } = useTaskViewState();
   const { reasignar } = useTaskActions();
   const [favoritos] = useFavoritos();
   const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
   const none = SIN_GRUPO[dimension];
   const isRolledUp = familias !== null && (layout === 'list' || grupo !== null);
 
-  const groups = useMemo(() => {
-    const names = new Map(entidades.map(({ id, canonical_name: name }) => [String(id), name]));
-    return agruparPorEntidad(visibles, dimension, {
-      favoritos: dimension === 'persona' ? favoritos : [],
-      raizDe(entity) {
-        const id = String(entity.id);
-        const top = isRolledUp && familias ? familias.raizDe(id) : id;
-        return top === id ? entity : { id: top, name: names.get(top) ?? top };
-      },
-    });
-  }, [visibles, entidades, dimension, favoritos, familias, isRolledUp]);
+  const names = useMemo(
+    () => new Map(entidades.map(({ id, canonical_name: name }) => [String(id), name])),
+    [entidades],
+  );
+  const agrupar = useCallback(
+    (tasks: readonly ScreenTask[]) =>
+      agruparPorEntidad(tasks, dimension, {
+        favoritos: dimension === 'persona' ? favoritos : [],
+        raizDe(entity) {
+          const id = String(entity.id);
+          const top = isRolledUp && familias ? familias.raizDe(id) : id;
+          return top === id ? entity : { id: top, name: names.get(top) ?? top };
+        },
+      }).map((group) => (group.id === SIN_PROYECTO.id ? { ...group, ...SIN_PROYECTO } : group)),
+    [names, dimension, favoritos, familias, isRolledUp],
+  );
+  const groups = useMemo(() => agrupar(visibles), [agrupar, visibles]);
   const shown = useMemo(() => {
     if (layout === 'list') return groups;
     const names = entidades.map(({ id, canonical_name }) => ({ id, name: canonical_name }));
@@ -87,6 +98,14 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
       </GrupoAbierto>
     );
   }
+  if (enTarjetas) {
+    return (
+      <TarjetasDeGrupos
+        {...{ grupos: groups, dimension, agrupar, onAbrir: abrirGrupo }}
+        subproyectosDe={(id) => familias?.subproyectosDe(id).length ?? 0}
+      />
+    );
+  }
   // The atlas of a board that somebody shares is theirs.
   const isOwn = boardIdOf(clave ?? '') === null;
   const rename = ({ id }: ColumnaDeVista, at: { x: number; y: number }) => {
@@ -95,9 +114,8 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
   };
   const columnas = shown.map(
     ({ id, name, tasks }): ColumnaDeVista => ({
-      ...{ id, tasks, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
-      label: id === SIN_GRUPO.proyecto.id ? traducir('Sin Proyecto') : name,
-      seAbre: id !== SIN_GRUPO.proyecto.id,
+      ...{ id, tasks, label: name, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
+      seAbre: id !== SIN_PROYECTO.id,
       color: id === none.id ? 'var(--text-subtle)' : vistaDe(vista).color,
       nacimiento: { vista, id, nombre: name },
       extra: star(id),
