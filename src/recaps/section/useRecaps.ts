@@ -10,6 +10,7 @@ import type { Token } from '../../backend/calls/request';
 import { eventBus, type RowId } from '../../backend/events';
 import { MEETINGS, showSaved, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { Meeting } from '../../records/meeting';
 import type { CompartidoConmigo } from '../../records/sharing';
 import { useListado } from '../../sharing';
@@ -59,6 +60,13 @@ export function useRecaps(workspaceId: string) {
     },
     [client, workspaceId],
   );
+  useWindowEvents({
+    // Where the server then refuses, the list is read again.
+    'qv:meeting-moved'({ id }) {
+      const apply = (rows: Meeting[]) => rows.filter((row) => String(row.id) !== String(id));
+      showSaved(client, RECAPS, workspaceId, { apply });
+    },
+  });
   return { ...own, recaps, counts: counts ?? NONE, suggestions: offered, mostrar };
 }
 
