@@ -1,3 +1,4 @@
+import { ListChecks } from 'lucide-react';
 import { useProposalCount, useUntoldLeftovers } from '../../actionItems';
 import { traducir } from '../../i18n';
 import { isEmptyContent } from '../../records/isEmptyContent';
@@ -22,7 +23,10 @@ export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<Reca
   const hasNotes = written > 0 || wanted === 'notes' || !isEmptyContent(recap.user_notes);
   const tabs: (Pestana<RecapTab> | false)[] = [
     { key: 'summary', label: traducir('Resumen') },
-    { key: 'accionables', label: traducir('Accionables'), count: proposals },
+    {
+      ...{ key: 'accionables', label: traducir('Accionables'), icon: ListChecks },
+      count: proposals,
+    },
     miParte.analizando
       ? {
           ...{ key: 'mi-parte', label: traducir('Vos'), isPending: true },
