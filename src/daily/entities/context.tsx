@@ -1,4 +1,12 @@
-import { createContext, type ReactNode, useCallback, useContext, useMemo, useState } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useMemo,
+  useState,
+} from 'react';
 import { useCrearEntidad } from '../../entities/picker/useCrearEntidad';
 import { traducir } from '../../i18n';
 import type { DetectedEntities } from '../../records/dailyNote';
@@ -8,6 +16,7 @@ import { textoDeError } from '../../ui/textoDeError';
 import { useLineas } from '../lines/context';
 import { useDailyScreen } from '../screen/context';
 import { deduplicarEntidades, localEntitiesOf, type NamedEntity } from './localEntities';
+import { keepNames, readNames } from './storedNames';
 
 interface Entidades {
   /** Those of the atlas, without its topics. */
@@ -32,7 +41,8 @@ export function useEntidades(): Entidades {
 export function EntidadesDelDiario({ children }: { children: ReactNode }) {
   const { workspaceId } = useDailyScreen();
   const { entidades } = useLineas();
-  const [nombradas, setNombradas] = useState<ReadonlyMap<string, NamedEntity[]>>(new Map());
+  const [nombradas, setNombradas] = useState(() => readNames(workspaceId));
+  useEffect(() => void keepNames(workspaceId, nombradas), [workspaceId, nombradas]);
   const crear = useCrearEntidad(workspaceId);
 
   const guardadas = useMemo(
