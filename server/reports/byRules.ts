@@ -57,8 +57,9 @@ function writerOf(language: Language) {
   ];
   const open = ({ late, next }: Told) => [...few(late, line.late), ...few(next, line.next)];
 
-  function figures({ done, meetings, decisions, late }: Told): string {
-    const said = [done, meetings, decisions, late].flatMap(({ length }, index) => {
+  function figures({ done, meetings, decisions, late, documents }: Told): string {
+    const counted = [done, meetings, decisions, late, documents];
+    const said = counted.flatMap(({ length }, index) => {
       const [one, many] = texts.figures[index] ?? [];
       return length > 0 ? [`${length} ${length === 1 ? one : many}`] : [];
     });
