@@ -34,6 +34,7 @@ function OpenFile({ file }: { file: DocumentFile }) {
         {...title}
         title={file.file_name || traducir('Sin título')}
         onTitleFocus={canChange ? title.onTitleFocus : undefined}
+        titleHint={traducir('Clic para renombrar')}
         additionalControls={
           <>
             <IconButton

@@ -12,6 +12,8 @@ export interface EditableTitleBarProps {
   onTitleChange?: ChangeEventHandler<HTMLInputElement>;
   /** Somebody goes to the title. Without it the title can only be read. */
   onTitleFocus?: () => void;
+  /** What that does, in words. */
+  titleHint?: string;
   onTitleBlur?: () => void;
   onTitleKeyDown?: KeyboardEventHandler<HTMLInputElement>;
   titleInputRef?: Ref<HTMLInputElement>;
@@ -31,6 +33,7 @@ export function EditableTitleBar({
   editingValue = '',
   onTitleChange,
   onTitleFocus,
+  titleHint = traducir('Click para editar'),
   onTitleBlur,
   onTitleKeyDown,
   titleInputRef,
@@ -62,7 +65,7 @@ export function EditableTitleBar({
             onKeyDown={onTitleKeyDown}
           />
         ) : onTitleFocus ? (
-          <button type="button" title={traducir('Click para editar')} onClick={onTitleFocus}>
+          <button type="button" title={titleHint} onClick={onTitleFocus}>
             {title}
           </button>
         ) : (
