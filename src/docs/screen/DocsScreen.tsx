@@ -13,6 +13,7 @@ import {
   DocsTreeContext,
   useDocsTabs,
 } from '../contexts';
+import { forgetOldLists } from '../document/cache';
 import { keyOf } from '../items';
 import { useDocsLists } from '../lists/useDocsLists';
 import { DocsOverlays } from '../overlays/DocsOverlays';
@@ -55,6 +56,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
     [look, isUploading, isListShown],
   );
   useEffect(preloadEditor, []);
+  useEffect(() => forgetOldLists(workspaceId), [workspaceId]);
   useOpenedFromOutside(wanted, { host, lists, tabs, actions });
   useDocsShortcuts({ host, tabs, actions, overlay });
 
