@@ -203,10 +203,13 @@ export default {
     'This task belongs to {{nombre}}, and the board was shared with you to look at.',
   'Volver a conectar {{nombre}}': 'Connect {{nombre}} again',
   'Conectar mi cuenta de {{nombre}}': 'Connect my {{nombre}} account',
-  'Esta tarea se sincroniza solo desde ClickUp (lista en modo "Traer"). Se edita en ClickUp; acá es de solo lectura.':
-    'This task is only synced from ClickUp (its list is set to “Fetch”). It is edited in ClickUp; here it is read-only.',
-  'Esta tarea se sincroniza solo desde Jira (proyecto en modo "Traer"). Se edita en Jira; acá es de solo lectura.':
-    'This task is only synced from Jira (its project is set to “Fetch”). It is edited in Jira; here it is read-only.',
+  'Esta tarea se sincroniza': 'This task is synced',
+  'solo desde ClickUp': 'from ClickUp only',
+  '(lista en modo "Traer"). Se edita en ClickUp; acá es de solo lectura.':
+    '(its list is set to “Fetch”). It is edited in ClickUp; here it is read-only.',
+  'solo desde Jira': 'from Jira only',
+  '(proyecto en modo "Traer"). Se edita en Jira; acá es de solo lectura.':
+    '(its project is set to “Fetch”). It is edited in Jira; here it is read-only.',
 
   // Comments
   Comentarios: 'Comments',

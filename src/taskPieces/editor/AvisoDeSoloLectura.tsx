@@ -58,10 +58,16 @@ export function AvisoDeSoloLectura({ task, onIr }: { task: ScreenTask; onIr: () 
 }
 
 const DE_HERRAMIENTA = {
-  clickup: traducir(
-    'Esta tarea se sincroniza solo desde ClickUp (lista en modo "Traer"). Se edita en ClickUp; acá es de solo lectura.',
+  clickup: (
+    <>
+      {traducir('Esta tarea se sincroniza')} <b>{traducir('solo desde ClickUp')}</b>{' '}
+      {traducir('(lista en modo "Traer"). Se edita en ClickUp; acá es de solo lectura.')}
+    </>
   ),
-  jira: traducir(
-    'Esta tarea se sincroniza solo desde Jira (proyecto en modo "Traer"). Se edita en Jira; acá es de solo lectura.',
+  jira: (
+    <>
+      {traducir('Esta tarea se sincroniza')} <b>{traducir('solo desde Jira')}</b>{' '}
+      {traducir('(proyecto en modo "Traer"). Se edita en Jira; acá es de solo lectura.')}
+    </>
   ),
 };
