@@ -4,7 +4,7 @@ import type { GhostTask } from '../../records/task';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
-import { setDraggedConcept } from '../../ui/drag';
+import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
 import { NombresSinFicha } from '../rows/NombresSinFicha';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import styles from './TaskCard.module.css';
@@ -40,6 +40,9 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
         abrirMenu(task, { x: event.clientX, y: event.clientY });
       }}
     >
+      <span className={styles.grip}>
+        <DragHandleIcon alPasar />
+      </span>
       <button
         type="button"
         className={styles.provisional}

@@ -24,7 +24,7 @@ import { PareceHechaDeTarea } from '../../taskPieces/PareceHecha';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
-import { setDraggedConcept } from '../../ui/drag';
+import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
 import { abrirRecap } from '../rows/abrirRecap';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import { TarjetaProvisoria } from './TarjetaProvisoria';
@@ -85,6 +85,11 @@ export const TaskCard = memo(function TaskCard({
         abrirMenu(task, { x: event.clientX, y: event.clientY });
       }}
     >
+      {isDraggable && (
+        <span className={styles.grip}>
+          <DragHandleIcon alPasar />
+        </span>
+      )}
       <div className={styles.head}>
         <p className={styles.title}>
           <Marcas task={task} isUrgent={isUrgent} isClosed={isClosed} why={why} />
