@@ -1,5 +1,6 @@
 import { type RefObject, useCallback, useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
+import { bottomNotice } from '../../ui/bottomNotices';
 import { boxOf } from '../../ui/floating';
 import { Portal } from '../../ui/Portal';
 import type { RichEditor } from '../schema';
@@ -35,7 +36,7 @@ export function SelectionStats({ editor, area }: SelectionStatsProps) {
   const { words, chars, left } = stats;
   return (
     <Portal>
-      <p className={styles.stats} style={{ left }}>
+      <p ref={bottomNotice} className={styles.stats} style={{ left }}>
         {words} {words === 1 ? traducir('palabra') : traducir('palabras')} · {chars}{' '}
         {chars === 1 ? traducir('carácter') : traducir('caracteres')}
       </p>
