@@ -17,6 +17,7 @@ export const TIPOS: ClaseDePlantilla = {
   maximo: MAX_CUSTOM_DOC_TEMPLATES,
   prefijo: 'doc_',
   ejemplo: DEFAULT_DOC_STRUCTURE,
+  lineas: 16,
   instruccion: {
     explicacion: traducir(
       '— se precarga en el campo de abajo al elegir este tipo, y la podés editar antes de generar. Es el tono y el foco; la estructura ya está arriba.',

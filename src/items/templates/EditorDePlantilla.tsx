@@ -25,6 +25,7 @@ interface EditorDePlantillaProps {
   draft: TemplateDraft;
   textos: TextosDeEditor;
   instruccion?: CampoDeInstruccion;
+  lineas?: number | undefined;
   /** Answers when it is kept, or that it couldn't be. */
   onSave: (draft: TemplateDraft) => Promise<unknown>;
   onClose: () => void;
@@ -35,6 +36,7 @@ export function EditorDePlantilla({
   draft,
   textos,
   instruccion,
+  lineas = 20,
   onSave,
   onClose,
 }: EditorDePlantillaProps) {
@@ -79,7 +81,7 @@ export function EditorDePlantilla({
           {traducir('para bullets. Entre corchetes va la indicación de qué poner en cada parte.')}
         </p>
         <TextArea
-          rows={instruccion ? 16 : 20}
+          rows={lineas}
           spellCheck={false}
           className={styles.structure}
           aria-label={traducir('Estructura')}

@@ -29,6 +29,8 @@ export interface ClaseDePlantilla {
   /** The structure that a new one begins with. */
   ejemplo: string;
   instruccion?: CampoDeInstruccion;
+  /** How many of the structure show at once. */
+  lineas?: number;
   textos: {
     /** Of a template that the workspace made. */
     propia: string;
@@ -126,6 +128,7 @@ export function ElegirPlantilla<Kind extends Plantilla>({
           draft={draft}
           textos={textos.editor}
           instruccion={clase.instruccion}
+          lineas={clase.lineas}
           onSave={keep}
           onClose={() => setDraft(null)}
         />

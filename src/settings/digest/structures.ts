@@ -56,6 +56,7 @@ export const ESTRUCTURAS: ClaseDePlantilla = {
   maximo: MAX_ESTRUCTURAS_PROPIAS,
   prefijo: 'custom_',
   ejemplo: EJEMPLO_DE_DIGEST,
+  lineas: 18,
   textos: {
     propia: traducir('Plantilla propia de este workspace.'),
     nueva: traducir('Nueva estructura'),

@@ -13,6 +13,7 @@ const GUARDAR = traducir('Guardar plantilla');
 
 export const PLANTILLAS_DE_RECAP: ClaseDePlantilla = {
   ...ESTILOS,
+  lineas: 18,
   textos: {
     ...CARTAS,
     propia: traducir('Plantilla propia de este workspace.'),
