@@ -9,6 +9,7 @@ interface BotonesDeConfirmacionProps {
   onConfirm: () => void;
   cancelLabel?: string;
   confirmLabel?: string;
+  confirmIcon?: ReactNode;
   confirmVariant?: 'primary' | 'danger';
   /** Both buttons. */
   disabled?: boolean;
@@ -27,6 +28,7 @@ export function BotonesDeConfirmacion({
   onConfirm,
   cancelLabel = traducir('Cancelar'),
   confirmLabel = traducir('Confirmar'),
+  confirmIcon,
   confirmVariant = 'primary',
   disabled = false,
   confirmDisabled = false,
@@ -47,6 +49,7 @@ export function BotonesDeConfirmacion({
         data-foco={first === 'confirm' || undefined}
         disabled={(disabled && !loading) || confirmDisabled}
         busy={loading}
+        icon={confirmIcon}
         onClick={onConfirm}
       >
         {confirmLabel}

@@ -66,7 +66,10 @@ function Dialog({
       titulo={traducir('Generar resumen con IA')}
       conCruz
       onCerrar={onClose}
-      pie={{ confirmar: traducir('Generar'), onConfirmar: generate }}
+      pie={{
+        ...{ confirmar: traducir('Generar'), icono: <Sparkles size={14} /> },
+        onConfirmar: generate,
+      }}
     >
       <div className={styles.form}>
         {content && <Contenido {...content} />}

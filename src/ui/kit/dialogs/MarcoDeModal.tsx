@@ -14,6 +14,7 @@ export interface PieDeModal {
   /** With it the foot has two buttons, without it one that closes. */
   onConfirmar?: () => void;
   confirmar?: string;
+  icono?: ReactNode;
   cancelar?: string;
   deshabilitado?: boolean;
   /** Something runs, and the dialog can't be closed meanwhile, unless that waits for the server. */
@@ -85,6 +86,7 @@ function Marco({
             <BotonesDeConfirmacion
               cancelLabel={busy && mayLeave ? traducir('Cerrar') : pie.cancelar}
               confirmLabel={pie.confirmar}
+              confirmIcon={pie.icono}
               confirmDisabled={pie.deshabilitado}
               disabled={!mayLeave}
               loading={busy}
