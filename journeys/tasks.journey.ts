@@ -130,7 +130,7 @@ it('a line of a note stands among the tasks, and what is done to it goes into th
   expect(await line.count()).toBe(0);
 });
 
-it('one task after another is written at the end of a long list', async () => {
+it('one task after another is written at the end of a long list, and found there from elsewhere', async () => {
   const sur = await makeWorkspace(theStage, EMAIL, 'Sur');
   const titles = Array.from({ length: 29 }, (_, at) => `Vieja ${at}`);
   await Promise.all(titles.map((title) => make(title, { workspace_id: sur })));
@@ -143,4 +143,14 @@ it('one task after another is written at the end of a long list', async () => {
     await page.keyboard.press('Enter');
   }
   await row('La última').waitFor();
+
+  const id = await row('La última').getAttribute('data-task-id');
+  await page.goto(`${theStage.url}/workspace?tab=daily&ws=${sur}`);
+  await shows(page, 'Sur');
+  await page.evaluate(
+    (detail) => window.dispatchEvent(new CustomEvent('qv:goto-task', { detail })),
+    { id },
+  );
+  await expect.poll(async () => (await row('La última').boundingBox())?.y).toBeLessThan(700);
+  expect(await dialog().count()).toBe(0);
 });

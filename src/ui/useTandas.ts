@@ -8,15 +8,18 @@ const AHEAD = '1200px';
 /**
  * How many rows a long list draws: more as somebody scrolls down, and few again where `texto`, what is
  * searched for, is another one. `end` stands below the last, and is at least a pixel high: fractions of one
- * may keep less out of sight.
+ * may keep less out of sight. The first `hasta` rows are drawn in any case.
  */
 export function useTandas(
   total: number,
   texto: string,
+  hasta = 0,
 ): [number, RefObject<HTMLDivElement | null>] {
   const end = useRef<HTMLDivElement>(null);
   const [{ limit, searched }, setDrawn] = useState({ limit: FIRST, searched: texto });
-  if (searched !== texto) setDrawn({ limit: FIRST, searched: texto });
+  if (searched !== texto || limit < hasta) {
+    setDrawn({ limit: Math.max(FIRST, hasta), searched: texto });
+  }
 
   // Observed anew after each step: it may be in sight still.
   useEffect(() => {

@@ -10,7 +10,8 @@ import {
 } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
 import type { GrupoDeNacimiento } from '../editing/useCreateActions';
-import { useTaskActions } from '../screen/contexts';
+import { useIdPedido, useTaskActions } from '../screen/contexts';
+import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import { CuerpoDeColumna } from './CuerpoDeColumna';
 import styles from './KanbanBoard.module.css';
@@ -50,8 +51,10 @@ export function Columna({
 }: ColumnaProps) {
   const { crearEnGrupo } = useTaskActions();
   const frame = useRef<HTMLElement>(null);
-  const isNear = useOnceNear(frame, primera);
   const { id, label, color, Icono, tasks, nacimiento, extra } = columna;
+  const pedida = useIdPedido();
+  const wanted = pedida !== null && tasks.find((task) => esLaMisma(task.id, pedida));
+  const isNear = useOnceNear(frame, primera || Boolean(wanted));
   const dragged = draggedConceptInMemory();
   const isDragged = dragged?.tipo === 'columna' && dragged.id === id;
   const card = (task: (typeof tasks)[number]) => (
@@ -68,7 +71,8 @@ export function Columna({
     ),
     ...closed.map(card),
     tasks.length === 0 && !escribiendo && <SinTareas key="none" />,
-  ];
+  ].filter((part) => part !== false);
+  const place = wanted ? cards.findIndex(({ key }) => key === String(wanted.id)) + 1 : null;
 
   return (
     <section
@@ -128,8 +132,8 @@ export function Columna({
         {extra}
         <span className={styles.count}>{tasks.length}</span>
       </header>
-      <CuerpoDeColumna ultima={escribiendo && open.length}>
-        {isNear ? cards.filter(Boolean) : []}
+      <CuerpoDeColumna ultima={place ?? (escribiendo && open.length)}>
+        {isNear ? cards : []}
       </CuerpoDeColumna>
       {escribiendo && (
         <NuevaTareaEnColumna

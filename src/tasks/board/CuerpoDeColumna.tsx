@@ -10,7 +10,7 @@ const MAS_QUE_SE_SIGUEN = 200;
 
 interface CuerpoDeColumnaProps {
   children: ReactNode[];
-  /** The place of the card after which somebody adds more: it is brought into sight. */
+  /** The place of a card that is brought into sight: one that is asked for, or after which somebody adds more. */
   ultima: number | null;
 }
 

@@ -2,9 +2,10 @@ import { type RefObject, useEffect, useState } from 'react';
 
 const AHEAD = '600px';
 
-/** Whether an element is in sight, soon may be, or has been: from then on it is drawn whole. */
-export function useOnceNear(element: RefObject<Element | null>, first: boolean): boolean {
-  const [isNear, setNear] = useState(first);
+/** Whether an element is in sight, soon may be, or has been: from then on it is drawn whole. `now` says that it will be. */
+export function useOnceNear(element: RefObject<Element | null>, now: boolean): boolean {
+  const [isNear, setNear] = useState(now);
+  if (now && !isNear) setNear(true);
   useEffect(() => {
     if (isNear || !element.current) return;
     const observer = new IntersectionObserver(

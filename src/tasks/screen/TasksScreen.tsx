@@ -15,6 +15,7 @@ import { useConexionDeIdentidad } from '../tools/useConexionDeIdentidad';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
 import { CuerpoDeTareas } from './CuerpoDeTareas';
 import {
+  TareaPedidaContext,
   TaskActionsContext,
   TaskOverlaysContext,
   TasksBoardsContext,
@@ -72,7 +73,9 @@ export function TasksScreen(props: TasksHost) {
           <TasksBoardsContext value={{ ...boards, ...open }}>
             <TaskActionsContext value={actions}>
               <TaskOverlaysContext value={overlays.abrir}>
-                <Pantalla />
+                <TareaPedidaContext value={pedida?.id ?? null}>
+                  <Pantalla />
+                </TareaPedidaContext>
                 <TasksOverlays
                   key={overlays.id}
                   open={overlays.abierto}

@@ -9,7 +9,7 @@ import type { Ancla } from '../../ui/kit';
 import type { TableroAbierto } from '../boards/useTableroAbierto';
 import type { Tableros } from '../boards/useTableros';
 import type { TaskActions } from '../editing/useActions';
-import type { TaskStore } from '../store/types';
+import type { TaskId, TaskStore } from '../store/types';
 import type { TaskView } from './useTaskView';
 
 /**
@@ -72,6 +72,8 @@ export const TaskViewContext = createContext<TaskView | null>(null);
 export const TaskActionsContext = createContext<TaskActions | null>(null);
 export const TasksBoardsContext = createContext<TasksBoards | null>(null);
 export const TaskOverlaysContext = createContext<TaskOverlays | null>(null);
+/** The task that is about to be brought into sight. Views draw it now, whatever they leave for later. */
+export const TareaPedidaContext = createContext<TaskId | null>(null);
 
 const inside = <Value>(value: Value | null): Value => {
   if (value === null) throw new Error('This is a part of the tasks screen');
@@ -84,3 +86,4 @@ export const useTaskViewState = () => inside(useContext(TaskViewContext));
 export const useTaskActions = () => inside(useContext(TaskActionsContext));
 export const useTasksBoards = () => inside(useContext(TasksBoardsContext));
 export const useTaskOverlays = () => inside(useContext(TaskOverlaysContext));
+export const useIdPedido = () => useContext(TareaPedidaContext);

@@ -53,7 +53,11 @@ export function useMostrarPedida(
 }
 
 function light(row: Element) {
-  row.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  // More is drawn on the way there, which leads a smooth scroll from far astray.
+  row.scrollIntoView({ block: 'center' });
+  requestAnimationFrame(() =>
+    requestAnimationFrame(() => row.scrollIntoView({ block: 'center', behavior: 'smooth' })),
+  );
   const ring = { outline: '2px solid var(--blue)', outlineOffset: '-2px' };
   row.animate([ring, { ...ring, offset: 0.8 }, { ...ring, outlineColor: 'transparent' }], 2600);
 }

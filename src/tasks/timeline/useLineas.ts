@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
-import { useTaskActions, useTaskViewState } from '../screen/contexts';
+import { useIdPedido, useTaskActions, useTaskViewState } from '../screen/contexts';
+import { esLaMisma } from '../store/temporaryIds';
 import type { GruposDeVista } from '../views/columns';
 import type { AccionesDeColumna } from './FilaDeColumna';
 import { claveDeNueva, lineasDelTimeline, type Nueva } from './lines';
@@ -21,6 +22,10 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
     () => lineasDelTimeline(filas, { plegadas, nueva }),
     [filas, plegadas, nueva],
   );
+  const pedida = useIdPedido();
+  const wanted =
+    pedida !== null &&
+    lista.find((linea) => linea.tipo === 'tarea' && esLaMisma(linea.item.task.id, pedida));
   const acciones: AccionesDeColumna = {
     ...{ plegadas, onRenombrar, fijada: fila?.id ?? null },
     alFijar(id) {
@@ -43,7 +48,7 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
     altoTotal: alto,
     escrita,
     escribirEn,
-    fija: escrita ?? claveDeNueva(nueva),
+    fija: escrita ?? claveDeNueva(nueva) ?? (wanted ? wanted.clave : null),
     acciones,
   };
 }

@@ -6,7 +6,8 @@ import { draggedConceptInMemory, draggedConceptIs, getDraggedConcept } from '../
 import { SinTareas } from '../../ui/kit';
 import { useTandas } from '../../ui/useTandas';
 import { TaskRow } from '../rows/TaskRow';
-import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
+import { useIdPedido, useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
+import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
 
@@ -14,7 +15,12 @@ import styles from './ListaDeGrupos.module.css';
 export function ListaDeGrupos({ columnas, ...grupos }: GruposDeVista) {
   const { filtros } = useTaskViewState();
   const total = columnas.reduce((sum, { tasks }) => sum + tasks.length, 0);
-  const [limit, end] = useTandas(total, filtros.texto);
+  const pedida = useIdPedido();
+  const place =
+    pedida === null
+      ? -1
+      : columnas.flatMap(({ tasks }) => tasks).findIndex(({ id }) => esLaMisma(id, pedida));
+  const [limit, end] = useTandas(total, filtros.texto, place + 1);
   if (columnas.length === 0) return <SinTareas />;
 
   let room = limit;
