@@ -2,17 +2,30 @@ import { type RefObject, useMemo } from 'react';
 import { EntityAutocomplete, insertName } from '../../editor';
 import { probablesNoNombradas } from '../../entities/picker/matching';
 import { useEntidadesProbables } from '../../entities/picker/useEntidadesProbables';
+import { claveSinAcentos } from '../../records/names';
+import { useIgnoradas } from '../lines/useIgnoradas';
 import { useDailyScreen } from '../screen/context';
 import { useEntidades } from './context';
 
+type Alcance = { scope: RefObject<HTMLElement | null> };
+
 /** Proposes names while somebody writes in a day, also those that the atlas only supposes. */
-export function AutocompletarNombres({ scope }: { scope: RefObject<HTMLElement | null> }) {
+export function AutocompletarNombres({ scope }: Alcance) {
+  const { activeDate } = useDailyScreen();
+  return activeDate && <EnElDia key={activeDate} date={activeDate} scope={scope} />;
+}
+
+function EnElDia({ date, scope }: Alcance & { date: string }) {
   const { workspaceId, store } = useDailyScreen();
   const { todas } = useEntidades();
   const { probables, usar } = useEntidadesProbables(workspaceId);
+  const ignoradas = useIgnoradas(date);
   const proposed = useMemo(
-    () => [...todas, ...probablesNoNombradas(todas, probables)],
-    [todas, probables],
+    () =>
+      [...todas, ...probablesNoNombradas(todas, probables)].filter(
+        ({ canonical_name }) => !ignoradas.has(claveSinAcentos(canonical_name)),
+      ),
+    [todas, probables, ignoradas],
   );
   return (
     <EntityAutocomplete
