@@ -90,6 +90,7 @@ function Digests({
             <CreateMenuButton
               title={traducir('Generar un nuevo digest')}
               disabled={isBusy}
+              icon={isBusy ? Escribiendo : undefined}
               onClick={() => setNuevo(tipo)}
             />
           )}
@@ -140,6 +141,8 @@ function Digests({
     </div>
   );
 }
+
+const Escribiendo = () => <Spinner size="xs" color="current" />;
 
 interface SinDigestProps {
   digests: ReturnType<typeof useDigests>;
