@@ -54,7 +54,6 @@ export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
     type,
     facets: shownFacets(all[type], search, hidden),
   })).filter(({ facets }) => facets.length > 0);
-  const hasNone = FACET_TYPES.every((type) => all[type].length === 0);
   const choose = (facet: Facet) => onSelect(sameFacet(facet, selected) ? null : facet);
 
   return (
@@ -70,7 +69,7 @@ export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
       {suggestions.length > 0 && (
         <SuggestionBox suggestions={suggestions} onAnswer={props.onAnswer} />
       )}
-      {hasNone && suggestions.length === 0 && (
+      {groups.length === 0 && suggestions.length === 0 && (
         <p className={styles.empty}>
           {traducir(
             'Todavía no hay recaps clasificados. Grabá o esperá a que la IA los organice por proyecto y tópico.',
