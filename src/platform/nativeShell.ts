@@ -39,9 +39,13 @@ export function onPluginEvent<Events extends Record<string, unknown>, Name exten
   plugin: PluginEvents<Events> | null,
   event: Name,
   handler: (detail: Events[Name]) => void,
+  onFailure: (error: unknown) => void = () => {},
 ): () => void {
   const add = async () => plugin?.addListener(event, handler);
-  const listener = add().catch(() => undefined);
+  const listener = add().catch((error) => {
+    onFailure(error);
+    return undefined;
+  });
   return () => {
     listener.then((added) => added?.remove()).catch(() => {});
   };

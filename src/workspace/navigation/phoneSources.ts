@@ -38,6 +38,7 @@ export function escucharAccionesRapidas(): () => void {
     ({ action }) => {
       if (ejecutarAccionRapida(action)) plugin.consume().catch(() => {});
     },
+    (error) => console.warn('[appIntents] no se pudo escuchar los atajos:', messageOf(error)),
   );
   plugin.consume().then(
     ({ action }) => ejecutarAccionRapida(action),
