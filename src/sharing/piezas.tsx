@@ -190,13 +190,21 @@ export function FilaDeRecurso({
   );
 }
 
-export const EstadoDeAceptacion = ({ estado }: { estado: string }) => {
+interface EstadoDeAceptacionProps {
+  estado: string;
+  textos?: readonly [accepted: string, pending: string];
+}
+
+export const EstadoDeAceptacion = ({
+  estado,
+  textos: [accepted, pending] = [traducir('Aceptado'), traducir('Sin aceptar')],
+}: EstadoDeAceptacionProps) => {
   const isAccepted = estado === 'aceptado';
   const Icono = isAccepted ? Check : Clock;
   return (
     <span className={styles.state} data-accepted={isAccepted || undefined}>
       <Icono size={12} aria-hidden="true" />
-      {isAccepted ? traducir('Aceptado') : traducir('Sin aceptar')}
+      {isAccepted ? accepted : pending}
     </span>
   );
 };

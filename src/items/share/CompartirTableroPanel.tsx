@@ -99,6 +99,9 @@ export function CompartirTableroPanel({
             idDeEmails="qv-board-share-emails"
             rotulo={traducir('Compartir')}
             placeholder={traducir('email de la persona')}
+            tituloDePermiso={(permission) =>
+              permission === 'view' ? traducir('Sólo lectura') : traducir('Puede editar las tareas')
+            }
             bloqueado={shared.bloqueado ? new FaltaConfirmarExternas().message : undefined}
             onInvitar={invitar}
             onEscribir={() => setError('')}

@@ -21,6 +21,8 @@ interface FilaDeInvitarProps {
   yaEstan?: ReadonlySet<string | undefined>;
   rotulo?: string;
   placeholder?: string;
+  /** Of the chip that says what they may do; without a text it has that of every such chip. */
+  tituloDePermiso?: (permission: Permission) => string | undefined;
   /** Why nobody can be added now. */
   bloqueado?: string;
 }
@@ -34,6 +36,7 @@ export function FilaDeInvitar({
   yaEstan,
   rotulo = traducir('Invitar'),
   placeholder = EMAIL_DE_EJEMPLO,
+  tituloDePermiso = () => traducir('Cambiar permiso (Editar / Ver)'),
   bloqueado,
 }: FilaDeInvitarProps) {
   const [email, setEmail] = useState('');
@@ -88,7 +91,7 @@ export function FilaDeInvitar({
         </datalist>
         <PermisoConmutable
           permission={permission}
-          title={traducir('Cambiar permiso (Editar / Ver)')}
+          title={tituloDePermiso(permission)}
           onClick={() => setPermission(permission === 'view' ? 'edit' : 'view')}
         />
       </div>

@@ -43,6 +43,7 @@ export default {
   Editar: 'Edit',
   Ver: 'View',
   'Sólo lectura': 'Read-only',
+  'Puede editar las tareas': 'Can edit the tasks',
   'Sólo lectura — click para que pueda editar': 'Read-only — click to let them edit',
   'Puede editar — click para dejarlo en sólo lectura': 'Can edit — click to make it read-only',
 

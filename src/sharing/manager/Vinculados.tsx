@@ -48,7 +48,10 @@ export function Vinculados({ workspaceId, filtro, setError }: DeSeccion) {
             nombre={link.canonical_name}
             detalle={link.linked_email ?? undefined}
           >
-            <EstadoDeAceptacion estado={link.link_status === 'accepted' ? 'aceptado' : ''} />
+            <EstadoDeAceptacion
+              estado={link.link_status === 'accepted' ? 'aceptado' : ''}
+              textos={[traducir('aceptado'), traducir('pendiente')]}
+            />
             <Button
               size="sm"
               busy={ocupado === String(link.id)}

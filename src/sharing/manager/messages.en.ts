@@ -45,4 +45,6 @@ export default {
   Desvinculado: 'Unlinked',
   'No se pudo desvincular.': "The person couldn't be unlinked.",
   'No hay personas vinculadas a usuarios': 'No people are linked to users',
+  aceptado: 'accepted',
+  pendiente: 'pending',
 };

@@ -37,6 +37,7 @@ export function PersonasDelTeam({ miembros, esDuenio, edicion }: PersonasDelTeam
           idDeEmails="qv-team-emails"
           rotulo={traducir('Sumar')}
           placeholder={traducir('email de la persona')}
+          tituloDePermiso={() => undefined}
           yaEstan={inTeam}
           onInvitar={edicion.sumar}
         />
