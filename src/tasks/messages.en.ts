@@ -108,6 +108,8 @@ export default {
 
   // Groups
   'ver →': 'see →',
+  'Todas las tareas están en el historial': 'All tasks are in the history',
+  'Restaurar tareas ({{count}} ocultas)': 'Bring back tasks ({{count}} hidden)',
   Tarjetas: 'Cards',
   tarea: 'task',
   tareas: 'tasks',

@@ -45,6 +45,7 @@ export function TasksScreen(props: TasksHost) {
   const store = useTaskStore(workspaceId, {
     tableroId: open.recibido?.id ?? null,
     conCerradas: needsClosed(view) || pedida !== null,
+    sinoCerradas: view.vista === 'urgency' && view.layout === 'list',
     alGuardar: useEmpujeAHerramientas(workspaceId),
   });
   useConexionDeIdentidad(workspaceId, store.recargar);

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { saysGone } from '../../backend/caller';
 import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
@@ -15,6 +15,8 @@ interface Options {
   tableroId?: string | null;
   /** Also those that are closed, of the user's own workspace. */
   conCerradas: boolean;
+  /** The same once the last of the others is closed here: so one learns where they have gone. */
+  sinoCerradas?: boolean;
   /** After each change that was saved; it stays the same function. */
   alGuardar?: () => void;
 }
@@ -27,11 +29,15 @@ const NONE: KnowledgeEntity[] = [];
  */
 export function useTaskStore(
   workspaceId: string | null,
-  { tableroId = null, conCerradas, alGuardar }: Options,
+  { tableroId = null, conCerradas, sinoCerradas = false, alGuardar }: Options,
 ): TaskStore {
   const clave = tableroId ? `board:${tableroId}` : workspaceId;
   const open = useRows(TASKS, clave);
-  const closed = useRows(CLOSED_TASKS, conCerradas && !tableroId ? workspaceId : null);
+  const [hadOpen, setHadOpen] = useState(false);
+  if (open.rows.length > 0 && !hadOpen) setHadOpen(true);
+  const isAllDone = sinoCerradas && hadOpen && open.rows.length === 0;
+  const wantsClosed = (conCerradas || isAllDone) && !tableroId;
+  const closed = useRows(CLOSED_TASKS, wantsClosed ? workspaceId : null);
   useAvisoDeCerradas(closed);
   const { rows: atlas } = useRows(ENTITIES, tableroId ? null : workspaceId);
   const lectura = useLecturaDeTablero(tableroId);
@@ -46,7 +52,8 @@ export function useTaskStore(
   });
 
   const isEmpty = tareas.length === 0;
-  const withoutTasks = open.isError ? 'fallo' : open.isPending ? 'cargando' : 'vacio';
+  const isReading = open.isPending || (isAllDone && wantsClosed && closed.isPending);
+  const withoutTasks = open.isError ? 'fallo' : isReading ? 'cargando' : 'vacio';
   const estado = isEmpty ? withoutTasks : 'listo';
   const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
   const sincronizando = open.isFetching && !isEmpty;

@@ -1,10 +1,12 @@
 import { traducir } from '../../i18n';
-import { fechaDeUrgencia, type Urgencia } from '../../records/task';
+import { esProvisoria, estaCerrada, fechaDeUrgencia, type Urgencia } from '../../records/task';
 import { URGENCY_CONFIG } from '../../taskPieces/states';
+import { Button } from '../../ui/Button';
 import { useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
 import { Avance } from './Avance';
 import type { ColumnaDeVista } from './columns';
 import { GruposDeTareas } from './GruposDeTareas';
+import styles from './UrgencyView.module.css';
 
 const COLORES: Record<Urgencia, string> = {
   vencidas: 'var(--text-subtle)',
@@ -30,11 +32,31 @@ export function UrgencyView() {
     };
   });
   return (
-    <GruposDeTareas
-      columnas={columnas}
-      plegables
-      onSoltar={(task, _, a) => ponerFecha(task, fechaDeUrgencia(a as Urgencia))}
-      textoDeNueva={({ label }) => traducir('Nueva tarea en {{n}}…', { n: label })}
-    />
+    <>
+      <GruposDeTareas
+        columnas={columnas}
+        plegables
+        onSoltar={(task, _, a) => ponerFecha(task, fechaDeUrgencia(a as Urgencia))}
+        textoDeNueva={({ label }) => traducir('Nueva tarea en {{n}}…', { n: label })}
+      />
+      {layout === 'list' && <TodoHecho />}
+    </>
+  );
+}
+
+/** Says where the tasks have gone once the last one is closed. */
+function TodoHecho() {
+  const { tareas, visibles } = useTasksData();
+  const { filtrar } = useTaskViewState();
+  const own = tareas.filter((task) => !esProvisoria(task));
+  const isShown = visibles.some((task) => !esProvisoria(task));
+  if (own.length === 0 || isShown || !own.every(estaCerrada)) return null;
+  return (
+    <div className={styles.done}>
+      <p>{traducir('Todas las tareas están en el historial')}</p>
+      <Button size="sm" onClick={() => filtrar({ hechas: true, canceladas: true })}>
+        {traducir('Restaurar tareas ({{count}} ocultas)', { count: own.length })}
+      </Button>
+    </div>
   );
 }
