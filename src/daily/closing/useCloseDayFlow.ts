@@ -12,6 +12,8 @@ import type { DayNote } from '../store/DayNote';
 import { leerRevision } from './leerRevision';
 import { pedidoDeCierre, type Revision } from './revision';
 
+const YA_CERRADO = traducir('Este día ya está cerrado.');
+
 /** Closes days and opens them again. Each answers whether it worked, and has told the person if not. */
 export function useCloseDayFlow() {
   const { workspaceId } = useDailyScreen();
@@ -32,6 +34,11 @@ export function useCloseDayFlow() {
 
   async function cerrar(day: DayNote, revision: Revision): Promise<boolean> {
     const { date } = day;
+    // By somebody else, while this one was being looked through.
+    if (day.getView().closed_at) {
+      mostrarError(YA_CERRADO);
+      return true;
+    }
     day.lock(true);
     try {
       await day.saveNow();
@@ -44,7 +51,7 @@ export function useCloseDayFlow() {
       day.lock(false);
       mostrarError(
         isClosed
-          ? traducir('Este día ya está cerrado.')
+          ? YA_CERRADO
           : `${traducir('Error al cerrar el día:')} ${textoDeFallo(messageOf(error))}`,
       );
       return isClosed;
