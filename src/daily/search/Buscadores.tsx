@@ -1,10 +1,10 @@
-import { CalendarSearch } from 'lucide-react';
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { Button } from '../../ui/Button';
 import { BarraDeBusquedaDiaria } from './BarraDeBusquedaDiaria';
+import styles from './BarraDeBusquedaDiaria.module.css';
 
 interface BuscadoresProps {
   /** What shows the days. */
@@ -56,7 +56,7 @@ export function Buscadores({ scope, isSearching, setSearching }: BuscadoresProps
         <Button
           size="sm"
           variant="quiet"
-          icon={<CalendarSearch size={13} />}
+          icon={<kbd className={styles.key}>{shortcutLabel('F')}</kbd>}
           title={traducir('Buscar en todas las páginas (o presioná ⌘F de nuevo)').replace(
             '⌘F',
             shortcutLabel('F'),
