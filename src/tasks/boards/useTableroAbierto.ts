@@ -42,7 +42,7 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
   const openId = tablero?.id;
   const shown = useRef<string>(undefined);
   const follow = useEffectEvent(() => {
-    if (tablero) view.aplicarTablero(tablero);
+    if (tablero) view.aplicarTablero(tablero, { sigue: shown.current === undefined });
     else if (id !== null && (id === shown.current || !esIdDeRecibido(id))) {
       if (esIdDeRecibido(id)) boards.olvidarRecibido();
       view.aplicarTablero(null);

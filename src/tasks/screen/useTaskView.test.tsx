@@ -23,3 +23,15 @@ it('what a board opened with goes with it when another view is chosen', () => {
   expect(view.filtros).toMatchObject({ wip: false, backlog: true });
   expect(view.columnasDeEstado).toEqual({ backlog: true, hechas: true, canceladas: true });
 });
+
+it('a board that was left open keeps the columns chosen since; opened anew it has its own', () => {
+  render(<Screen />);
+  const columnas = { fixed: ['1'], autoShow: true };
+  const board = normalizarTablero({ id: 'a', vista: 'grid', layout: 'trello', columnas });
+  act(() => view.aplicarTablero(board));
+  act(() => view.fijarColumna(2));
+  act(() => view.aplicarTablero(board, { sigue: true }));
+  expect(view.columnas.fixed).toEqual(['1', '2']);
+  act(() => view.aplicarTablero(board));
+  expect(view.columnas.fixed).toEqual(['1']);
+});

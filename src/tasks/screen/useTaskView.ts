@@ -88,8 +88,11 @@ export interface TaskView {
 
   /** The id of the open board, an own one or one that is shared with the user. */
   tableroId: string | null;
-  /** Takes the screen to a board, or out of the one that is open. */
-  aplicarTablero: (tablero: Tablero | null) => void;
+  /**
+   * Takes the screen to a board, or out of the one that is open. One that was left open (`sigue`) has the
+   * columns that were chosen since, saved in it or not.
+   */
+  aplicarTablero: (tablero: Tablero | null, options?: { sigue?: boolean }) => void;
   pantalla: () => PantallaComoTablero;
 }
 
@@ -253,7 +256,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       cambiarPreferencias({ colOrder });
     },
     tableroId,
-    aplicarTablero(tablero) {
+    aplicarTablero(tablero, { sigue = false } = {}) {
       if (!tablero) {
         volverALoPropio();
         return salir();
@@ -268,7 +271,7 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       cambiarPreferencias({
         viewMode: tablero.vista,
         ...withLayout(tablero.vista, tablero.layout),
-        ...(tablero.columnas && !isReceived && DIMENSION_DE_VISTA[tablero.vista]
+        ...(tablero.columnas && !sigue && !isReceived && DIMENSION_DE_VISTA[tablero.vista]
           ? { colsCfg: { ...preferencias.colsCfg, [tablero.vista]: tablero.columnas } }
           : {}),
       });
