@@ -42,6 +42,15 @@ it('the first letter of a new line is there, however soon it is typed', async ()
   await page.close();
 });
 
+it('a key right after the click into a text leads to its very beginning', async () => {
+  const page = await openDocument('<p>Llamar a Ana mañana</p>');
+  await text(page).getByText('Llamar').click();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('¡');
+  await expect.poll(() => lines(page)).toEqual(['¡Llamar a Ana mañana']);
+  await page.close();
+});
+
 it('on a slow machine every letter of a quick typist arrives, blanks and all', async () => {
   const page = await openDocument('<p>{{precio = 1200}}</p>');
   await text(page).locator('[data-calc-field]').waitFor();
