@@ -11,7 +11,7 @@ import styles from './DigestAbierto.module.css';
 import { DigestContent } from './DigestContent';
 import { ExportarDigest } from './ExportarDigest';
 import { FigurasDelDigest } from './FigurasDelDigest';
-import { digestLabel, generadoEl, periodOf, tipoDeDigest } from './periods';
+import { digestLabel, generadoEl, nombresDeDigest, periodOf, tipoDeDigest } from './periods';
 import type { Digests } from './useDigests';
 
 interface DigestAbiertoProps {
@@ -40,7 +40,8 @@ export function DigestAbierto({
     textKey: id,
     content,
   });
-  const { label, corto, color } = periodOf(tipoDeDigest(report));
+  const { label, corto } = nombresDeDigest(report);
+  const { color } = periodOf(tipoDeDigest(report));
   const isKnown = Boolean(report.report_date || report.generated_at);
   return (
     <article className={styles.digest}>

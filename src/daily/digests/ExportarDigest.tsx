@@ -1,10 +1,11 @@
 import { FileText, Printer } from 'lucide-react';
+import { traducir } from '../../i18n';
 import { ExportButton, useCopyAction } from '../../items/export/ExportButton';
 import { printToPdf } from '../../items/export/printToPdf';
 import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
 import { downloadBlob } from '../../ui/downloadBlob';
-import { digestLabel, periodOf, tipoDeDigest } from './periods';
+import { digestLabel, nombresDeDigest } from './periods';
 import { digestToMarkdown, markdownToPlainText } from './texto';
 
 interface ExportarDigestProps {
@@ -17,7 +18,7 @@ interface ExportarDigestProps {
 /** Takes a digest out of the application: as words, as a file, or on paper. */
 export function ExportarDigest({ report, content, getContainer }: ExportarDigestProps) {
   const markdown = digestToMarkdown(content, report.graficos);
-  const periodo = periodOf(tipoDeDigest(report)).label;
+  const periodo = nombresDeDigest(report).label || traducir('Reporte');
   const { isCopied, accion: copiar } = useCopyAction(() => markdownToPlainText(markdown));
   const archivo = `${periodo.toLowerCase()}-${report.report_date || isoDay()}.md`;
   const acciones = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { digestRange, tipoDeDigest } from './periods';
+import { digestRange, nombresDeDigest, tipoDeDigest } from './periods';
 import { digestToMarkdown, markdownToPlainText, trozosDe } from './texto';
 
 test.each([
@@ -14,13 +14,17 @@ test.each([
 });
 
 test.each([
-  [null, 'weekly'],
-  ['custom', 'custom'],
-  ['of another time', 'custom'],
-])('a digest of the kind %s covers no known days, and is found as %s', (report_type, found) => {
-  expect(digestRange({ report_type, report_date: '2026-03-01' })).toBeNull();
-  expect(tipoDeDigest({ report_type })).toBe(found);
-});
+  [null, 'weekly', ''],
+  ['custom', 'custom', 'CUST'],
+  ['of another time', 'custom', 'OF A'],
+])(
+  'a digest of the kind %s covers no known days, and is found as %s',
+  (report_type, found, corto) => {
+    expect(digestRange({ report_type, report_date: '2026-03-01' })).toBeNull();
+    expect(tipoDeDigest({ report_type })).toBe(found);
+    expect(nombresDeDigest({ report_type }).corto).toBe(corto);
+  },
+);
 
 test('as plain text, marks and places of the application leave their words', () => {
   const digest = '## Norte\n- M ✓ [Plan](tarea:7) con **Ana**\n- [Sitio](https://example.com)';

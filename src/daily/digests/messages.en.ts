@@ -48,6 +48,7 @@ export default {
   'Buscar (Ctrl+F)': 'Find (Ctrl+F)',
   'Buscar en el digest…': 'Find in the digest…',
   '0 resultados': '0 results',
+  Reporte: 'Report',
   'Eliminar digest': 'Delete digest',
   'Esta acción no se puede deshacer.': "This can't be undone.",
   'Resumen del período': 'Summary of the period',

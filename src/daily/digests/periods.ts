@@ -40,6 +40,14 @@ export const tipoDeDigest = ({ report_type: type }: Typed): TipoDeDigest =>
 export const periodOf = (id: TipoDeDigest): DigestPeriod =>
   PERIODS.get(id) ?? (DIGEST_PERIODS[1] as DigestPeriod);
 
+/** What a digest is called, in full and in its badge: by its kind as it stands where no period has that. */
+export function nombresDeDigest({
+  report_type: type,
+}: Typed): Pick<DigestPeriod, 'label' | 'corto'> {
+  const kind = type ?? '';
+  return PERIODS.get(kind) ?? { label: kind, corto: kind.slice(0, 4).toUpperCase() };
+}
+
 export interface DigestRange {
   from: string;
   to: string;
