@@ -155,8 +155,11 @@ export default {
   'Te avisó el {{day}} a las {{hora}}': 'It reminded you on {{day}} at {{hora}}',
   'Te va a avisar a las {{hora}}': 'It will remind you at {{hora}}',
   'Te va a avisar el {{day}} a las {{hora}}': 'It will remind you on {{day}} at {{hora}}',
-  'Al cerrar el día se pasan las tareas detectadas a Tareas, se guarda el resumen y el día queda archivado (podés reabrirlo después).':
-    'Closing the day turns the tasks that were found into real ones, saves the summary and archives the day (you can reopen it later).',
+  Al: 'On',
+  'cerrar el día': 'closing the day',
+  'se pasan las tareas detectadas a': 'the tasks that were found go to',
+  ', se guarda el resumen y el día queda archivado (podés reabrirlo después).':
+    ', the summary is saved and the day is archived (you can reopen it later).',
   'Día cerrado — hacé foco en él para reabrirlo': 'Closed day — focus it to reopen it',
   'No mostrar más': "Don't show again",
 

@@ -57,9 +57,11 @@ function Leyenda() {
   if (!isShown) return null;
   return (
     <p className={styles.legend}>
-      {traducir(
-        'Al cerrar el día se pasan las tareas detectadas a Tareas, se guarda el resumen y el día queda archivado (podés reabrirlo después).',
-      )}
+      <span>
+        {traducir('Al')} <strong className={styles.act}>{traducir('cerrar el día')}</strong>{' '}
+        {traducir('se pasan las tareas detectadas a')} <strong>{traducir('Tareas')}</strong>
+        {traducir(', se guarda el resumen y el día queda archivado (podés reabrirlo después).')}
+      </span>
       <IconButton
         size="sm"
         label={traducir('No mostrar más')}
