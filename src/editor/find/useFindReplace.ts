@@ -83,7 +83,7 @@ export function useFindReplace({ target, isActive, textKey, content }: Options) 
   }, [finder, findOpen, content]);
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const key = event.metaKey || event.ctrlKey ? event.key : '';
+    const key = event.metaKey || event.ctrlKey ? event.key.toLowerCase() : '';
     if ((key !== 'f' && key !== 'h') || event.altKey || event.shiftKey) return;
     event.preventDefault();
     openFindBar(key === 'h');
