@@ -20,7 +20,8 @@ export function BotonesDeVinculo({ task }: { task: ScreenTask }) {
           style={{ '--kind': entityTypeColors[tipo] } as CSSProperties}
           onClick={(event) => {
             event.stopPropagation();
-            elegirEntidad(task, tipo, event.currentTarget.getBoundingClientRect());
+            const { currentTarget: boton } = event;
+            elegirEntidad(task, tipo, boton.getBoundingClientRect(), boton);
           }}
         >
           <Plus size={10} aria-hidden="true" />

@@ -39,7 +39,7 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
     case 'menu':
       return <MenuAbierto {...{ ...open, onCerrar }} />;
     case 'entidad': {
-      const { task, tipo, ancla } = open;
+      const { task, tipo, ancla, boton = null } = open;
       const dimension = dimensionDe(tipo);
       // A line of a note has one of a kind.
       const actual = esProvisoria(task)
@@ -48,6 +48,7 @@ export function TasksOverlays({ open, onCerrar }: TasksOverlaysProps) {
       return (
         <ElegirEntidad
           {...{ tipo, ancla, workspaceId, actual }}
+          boton={{ current: boton }}
           contexto={{
             title: task.title,
             relatedEntities: task.related_entities,

@@ -40,8 +40,8 @@ export interface TaskOverlays {
   /** What was typed and could not be saved opens again, once nothing else is open. */
   devolverEdicion: (task: ScreenTask, inicial: EdicionDeTarea) => void;
   devolverNueva: (inicial: EdicionDeTarea) => void;
-  /** The choice of somebody or something to link to a task. */
-  elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla) => void;
+  /** The choice of somebody or something to link to a task. A second press on its button closes it. */
+  elegirEntidad: (task: ScreenTask, tipo: TipoDeSelector, ancla: Ancla, boton?: Element) => void;
   /** The statuses that the task can take in its outside tool. */
   elegirEstadoExterno: (task: ScreenTask, ancla: Ancla) => void;
   /** Of the atlas, in the whole workspace. */

@@ -12,7 +12,7 @@ export type Abierto =
   | { que: 'menu'; task: ScreenTask; ancla: Ancla }
   | { que: 'editor'; task: ScreenTask; inicial?: EdicionDeTarea }
   | { que: 'nueva'; inicial?: EdicionDeTarea }
-  | { que: 'entidad'; task: ScreenTask; tipo: TipoDeSelector; ancla: Ancla }
+  | { que: 'entidad'; task: ScreenTask; tipo: TipoDeSelector; ancla: Ancla; boton?: Element }
   | { que: 'estadoExterno'; task: ScreenTask; ancla: Ancla }
   | { que: 'renombrar'; entidad: KnowledgeEntity; ancla: Ancla }
   | { que: 'historial' }
@@ -40,7 +40,11 @@ export function useOverlayState() {
       devolverEdicion: (task, inicial) => openLater({ que: 'editor', task, inicial }),
       nuevaTarea: () => open({ que: 'nueva' }),
       devolverNueva: (inicial) => openLater({ que: 'nueva', inicial }),
-      elegirEntidad: (task, tipo, ancla) => open({ que: 'entidad', task, tipo, ancla }),
+      elegirEntidad: (task, tipo, ancla, boton) =>
+        setCapas(([now, ...later]) => {
+          const isOpen = boton && now?.abierto.que === 'entidad' && now.abierto.boton === boton;
+          return isOpen ? later : [capa({ que: 'entidad', task, tipo, ancla, boton }), ...later];
+        }),
       elegirEstadoExterno: (task, ancla) => open({ que: 'estadoExterno', task, ancla }),
       renombrarEntidad: (entidad, ancla) => open({ que: 'renombrar', entidad, ancla }),
       abrirHistorial: () => open({ que: 'historial' }),
