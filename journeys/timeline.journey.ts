@@ -79,6 +79,16 @@ it('a bar stays under the pointer while the days move, and is stored as it was s
   const names = await header('Portal').locator('> :first-child').boundingBox();
   if (!lanes || !names) throw new Error('There is no timeline');
 
+  // What Escape ends is no click when it is let go: nothing opens in the way of the next drag.
+  const aside = ({ x, y }: { x: number; y: number }) => ({ x: x + 40, y });
+  await drag(bar, aside);
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+  await drag(bar, aside);
+  await hint().waitFor();
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+
   // Held at the edge, the lanes scroll and grow on the left.
   const edge = names.x + names.width + 12;
   await drag(bar, ({ y }) => ({ x: edge, y }));

@@ -101,9 +101,13 @@ export function letTouchesDrag(area: HTMLElement): () => void {
   return () => area.removeEventListener('touchmove', ask);
 }
 
-/** The one that browsers send after a drag, to whatever was pressed. */
+/**
+ * The one that browsers send after a drag, to whatever was pressed. After Escape it comes only when the
+ * pointer is let go. Those of the keyboard belong to no drag.
+ */
 export function ignoreClick() {
-  const ignore = (event: Event) => event.stopPropagation();
+  const ignore = (event: MouseEvent) => event.detail > 0 && event.stopPropagation();
   window.addEventListener('click', ignore, { capture: true, once: true });
-  setTimeout(() => window.removeEventListener('click', ignore, true));
+  const forget = () => window.removeEventListener('click', ignore, true);
+  window.addEventListener('pointerdown', forget, { capture: true, once: true });
 }
