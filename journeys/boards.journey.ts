@@ -96,6 +96,9 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await row(ana, 'Dibujar').waitFor({ state: 'hidden', ...soon });
   await zoe.getByRole('button', { name: 'Nueva tarea', exact: true }).first().click();
   await zoe.keyboard.type('Elegir colores');
+  // Links to her own atlas would not come along.
+  const links = zoe.getByRole('dialog').getByRole('button', { name: 'proyecto', exact: true });
+  expect(await links.count()).toBe(0);
   await zoe.keyboard.press('Control+Enter');
   await row(ana, 'Elegir colores').waitFor(soon);
   await row(ana, 'Elegir colores').getByRole('button', { name: 'Marcar como hecho' }).click();

@@ -218,7 +218,7 @@ function tituloDe(task: ScreenTask | null): string {
 
 /** Those of a new task wait for it to be created; of one that exists, taking one off is asked first. */
 function vinculosDe(
-  { task, vinculos = null }: CalTaskPopupProps,
+  { task, boardId, vinculos = null }: CalTaskPopupProps,
   edit: (change: Partial<EdicionDeTarea>) => void,
   related: EdicionDeTarea['related_entities'] | null,
   ask: (question: { quitar: () => void; name: string }) => void,
@@ -232,6 +232,8 @@ function vinculosDe(
       }
     );
   }
+  // What a new task of somebody else's board is about follows from the board.
+  if (boardId) return null;
   const holder = { related_entities: related };
   const others = (dimension: Parameters<typeof relacionadas>[1], id: Relacionada['id']) =>
     relacionadas(holder, dimension).filter((item) => String(item.id) !== String(id));

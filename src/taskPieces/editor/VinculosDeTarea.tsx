@@ -40,6 +40,7 @@ export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTa
   const linked = VINCULOS.flatMap(({ dimension }) =>
     relacionadas(task, dimension).map((item) => ({ dimension, item })),
   );
+  if (linked.length === 0 && !cambios) return null;
   return (
     <section className={styles.links} aria-label={traducir('De qué se trata')}>
       {linked.map(({ dimension, item }) => (

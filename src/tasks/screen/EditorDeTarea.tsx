@@ -14,11 +14,13 @@ interface EditorProps {
 /** It closes at once, and comes back with what was typed where that could not be saved. */
 export function EditorDeNueva({ inicial, onCerrar }: EditorProps) {
   const { workspaceId } = useTasksHost();
+  const { clave } = useTasksData();
   const { devolverNueva } = useTaskOverlays();
   const { crear } = useTaskActions();
   return (
     <CalTaskPopup
       {...{ workspaceId, inicial }}
+      boardId={boardIdOf(clave ?? '')}
       onClose={onCerrar}
       onSave={async (edition) => {
         onCerrar();
