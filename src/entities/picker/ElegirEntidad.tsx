@@ -103,7 +103,11 @@ export function ElegirEntidad({
     try {
       onElegir(await entity);
     } catch (error) {
-      console.error('[ElegirEntidad]', error);
+      console.error(
+        '[SelectorDeEntidad]',
+        row.clase === 'crear' ? 'crear:' : 'confirmar al usar:',
+        error,
+      );
       setFailure(sentence);
     }
     setBusy(null);

@@ -146,7 +146,9 @@ export function filasDelTimeline(
         group.tramo,
         ocultos?.porGrupo.get(claveDeGrupo(col.id, group.id)),
       );
-      if (subgrupo !== 'ninguno') group.nombre ??= traducir('Alguien');
+      if (subgrupo !== 'ninguno') {
+        group.nombre ||= subgrupo === 'persona' ? traducir('Alguien') : traducir('Sin nombre');
+      }
     }
     const tramo = unirTramos(grupos.map((group) => group.tramo));
     return {
