@@ -24,6 +24,15 @@ test.each<[string, string, unknown[]]>([
     ],
   ],
   [
+    'so does one in HTML, whose other tags are read; words in angle brackets stay',
+    'Uno <img width="9" src="https://x/c.png"> <b>dos</b>, List<String> y <tu nombre>, <https://x.y>',
+    [
+      ['paragraph', 'Uno'],
+      ['image', 'https://x/c.png'],
+      ['paragraph', 'dos, List<String> y <tu nombre>, https://x.y'],
+    ],
+  ],
+  [
     'formulas stand apart',
     'La fórmula $$E=mc^2$$ es\nconocida, $$ $$ y $$ no',
     [

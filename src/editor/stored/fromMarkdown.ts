@@ -4,9 +4,13 @@ import { bloquesDeMarkdown } from '../../records/markdown';
 import { type Bloque, parrafoDeTexto, textoInline } from '../../records/richContent';
 import { hiddenEditor } from '../together/hiddenEditor';
 
+/** The tags by which people help themselves where Markdown has no marks. */
+const HTML =
+  'b|big|blockquote|br|caption|center|code|dd|del|details|div|dl|dt|em|figcaption|figure|font|h[1-6]|hr|i|ins|kbd|li|mark|ol|p|picture|pre|s|section|small|source|span|strong|su[bp]|summary|table|tbody|t[dhr]|tfoot|thead|u|ul|video';
+
 /**
- * What the framework's own reading lacks or loses: tables whose rows differ, links without words, formulas, and
- * pictures within a line. Code comes first, and stays as it is, whatever stands in it.
+ * What the framework's own reading lacks or loses: tables whose rows differ, links without words, formulas,
+ * pictures within a line, and words in angle brackets. Code comes first, and stays as it is, whatever stands in it.
  */
 const PARTS = new RegExp(
   [
@@ -16,10 +20,15 @@ const PARTS = new RegExp(
     /\[\]\((?<unnamed>[^\s()]{1,2000})\)/,
     /\$\$(?<formula>[\s\S]*?)\$\$/,
     /\[?!\[(?<words>[^\]\n]{0,1000})\]\((?<address>[^\s()]{1,2000})[^()\n]{0,1000}\)(?:\]\([^()\n]{0,2000}\))?/,
+    /(?<tag><img\s[^>]{1,2000}>)/,
+    // "List<String>", or "<name>" for what is still to be filled in: no tag of HTML, which would be left out.
+    new RegExp(
+      `(?<sign><)(?=/?[a-z])(?!/?(?:a(?=>|\\s+[\\w-]+=)|(?:${HTML})(?![\\w-]))|https?:|mailto:|[^\\s<>@]+@)`,
+    ),
   ]
     .map(({ source }) => source)
     .join('|'),
-  'gm',
+  'gim',
 );
 
 /** Links to documents lead to this and the document's id. */
@@ -38,12 +47,14 @@ export function blocksFromMarkdown(markdown: string): Bloque[] {
   for (const { 0: part, index, groups = {} } of whole.matchAll(PARTS)) {
     text += whole.slice(at, index);
     at = index + part.length;
-    const { table, unnamed, formula, words, address } = groups;
+    const { table, unnamed, formula, words, address, tag, sign } = groups;
     if (table) add(bloquesDeMarkdown(table));
     else if (formula !== undefined) add(formulaOf(formula));
     else if (unnamed)
       text += `[${unnamed.startsWith(DOCUMENT) ? traducir('Documento') : unnamed}](${unnamed})`;
     else if (address) text += apart(`![${words}](${address})`, text);
+    else if (tag) text += apart(tag, text);
+    else if (sign) text += '\\<';
     else text += part;
   }
   text += whole.slice(at);
@@ -89,8 +100,8 @@ const tidied = (blocks: readonly Bloque[]): Bloque[] =>
 function piece(read: unknown): unknown {
   if (!isRecord(read)) return read;
   const { text, href } = read;
-  // Each line after a break begins with a blank.
-  if (typeof text === 'string') return { ...read, text: text.replaceAll('\n ', '\n') };
+  // The lines after a break begin with blanks.
+  if (typeof text === 'string') return { ...read, text: text.replace(/\n +/g, '\n') };
   const docId =
     typeof href === 'string' && href.startsWith(DOCUMENT) ? href.slice(DOCUMENT.length) : '';
   return docId ? { type: 'docref', props: { docId, title: textoInline(read.content) } } : read;
