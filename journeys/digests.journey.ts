@@ -46,6 +46,16 @@ it('a digest is written while one goes on, and leads to what it tells of', async
   await ana.keyboard.type('hecho: mandar');
   await ana.getByRole('search').getByText('1 / 1').waitFor();
   await ana.keyboard.press('Escape');
+
+  await ana.evaluate(() => {
+    window.print = () => {};
+  });
+  await ana.getByRole('button', { name: 'Exportar' }).click();
+  await ana.getByRole('menuitem', { name: 'PDF' }).click();
+  const paper = ana.locator('#_qv_print_root');
+  await expect.poll(() => paper.textContent()).toContain('Quedó hecho: Mandar el presupuesto.');
+  await ana.evaluate(() => window.dispatchEvent(new Event('afterprint')));
+
   await ana.getByRole('button', { name: 'Mandar el presupuesto' }).click();
   await expect.poll(() => new URL(ana.url()).searchParams.get('tab')).toBe('tasks');
 });

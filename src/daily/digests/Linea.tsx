@@ -102,7 +102,7 @@ function Enlace({ href, content }: { href: string; content: unknown }) {
   }
   if (place) {
     return (
-      <button type="button" title={text} onClick={() => abrir(place)}>
+      <button type="button" data-print="" title={text} onClick={() => abrir(place)}>
         <span data-t="ref">{text}</span>
       </button>
     );

@@ -18,6 +18,7 @@ export function PildoraDeDocumento({ nombre, onAbrir }: PildoraDeDocumentoProps)
       <button
         type="button"
         className="doc-ref-pill"
+        data-print=""
         title={card ? undefined : nombre}
         onClick={onAbrir}
         onMouseMove={(event) => {

@@ -8,9 +8,9 @@ const ROOT = '_qv_print_root';
 /** So long pictures that don't come hold up the printing. */
 const PATIENCE = 5_000;
 
-/** What a printed page has no use for. */
+/** What a printed page has no use for. A button that is a part of the text says so. */
 const SCREEN_ONLY =
-  'button, input, textarea, [role="menu"], [data-no-print], .intel-badge, .collaboration-cursor__base';
+  'button:not([data-print]), input, textarea, [role="menu"], [data-no-print], .intel-badge, .collaboration-cursor__base';
 
 /**
  * Prints a text, or saves it as a PDF: a copy of the element that shows it, or else the text itself, alone
