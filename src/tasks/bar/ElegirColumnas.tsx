@@ -6,6 +6,7 @@ import { DIMENSION_DE_VISTA, ofreceColumnas } from '../../records/board';
 import type { EntityTypeKey } from '../../records/entity';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
 import { IconButton } from '../../ui/Button';
+import { bottomNotice } from '../../ui/bottomNotices';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { boxOf } from '../../ui/floating';
 import { avisar, mostrarError } from '../../ui/kit';
@@ -46,16 +47,16 @@ export function ColumnasFlotantes() {
   if (!isOffered) return null;
   return (
     <Portal>
-      <button
-        {...boton}
-        type="button"
-        title={traducir('Columnas del tablero')}
-        aria-label={traducir('Columnas del tablero')}
-        className={styles.floating}
-        style={{ zIndex: LAYERS.sectionBar }}
-      >
-        <Columns3Cog size={18} aria-hidden="true" />
-      </button>
+      <div ref={bottomNotice} className={styles.floating} style={{ zIndex: LAYERS.sectionBar }}>
+        <button
+          {...boton}
+          type="button"
+          title={traducir('Columnas del tablero')}
+          aria-label={traducir('Columnas del tablero')}
+        >
+          <Columns3Cog size={18} aria-hidden="true" />
+        </button>
+      </div>
       {menu}
     </Portal>
   );
