@@ -20,7 +20,10 @@ export function PildoraDeDocumento({ nombre, onAbrir }: PildoraDeDocumentoProps)
         className="doc-ref-pill"
         data-print=""
         title={card ? undefined : nombre}
-        onClick={onAbrir}
+        onClick={() => {
+          set(null);
+          onAbrir();
+        }}
         onMouseMove={(event) => {
           const place = event.currentTarget.getBoundingClientRect();
           if (movedOnto(event)) openSoon(() => place);
