@@ -104,8 +104,10 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await row(ana, 'Elegir colores').getByRole('button', { name: 'Marcar como hecho' }).click();
   await row(zoe, 'Elegir colores').waitFor({ state: 'hidden', ...soon });
 
+  await call(zoe, 'create-task', { workspace_id: sur, title: 'Mandar la factura' });
   await press(ana, 'Compartir este tablero');
   await ana.getByTitle('Dejar de compartir con esta persona').click();
   await zoe.getByText('Ese tablero dejó de estar compartido con vos').waitFor(soon);
-  await zoe.getByText('Sin tareas todavía').waitFor();
+  // Her own tasks are what they are by now.
+  await row(zoe, 'Mandar la factura').waitFor(soon);
 });

@@ -30,9 +30,10 @@ export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): voi
     },
   });
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a board has other tasks.
   useEffect(() => {
     if (!workspaceId) return;
-    // What is shown at first may be as old as the last visit.
+    // What is shown at first may be as old as the last visit, or as the opening of a board.
     again();
     const timer = setInterval(() => {
       if (document.visibilityState === 'visible') again();
@@ -45,7 +46,7 @@ export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): voi
       clearInterval(timer);
       document.removeEventListener('visibilitychange', onVisible);
     };
-  }, [workspaceId]);
+  }, [workspaceId, tableroId]);
 
   useEffect(() => {
     if (!tableroId) return;
