@@ -1,15 +1,15 @@
+import { boardIdOf } from '../../backend/calls/tasks';
 import { MarcaDeHerramienta } from '../../entities/MarcaDeHerramienta';
 import { ElegirEntidad } from '../../entities/picker/ElegirEntidad';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { estadoDeTarea } from '../../records/task';
-import { herramientaDeTarea } from '../../records/taskReadOnly';
 import { relacionadas } from '../../records/taskRelations';
-import { tieneEstadoExterno } from '../../taskPieces/outsideStatus';
+import { useHerramientas } from '../../taskPieces/outside/useHerramientas';
 import { STATUS_CONFIG } from '../../taskPieces/states';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { avisar, MenuDeOpciones } from '../../ui/kit';
-import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
+import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from '../screen/contexts';
 import { useOpcionesDelTablero } from '../screen/useOpcionesDelTablero';
 import type { Abierto } from './context';
 
@@ -33,7 +33,9 @@ type Props<Que> = Abierto & { que: Que; onCerrar: () => void };
 function MenuDeEstado({ task, ancla, onCerrar }: Props<Abierto['que']>) {
   const { cambiarEstado } = useTaskActions();
   const { elegirEstadoExterno } = useTaskOverlays();
-  const herramienta = tieneEstadoExterno(task) ? (herramientaDeTarea(task) ?? 'clickup') : null;
+  const { clave } = useTasksData();
+  const { catalogoDe } = useHerramientas(boardIdOf(clave ?? '') ? null : clave);
+  const herramienta = catalogoDe(task)?.herramienta;
   const current = estadoDeTarea(task);
   return (
     <MenuDeOpciones
