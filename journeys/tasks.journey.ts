@@ -72,6 +72,13 @@ it('a card dropped on another column is where it was dropped, also for others', 
       .one<{ status: string }>(sql`select status from tasks where id = ${id}`)
       .then((task) => task.status);
   await expect.poll(status).toBe('wip');
+
+  // What is closed elsewhere stands among what is done, also where that was looked at before.
+  await view('Urgencia');
+  await row('Regar').getByRole('button', { name: 'Marcar como hecho' }).click();
+  await row('Regar').waitFor({ state: 'hidden' });
+  await view('Estado');
+  await column('Hecha').getByText('Regar').waitFor();
 });
 
 it('what can not be saved goes back, and what was typed comes back', async () => {

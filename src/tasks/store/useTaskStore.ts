@@ -38,6 +38,11 @@ export function useTaskStore(
   const isAllDone = sinoCerradas && hadOpen && open.rows.length === 0;
   const wantsClosed = (conCerradas || isAllDone) && !tableroId;
   const closed = useRows(CLOSED_TASKS, wantsClosed ? workspaceId : null);
+  const { refetch: releerCerradas } = closed;
+  // Others may have been closed since these were last shown.
+  useEffect(() => {
+    if (wantsClosed) void releerCerradas({ cancelRefetch: false });
+  }, [wantsClosed, releerCerradas]);
   useAvisoDeCerradas(closed);
   const { rows: atlas } = useRows(ENTITIES, tableroId ? null : workspaceId);
   const lectura = useLecturaDeTablero(tableroId);
