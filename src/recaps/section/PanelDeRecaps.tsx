@@ -1,5 +1,5 @@
 import { AudioLines, LayoutTemplate, Trash2 } from 'lucide-react';
-import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { BotonCompartidosDeBarra } from '../../sharing';
@@ -13,6 +13,7 @@ import {
 } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
 import { Spinner } from '../../ui/Spinner';
+import { useFindKey } from '../../ui/useFindKey';
 import type { EntityFacet, Facet } from '../facets/facets';
 import { RecapFacetSidebar } from '../facets/RecapFacetSidebar';
 import styles from './RecapsScreen.module.css';
@@ -135,17 +136,7 @@ interface BuscadorProps {
 function Buscador({ text, hearsKeys, onSearch }: BuscadorProps) {
   const { cmdHeld } = useCmdHeld();
   const field = useRef<HTMLLabelElement>(null);
-  const focus = useEffectEvent(() => field.current?.querySelector('input')?.select());
-  useEffect(() => {
-    if (!hearsKeys) return;
-    const onKeyDown = (event: KeyboardEvent) => {
-      if (!(event.metaKey || event.ctrlKey) || event.key.toLowerCase() !== 'f') return;
-      event.preventDefault();
-      focus();
-    };
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
-  }, [hearsKeys]);
+  useFindKey(() => field.current?.querySelector('input')?.select(), hearsKeys);
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: the field names itself.
     <label ref={field} className={styles.search}>

@@ -1,8 +1,9 @@
 import { Search, X } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { useSectionSearch } from '../../ui/kit';
+import { useFindKey } from '../../ui/useFindKey';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
 
@@ -17,18 +18,7 @@ export function Buscador() {
     field.current?.focus();
   });
 
-  const focus = useEffectEvent(() => field.current?.select());
-  useEffect(() => {
-    const onKeyDown = (event: globalThis.KeyboardEvent) => {
-      if (!(event.metaKey || event.ctrlKey) || event.key.toLowerCase() !== 'f') return;
-      // The keyboard stays in what is open over the tasks.
-      if (event.target instanceof Element && event.target.closest('[role="dialog"]')) return;
-      event.preventDefault();
-      focus();
-    };
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
-  }, []);
+  useFindKey(() => field.current?.select());
 
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.key !== 'Escape') return;
