@@ -58,7 +58,7 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const id = workspaceId ?? '';
-  const { data, isPending, isError, error, isFetching, refetch } = useQuery({
+  const { data, isPending, isError, error, isFetching, isFetchedAfterMount, refetch } = useQuery({
     ...readingOf(client, list, id, getToken),
     enabled: workspaceId !== null,
   });
@@ -93,7 +93,7 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
     [client, list, id],
   );
-  return { rows, isPending, isError, error, isFetching, refetch, change };
+  return { rows, isPending, isError, error, isFetching, isFetchedAfterMount, refetch, change };
 }
 
 /**

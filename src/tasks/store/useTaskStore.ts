@@ -34,7 +34,8 @@ export function useTaskStore(
   const clave = tableroId ? `board:${tableroId}` : workspaceId;
   const open = useRows(TASKS, clave);
   const [hadOpen, setHadOpen] = useState(false);
-  if (open.rows.length > 0 && !hadOpen) setHadOpen(true);
+  // What this device last had may be closed since.
+  if (open.isFetchedAfterMount && open.rows.length > 0 && !hadOpen) setHadOpen(true);
   const isAllDone = sinoCerradas && hadOpen && open.rows.length === 0;
   const wantsClosed = (conCerradas || isAllDone) && !tableroId;
   const closed = useRows(CLOSED_TASKS, wantsClosed ? workspaceId : null);
