@@ -142,6 +142,7 @@ it('one task after another is written at the end of a long list, and found there
   const titles = Array.from({ length: 29 }, (_, at) => `Vieja ${at}`);
   await Promise.all(titles.map((title) => make(title, { workspace_id: sur })));
   await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${sur}`);
+  await shows(page, 'Sur');
   await view('Proyecto');
   await page.getByPlaceholder('Nueva tarea sin proyecto…').click();
   // More than are drawn at first.
