@@ -104,9 +104,12 @@ async function openEditorPage(context: BrowserContext): Promise<Page> {
   });
   const page = await context.newPage();
   const site = 'http://editor.localhost';
-  await page.route(`${site}/**`, (route) =>
-    route.fulfill({ path: join(outDir, new URL(route.request().url()).pathname) }),
-  );
+  await page.route(`${site}/**`, (route) => {
+    const { pathname } = new URL(route.request().url());
+    // Nothing answers here but the page's own files.
+    if (pathname.startsWith('/functions/')) return route.abort();
+    return route.fulfill({ path: join(outDir, pathname) });
+  });
   await page.goto(`${site}/index.html`);
   page.once('close', () => void rm(outDir, { recursive: true, force: true }));
   return page;
