@@ -1,9 +1,8 @@
 import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { RelatedEntities } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction } from '../caller';
 import { enSuTurno } from '../turns';
-import { callUntilAnswered } from '../untilAnswered';
-import { callForData, type Token } from './request';
+import { callForData, changeForData, type Token } from './request';
 
 /** What recaps leave behind. Every change of a row names the proposal, the task that was made of it, or both. */
 interface Row {
@@ -17,10 +16,11 @@ const fieldsOf = ({ actionableId, taskId }: Row) => ({
 });
 
 /** Goes on until the server answers. What is changed of one row arrives in its order. */
-async function changeData<Data>(name: string, fields: Record<string, unknown>, token: Token) {
+function changeData<Data>(name: string, fields: Record<string, unknown>, token: Token) {
   const { actionable_id, finding_id, task_id } = fields;
-  const send = () => callUntilAnswered<ServerReply<Data>>(name, fields, token);
-  return (await enSuTurno(`leftover ${actionable_id ?? finding_id ?? task_id}`, send)).data;
+  return enSuTurno(`leftover ${actionable_id ?? finding_id ?? task_id}`, () =>
+    changeForData<Data>(name, fields, token),
+  );
 }
 
 export const listRecapActionItems = (

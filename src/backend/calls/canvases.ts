@@ -1,8 +1,7 @@
 import type { Canvas } from '../../records/canvas';
-import type { ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, changesLists, type Token } from './request';
+import { callForData, changeForData, changesLists, type Token } from './request';
 
 /** Without their scenes. */
 export async function getCanvases(workspaceId: string, token?: Token, search?: string) {
@@ -20,7 +19,7 @@ export async function createCanvas(
   parentId?: number | null,
 ) {
   const fields = { workspace_id: workspaceId, name, parent_document_id: parentId || undefined };
-  const { data } = await callUntilAnswered<ServerReply<Canvas>>('create-canvas', fields, token);
+  const data = await changeForData<Canvas>('create-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
   return data;
 }
@@ -34,12 +33,7 @@ export async function updateCanvas(
   token?: Token,
 ) {
   const body = { workspace_id: workspaceId, id, ...fields };
-  const { data } = await callUntilAnswered<ServerReply<Canvas>>(
-    'update-canvas',
-    body,
-    token,
-    'PUT',
-  );
+  const data = await changeForData<Canvas>('update-canvas', body, token, 'PUT');
   if (changesLists(fields)) notifyDataChanged('canvas', workspaceId);
   return data;
 }
@@ -66,7 +60,7 @@ export async function deleteCanvas(workspaceId: string, id: number, token?: Toke
 
 export async function duplicateCanvas(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };
-  const { data } = await callUntilAnswered<ServerReply<Canvas>>('duplicate-canvas', fields, token);
+  const data = await changeForData<Canvas>('duplicate-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
   return data;
 }

@@ -7,7 +7,7 @@ import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, changesLists, retryingFetch, type Token } from './request';
+import { callForData, changeForData, changesLists, retryingFetch, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
   workspaceId: string,
@@ -61,7 +61,7 @@ export async function createDocumentRequest(
     content,
     parent_document_id: parentId || undefined,
   };
-  const { data } = await callUntilAnswered<ServerReply<Document>>('create-document', fields, token);
+  const data = await changeForData<Document>('create-document', fields, token);
   notifyDataChanged('document', workspaceId);
   return data;
 }

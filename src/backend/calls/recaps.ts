@@ -13,7 +13,7 @@ import type { RowId } from '../events';
 import { enSuTurno } from '../turns';
 import type { Merge } from '../typedText';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, changesLists, type Token } from './request';
+import { callForData, changeForData, changesLists, type Token } from './request';
 
 export type MeetingFilters = {
   /** Rows without their long texts, marked `_light`. */
@@ -55,9 +55,8 @@ export interface NewMeeting extends MeetingFields {
 
 export async function createMeeting(workspaceId: string, fields: NewMeeting, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
-  const created = fields.request_id
-    ? await callForData<Meeting>('create-meeting', body, token)
-    : (await callUntilAnswered<ServerReply<Meeting>>('create-meeting', body, token)).data;
+  const send = fields.request_id ? callForData<Meeting> : changeForData<Meeting>;
+  const created = await send('create-meeting', body, token);
   notifyDataChanged('meeting', workspaceId);
   return created;
 }
@@ -153,9 +152,9 @@ export async function deleteMeeting(id: number | string, token?: Token): Promise
 /** The merged recaps go to the trash. */
 export async function mergeRecaps(workspaceId: string, meetingIds: number[], token?: Token) {
   const fields = { workspace_id: workspaceId, meeting_ids: meetingIds };
-  const reply = await callUntilAnswered<ServerReply<MergedMeeting>>('merge-recaps', fields, token);
+  const merged = await changeForData<MergedMeeting>('merge-recaps', fields, token);
   notifyDataChanged('meeting');
-  return reply.data;
+  return merged;
 }
 
 // Entities tagged on recaps

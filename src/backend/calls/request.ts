@@ -14,7 +14,7 @@ import { apiConfig, REST_BASE_URL } from '../config';
 import { sendLasting } from '../lastRequests';
 import { refreshAccessToken } from '../refresh';
 import { storedAccessToken } from '../tokens';
-import { untilAnswered } from '../untilAnswered';
+import { callUntilAnswered, untilAnswered } from '../untilAnswered';
 
 export { onDataChanged } from '../dataChanged';
 
@@ -33,6 +33,17 @@ export async function callForData<Data>(
   method: Method = 'POST',
 ): Promise<Data | undefined> {
   const reply = await callServerFunction<ServerReply<Data>>(name, fields, token, method);
+  return reply.data;
+}
+
+/** The same for a change that goes on until the server answers. */
+export async function changeForData<Data>(
+  name: string,
+  fields: object,
+  token: Token,
+  method: Method = 'POST',
+): Promise<Data | undefined> {
+  const reply = await callUntilAnswered<ServerReply<Data>>(name, fields, token, method);
   return reply.data;
 }
 

@@ -6,8 +6,7 @@ import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
 import { enSuTurno } from '../turns';
-import { callUntilAnswered } from '../untilAnswered';
-import { callForData, sessionFetch, type Token } from './request';
+import { callForData, changeForData, sessionFetch, type Token } from './request';
 
 /** With the id of an earlier request whose answer was lost, this gives the workspace that it made. */
 export function createWorkspace(
@@ -67,10 +66,7 @@ export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, to
 
 /** Goes on until the server answers; the last change arrives last. */
 const changeInTurn = <Data>(name: string, fields: object, token: Token) =>
-  enSuTurno(name, async () => {
-    const reply = await callUntilAnswered<ServerReply<Data>>(name, fields, token, 'PUT');
-    return reply.data;
-  });
+  enSuTurno(name, () => changeForData<Data>(name, fields, token, 'PUT'));
 
 export const updateWorkspaceSettings = (
   workspaceId: string,
