@@ -45,7 +45,7 @@ export const saysGone = (error: unknown): boolean =>
   error instanceof ServerFunctionError && [403, 404].includes(error.status);
 
 /** The server understood and said no: asking again changes nothing. */
-export const isRefusal = (error: unknown): boolean =>
+export const isRefusal = (error: unknown): error is ServerFunctionError =>
   error instanceof ServerFunctionError && error.status < 500 && error.status !== 429;
 
 /**

@@ -1,5 +1,5 @@
 import * as Y from 'yjs';
-import { ServerFunctionError } from '../../backend/caller';
+import { isRefusal } from '../../backend/caller';
 import { documentYjsGet } from '../../backend/calls/documents';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { messageOf } from '../../platform/messageOf';
@@ -102,8 +102,7 @@ export abstract class SharedText {
       this.show({ phase: 'stored', content, reason: null });
     } catch (error) {
       console.warn('[together] no shared text yet:', messageOf(error));
-      const isRefused = error instanceof ServerFunctionError && error.status < 500;
-      this.show({ phase: 'stored', reason: isRefused ? null : 'unreachable' });
+      this.show({ phase: 'stored', reason: isRefusal(error) ? null : 'unreachable' });
     }
     return false;
   }

@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../../backend/caller';
+import { isRefusal } from '../../backend/caller';
 import { documentYjsSave } from '../../backend/calls/documents';
 import { storedUser } from '../../backend/tokens';
 import { toBase64 } from '../../platform/base64';
@@ -29,7 +29,7 @@ export async function sendLeftChanges(): Promise<void> {
       await forgetChanges(changes.map(({ key }) => key));
     } catch (error) {
       // Whoever may not write there any more, or a text that is gone, isn't asked about again and again.
-      isAnyLeft ||= !(error instanceof ServerFunctionError) || error.status >= 500;
+      isAnyLeft ||= !isRefusal(error);
     }
   }
   if (isAnyLeft) timer = setTimeout(sendLeftChanges, AGAIN_AFTER);

@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../../backend/caller';
+import { isRefusal, type ServerFunctionError } from '../../backend/caller';
 import { eliminarTableroCompartido, listarTablerosPromovidos } from '../../backend/calls/boards';
 import type { Token } from '../../backend/calls/request';
 import { traducir } from '../../i18n';
@@ -33,7 +33,7 @@ export async function actualizarCompartidos(
     try {
       await change(copyId);
     } catch (error) {
-      if (!(error instanceof ServerFunctionError) || error.status >= 500) throw error;
+      if (!isRefusal(error)) throw error;
       console.error('[tableros]', error);
       contarRechazo(board, error);
     }

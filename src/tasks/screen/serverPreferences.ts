@@ -1,4 +1,4 @@
-import { ServerFunctionError } from '../../backend/caller';
+import { isRefusal } from '../../backend/caller';
 import { sessionGeneration } from '../../backend/tokens';
 import { readJson, removeKey, writeJson } from '../../platform/storage';
 
@@ -87,8 +87,7 @@ export function serverPreferences({
     } catch (error) {
       console.warn('[preferencias]', error);
       // Still marked: what was refused goes with the next change, or when the screen is opened again.
-      const isRefused = error instanceof ServerFunctionError && error.status < 500;
-      if (isRefused || session !== sessionGeneration()) return false;
+      if (isRefusal(error) || session !== sessionGeneration()) return false;
       clearTimeout(timer);
       timer = setTimeout(() => void send(), retryIn);
       retryIn = Math.min(retryIn * 2, LONGEST_MS);
