@@ -10,7 +10,7 @@ import { removeDiscarded } from './cleaning';
 import { removeFiles } from './moved';
 import { folderOf, SHARED } from './names';
 import { type Bucket, fileOf, findObject, removeObjects, storeObject } from './objects';
-import { sendFile } from './serving';
+import { sendFile, sendPage } from './serving';
 import { isSigned } from './signing';
 
 const ONE_YEAR = 'public, max-age=31536000, immutable';
@@ -45,11 +45,13 @@ export function storageRoutes(services: Services): Hono {
     return Response.json({ success: true });
   });
 
-  routes.get('/object/sign/editor-assets/:folder/:name', async ({ req }) => {
+  // "page" shows a stored HTML file as a page; the signature is the same.
+  routes.get('/object/:as{sign|page}/editor-assets/:folder/:name', async ({ req }) => {
     const { path } = assetOf(req.param());
     const signed = isSigned(services.secrets, path, req.query('token') ?? '');
     if (!signed) refuse(403, 'La dirección de ese archivo venció.');
-    return sendObject(req.raw, 'editor-assets', path, 'private, max-age=3600, immutable');
+    const send = req.param('as') === 'page' ? sendPage : sendFile;
+    return sendObject(req.raw, 'editor-assets', path, 'private, max-age=3600, immutable', send);
   });
 
   routes.get('/object/public/editor-assets/*', () =>
@@ -88,10 +90,16 @@ export function storageRoutes(services: Services): Hono {
     });
   }
 
-  async function sendObject(request: Request, bucket: Bucket, path: string, cacheControl: string) {
+  async function sendObject(
+    request: Request,
+    bucket: Bucket,
+    path: string,
+    cacheControl: string,
+    send = sendFile,
+  ) {
     const object = await findObject(services.db, bucket, path);
     if (!object) return refuse(404, 'Ese archivo no existe.');
-    return sendFile(request, fileOf(services, bucket, path), object.mime_type, cacheControl);
+    return send(request, fileOf(services, bucket, path), object.mime_type, cacheControl);
   }
 
   return routes;

@@ -10,20 +10,23 @@ const shown =
 /** One type with its parameters. Of several, a browser would follow another one than we looked at. */
 const wellFormed = /^[\w.+-]+\/[\w.+-]+(\s*;\s*[\w-]+=([\w.+-]+|"[^"\\]*"))*$/;
 
+/** The application's page runs scripts of this very server: none of them may be one that somebody uploaded. */
+const runnable = /(java|ecma|j|live)script/i;
+
+const page = /^(text\/html|application\/xhtml\+xml)\b/i;
+
 /** A stored file as a reply, or the piece of it that a player asks for. */
-export async function sendFile(
+export function sendFile(
   request: Request,
   file: string,
   declaredType: string,
   cacheControl: string,
 ): Promise<Response> {
-  const found = await stat(file).catch(() => null);
-  if (!found?.isFile()) return refuse(404, 'Ese archivo no existe.');
-  const mimeType = wellFormed.test(declaredType) ? declaredType : 'application/octet-stream';
+  const isSound = wellFormed.test(declaredType) && !runnable.test(declaredType);
+  const mimeType = isSound ? declaredType : 'application/octet-stream';
   const headers = new Headers({
     'content-type': /^text\/[^;]+$/.test(mimeType) ? `${mimeType}; charset=utf-8` : mimeType,
     'cache-control': cacheControl,
-    'accept-ranges': 'bytes',
     // Whatever was uploaded must never act as a page of the application.
     'x-content-type-options': 'nosniff',
     'content-security-policy': 'sandbox',
@@ -31,7 +34,45 @@ export async function sendFile(
   if (!shown.test(mimeType.split(';')[0]?.trim().toLowerCase() ?? '')) {
     headers.set('content-disposition', 'attachment');
   }
+  return sendPiece(request, file, headers);
+}
 
+/**
+ * A stored HTML file as the page it is. Its scripts run in an origin of their own, wherever it is opened:
+ * in a frame, in a window, or by a link. So "allow-same-origin" must never stand here.
+ */
+export async function sendPage(
+  request: Request,
+  file: string,
+  declaredType: string,
+  cacheControl: string,
+): Promise<Response> {
+  if (!page.test(declaredType) && !/\.x?html?$/.test(file)) {
+    return refuse(415, 'Ese archivo no es una página.');
+  }
+  const headers = new Headers({
+    'content-type': (await namesItsCharset(file)) ? 'text/html' : 'text/html; charset=utf-8',
+    'cache-control': cacheControl,
+    'x-content-type-options': 'nosniff',
+    // The address opens the file for whoever reads it.
+    'referrer-policy': 'no-referrer',
+    'content-security-policy':
+      'sandbox allow-scripts allow-forms allow-popups allow-modals allow-downloads',
+  });
+  return sendPiece(request, file, headers);
+}
+
+/** Old pages are often written in another alphabet than ours, and say so in their first lines. */
+async function namesItsCharset(file: string): Promise<boolean> {
+  const start = createReadStream(file, { end: 1023, encoding: 'latin1' });
+  const text = (await start.toArray().catch(() => [])).join('');
+  return /<meta[^>]+charset/i.test(text);
+}
+
+async function sendPiece(request: Request, file: string, headers: Headers): Promise<Response> {
+  const found = await stat(file).catch(() => null);
+  if (!found?.isFile()) return refuse(404, 'Ese archivo no existe.');
+  headers.set('accept-ranges', 'bytes');
   const range = readRange(request.headers.get('range'), found.size);
   if (range === 'outside') {
     headers.set('content-range', `bytes */${found.size}`);

@@ -147,6 +147,8 @@ test.each([
   ['application/xhtml+xml', true],
   ['TEXT/XML; charset=utf-8', true],
   ['image/png, text/html', true],
+  ['text/javascript', true],
+  ['application/x-ecmascript', true],
   ['image/png', false],
   ['video/mp4; codecs="avc1.42E01E, mp4a.40.2"', false],
   ['application/pdf', false],
@@ -154,8 +156,28 @@ test.each([
   const { url } = await upload(server, ana, workspace, { type, body: '<script></script>' });
   const { headers } = await fetch((await signedFor(ana, workspace, url)) ?? '');
   expect(headers.get('content-disposition')).toBe(saved ? 'attachment' : null);
+  expect(headers.get('content-type')).not.toContain('script');
   expect(headers.get('x-content-type-options')).toBe('nosniff');
   expect(headers.get('content-security-policy')).toBe('sandbox');
+});
+
+test('a stored page is shown as one, in an origin of its own', async () => {
+  const old = { type: 'text/html', body: '<meta charset="latin1"><script></script>' };
+  const { url } = await upload(server, ana, workspace, old);
+  const signed = (await signedFor(ana, workspace, url)) ?? '';
+  const address = signed.replace('/object/sign/', '/object/page/');
+  const { headers, status } = await fetch(address);
+  expect([status, headers.get('content-type')]).toEqual([200, 'text/html']);
+  expect(headers.get('content-disposition')).toBeNull();
+  expect(headers.get('referrer-policy')).toBe('no-referrer');
+  expect(headers.get('x-content-type-options')).toBe('nosniff');
+  expect(headers.get('content-security-policy')).toBe(
+    'sandbox allow-scripts allow-forms allow-popups allow-modals allow-downloads',
+  );
+  expect((await fetch(address.replace(/token=.*/, 'token=1.x'))).status).toBe(403);
+  const picture = await upload(server, ana, workspace, { type: 'image/svg+xml', body: '<svg/>' });
+  const drawn = (await signedFor(ana, workspace, picture.url)) ?? '';
+  expect((await fetch(drawn.replace('/object/sign/', '/object/page/'))).status).toBe(415);
 });
 
 test('a player gets the piece it asks for', async () => {
