@@ -62,11 +62,20 @@ export const filings = {
     text: sql`coalesce(item.summary, item.excerpt, '')`,
     announcedAs: 'web_clips',
   },
+  artefacto: {
+    items: 'artifacts',
+    links: 'artifact_entities',
+    id: 'artifact_id',
+    name: sql`item.name`,
+    date: sql`item.updated_at`,
+    text: sql`''`,
+    announcedAs: 'artifacts',
+  },
 } satisfies Record<ConceptoAsociable, Filing>;
 
-/** Files are deleted for good, everything else goes to the trash. */
+/** Files and artifacts are deleted for good, everything else goes to the trash. */
 export const isThere = (kind: ConceptoAsociable) =>
-  kind === 'archivo' ? sql`true` : sql`item.deleted_at is null`;
+  kind === 'archivo' || kind === 'artefacto' ? sql`true` : sql`item.deleted_at is null`;
 
 interface Filed {
   workspaceId: string;

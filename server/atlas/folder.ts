@@ -23,7 +23,7 @@ export async function folderOf(
     recaps: await filed('recap'),
     canvas: await filed('canvas'),
     archivos: await filed('archivo'),
-    artefactos: [],
+    artefactos: await filed('artefacto'),
     clips: await filed('clip'),
     subproyectos: await db.many(sql`
       select knowledge_entities.id, canonical_name as nombre,
@@ -59,7 +59,8 @@ function itemsOf(
 ): Promise<FolderItem[]> {
   const { items, links, id, name, date } = filings[kind];
   const isDocument = kind === 'documento';
-  const folderId = kind === 'archivo' ? sql`item.document_id` : sql`item.parent_document_id`;
+  const hasOwnColumn = kind === 'archivo' || kind === 'artefacto';
+  const folderId = hasOwnColumn ? sql`item.document_id` : sql`item.parent_document_id`;
   return db.many<FolderItem>(sql`
     select item.id, ${name} as nombre, ${date} as fecha, folder.name as en
       ${isDocument ? sql`, folder.id is null as raiz` : sql``}

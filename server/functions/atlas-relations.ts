@@ -34,7 +34,7 @@ export const saveEntityRelation = serverFunction({
     action: z.enum(['add', 'update_type']).default('add'),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, workspaceId, input }) {
+  async run({ db, workspaceId, input, announce }) {
     const { from_entity_id: from, to_entity_id: to, relation_type: type, action } = input;
     if (from === to) refuse(400, 'Una etiqueta no se relaciona consigo misma.');
     await requireEntities(db, workspaceId, [from, to]);
@@ -42,13 +42,17 @@ export const saveEntityRelation = serverFunction({
       const changed = await db.maybe<EntityRelation>(sql`
         update entity_relations set relation_type = ${type}
         where from_entity_id = ${from} and to_entity_id = ${to} returning ${relationFields}`);
-      return changed ?? refuse(404, 'Esa relación ya no está.');
+      if (!changed) return refuse(404, 'Esa relación ya no está.');
+      announce('entity_relations', 'UPDATE', [changed.id]);
+      return changed;
     }
-    return db.one<EntityRelation>(sql`
+    const saved = await db.one<EntityRelation>(sql`
       insert into entity_relations (workspace_id, from_entity_id, to_entity_id, relation_type)
       values (${workspaceId}, ${from}, ${to}, ${type})
       on conflict (from_entity_id, to_entity_id) do update set relation_type = excluded.relation_type
       returning ${relationFields}`);
+    announce('entity_relations', 'INSERT', [saved.id]);
+    return saved;
   },
 });
 
@@ -57,9 +61,11 @@ export const removeEntityRelation = serverFunction({
   method: 'DELETE',
   input: pair,
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, workspaceId, input: { from_entity_id: from, to_entity_id: to } }) {
-    await db.run(sql`
+  async run({ db, workspaceId, input: { from_entity_id: from, to_entity_id: to }, announce }) {
+    const gone = await db.ids(sql`
       delete from entity_relations
-      where workspace_id = ${workspaceId} and from_entity_id = ${from} and to_entity_id = ${to}`);
+      where workspace_id = ${workspaceId} and from_entity_id = ${from} and to_entity_id = ${to}
+      returning id`);
+    announce('entity_relations', 'DELETE', gone);
   },
 });

@@ -11,6 +11,7 @@ export const MOVED_TABLES = [
   'canvases',
   'web_clips',
   'document_files',
+  'artifacts',
   'tasks',
   'definitions',
 ] as const;
@@ -37,6 +38,7 @@ export async function cargoOf(
     canvases: await inside('canvases'),
     web_clips: await inside('web_clips'),
     document_files: await inside('document_files', 'document_id'),
+    artifacts: await inside('artifacts', 'document_id'),
     tasks: await db.ids(sql`
       select id from tasks where source_meeting_id = any(${meetings}) and outside = '{}'`),
     definitions: await db.ids(sql`select id from definitions where meeting_id = any(${meetings})`),

@@ -60,6 +60,9 @@ async function shownIn(
     select unnest(array[file_path, cropped_path]) as path from document_files
     where ${rows('document_files')}
     union
+    select path from artifact_versions
+    where artifact_id in (select id from artifacts where ${rows('artifacts')})
+    union
     select match[1] from (${join(texts, ' union all ')}) written (content),
       regexp_matches(content, ${PATH}, 'g') as match`);
   return found.flatMap(({ path }) => path ?? []);

@@ -18,6 +18,8 @@ export type BusEvents = {
   'workspace:meetings:changed': RowsChanged;
   'workspace:dailynotes:changed': RowsChanged;
   'workspace:relations:changed': RowsChanged;
+  'workspace:events:changed': RowsChanged;
+  'workspace:artifacts:changed': RowsChanged;
   'dailynote:saved': { date: string; workspaceId: string; content: string; source: string };
   'notifications:changed': Record<string, never>;
   'error:show': { id: string; mensaje: string };

@@ -3,7 +3,7 @@ import type { DesktopHostEvents } from '../platform/desktopBridge';
 import type { PlannerPrefs } from '../records/profile';
 import type { RowId } from './events';
 
-export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'entity';
+export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'artifact' | 'entity';
 
 /** Says which lists are stale. Without a workspace, those of every workspace. */
 export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };

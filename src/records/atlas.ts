@@ -61,7 +61,14 @@ export type SugerenciaDeJerarquia = {
 };
 
 /** What can be filed under an entity, by the names that it is dragged under. */
-export const CONCEPTOS_ASOCIABLES = ['documento', 'canvas', 'clip', 'archivo', 'recap'] as const;
+export const CONCEPTOS_ASOCIABLES = [
+  'documento',
+  'canvas',
+  'clip',
+  'archivo',
+  'artefacto',
+  'recap',
+] as const;
 
 export type ConceptoAsociable = (typeof CONCEPTOS_ASOCIABLES)[number];
 

@@ -6,6 +6,9 @@ export const ANNOUNCED_TABLES = [
   'meetings',
   'daily_notes',
   'web_clips',
+  'artifacts',
+  'entity_relations',
+  'calendar_events',
 ] as const;
 
 export type AnnouncedTable = (typeof ANNOUNCED_TABLES)[number];

@@ -67,3 +67,15 @@ test('a saved web clip wakes the lists of clips of its workspace, once', () => {
   vi.advanceTimersByTime(1_000);
   expect(reload).toHaveBeenCalledTimes(1);
 });
+
+test('an entity that was merged or deleted takes its relations along', () => {
+  const reload = vi.fn();
+  eventBus.on('workspace:relations:changed', reload);
+  const receive = changeCollector('w');
+  receive({ tabla: 'knowledge_entities', op: 'UPDATE', filas: [1] });
+  vi.advanceTimersByTime(400);
+  expect(reload).not.toHaveBeenCalled();
+  receive({ tabla: 'knowledge_entities', op: 'DELETE', filas: [1] });
+  vi.advanceTimersByTime(400);
+  expect(reload).toHaveBeenCalledWith({ workspaceId: 'w', filas: null });
+});

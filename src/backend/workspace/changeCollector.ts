@@ -15,6 +15,9 @@ const TOLD: Record<AnnouncedTable, { event?: RowsEvent; kind?: DataKind }> = {
   meetings: { event: 'workspace:meetings:changed' },
   daily_notes: { event: 'workspace:dailynotes:changed' },
   web_clips: { kind: 'clip' },
+  artifacts: { event: 'workspace:artifacts:changed' },
+  entity_relations: { event: 'workspace:relations:changed' },
+  calendar_events: { event: 'workspace:events:changed' },
 };
 
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
@@ -32,6 +35,10 @@ export function changeCollector(workspaceId: string) {
     if ((!event && !kind) || isOwnEcho(change)) return;
 
     if (kind) afterBurst(`sync:${kind}`, () => notifyDataChanged(kind, workspaceId));
+    // An entity that goes, comes back or is merged has its relations with it.
+    if (change.tabla === 'knowledge_entities' && change.op !== 'UPDATE') {
+      receive({ tabla: 'entity_relations' });
+    }
     if (!event) return;
     rows.set(event, withRows(rows.get(event), change.filas));
     afterBurst(event, () => {
