@@ -2,6 +2,7 @@ export {
   changeRows,
   type List,
   type ListMemory,
+  type Reading,
   type RowsChange,
   rowsKey,
   showSaved,

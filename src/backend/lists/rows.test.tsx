@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act } from 'react';
+import { act, type ReactNode } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { render } from '../../ui/testing';
 import { eventBus } from '../events';
@@ -42,17 +42,34 @@ function Names({ workspaceId }: { workspaceId: string }) {
   return <>{names}</>;
 }
 
-function open(workspaceId: string) {
+type Notes = { mayWrite: boolean };
+const NOTES: List<Row, Notes> = {
+  name: 'notes',
+  read: async () => ({ rows: [{ id: 1, name: 'uno' }], beside: { mayWrite: false } }),
+};
+let notes: ReturnType<typeof useRows<Row, Notes>>;
+function NotesOfA() {
+  notes = useRows(NOTES, 'a');
+  return null;
+}
+
+function show(shown: ReactNode) {
   const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
-  const screen = (id: string) => (
+  const within = (children: ReactNode) => (
     <QueryClientProvider client={client}>
-      <AuthContext value={{ getToken: () => 'token' } as AuthContextValue}>
-        <Names workspaceId={id} />
-      </AuthContext>
+      <AuthContext value={{ getToken: () => 'token' } as AuthContextValue}>{children}</AuthContext>
     </QueryClientProvider>
   );
-  const { container, show } = render(screen(workspaceId));
-  return { text: () => container.textContent, go: (id: string) => show(screen(id)) };
+  const page = render(within(shown));
+  return { ...page, show: (next: ReactNode) => page.show(within(next)) };
+}
+
+function open(workspaceId: string) {
+  const page = show(<Names workspaceId={workspaceId} />);
+  return {
+    text: () => page.container.textContent,
+    go: (id: string) => page.show(<Names workspaceId={id} />),
+  };
 }
 
 /** The query cache tells its listeners by timers, a few steps one after another. */
@@ -188,6 +205,17 @@ it('reads a few rows alone where only these changed', async () => {
   expect(text()).toBe('tres UNO cuatro');
   expect(readSome).toHaveBeenCalledExactlyOnceWith('a', 'token', [1, '2', 3]);
   expect(readings).toHaveLength(1);
+});
+
+it('keeps what came beside the rows through every change of them', async () => {
+  show(<NotesOfA />);
+  expect(notes.beside).toBeUndefined();
+  await settled();
+  await act(() =>
+    notes.change({ apply: rename(1, 'UNO'), save: async () => {}, readsLater: true }),
+  );
+  await settled();
+  expect(notes).toMatchObject({ rows: [{ name: 'UNO' }], beside: { mayWrite: false } });
 });
 
 it('keeps the late answer of one workspace out of another', async () => {

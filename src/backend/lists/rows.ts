@@ -2,23 +2,35 @@ import { notifyManager, type QueryClient } from '@tanstack/react-query';
 import type { DataKind } from '../dataChanged';
 import type { RowId, RowsEvent } from '../events';
 
-/** A list of a workspace: how it is read, and what says that it changed elsewhere. */
-export interface List<Row> {
+/**
+ * A list that people change: how it is read, and what says that it changed elsewhere. Most belong to a
+ * workspace; its `owner` may as well be the board, task or recap that has it. One thing that is changed
+ * in parts is a list of one.
+ */
+export interface List<Row, Beside = unknown> {
   name: string;
-  read(workspaceId: string, token: string | null): Promise<Row[]>;
+  read(owner: string, token: string | null): Promise<Row[] | Reading<Row, Beside>>;
   /** Reads only these, where others changed a few rows of a long list. */
-  readSome?(workspaceId: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
+  readSome?(owner: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
   /** How many rows it reads at most. With as many there may be more. */
   most?: number;
   event?: RowsEvent;
   kind?: DataKind;
+  /** Nothing says that it changed elsewhere, so whoever opens it has it read again. */
+  isUntold?: boolean;
   /** Shows the list as it last was while it is being read. */
   memory?: ListMemory<Row>;
 }
 
+/** What came with the rows: whether the person may write there, say. No change touches it. */
+export interface Reading<Row, Beside = unknown> {
+  rows: Row[];
+  beside?: Beside;
+}
+
 export interface ListMemory<Row> {
-  load(workspaceId: string): { rows: Row[]; at: number } | null;
-  save(workspaceId: string, rows: Row[]): void;
+  load(owner: string): { rows: Row[]; at: number } | null;
+  save(owner: string, rows: Row[]): void;
 }
 
 /** What a change makes of the list, and how it is saved. */
@@ -50,11 +62,11 @@ export interface Pending<Row> extends Partial<Lasting<Row>> {
 /** Nothing is behind for so long. */
 const BEHIND_MS = 30_000;
 
-export const rowsKey = (list: { name: string }, workspaceId: string) =>
-  ['rows', list.name, workspaceId] as const;
+export const rowsKey = (list: { name: string }, owner: string) =>
+  ['rows', list.name, owner] as const;
 
-export const pendingKey = (list: { name: string }, workspaceId: string) =>
-  ['rows under way', list.name, workspaceId] as const;
+export const pendingKey = (list: { name: string }, owner: string) =>
+  ['rows under way', list.name, owner] as const;
 
 export const withPending = <Row>(rows: Row[], pending: readonly Pending<Row>[]): Row[] =>
   pending.reduce((changed, { apply }) => apply(changed), rows);
@@ -62,33 +74,31 @@ export const withPending = <Row>(rows: Row[], pending: readonly Pending<Row>[]):
 const setPending = <Row>(
   client: QueryClient,
   list: List<Row>,
-  workspaceId: string,
+  owner: string,
   next: (pending: readonly Pending<Row>[]) => readonly Pending<Row>[],
 ) =>
-  client.setQueryData<readonly Pending<Row>[]>(pendingKey(list, workspaceId), (pending = []) =>
+  client.setQueryData<readonly Pending<Row>[]>(pendingKey(list, owner), (pending = []) =>
     next(pending),
   );
 
 /**
  * Shows a change at once and saves it. Changes under way lie over the list: one that fails is taken
  * off again, alone, and its error is thrown; one that is saved becomes part of the list. Each
- * workspace has a list of its own, so a late answer reaches no other.
+ * owner has a list of its own, so a late answer reaches no other.
  */
 export async function changeRows<Row, Saved>(
   client: QueryClient,
   list: List<Row>,
-  workspaceId: string,
+  owner: string,
   { apply, save, settle, isIn, about, readsLater = false }: RowsChange<Row, Saved>,
 ): Promise<Saved> {
-  const key = rowsKey(list, workspaceId);
+  const key = rowsKey(list, owner);
   // Two equal functions are still two changes.
   const own: Pending<Row>['apply'] = (rows) => apply(rows);
   const takeOff = () =>
-    setPending(client, list, workspaceId, (pending) =>
-      pending.filter((other) => other.apply !== own),
-    );
+    setPending(client, list, owner, (pending) => pending.filter((other) => other.apply !== own));
 
-  setPending(client, list, workspaceId, (pending) => [...pending, { apply: own }]);
+  setPending(client, list, owner, (pending) => [...pending, { apply: own }]);
   try {
     const saved = await save();
     // What is being read now may have been read before this was saved.
@@ -96,7 +106,7 @@ export async function changeRows<Row, Saved>(
     await client.cancelQueries({ queryKey: key });
     const settled = (rows: Row[]) => (settle ? settle(apply(rows), saved) : apply(rows));
     notifyManager.batch(() => {
-      showSaved(client, list, workspaceId, { apply: settled, isIn, about });
+      showSaved(client, list, owner, { apply: settled, isIn, about });
       takeOff();
     });
     if (!readsLater || isBeingRead) void client.invalidateQueries({ queryKey: key });
@@ -111,13 +121,16 @@ export async function changeRows<Row, Saved>(
 export function showSaved<Row>(
   client: QueryClient,
   list: List<Row>,
-  workspaceId: string,
+  owner: string,
   { apply, isIn, about }: Omit<RowsChange<Row>, 'save' | 'settle'>,
 ) {
-  client.setQueryData<Row[]>(rowsKey(list, workspaceId), (rows) => rows && apply(rows));
+  client.setQueryData<Reading<Row>>(
+    rowsKey(list, owner),
+    (read) => read && { ...read, rows: apply(read.rows) },
+  );
   if (!about) return;
   const until = Date.now() + BEHIND_MS;
-  setPending(client, list, workspaceId, (pending) => [
+  setPending(client, list, owner, (pending) => [
     ...pending.filter((other) => other.about !== about),
     ...(isIn ? [{ apply, isIn, about, until }] : []),
   ]);
@@ -127,25 +140,25 @@ export function showSaved<Row>(
 export function settlePending<Row>(
   client: QueryClient,
   list: List<Row>,
-  workspaceId: string,
+  owner: string,
   rows: Row[],
 ) {
   const isSettled = ({ until, isIn }: Pending<Row>) =>
     until !== undefined && (until < Date.now() || isIn?.(rows) !== false);
-  const pending = client.getQueryData<readonly Pending<Row>[]>(pendingKey(list, workspaceId));
+  const pending = client.getQueryData<readonly Pending<Row>[]>(pendingKey(list, owner));
   if (!pending?.some(isSettled)) return;
-  setPending(client, list, workspaceId, (now) => now.filter((change) => !isSettled(change)));
+  setPending(client, list, owner, (now) => now.filter((change) => !isSettled(change)));
 }
 
 /** Brings in what changed of a list: those that are no longer there go, and new ones come first. */
 export async function refreshRows<Row>(
   client: QueryClient,
   list: List<Row>,
-  workspaceId: string,
+  owner: string,
   ids: readonly RowId[],
   readSome: () => Promise<Row[]>,
 ): Promise<void> {
-  const queryKey = rowsKey(list, workspaceId);
+  const queryKey = rowsKey(list, owner);
   const idOf = (row: Row) => String((row as { id?: RowId }).id);
   const fresh = await readSome().catch(() => null);
   // A whole reading that is under way may have begun before the change.
@@ -154,15 +167,15 @@ export async function refreshRows<Row>(
   }
   const changed = new Set(ids.map(String));
   const byId = new Map(fresh.map((row) => [idOf(row), row]));
-  const rows = client.getQueryData<Row[]>(queryKey);
-  if (!rows) return;
-  const known = new Set(rows.map(idOf));
-  const kept = rows.flatMap((row) => {
+  const read = client.getQueryData<Reading<Row>>(queryKey);
+  if (!read) return;
+  const known = new Set(read.rows.map(idOf));
+  const kept = read.rows.flatMap((row) => {
     if (!changed.has(idOf(row))) return [row];
     return byId.get(idOf(row)) ?? [];
   });
   const added = fresh.filter((row) => changed.has(idOf(row)) && !known.has(idOf(row)));
   const now = [...added, ...kept];
-  client.setQueryData<Row[]>(queryKey, now);
-  settlePending(client, list, workspaceId, now);
+  client.setQueryData<Reading<Row>>(queryKey, { ...read, rows: now });
+  settlePending(client, list, owner, now);
 }

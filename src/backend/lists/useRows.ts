@@ -16,6 +16,7 @@ import {
   type List,
   type Pending,
   pendingKey,
+  type Reading,
   type RowsChange,
   refreshRows,
   rowsKey,
@@ -27,19 +28,27 @@ const NONE: never[] = [];
 
 type GetToken = ReturnType<typeof useAuth>['getToken'];
 
-const readingOf = <Row>(client: QueryClient, list: List<Row>, id: string, getToken: GetToken) =>
-  queryOptions<Row[]>({
+const readingOf = <Row, Beside>(
+  client: QueryClient,
+  list: List<Row, Beside>,
+  id: string,
+  getToken: GetToken,
+) =>
+  queryOptions<Reading<Row, Beside>>({
     queryKey: rowsKey(list, id),
     queryFn: async () => {
       const session = sessionGeneration();
-      const rows = await list.read(id, getToken());
+      const answer = await list.read(id, getToken());
+      const reading = Array.isArray(answer) ? { rows: answer } : answer;
+      const { rows } = reading;
       // Nothing may come back to a device after its person has signed out.
       if (session === sessionGeneration()) list.memory?.save(id, rows);
       settlePending(client, list, id, rows);
-      return rows;
+      return reading;
     },
-    initialData: () => list.memory?.load(id)?.rows,
+    initialData: () => list.memory?.load(id) ?? undefined,
     initialDataUpdatedAt: () => list.memory?.load(id)?.at,
+    ...(list.isUntold && { staleTime: 0 }),
   });
 
 const pendingOf = <Row>(list: List<Row>, id: string) =>
@@ -51,16 +60,16 @@ const pendingOf = <Row>(list: List<Row>, id: string) =>
   });
 
 /**
- * A list of a workspace with the changes under way laid over it, kept up to date with what others
- * change. `change` shows a change at once and throws when it could not be saved.
+ * A list with the changes under way laid over it, kept up to date with what others change. `change`
+ * shows a change at once and throws when it could not be saved. `beside` is there once it has been read.
  */
-export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
+export function useRows<Row, Beside = unknown>(list: List<Row, Beside>, owner: string | null) {
   const client = useQueryClient();
   const { getToken } = useAuth();
-  const id = workspaceId ?? '';
+  const id = owner ?? '';
   const { data, isPending, isError, error, isFetching, isFetchedAfterMount, refetch } = useQuery({
     ...readingOf(client, list, id, getToken),
-    enabled: workspaceId !== null,
+    enabled: owner !== null,
   });
   const { data: pending = NONE } = useQuery(pendingOf(list, id));
 
@@ -88,12 +97,23 @@ export function useRows<Row>(list: List<Row>, workspaceId: string | null) {
     };
   }, [client, list, id, event, kind, getToken]);
 
-  const rows = useMemo(() => withPending(data ?? NONE, pending), [data, pending]);
+  const rows = useMemo(() => withPending(data?.rows ?? NONE, pending), [data, pending]);
   const change = useCallback(
     <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
     [client, list, id],
   );
-  return { rows, isPending, isError, error, isFetching, isFetchedAfterMount, refetch, change };
+  const beside = data?.beside;
+  return {
+    rows,
+    beside,
+    isPending,
+    isError,
+    error,
+    isFetching,
+    isFetchedAfterMount,
+    refetch,
+    change,
+  };
 }
 
 /**
@@ -115,13 +135,13 @@ export function useRowsOfEach<Row>(list: List<Row>, ids: readonly string[]) {
     () =>
       read.map(({ data, ...state }, index) => ({
         ...state,
-        rows: withPending(data ?? NONE, pending[index] ?? NONE),
+        rows: withPending(data?.rows ?? NONE, pending[index] ?? NONE),
       })),
     [read, pending],
   );
 }
 
-const readings = <Row>(results: UseQueryResult<Row[]>[]) =>
+const readings = <Row>(results: UseQueryResult<Reading<Row>>[]) =>
   results.map(({ data, isPending, isError, isFetching }) => ({
     ...{ data, isPending, isError, isFetching },
   }));

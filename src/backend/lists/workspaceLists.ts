@@ -11,7 +11,7 @@ import { getDocumentsWithAssociations } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import type { WorkspaceData } from '../workspace/types';
-import { type List, rowsKey } from './rows';
+import { type List, type Reading, rowsKey } from './rows';
 
 /** The lists that several sections show. A section's own list stands in the section. */
 
@@ -75,7 +75,7 @@ export function seedLists(client: QueryClient, data: WorkspaceData) {
   // An empty list may be one that could not be read.
   const seed = <Row>(list: List<Row>, rows: Row[] | undefined) => {
     if (rows && (rows.length > 0 || !incompleto)) {
-      client.setQueryData(rowsKey(list, workspaceId), rows);
+      client.setQueryData<Reading<Row>>(rowsKey(list, workspaceId), { rows });
       list.memory?.save(workspaceId, rows);
     }
   };

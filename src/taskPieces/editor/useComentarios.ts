@@ -1,79 +1,72 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useMemo, useState } from 'react';
 import {
   manageTaskCommentsBorrar,
   manageTaskCommentsCrear,
   manageTaskCommentsListar,
 } from '../../backend/calls/taskComments';
+import { type List, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { TaskComment } from '../../records/task';
 import { cambioOptimista } from '../../ui/kit';
 
-type Hilo = Awaited<ReturnType<typeof manageTaskCommentsListar>>;
-
-const SIN_LEER: Hilo = { items: [], puedeEscribir: true };
-
 const isOnItsWay = (id: number | string) => String(id).startsWith('tmp-');
+
+/** The comments of a task, and beside them whether the person may write some, too. */
+const comentariosDe = (boardId: string | null): List<TaskComment, boolean> => ({
+  name: `comentarios ${boardId ?? ''}`,
+  async read(taskId, token) {
+    const { items, puedeEscribir } = await manageTaskCommentsListar(taskId, boardId, token);
+    return { rows: items, beside: puedeEscribir };
+  },
+  isUntold: true,
+});
 
 /** What people say about a task. Comments show at once, and are taken back where they can't be saved. */
 export function useComentarios(taskId: number | string, boardId: string | null) {
-  const client = useQueryClient();
   const { getToken } = useAuth();
   const [isSending, setSending] = useState(false);
-  const queryKey = ['comentarios', String(taskId), boardId];
-  const { data, status, refetch } = useQuery({
-    queryKey,
-    queryFn: () => manageTaskCommentsListar(taskId, boardId, getToken()),
-    enabled: !isOnItsWay(taskId),
-    staleTime: 0,
-  });
-  const change = (next: (items: TaskComment[]) => TaskComment[]) =>
-    client.setQueryData<Hilo>(queryKey, (hilo = SIN_LEER) => ({
-      ...hilo,
-      items: next(hilo.items),
-    }));
-  const without = (id: TaskComment['id']) =>
-    change((items) => items.filter((item) => item.id !== id));
+  const list = useMemo(() => comentariosDe(boardId), [boardId]);
+  const isNew = isOnItsWay(taskId);
+  const read = useRows(list, isNew ? null : String(taskId));
 
   /** False where it could not be saved. */
   async function comentar(cuerpo: string): Promise<boolean> {
     const id = `tmp-${Date.now()}`;
     const sent = { id, cuerpo, mio: true, de: '', created_at: new Date().toISOString() };
     setSending(true);
-    const outcome = await cambioOptimista({
-      aplicar: () => change((items) => [...items, sent]),
-      guardar: () => manageTaskCommentsCrear(taskId, cuerpo, boardId, getToken()),
-      deshacer: () => without(id),
+    const { ok } = await cambioOptimista({
+      guardar: () =>
+        read.change({
+          apply: (items) => [...items, sent],
+          save: () => manageTaskCommentsCrear(taskId, cuerpo, boardId, getToken()),
+          settle: (items, saved) =>
+            items.map((item) => (item.id === id ? { ...item, ...saved } : item)),
+        }),
       error: traducir('No se pudo guardar el comentario.'),
     });
     setSending(false);
-    // Written before the others were read, it stands alone.
-    if (!data) void refetch();
-    if (!outcome.ok) return false;
-    change((items) =>
-      items.map((item) => (item.id === id ? { ...item, ...outcome.resultado } : item)),
-    );
-    return true;
+    return ok;
   }
 
-  const borrar = (comment: TaskComment) =>
+  const borrar = ({ id }: TaskComment) =>
     cambioOptimista({
-      aplicar: () => without(comment.id),
-      guardar: () => manageTaskCommentsBorrar(comment.id, getToken()),
-      deshacer: () =>
-        change((items) =>
-          [...items, comment].sort((a, b) => a.created_at.localeCompare(b.created_at)),
-        ),
+      guardar: () =>
+        read.change({
+          apply: (items) => items.filter((item) => item.id !== id),
+          save: () => manageTaskCommentsBorrar(id, getToken()),
+        }),
       error: traducir('No se pudo borrar el comentario.'),
     });
 
+  const withoutComments = read.isError ? 'error' : 'pending';
   return {
-    comentarios: data?.items ?? [],
+    comentarios: read.rows,
     // Until the server says otherwise.
-    puedeEscribir: data?.puedeEscribir ?? !isOnItsWay(taskId),
-    estado: isOnItsWay(taskId) ? 'success' : status,
-    recargar: refetch,
+    puedeEscribir: read.beside ?? !isNew,
+    estado: isNew || !read.isPending ? 'success' : withoutComments,
+    recargar: read.refetch,
     ...{ isSending, comentar, borrar },
   };
 }

@@ -1,6 +1,7 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import type { AccionDeRenglon } from '../../backend/calls/noteLines';
+import { type List, useRows } from '../../backend/lists';
 import {
   actualizarProvisorias,
   leerProvisoriasGuardadas,
@@ -26,18 +27,18 @@ export interface ProvisionalStore {
   cambiarProvisoria: (task: GhostTask, cambio: CambioDeRenglon) => Promise<boolean>;
 }
 
+const PROVISORIAS: List<GhostTask> = {
+  name: 'provisorias',
+  read: readProvisorias,
+  isUntold: true,
+  // Whoever reads them keeps them, too.
+  memory: { load: (id) => ({ rows: leerProvisoriasGuardadas(id), at: 0 }), save() {} },
+};
+
 /** The lines of daily notes that become tasks when their day is closed. */
 export function useProvisorias(workspaceId: string): ProvisionalStore {
-  const client = useQueryClient();
   const { getToken } = useAuth();
-  const queryKey = useMemo(() => ['provisorias', workspaceId], [workspaceId]);
-  const { data: provisorias, refetch } = useQuery({
-    queryKey,
-    initialData: () => leerProvisoriasGuardadas(workspaceId),
-    queryFn: () => readProvisorias(workspaceId, getToken()),
-    staleTime: 0,
-    refetchOnWindowFocus: 'always',
-  });
+  const { rows: provisorias, refetch, change } = useRows(PROVISORIAS, workspaceId);
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
 
   // Notes may have changed without this device.
@@ -52,27 +53,21 @@ export function useProvisorias(workspaceId: string): ProvisionalStore {
     refetchOnWindowFocus: false,
   });
 
-  const cambiarProvisoria = useMemo((): ProvisionalStore['cambiarProvisoria'] => {
-    const change = (next: (tasks: GhostTask[]) => GhostTask[]) =>
-      client.setQueryData<GhostTask[]>(queryKey, (tasks = []) => next(tasks));
-    const put = (id: GhostTask['id'], task: GhostTask | null) =>
-      change((tasks) => tasks.flatMap((each) => (each.id === id ? (task ?? []) : each)));
-
-    return async (task, { accion, datos = {}, queda, error }) => {
-      const { noteDate, segmentId } = task;
-      const { ok } = await cambioOptimista({
-        aplicar: () => put(task.id, queda),
-        async guardar() {
+  const cambiarProvisoria = useMemo(
+    (): ProvisionalStore['cambiarProvisoria'] =>
+      async ({ id, noteDate, segmentId }, { accion, datos = {}, queda, error }) => {
+        const save = async () => {
           if (!noteDate || !segmentId) return;
           const line = [workspaceId, noteDate, segmentId] as const;
           const isSaved = await resolverSegmentoDeNota(...line, accion, datos, getToken());
           if (!isSaved) throw new Error('The note refused it');
-        },
-        deshacer: () => (queda ? put(task.id, task) : change((tasks) => [...tasks, task])),
-        error,
-      });
-      return ok;
-    };
-  }, [client, queryKey, workspaceId, getToken]);
+        };
+        const apply = (tasks: GhostTask[]) =>
+          tasks.flatMap((each) => (each.id === id ? (queda ?? []) : each));
+        const { ok } = await cambioOptimista({ guardar: () => change({ apply, save }), error });
+        return ok;
+      },
+    [change, workspaceId, getToken],
+  );
   return { provisorias, cambiarProvisoria };
 }
