@@ -17,6 +17,7 @@ import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
+import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { refOf } from '../items';
 import { findItem } from '../lists/find';
@@ -178,10 +179,13 @@ function CreateButton() {
   const { estado } = useDocsLists();
   const { openDocumentId } = useDocsTabs();
   const { createHere, record, show } = useDocsActions();
+  const { theme, isDark } = useTheme();
   if (!canWrite) return null;
   return (
     <CreateMenuButton
       title={traducir('Crear nuevo')}
+      accent="var(--blue-fill)"
+      {...{ theme, isDark }}
       // Whether a document is open, into which something new may go, is known only then.
       disabled={estado === 'cargando'}
       items={[
