@@ -1,16 +1,20 @@
 import type { WindowEvents } from '../../backend/windowEvents';
 import { sinClaves } from '../../platform/query';
 import { isoDay } from '../../records/days';
-import { idDeUrl } from './events';
 import { seccionDe } from './state';
+import { abrirCosa, cosaDeQuery } from './things';
 
 /** They open something once; a reload must not open it again. */
-const CLAVES_DE_ENLACE = ['task', 'artifact', 'digest', 'ws', 'reconectar', 'titulo', 'ajustes'];
-
-const CLAVES_QUE_ABREN = [
-  ...['recap', 'doc', 'task', 'tab', 'digest', 'clip', 'entidad', 'artifact', 'workstream'],
-  ...['reconectar', 'ajustes'],
+const CLAVES_DE_ENLACE = [
+  ...['task', 'artifact', 'canvas', 'digest', 'ws', 'reconectar', 'titulo', 'ajustes'],
 ];
+
+/** When an address names several, the first counts. */
+const COSAS_DE_ENLACE = [
+  ...(['recap', 'doc', 'task', 'artifact', 'canvas', 'entidad', 'workstream'] as const),
+];
+
+const CLAVES_QUE_ABREN = [...COSAS_DE_ENLACE, 'clip', 'digest', 'tab', 'reconectar', 'ajustes'];
 
 export function abreAlgo(query: string): boolean {
   const params = new URLSearchParams(query);
@@ -34,20 +38,14 @@ export function leerEnlaceProfundo(query: string): Pedido | null {
 function aAbrir(
   get: (clave: string) => string | null,
   ws: string | null,
-): [evento: keyof WindowEvents, detail: unknown] | null {
-  const id = (clave: string) => ({ id: idDeUrl(get(clave) ?? '') });
-  const reconectar = get('reconectar');
-
+): readonly [evento: keyof WindowEvents, detail: unknown] | null {
+  const [clip, reconectar] = [get('clip'), get('reconectar')];
   if (get('digest')) return ['qv:open-digest', { id: get('digest'), ws }];
-  if (get('clip')) return ['qv:open-clip', id('clip')];
+  if (clip) return abrirCosa('clip', clip);
   if (reconectar) return ['qv:open-workspace-settings', vistaDeAjustes(reconectar)];
   if (get('ajustes') === 'digest') return ['qv:open-workspace-settings', { tab: 'momentum' }];
-  if (get('recap')) return ['qv:chat-open-recap', id('recap')];
-  if (get('doc')) return ['qv:chat-open-document', id('doc')];
-  if (get('task')) return ['qv:chat-open-task', id('task')];
-  if (get('artifact')) return ['qv:open-artifact', { id: get('artifact') }];
-  if (get('entidad')) return ['qv:abrir-en-atlas', { nombre: get('entidad') }];
-  if (get('workstream')) return ['qv:abrir-workstream', { id: get('workstream') }];
+  const cosa = cosaDeQuery(get, COSAS_DE_ENLACE);
+  if (cosa) return abrirCosa(cosa.tipo, cosa.valor);
   return aSeccion(get('tab'), get('date') ?? '');
 }
 

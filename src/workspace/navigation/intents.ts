@@ -1,4 +1,5 @@
 import type { RowId } from '../../backend/events';
+import type { ClaseDeCosa } from './things';
 
 /**
  * Asks from outside of the page to open something: a widget, a link that opens the phone app, a quick
@@ -23,7 +24,7 @@ export const ACCIONES_RAPIDAS = ['photo-doc', 'recap', 'new-task', 'dictado'] as
 export type AccionRapida = (typeof ACCIONES_RAPIDAS)[number];
 export type Pestana = 'daily' | 'tasks' | 'docs' | 'momentum' | 'calendar';
 export type Filtro = 'recap' | 'canvas' | 'file' | 'clip';
-export type ClaseAbierta = 'recap' | 'doc' | 'canvas' | 'clip' | 'artifact' | 'task';
+export type ClaseAbierta = Exclude<ClaseDeCosa, 'entidad' | 'workstream'>;
 
 type Oyente = (intent: IntencionDeNavegacion) => void;
 const oyentes = new Set<Oyente>();

@@ -1,6 +1,7 @@
 import type { NavItem } from '../../backend/windowEvents';
 import { comoQuery } from '../../platform/query';
 import type { Seccion, SubDeStatus, VistaDeAtlas } from '../types';
+import { cosaDeQuery, seccionDeCosa } from './things';
 
 /** What the screen shows, as far as its address tells it. */
 export interface EstadoDeNavegacion {
@@ -35,16 +36,8 @@ export type Sub = (typeof SUBS_DE_ESTADO)[number];
 /** When an address names several items, the first of these counts. */
 const CLAVES_DE_ITEM: readonly NavItem[] = ['recap', 'doc', 'clip', 'entidad', 'workstream'];
 
-const SECCION_DE_ITEM: Record<NavItem, Seccion> = {
-  recap: 'transcriber',
-  doc: 'docs',
-  entidad: 'status',
-  clip: 'clips',
-  workstream: 'workstreams',
-};
-
 export const ITEM_DE_SECCION: Partial<Record<Seccion, NavItem>> = Object.fromEntries(
-  Object.entries(SECCION_DE_ITEM).map(([item, seccion]) => [seccion, item]),
+  CLAVES_DE_ITEM.map((item) => [seccionDeCosa(item), item]),
 );
 
 const CLAVES_DE_NAVEGACION = ['tab', 'sub', 'date', ...CLAVES_DE_ITEM];
@@ -54,12 +47,11 @@ export type ItemsAbiertos = Partial<Record<NavItem, string | number | null>>;
 
 export function leerNavegacion(query: string): EstadoDeNavegacion {
   const params = new URLSearchParams(query);
-  const tipo = CLAVES_DE_ITEM.find((clave) => params.get(clave));
-  const seccion = tipo ? SECCION_DE_ITEM[tipo] : (seccionDe(params.get('tab')) ?? 'dailynotes');
+  const cosa = cosaDeQuery((clave) => params.get(clave), CLAVES_DE_ITEM);
+  const seccion = cosa ? seccionDeCosa(cosa.tipo) : (seccionDe(params.get('tab')) ?? 'dailynotes');
   const sub =
     (seccion === 'status' && SUBS_DE_ESTADO.find((name) => name === params.get('sub'))) || null;
-  const item = tipo && sub !== 'yo' ? { tipo, valor: params.get(tipo) ?? '' } : null;
-  return { seccion, sub, item };
+  return { seccion, sub, item: sub === 'yo' ? null : cosa };
 }
 
 export const seccionDe = (tab: string | null): Seccion | undefined =>

@@ -3,7 +3,6 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { closeOverlays } from '../../ui/overlays';
 import { leerEnlaceProfundo, type Pedido, vistaDeAjustes } from '../navigation/deepLink';
-import { idDeUrl } from '../navigation/events';
 import {
   type AccionRapida,
   type IntencionDeNavegacion,
@@ -95,9 +94,6 @@ function pedidoDe(intent: Destino): Pedido | null {
     return { ws, evento: 'qv:abrir-en-atlas', detail: { nombre: intent.entidad } };
   }
   const { tab, open, date, filtro } = intent;
-  if (open?.kind === 'canvas') {
-    return { ws, evento: 'qv:open-canvas', detail: { canvasId: idDeUrl(open.id) } };
-  }
   const seccion = filtro ? SECCION_DE_FILTRO[filtro] : SECCIONES[tab];
   const query = new URLSearchParams(
     open ? { [open.kind]: open.id } : { tab: seccion, ...(date ? { date } : {}) },
