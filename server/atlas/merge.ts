@@ -13,6 +13,7 @@ export const ties = [
   ...Object.values(filings),
   { items: 'tasks', links: 'task_entities', id: 'task_id' },
   { items: 'definitions', links: 'definition_entities', id: 'definition_id' },
+  { items: 'calendar_events', links: 'event_entities', id: 'event_id' },
   { items: 'action_items', links: 'action_item_entities', id: 'item_id' },
 ];
 

@@ -1,6 +1,180 @@
-import { callServerFunction } from '../caller';
-import type { Token } from './request';
+import type {
+  BusyEvent,
+  CalendarAccount,
+  CalendarEvent,
+  CalendarProvider,
+  EventChanges,
+  NewEvent,
+} from '../../records/calendar/event';
+import type { Scope } from '../../records/calendar/series';
+import { callServerFunction, type ServerReply } from '../caller';
+import { enSuTurno } from '../turns';
+import { callUntilAnswered } from '../untilAnswered';
+import { callForData, changeForData, type Token } from './request';
+
+/** Days and times are those of this device's clocks, in every call and every answer. */
+const here = () => ({ time_zone: Intl.DateTimeFormat().resolvedOptions().timeZone });
+
+/** The events between two days, which count as well. Those of hidden calendars can be left out. */
+export async function listCalendarEvents(
+  workspaceId: string,
+  from: string,
+  to: string,
+  soloVisibles = false,
+  token?: Token,
+): Promise<CalendarEvent[]> {
+  const fields = { workspace_id: workspaceId, from, to, only_visible: soloVisibles, ...here() };
+  return (await callForData<CalendarEvent[]>('get-events', fields, token, 'GET')) ?? [];
+}
+
+/** `warning` is for the person: what of the event an outside calendar didn't take. */
+export type SavedEvent = ServerReply<CalendarEvent> & { warning?: string };
+
+export const createCalendarEvent = (
+  workspaceId: string,
+  event: NewEvent,
+  token?: Token,
+): Promise<SavedEvent> =>
+  callUntilAnswered('create-event', { ...event, workspace_id: workspaceId, ...here() }, token);
+
+/** Whoever changes day, time or repetition sends all of them. */
+export const updateCalendarEvent = (
+  eventId: string,
+  changes: EventChanges & { move_to_collection_id?: string | null },
+  token?: Token,
+): Promise<SavedEvent> =>
+  inTurnOf(eventId, () =>
+    callUntilAnswered('update-event', { ...changes, id: eventId, ...here() }, token, 'PUT'),
+  );
+
+/** A repetition on its way to another day or hour. */
+export interface MovedRepetition {
+  scope: Scope;
+  /** The name of the repetition. */
+  from_day: string;
+  /** The day on which it was shown, and the one on which it shall be. */
+  shown_day: string;
+  to_day: string;
+  start_time: string;
+  end_time: string;
+}
+
+/** What stays of a series, if anything, and what went to other days. */
+interface SplitSeries {
+  serie: CalendarEvent | null;
+  nuevo: CalendarEvent;
+}
+
+/** Moves a repetition alone, or with others: the server does both halves or none. */
+export const splitCalendarEvent = (
+  eventId: string,
+  moved: MovedRepetition,
+  token?: Token,
+): Promise<SplitSeries> =>
+  inTurnOf(eventId, async () => {
+    const fields = { ...moved, id: eventId, ...here() };
+    const split = await changeForData<SplitSeries>('split-event', fields, token);
+    if (!split) throw new Error('No event in the answer');
+    return split;
+  });
+
+/** Without a scope the whole event. `day` names the repetition. */
+export const deleteCalendarEvent = (
+  eventId: string,
+  { scope = 'all', day = null }: { scope?: Scope; day?: string | null } = {},
+  token?: Token,
+): Promise<unknown> =>
+  inTurnOf(eventId, () =>
+    callUntilAnswered('delete-event', { id: eventId, scope, day }, token, 'DELETE'),
+  );
+
+/** Tells whoever organises it; `removed` says that the event left the person's calendar. */
+export const declineCalendarEvent = async (
+  event: Pick<CalendarEvent, 'id'>,
+  token?: Token,
+): Promise<{ removed: boolean }> =>
+  (await changeForData('decline-event', { id: event.id }, token)) ?? { removed: false };
+
+export const linkEventTask = (
+  eventId: string,
+  taskId: string,
+  action: 'attach' | 'detach',
+  token?: Token,
+): Promise<unknown> =>
+  inTurnOf(eventId, () =>
+    callUntilAnswered('link-event-task', { event_id: eventId, task_id: taskId, action }, token),
+  );
+
+/** Changes of one event are made in their order. */
+const inTurnOf = <Result>(eventId: string, change: () => Promise<Result>) =>
+  enSuTurno(`event ${eventId}`, change);
+
+/** What takes the person's time between two days, in all of their workspaces. */
+export const listBusyTimes = async (
+  from: string,
+  to: string,
+  token?: Token,
+): Promise<BusyEvent[]> =>
+  (await callForData<BusyEvent[]>('get-busy-times', { from, to, ...here() }, token, 'GET')) ?? [];
+
+// Connected calendars
 
 /** Fetches what has changed in the calendars that are connected to the workspace. */
 export const syncCalendars = (workspaceId: string, token?: Token) =>
   callServerFunction('calendar-sync', { workspace_id: workspaceId }, token);
+
+export const listCalendarAccounts = (
+  workspaceId: string,
+  token?: Token,
+): Promise<{ accounts: CalendarAccount[] }> =>
+  callServerFunction('get-calendar-accounts', { workspace_id: workspaceId }, token, 'GET');
+
+export const setCollectionVisible = (collectionId: string, visible: boolean, token?: Token) =>
+  changeCollection(collectionId, { is_visible: visible }, token);
+
+export const setCollectionColor = (collectionId: string, color: string, token?: Token) =>
+  changeCollection(collectionId, { color }, token);
+
+const changeCollection = (id: string, fields: object, token: Token): Promise<unknown> =>
+  callUntilAnswered(
+    'manage-calendar-accounts',
+    { action: 'set_collection', collection_id: id, ...fields },
+    token,
+  );
+
+/** Where the person allows this application to see a calendar; `extras` asks for more than events. */
+export const getCalendarOAuthUrl = (
+  workspaceId: string,
+  provider: CalendarProvider,
+  token?: Token,
+  { extras = [], loginHint }: { extras?: 'contacts'[]; loginHint?: string | null } = {},
+): Promise<{ url: string }> =>
+  callServerFunction(
+    'manage-calendar-accounts',
+    { action: 'connect', workspace_id: workspaceId, provider, extras, login_hint: loginHint },
+    token,
+  );
+
+export interface ContactSuggestion {
+  name: string;
+  email: string;
+  source: 'google' | 'microsoft' | 'historial' | 'atlas' | 'manual';
+}
+
+export interface FoundContacts {
+  sugeridos?: ContactSuggestion[];
+  /** `conectable`: the contacts of the calendar's account could be asked, too. */
+  directorio?: { conectable?: boolean };
+}
+
+export const searchContacts = (
+  workspaceId: string,
+  { q, accountId }: { q: string; accountId: string | null },
+  token?: Token,
+): Promise<FoundContacts> =>
+  callServerFunction(
+    'search-contacts',
+    { workspace_id: workspaceId, q, account_id: accountId },
+    token,
+    'GET',
+  );

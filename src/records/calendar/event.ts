@@ -1,0 +1,96 @@
+import type { RelatedEntities } from '../task';
+import type { RepeatingEvent } from './series';
+
+/** An event as the server sends it: days and times are those of the reader's clocks. */
+export interface CalendarEvent extends RepeatingEvent {
+  /** "tmp-ev-…" while it is being created. */
+  id: string;
+  workspace_id?: string;
+  title: string;
+  description?: string | null;
+  /** The last day, included. */
+  end_date: string;
+  all_day: boolean;
+  start_time: string | null;
+  end_time: string | null;
+  /** Minutes before it begins; null is what each person has in their settings. */
+  alerts?: number[] | null;
+  related_entities?: RelatedEntities;
+  attendees?: EventAttendee[] | null;
+  /** Of a connected calendar; the workspace's own events have none. */
+  collection_id?: string | null;
+  external_id?: string | null;
+  organizer?: { self: boolean; name?: string; email?: string } | null;
+  conference?: { join_url: string; label?: string } | null;
+  cancelled?: boolean;
+  color?: string | null;
+  /** What is done meanwhile: tasks, and lines of daily notes ("ghost-…") until they are tasks. */
+  event_tasks?: EventTask[];
+}
+
+export interface EventTask {
+  task_id: string;
+}
+
+export interface EventAttendee {
+  name: string;
+  email: string;
+  /** "accepted", "declined" or "tentative"; anything else is no answer yet. */
+  status: string | null;
+}
+
+/** What the event dialog and the gestures save: only what changes, and all of it for a new event. */
+export interface EventChanges
+  extends Partial<
+    Pick<
+      CalendarEvent,
+      | 'title'
+      | 'description'
+      | 'start_date'
+      | 'end_date'
+      | 'all_day'
+      | 'start_time'
+      | 'end_time'
+      | 'recurrence'
+      | 'alerts'
+      | 'related_entities'
+      | 'attendees'
+    >
+  > {
+  conference_action?: 'add' | 'remove';
+}
+
+export interface NewEvent extends EventChanges {
+  title: string;
+  start_date: string;
+  collection_id?: string | null;
+  /** What it is made for: the id of a task, or "ghost-…" of a line of a daily note. */
+  task_id?: string | undefined;
+}
+
+/** An event of any of the person's workspaces: time that is taken. */
+export interface BusyEvent extends CalendarEvent {
+  workspace_id: string;
+  workspace_name: string;
+}
+
+// Connected calendars
+
+export type CalendarProvider = 'google' | 'microsoft' | 'apple' | 'ical';
+
+export interface CalendarAccount {
+  id: string;
+  email: string | null;
+  display_name: string;
+  provider: CalendarProvider;
+  status: string;
+  collections: ServedCollection[];
+}
+
+export interface ServedCollection {
+  id: string;
+  name: string;
+  color: string | null;
+  is_visible: boolean;
+  can_write: boolean;
+}

@@ -1,0 +1,292 @@
+import { addDays, dayAt, dayNumber, daysBetween } from '../days';
+import { dosCifras, minutosDeHora } from '../durations';
+
+/**
+ * Events that repeat, as days of the calendar: no time zone has a say here. A repetition is named by its first
+ * day. Weekdays count from 0, a Monday.
+ */
+
+export interface EventRecurrence {
+  type: 'daily' | 'weekly' | 'monthly' | 'yearly';
+  interval: number;
+  byweekday: number[];
+  /** The same day of the month as the start ("dom"), or a weekday of a given week ("dow"). */
+  monthly_mode: 'dom' | 'dow';
+  /** 1 to 4; -1 is the last one of the month. */
+  monthly_ordinal: number;
+  monthly_weekday: number;
+  /** Deleted repetitions count, too. */
+  count: number | null;
+  until: string | null;
+  exdates: string[];
+  /** Where the weeks of "every second week" begin: a series that was moved takes them along. */
+  week_start?: number;
+}
+
+export interface RepeatingEvent {
+  start_date: string;
+  end_date?: string | null;
+  all_day?: boolean;
+  start_time?: string | null;
+  end_time?: string | null;
+  recurrence?: EventRecurrence | null;
+  /** Where there are any, these repetitions take place in the time that was asked for, and no others. */
+  days?: readonly ShownRepetition[];
+}
+
+/** A repetition as the reader's clocks show it. */
+export interface ShownRepetition {
+  /** Its name: its first day in the event's own zone. */
+  repetition: string;
+  start_date: string;
+  end_date: string;
+  start_time: string | null;
+  end_time: string | null;
+}
+
+/** Which repetitions a change is meant for. */
+export type Scope = 'this' | 'future' | 'all';
+
+/** What an event takes of one day, in minutes after midnight. */
+export interface DayPart {
+  day: string;
+  repetition: string;
+  /** The day on which the repetition begins. */
+  first: string;
+  start: number;
+  end: number;
+}
+
+const LAST_DAY = dayNumber('9999-12-31') ?? 0;
+const WHOLE_DAY = 24 * 60;
+
+/** The days on which an event begins, between two days that count as well. */
+export function repetitionsOf(event: RepeatingEvent, from: string, to: string): string[] {
+  const deleted = new Set(event.recurrence?.exdates);
+  return [...allRepetitions(event, dayNumber(from) ?? LAST_DAY, dayNumber(to) ?? 0)]
+    .map(dayAt)
+    .filter((day) => !deleted.has(day));
+}
+
+/** Null where all repetitions are deleted. */
+export function firstRepetition(event: RepeatingEvent): string | null {
+  const deleted = new Set(event.recurrence?.exdates);
+  for (const number of allRepetitions(event)) {
+    const day = dayAt(number);
+    if (!deleted.has(day)) return day;
+  }
+  return null;
+}
+
+/** What an event takes of each day between two others. One that ends before it begins ends on the next day. */
+export function dayPartsOf(event: RepeatingEvent, from: string, to: string): DayPart[] {
+  return shownRepetitions(event, from, to)
+    .flatMap((shown) => partsOf(shown, event.all_day === true))
+    .filter(({ day }) => day >= from && day <= to);
+}
+
+/** Those that may have a part in the days asked for. */
+function shownRepetitions(event: RepeatingEvent, from: string, to: string): ShownRepetition[] {
+  if (event.days) return [...event.days];
+  const { start_time = null, end_time = null } = event;
+  const nights = nightsOf(event);
+  return repetitionsOf(event, addDays(from, -nights - 1), to).map((repetition) => ({
+    repetition,
+    start_date: repetition,
+    end_date: addDays(repetition, nights),
+    start_time,
+    end_time,
+  }));
+}
+
+function partsOf(shown: ShownRepetition, isAllDay: boolean): DayPart[] {
+  const { repetition, start_date: first } = shown;
+  const begins = isAllDay ? 0 : (minutosDeHora(shown.start_time) ?? 0);
+  const untold = isAllDay ? WHOLE_DAY : Math.min(begins + 60, WHOLE_DAY);
+  const ends = (isAllDay ? null : minutosDeHora(shown.end_time)) ?? untold;
+  const nights = nightsOf(shown) || Number(ends < begins);
+  return Array.from({ length: nights + 1 }, (_, night) => ({
+    day: addDays(first, night),
+    ...{ repetition, first },
+    start: night === 0 ? begins : 0,
+    end: night === nights ? ends : WHOLE_DAY,
+  })).filter(({ start, end }) => nights === 0 || end > start);
+}
+
+/** The event without a repetition, or without that one and all after it; null where none is left. */
+export function withoutRepetition<Event extends RepeatingEvent>(
+  event: Event,
+  scope: Scope,
+  day: string,
+): Event | null {
+  const { recurrence: rule } = event;
+  if (!rule || scope === 'all') return null;
+  const recurrence: EventRecurrence =
+    scope === 'this'
+      ? { ...rule, exdates: [...new Set([...rule.exdates, day])] }
+      : { ...rule, count: null, until: addDays(day, -1) };
+  const left = { ...event, recurrence };
+  return firstRepetition(left) === null ? null : left;
+}
+
+/**
+ * The repetition of a day goes to another day, alone or with others. Where nothing `stays`, the event itself
+ * has moved; otherwise `moved` is an event of its own.
+ */
+export function moveRepetition<Event extends RepeatingEvent>(
+  event: Event,
+  scope: Scope,
+  from: string,
+  to: string,
+): { stays: Event | null; moved: Event } {
+  const { recurrence: rule } = event;
+  const days = daysBetween(from, to) ?? 0;
+  const stays = withoutRepetition(event, scope, from);
+  if (!rule) return { stays, moved: beginningOn(event, addDays(event.start_date, days)) };
+  if (scope === 'this') return { stays, moved: { ...beginningOn(event, to), recurrence: null } };
+  if (scope === 'all') return { stays, moved: shiftedSeries(event, rule, days) };
+  const before = [...allRepetitions(event, undefined, (dayNumber(from) ?? 0) - 1)].length;
+  const rest = { ...rule, count: rule.count && rule.count - before };
+  return { stays, moved: shiftedSeries(beginningOn(event, from), rest, days) };
+}
+
+/** All repetitions of a series go as many days on, and so do its end and what was deleted. */
+function shiftedSeries<Event extends RepeatingEvent>(
+  event: Event,
+  rule: EventRecurrence,
+  days: number,
+): Event {
+  const whole = { ...event, recurrence: { ...rule, exdates: [] } };
+  const [first] = allRepetitions(whole);
+  if (days === 0 || first === undefined) return { ...event, recurrence: rule };
+  const turned = (weekday: number) => modulo(weekday + days, 7);
+  const recurrence: EventRecurrence = {
+    ...rule,
+    byweekday: rule.byweekday.map(turned).sort((a, b) => a - b),
+    week_start: turned(rule.week_start ?? 0),
+    ...weekdayOfMonth(first + days, rule.monthly_ordinal),
+    until: null,
+  };
+  const moved = { ...beginningOn(event, dayAt(first + days)), recurrence };
+
+  // Months are uneven: the second Wednesday may come before the second Tuesday.
+  const counterpart = (day: string): string | undefined => {
+    const aim = (dayNumber(day) ?? 0) + days;
+    const distance = (number: number) => Math.abs(number - aim);
+    const near = [...allRepetitions(moved, aim - 31, aim + 31)];
+    return near.sort((a, b) => distance(a) - distance(b)).map(dayAt)[0];
+  };
+  const exdates = rule.exdates
+    .filter((day) => repetitionsOf(whole, day, day).length > 0)
+    .flatMap((day) => counterpart(day) ?? []);
+  const isEven = rule.type === 'daily' || rule.type === 'weekly';
+  const last =
+    isEven || !rule.until ? undefined : repetitionsOf(whole, event.start_date, rule.until).at(-1);
+  const until = rule.until && ((last && counterpart(last)) ?? addDays(rule.until, days));
+  return { ...moved, recurrence: { ...recurrence, exdates, until } };
+}
+
+/** Also the deleted ones, in order. */
+function* allRepetitions(
+  { start_date, recurrence: rule }: RepeatingEvent,
+  from = Number.NEGATIVE_INFINITY,
+  to = LAST_DAY,
+): Generator<number> {
+  const start = dayNumber(start_date);
+  if (start === null) return;
+  if (!rule) {
+    if (start >= from && start <= to) yield start;
+    return;
+  }
+  const { periodOf, daysIn, every } = patternOf(rule, start);
+  const step = every * Math.max(1, Math.trunc(rule.interval) || 1);
+  const last = Math.min(to, dayNumber(rule.until ?? '') ?? to);
+  const lastPeriod = periodOf(last);
+  const first = periodOf(start);
+  // Those before `from` matter only where they are counted.
+  const skipped = rule.count ? 0 : Math.floor((periodOf(Math.max(from, start)) - first) / step);
+  let left = rule.count ?? Number.POSITIVE_INFINITY;
+  for (let period = first + skipped * step; period <= lastPeriod && left > 0; period += step) {
+    for (const day of daysIn(period)) {
+      if (day < start || day > last || left === 0) continue;
+      left -= 1;
+      if (day >= from) yield day;
+    }
+  }
+}
+
+/** What a rule counts in (days, weeks or months), and the days that it names in one of them. */
+interface Pattern {
+  periodOf: (day: number) => number;
+  daysIn: (period: number) => number[];
+  every: number;
+}
+
+function patternOf(rule: EventRecurrence, start: number): Pattern {
+  if (rule.type === 'daily') return { periodOf: (day) => day, daysIn: (day) => [day], every: 1 };
+  if (rule.type === 'weekly') {
+    const weekStart = rule.week_start ?? 0;
+    const intoWeek = (weekday: number) => modulo(weekday - weekStart, 7);
+    const places = rule.byweekday.map(intoWeek).sort((a, b) => a - b);
+    return {
+      periodOf: (day) => Math.floor((day - weekStart + MONDAY_TO_EPOCH) / 7),
+      daysIn: (week) => places.map((place) => week * 7 + weekStart - MONDAY_TO_EPOCH + place),
+      every: 1,
+    };
+  }
+  const isByWeekday = rule.type === 'monthly' && rule.monthly_mode === 'dow';
+  const dayOfMonth = dayAt(start).slice(8);
+  return {
+    periodOf: monthOf,
+    // A month without that day is left out.
+    daysIn: (month) =>
+      [
+        isByWeekday
+          ? weekdayIn(month, rule.monthly_ordinal, rule.monthly_weekday)
+          : dayNumber(`${textOfMonth(month)}-${dayOfMonth}`),
+      ].filter((day) => day !== null),
+    every: rule.type === 'yearly' ? 12 : 1,
+  };
+}
+
+/** Such as the second Tuesday of a month. */
+function weekdayIn(month: number, ordinal: number, weekday: number): number | null {
+  const isLast = ordinal < 0;
+  const first = firstOf(isLast ? month + 1 : month);
+  const day = first + modulo(weekday - weekdayOf(first), 7) + 7 * (isLast ? ordinal : ordinal - 1);
+  return monthOf(day) === month ? day : null;
+}
+
+/** How a rule by weekday names a day. What was the last one of the month stays so where it can. */
+function weekdayOfMonth(day: number, before: number) {
+  const ordinal = Math.floor((day - firstOf(monthOf(day))) / 7) + 1;
+  const isLast = monthOf(day + 7) !== monthOf(day) && (before < 0 || ordinal > 4);
+  return { monthly_ordinal: isLast ? -1 : ordinal, monthly_weekday: weekdayOf(day) };
+}
+
+function beginningOn<Event extends RepeatingEvent>(event: Event, day: string): Event {
+  const moved = { ...event, start_date: day };
+  return event.end_date ? { ...moved, end_date: addDays(day, nightsOf(event)) } : moved;
+}
+
+const nightsOf = ({
+  start_date,
+  end_date,
+}: Pick<RepeatingEvent, 'start_date' | 'end_date'>): number =>
+  Math.max(0, daysBetween(start_date, end_date || start_date) ?? 0);
+
+/** The first day that is counted, 1 January 1970, was a Thursday. */
+const MONDAY_TO_EPOCH = 3;
+const modulo = (value: number, by: number) => ((value % by) + by) % by;
+const weekdayOf = (day: number) => modulo(day + MONDAY_TO_EPOCH, 7);
+
+/** Months since the year 0. */
+function monthOf(day: number): number {
+  const [year = 0, month = 1] = dayAt(day).split('-').map(Number);
+  return year * 12 + month - 1;
+}
+
+const textOfMonth = (month: number) =>
+  `${String(Math.floor(month / 12)).padStart(4, '0')}-${dosCifras((month % 12) + 1)}`;
+
+const firstOf = (month: number): number => dayNumber(`${textOfMonth(month)}-01`) ?? LAST_DAY;
