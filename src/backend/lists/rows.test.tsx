@@ -238,3 +238,28 @@ it('is read again for changes of its workspace, and for those that name none', a
   }
   expect(readings).toHaveLength(3);
 });
+
+const MONTHS: Record<string, Row[]> = { january: [{ id: 1, name: 'uno' }], february: [] };
+const EVENTS: List<Row> = {
+  name: 'events',
+  read: async (_owner, _token, month = '') => MONTHS[month] ?? [],
+};
+let events: ReturnType<typeof useRows<Row>>;
+function Month({ month }: { month: string }) {
+  events = useRows(EVENTS, 'a', month);
+  return <>{events.rows.map(({ name }) => name).join(' ')}</>;
+}
+
+it('keeps a change when another part of the list is shown', async () => {
+  const page = show(<Month month="january" />);
+  await settled();
+  const save = held<void>();
+  const apply = (rows: Row[]) => [...rows, { id: 2, name: 'nuevo' }];
+  act(() => void events.change({ apply, save: () => save.promise }));
+  expect(page.container.textContent).toBe('uno nuevo');
+  page.show(<Month month="february" />);
+  await settled();
+  expect(page.container.textContent).toBe('nuevo');
+  await save.answer();
+  expect(page.container.textContent).toBe('nuevo');
+});

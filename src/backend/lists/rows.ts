@@ -9,7 +9,8 @@ import type { RowId, RowsEvent } from '../events';
  */
 export interface List<Row, Beside = unknown> {
   name: string;
-  read(owner: string, token: string | null): Promise<Row[] | Reading<Row, Beside>>;
+  /** `part` names what is wanted of a list that is never read whole, such as some months of events. */
+  read(owner: string, token: string | null, part?: string): Promise<Row[] | Reading<Row, Beside>>;
   /** Reads only these, where others changed a few rows of a long list. */
   readSome?(owner: string, token: string | null, ids: readonly RowId[]): Promise<Row[]>;
   /** How many rows it reads at most. With as many there may be more. */
@@ -62,8 +63,9 @@ export interface Pending<Row> extends Partial<Lasting<Row>> {
 /** Nothing is behind for so long. */
 const BEHIND_MS = 30_000;
 
-export const rowsKey = (list: { name: string }, owner: string) =>
-  ['rows', list.name, owner] as const;
+/** Without a part it stands for all the parts that have been read. */
+export const rowsKey = (list: { name: string }, owner: string, part?: string) =>
+  ['rows', list.name, owner, ...(part === undefined ? [] : [part])] as const;
 
 export const pendingKey = (list: { name: string }, owner: string) =>
   ['rows under way', list.name, owner] as const;
@@ -124,8 +126,8 @@ export function showSaved<Row>(
   owner: string,
   { apply, isIn, about }: Omit<RowsChange<Row>, 'save' | 'settle'>,
 ) {
-  client.setQueryData<Reading<Row>>(
-    rowsKey(list, owner),
+  client.setQueriesData<Reading<Row>>(
+    { queryKey: rowsKey(list, owner) },
     (read) => read && { ...read, rows: apply(read.rows) },
   );
   if (!about) return;

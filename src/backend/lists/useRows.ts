@@ -33,12 +33,13 @@ const readingOf = <Row, Beside>(
   list: List<Row, Beside>,
   id: string,
   getToken: GetToken,
+  part?: string,
 ) =>
   queryOptions<Reading<Row, Beside>>({
-    queryKey: rowsKey(list, id),
+    queryKey: rowsKey(list, id, part),
     queryFn: async () => {
       const session = sessionGeneration();
-      const answer = await list.read(id, getToken());
+      const answer = await list.read(id, getToken(), part);
       const reading = Array.isArray(answer) ? { rows: answer } : answer;
       const { rows } = reading;
       // Nothing may come back to a device after its person has signed out.
@@ -62,13 +63,18 @@ const pendingOf = <Row>(list: List<Row>, id: string) =>
 /**
  * A list with the changes under way laid over it, kept up to date with what others change. `change`
  * shows a change at once and throws when it could not be saved. `beside` is there once it has been read.
+ * With a part only that part is read; a change lies over every part.
  */
-export function useRows<Row, Beside = unknown>(list: List<Row, Beside>, owner: string | null) {
+export function useRows<Row, Beside = unknown>(
+  list: List<Row, Beside>,
+  owner: string | null,
+  part?: string,
+) {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const id = owner ?? '';
   const { data, isPending, isError, error, isFetching, isFetchedAfterMount, refetch } = useQuery({
-    ...readingOf(client, list, id, getToken),
+    ...readingOf(client, list, id, getToken, part),
     enabled: owner !== null,
   });
   const { data: pending = NONE } = useQuery(pendingOf(list, id));
