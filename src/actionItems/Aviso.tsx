@@ -1,22 +1,15 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { traducir } from '../i18n';
 import styles from './Aviso.module.css';
 
 interface AvisoProps {
   children: ReactNode;
-  onReintentar?: () => void;
 }
 
-/** Something could not be saved or read. */
-export const Aviso = ({ children, onReintentar }: AvisoProps) => (
+/** Something could not be saved. */
+export const Aviso = ({ children }: AvisoProps) => (
   <p role="alert" className={styles.notice}>
     <TriangleAlert size={14} aria-hidden="true" />
     <span>{children}</span>
-    {onReintentar && (
-      <button type="button" onClick={onReintentar}>
-        {traducir('Reintentar')}
-      </button>
-    )}
   </p>
 );

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
-import { useWorkspace } from '../backend/workspace';
-import { puede } from '../records/roles';
+import { useMayIn, useWorkspace } from '../backend/workspace';
 import type { DocsHost } from './contexts';
 import { DocsScreen } from './screen/DocsScreen';
 import type { Wanted } from './screen/useOpenedFromOutside';
@@ -9,9 +8,8 @@ export type DocsManagerProps = Omit<DocsHost, 'workspaceId' | 'canWrite'> & Want
 
 /** The documents of the workspace. Each workspace has a screen of its own. */
 export function DocsManager(props: DocsManagerProps) {
-  const { selectedWorkspaceId: workspaceId, userWorkspaces } = useWorkspace();
-  const role = userWorkspaces.find(({ id }) => id === workspaceId)?.role;
-  const canWrite = puede(role, 'write');
+  const { selectedWorkspaceId: workspaceId } = useWorkspace();
+  const canWrite = useMayIn(workspaceId, 'write');
   const host = useMemo(
     () => ({ ...props, workspaceId: workspaceId ?? '', canWrite }),
     [props, workspaceId, canWrite],

@@ -10,7 +10,7 @@ import {
   useState,
 } from 'react';
 import styles from './CreateMenuButton.module.css';
-import { useFloating } from './floating';
+import { useDropDown } from './floating';
 import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
@@ -80,7 +80,7 @@ export function CreateMenu({
       onClose();
     },
   });
-  const placement = useFloating({
+  const placement = useDropDown({
     open: true,
     trigger,
     width,

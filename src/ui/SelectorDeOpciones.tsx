@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { traducir } from '../i18n';
-import { useFloating } from './floating';
+import { useDropDown } from './floating';
 import { ListaDeOpciones, type Opcion, type OpcionVacia } from './ListaDeOpciones';
 import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
@@ -83,7 +83,7 @@ export function SelectorDeOpciones<Id extends string | number>({
     press: 'pass',
     onClose: (how) => close(how === 'escape'),
   });
-  const placement = useFloating({
+  const placement = useDropDown({
     open,
     trigger,
     room: ROOM,

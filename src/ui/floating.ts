@@ -87,7 +87,7 @@ export function placeFloating(
   };
 }
 
-interface UseFloatingOptions extends Omit<FloatingOptions, 'width'> {
+interface DropDownOptions extends Omit<FloatingOptions, 'width'> {
   open: boolean;
   trigger: RefObject<Element | null>;
   width: number | ((trigger: Box) => number);
@@ -96,10 +96,11 @@ interface UseFloatingOptions extends Omit<FloatingOptions, 'width'> {
 }
 
 /**
- * The placement of a box next to its trigger, known before the box is painted; null while closed.
+ * The placement of a list that hangs on its trigger, known before it is painted; null while closed.
+ * What stands beside a box instead, and is as large as what it holds, takes `usePosicionFlotante`.
  * Scrolling inside the box itself never counts: only what holds the trigger can move it.
  */
-export function useFloating(options: UseFloatingOptions): Placement | null {
+export function useDropDown(options: DropDownOptions): Placement | null {
   const { open, trigger } = options;
   const [placement, setPlacement] = useState<Placement | null>(null);
   const latest = useRef(options);

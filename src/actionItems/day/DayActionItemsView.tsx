@@ -6,7 +6,7 @@ import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { BackButton } from '../../items/header';
 import { readText, writeText } from '../../platform/storage';
-import { BotonIconoGiratorio, CabeceraDeGrupo, EstadoVacio } from '../../ui/kit';
+import { BotonIconoGiratorio, CabeceraDeGrupo, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { Aviso } from '../Aviso';
 import { type RecapOfItems, useActionItems } from '../store/useActionItems';
@@ -104,9 +104,10 @@ export function DayActionItemsView({
           </Aviso>
         )}
         {items.sinLeer > 0 && (
-          <Aviso onReintentar={items.recargar}>
-            {traducir('No se pudieron leer los accionables de algunas reuniones.')}
-          </Aviso>
+          <NoSePudoLeer
+            texto={traducir('No se pudieron leer los accionables de algunas reuniones.')}
+            onReintentar={items.recargar}
+          />
         )}
         {items.loading && <Spinner label={traducir('Juntando los accionables del día…')} />}
 

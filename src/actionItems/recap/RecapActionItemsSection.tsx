@@ -5,7 +5,7 @@ import { traducir } from '../../i18n';
 import type { RecapKnowledgeItem } from '../../records/actionItem';
 import { NuevaTareaInput } from '../../taskPieces/NuevaTareaInput';
 import { Button } from '../../ui/Button';
-import { CabeceraDeGrupo, type Icono } from '../../ui/kit';
+import { CabeceraDeGrupo, type Icono, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { Aviso } from '../Aviso';
 import { ActionItemRow, type ActionItemRowProps } from '../row/ActionItemRow';
@@ -79,9 +79,10 @@ export function RecapActionItemsSection({
           </Aviso>
         )}
         {items.sinLeer > 0 && (
-          <Aviso onReintentar={items.recargar}>
-            {traducir('No se pudieron leer los accionables de este recap.')}
-          </Aviso>
+          <NoSePudoLeer
+            texto={traducir('No se pudieron leer los accionables de este recap.')}
+            onReintentar={items.recargar}
+          />
         )}
         {items.errorDeBusqueda && <Aviso>{items.errorDeBusqueda}</Aviso>}
         {canEdit && (

@@ -1,3 +1,4 @@
+export { type EstadoDeLectura, estadoDeLectura } from './estado';
 export {
   changeRows,
   type List,

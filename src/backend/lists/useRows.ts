@@ -11,6 +11,7 @@ import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
 import { useAuth } from '../session';
 import { sessionGeneration } from '../tokens';
+import { estadoDeLectura } from './estado';
 import {
   changeRows,
   type List,
@@ -61,9 +62,10 @@ const pendingOf = <Row>(list: List<Row>, id: string) =>
   });
 
 /**
- * A list with the changes under way laid over it, kept up to date with what others change. `change`
- * shows a change at once and throws when it could not be saved. `beside` is there once it has been read.
- * With a part only that part is read; a change lies over every part.
+ * A list with the changes under way laid over it, kept up to date with what others change. `estado`
+ * tells what to show in its place while there are no rows. `change` shows a change at once and throws
+ * when it could not be saved. `beside` is there once it has been read. With a part only that part is
+ * read; a change lies over every part.
  */
 export function useRows<Row, Beside = unknown>(
   list: List<Row, Beside>,
@@ -108,17 +110,12 @@ export function useRows<Row, Beside = unknown>(
     <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
     [client, list, id],
   );
-  const beside = data?.beside;
+  // What the device remembers may be empty because nothing was there then.
+  const isReading = isPending || (isFetching && !isFetchedAfterMount);
+  const estado = estadoDeLectura({ isPending: isReading, isError }, rows.length);
   return {
-    rows,
-    beside,
-    isPending,
-    isError,
-    error,
-    isFetching,
-    isFetchedAfterMount,
-    refetch,
-    change,
+    ...{ rows, estado, isPending, isError, error, isFetching, isFetchedAfterMount },
+    ...{ beside: data?.beside, refetch, change },
   };
 }
 

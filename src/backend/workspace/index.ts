@@ -1,3 +1,4 @@
 export type { ListState, SaveResult, WorkspaceContextValue, WorkspaceData } from './types';
+export { useMayIn } from './useMayIn';
 export { useWorkspace } from './WorkspaceContext';
 export { WorkspaceProvider } from './WorkspaceProvider';

@@ -69,6 +69,7 @@ test('closing right after a change still saves it', async () => {
   const { result, unmount } = await reader();
   act(() => result.now.setPlanner({ workEnd: '17:00' }));
   unmount();
+  await vi.advanceTimersByTimeAsync(0);
   expect(sent()).toMatchObject([{ workEnd: '17:00' }]);
   await act(() => vi.advanceTimersByTimeAsync(2000));
   expect(sent()).toHaveLength(1);
@@ -78,6 +79,7 @@ test('the hours that are shown can be agreed with, once it is known that there a
   const { result, unmount } = await reader();
   act(() => result.now.confirmar());
   unmount();
+  await vi.advanceTimersByTimeAsync(0);
   expect(sent()).toMatchObject([{ configurada: true, peak: 'manana' }]);
 
   vi.mocked(getUserProfile).mockRejectedValueOnce(new Error('offline'));
@@ -85,6 +87,7 @@ test('the hours that are shown can be agreed with, once it is known that there a
   const offline = await reader();
   act(() => offline.result.now.confirmar());
   offline.unmount();
+  await vi.advanceTimersByTimeAsync(0);
   expect(sent()).toHaveLength(1);
 });
 
@@ -99,4 +102,21 @@ test('what the server holds wins over the copy of this device', async () => {
   });
   act(() => sendWindowEvent('qv:planner-prefs', { peak: 'tarde' }));
   expect(result.now.planner.peak).toBe('tarde');
+});
+
+test('a change before the profile has been read takes nothing old along', async () => {
+  let answer = (_: object) => {};
+  vi.mocked(getUserProfile).mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const { result } = await reader();
+  act(() => result.now.setPlanner({ dipMin: 30 }));
+  await act(() => vi.advanceTimersByTimeAsync(700));
+  expect(sent()).toEqual([]);
+  await act(async () =>
+    answer({ planner_prefs: { peak: 'tarde', dipMin: 60, configurada: true } }),
+  );
+  expect(sent()).toMatchObject([{ peak: 'tarde', dipMin: 30 }]);
 });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getUserProfile, updateUserProfile } from '../../backend/calls/workspaces';
+import { serverPreferences } from '../../backend/serverPreferences';
 import { useAuth } from '../../backend/session';
 import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { writeJson } from '../../platform/storage';
@@ -30,32 +31,23 @@ export function usePlannerPrefs() {
   const [cargando, setCargando] = useState(true);
   const [guardando, setGuardando] = useState(false);
   const latest = useRef(planner);
-  const waiting = useRef<ReturnType<typeof setTimeout> | null>(null);
-  const saves = useRef(0);
   const isRead = useRef(false);
+  const server = useRef<ReturnType<typeof serverPreferences>>(null);
 
-  const take = (next: PlannerPrefs) => {
-    latest.current = next;
-    show(next);
+  const take = (news: PlannerPrefs) => {
+    latest.current = { ...latest.current, ...news };
+    show(latest.current);
   };
 
   const setPlanner = (change: PlannerChange) => {
     const before = latest.current;
-    take(typeof change === 'function' ? change(before) : { ...before, ...change });
-    if (waiting.current !== null) clearTimeout(waiting.current);
-    waiting.current = setTimeout(save, SAVE_AFTER_MS);
-  };
-
-  const save = async () => {
-    waiting.current = null;
-    const saved = savedFieldsOf(latest.current);
-    writeJson(PLANNER_PREFS_KEY, { ...leerPreferenciasDelPlanificador(), ...saved });
-    sendWindowEvent(PLANNER_PREFS_EVENT, saved);
-    const mine = ++saves.current;
-    setGuardando(true);
-    // This device keeps the new values anyway, and the next change sends them all again.
-    await updateUserProfile({ planner_prefs: saved }, getToken()).catch(() => undefined);
-    if (mine === saves.current) setGuardando(false);
+    const next = typeof change === 'function' ? change(before) : { ...before, ...change };
+    const changed = PLANNER_PREF_KEYS.filter((key) => next[key] !== before[key]);
+    take(next);
+    const news = { configurada: true, ...pick(next, changed) };
+    writeJson(PLANNER_PREFS_KEY, { ...leerPreferenciasDelPlanificador(), ...news });
+    sendWindowEvent(PLANNER_PREFS_EVENT, news);
+    server.current?.cambio('configurada', ...changed);
   };
 
   /** The person agrees with what is shown. Never in place of a profile that couldn't be read. */
@@ -63,42 +55,42 @@ export function usePlannerPrefs() {
     if (isRead.current && !configurada) setPlanner({});
   };
 
-  const load = useEffectEvent(() => getUserProfile(getToken()));
-  const merge = useEffectEvent((news: PlannerPrefs) => take({ ...latest.current, ...news }));
-  /** Closing the editor right after a change must not lose it. */
-  const saveWhatWaits = useEffectEvent(() => {
-    if (waiting.current === null) return;
-    clearTimeout(waiting.current);
-    void save();
+  const hear = useEffectEvent((news: PlannerPrefs) => {
+    take(news);
+    if (news.configurada !== undefined) setConfigurada(news.configurada);
+  });
+  const read = useEffectEvent(async () => {
+    const profile = await getUserProfile(getToken()).finally(() => setCargando(false));
+    isRead.current = true;
+    return { ...profile?.planner_prefs };
+  });
+  const send = useEffectEvent(async () => {
+    setGuardando(true);
+    const kept = PLANNER_PREF_KEYS.filter((key) => latest.current[key] !== undefined);
+    const planner_prefs = { configurada: true, ...pick(latest.current, kept) };
+    await updateUserProfile({ planner_prefs }, getToken()).finally(() => setGuardando(false));
   });
 
   useEffect(() => {
-    let isHere = true;
-    load()
-      .then((profile) => {
-        isRead.current = true;
-        if (!isHere || !profile?.planner_prefs) return;
-        merge(profile.planner_prefs);
-        setConfigurada(profile.planner_prefs.configurada === true);
-      })
-      .catch(() => undefined)
-      .finally(() => isHere && setCargando(false));
-    const stopListening = onWindowEvent(PLANNER_PREFS_EVENT, (news) => {
-      if (!news) return;
-      merge(news);
-      setConfigurada(true);
+    server.current = serverPreferences({
+      marca: 'qv_planner_sin_enviar',
+      reposo: SAVE_AFTER_MS,
+      traer: () => read(),
+      recibir: (stored, own) =>
+        hear(Object.fromEntries(Object.entries(stored).filter(([key]) => !own.includes(key)))),
+      leer: () => ({ ...latest.current }),
+      enviar: () => send(),
     });
+    const end = server.current.empezar();
+    const stopListening = onWindowEvent(PLANNER_PREFS_EVENT, (news) => news && hear(news));
     return () => {
-      isHere = false;
       stopListening();
-      saveWhatWaits();
+      end();
     };
   }, []);
 
   return { planner, setPlanner, confirmar, cargando, guardando, configurada };
 }
 
-function savedFieldsOf(planner: PlannerPrefs): PlannerPrefs {
-  const present = PLANNER_PREF_KEYS.filter((key) => planner[key] !== undefined);
-  return { configurada: true, ...Object.fromEntries(present.map((key) => [key, planner[key]])) };
-}
+const pick = (planner: PlannerPrefs, keys: readonly (keyof PlannerPrefs)[]): PlannerPrefs =>
+  Object.fromEntries(keys.map((key) => [key, planner[key]]));

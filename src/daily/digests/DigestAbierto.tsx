@@ -5,8 +5,7 @@ import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { traducir } from '../../i18n';
 import type { Report } from '../../records/report';
 import { IconButton } from '../../ui/Button';
-import { ConfirmarAccionModal } from '../../ui/kit';
-import { textoDeError } from '../../ui/textoDeError';
+import { ConfirmarAccionModal, NoSePudoLeer } from '../../ui/kit';
 import styles from './DigestAbierto.module.css';
 import { DigestContent } from './DigestContent';
 import { ExportarDigest } from './ExportarDigest';
@@ -87,12 +86,11 @@ export function DigestAbierto({
       <section className={styles.body} aria-busy={body.isLoading}>
         <h3>{traducir('Resumen del período')}</h3>
         {body.isError && (
-          <p role="alert" className={styles.error}>
-            {textoDeError(body.error, traducir('No se pudo cargar el digest.'))}
-            <button type="button" onClick={() => void body.refetch()}>
-              {traducir('Reintentar')}
-            </button>
-          </p>
+          <NoSePudoLeer
+            texto={traducir('No se pudo cargar el digest.')}
+            error={body.error}
+            onReintentar={body.refetch}
+          />
         )}
         {body.isLoading && !content && <Placeholder />}
         {content && (

@@ -1,13 +1,12 @@
 import { Newspaper } from 'lucide-react';
 import { useState } from 'react';
 import type { RowId } from '../../backend/events';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { TipoDeDigest } from '../../records/digest';
 import { isDigestMailEnabled } from '../../records/digestSchedule';
-import { puede } from '../../records/roles';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
-import { BarraDePestanas, EstadoVacio } from '../../ui/kit';
+import { BarraDePestanas, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { BienvenidaAlDigest } from './BienvenidaAlDigest';
 import { DigestAbierto } from './DigestAbierto';
@@ -61,8 +60,8 @@ function Digests({
     },
   });
   const isBusy = generando || isGloballyGenerating;
-  const canWrite = puede(workspace?.role, 'write');
-  const canSchedule = puede(workspace?.role, 'administer');
+  const canWrite = useMayIn(workspaceId, 'write');
+  const canSchedule = useMayIn(workspaceId, 'administer');
   const porMail = isDigestMailEnabled(workspace?.settings);
 
   const used = new Set(rows.map(tipoDeDigest));
@@ -154,11 +153,10 @@ function SinDigest({ digests, onGenerar }: SinDigestProps) {
   if (isLoading) return <Spinner label={traducir('Cargando…')} />;
   if (isError) {
     return (
-      <EstadoVacio
-        icon={<Newspaper size={32} />}
-        title={traducir('No se pudieron cargar los digests')}
-        subtitle={traducir('Revisá tu conexión y probá de nuevo.')}
-        action={{ label: traducir('Reintentar'), onClick: () => void refetch() }}
+      <NoSePudoLeer
+        grande
+        texto={traducir('No se pudieron cargar los digests')}
+        onReintentar={refetch}
       />
     );
   }

@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { traducir } from '../../i18n';
 import type { DayFindings } from '../../records/lines/findings';
 import { instanteDeRecordatorio, leerRecordatorios } from '../../records/lines/reminders';
-import { EstadoVacio } from '../../ui/kit';
+import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { esSoloUnNombre } from '../closing/revision';
 import { useDayLines, useLineas } from '../lines/context';
@@ -71,9 +71,10 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
           </p>
         )}
         {isClosed && closure.isError && (
-          <p role="alert" className={styles.note}>
-            {traducir('No se pudo leer lo que se guardó al cerrar el día.')}
-          </p>
+          <NoSePudoLeer
+            texto={traducir('No se pudo leer lo que se guardó al cerrar el día.')}
+            onReintentar={closure.refetch}
+          />
         )}
         {closure.data && (
           <p className={styles.saved}>

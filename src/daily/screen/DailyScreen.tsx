@@ -1,5 +1,5 @@
 import { useMemo, useRef, useState, useSyncExternalStore } from 'react';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn } from '../../backend/workspace';
 import { usePanelPlegable } from '../../ui/kit';
 import { BannerDeError } from '../day/BannerDeError';
 import { AutocompletarNombres } from '../entities/AutocompletarNombres';
@@ -31,7 +31,6 @@ export interface DailyScreenProps {
 export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const store = useDailyStore(workspaceId);
   const { days, error } = useSyncExternalStore(store.subscribe, store.getView);
-  const { userWorkspaces } = useWorkspace();
   const frame = useRef<HTMLDivElement>(null);
   const panel = usePanelPlegable('qv_intelligence_collapsed', frame);
   const scroller = useRef<HTMLDivElement>(null);
@@ -40,7 +39,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const [activeDate, activate] = useActiveDate(days, scroller);
   const { focusDate, goToDate } = useGoToDate(store, activate);
 
-  const isReadOnly = userWorkspaces.find(({ id }) => id === workspaceId)?.role === 'viewer';
+  const isReadOnly = !useMayIn(workspaceId, 'write');
   const abrirEntidad = props.onNavigateToAtlasEntity;
   const screen = useMemo((): DailyScreenValue => {
     const day = { activeDate, activate, focusDate, goToDate };

@@ -1,6 +1,6 @@
 import { type DragEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
-import { Button } from '../../ui/Button';
+import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { type Parent, useDocsActions, useDocsHost, useDocsLists, useDocsTree } from '../contexts';
 import { Tree } from './Tree';
@@ -72,12 +72,7 @@ function useFileDrops() {
 function Unreadable() {
   const { recargar } = useDocsLists();
   return (
-    <div role="alert" className={styles.failure}>
-      <p>{traducir('No pudimos leer los documentos.')}</p>
-      <Button size="sm" onClick={recargar}>
-        {traducir('Reintentar')}
-      </Button>
-    </div>
+    <NoSePudoLeer texto={traducir('No pudimos leer los documentos.')} onReintentar={recargar} />
   );
 }
 

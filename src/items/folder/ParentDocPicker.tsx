@@ -4,7 +4,7 @@ import { traducir } from '../../i18n';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
-import { useFloating } from '../../ui/floating';
+import { useDropDown } from '../../ui/floating';
 import { useOverlay } from '../../ui/overlays';
 import { ListaDeDocumentos } from './ListaDeDocumentos';
 import styles from './ParentDocPicker.module.css';
@@ -48,7 +48,7 @@ export function ParentDocPicker({
     press: 'pass',
     onClose: () => setOpen(false),
   });
-  const placement = useFloating({
+  const placement = useDropDown({
     open: isOpen,
     trigger: control,
     room: ROOM,

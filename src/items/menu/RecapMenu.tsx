@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { DOCUMENTS, useRows } from '../../backend/lists';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { puede } from '../../records/roles';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { MoveItemDialog } from '../folder';
 import { useElegirDestino } from '../move/useElegirDestino';
@@ -38,7 +37,7 @@ export function RecapMenu({
 }: RecapMenuProps) {
   const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
   const workspace = workspaceId ?? selectedWorkspaceId ?? '';
-  const role = userWorkspaces.find(({ id }) => id === workspace)?.role;
+  const mayWrite = useMayIn(workspace, 'write');
   const mover = useMoverRecap(workspace, lista);
   const { abrir: elegir, elemento } = useElegirDestino(workspace);
   const [inFolders, setInFolders] = useState<FilaDeRecap | null>(null);
@@ -47,7 +46,7 @@ export function RecapMenu({
 
   /** What others shared stays where it is; who may write in it may invite to it. */
   function manejadores(recap: FilaDeRecap): ManejadoresDeItem {
-    const isOwn = !recap.shared && puede(role, 'write');
+    const isOwn = !recap.shared && mayWrite;
     const propia = lista && !('read' in lista) ? lista : null;
     const canPatch = isOwn && (!propia || propia.parchear);
     const canLeave = isOwn && (!propia || propia.quitar);

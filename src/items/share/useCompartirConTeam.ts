@@ -1,11 +1,10 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { ServerFunctionError } from '../../backend/caller';
 import { compartirConTeam, type OpcionesDeTeam, quitarDeTeam } from '../../backend/calls/sharing';
-import { lastWishes } from '../../backend/lastWish';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Permission, Recurso, RecursoId, Team, TeamDeRecurso } from '../../records/sharing';
-import { ofrecerDeshacer } from '../../ui/kit';
+import { ofrecerDeshacer, useCambioRapido } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { useTeamsDeRecurso } from './useTeamsDeRecurso';
 
@@ -37,7 +36,7 @@ export function useCompartirConTeam(
   const [ocupado, setOcupado] = useState('');
   const [error, setError] = useState('');
   const [porConfirmar, setPorConfirmar] = useState<PorConfirmar | null>(null);
-  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const cambiarPermiso = useCambioRapido<Permission>(setError);
   const tree = recurso === 'document' ? { incluirArbol } : {};
 
   const show = (row: TeamDeRecurso) =>
@@ -76,24 +75,17 @@ export function useCompartirConTeam(
     }
   }
 
-  async function alternarPermiso(row: TeamDeRecurso) {
-    const wanted = row.permission === 'view' ? 'edit' : 'view';
-    const put = (permission: Permission) =>
-      cambiar((rows) =>
-        rows.map((each) => (each.team_id === row.team_id ? { ...each, permission } : each)),
-      );
-    setError('');
-    put(wanted);
-    const settled = await settlePermission(row.team_id, {
-      from: row.permission,
-      to: wanted,
-      save: (permiso) =>
-        compartirConTeam(row.team_id, recurso, recursoId ?? '', { permiso }, getToken()),
+  const alternarPermiso = ({ team_id: team, permission: from }: TeamDeRecurso) =>
+    cambiarPermiso(team, {
+      from,
+      to: from === 'view' ? 'edit' : 'view',
+      show: (permission) =>
+        cambiar((rows) =>
+          rows.map((each) => (each.team_id === team ? { ...each, permission } : each)),
+        ),
+      save: (permiso) => compartirConTeam(team, recurso, recursoId ?? '', { permiso }, getToken()),
+      error: traducir('No se pudo cambiar el permiso'),
     });
-    if (!settled?.error) return;
-    put(settled.saved);
-    setError(textoDeError(settled.error, traducir('No se pudo cambiar el permiso')));
-  }
 
   async function quitar(row: TeamDeRecurso) {
     const { team_id: id, nombre, permission: permiso, include_tree } = row;

@@ -7,10 +7,10 @@ import {
   type OpcionesDeCompartir,
   revocarAcceso,
 } from '../../backend/calls/sharing';
-import { lastWishes } from '../../backend/lastWish';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Colaborador, Permission, Recurso, RecursoId } from '../../records/sharing';
+import { useCambioRapido } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 
 const NADIE: readonly Colaborador[] = [];
@@ -37,7 +37,7 @@ export function useGente(recurso: Recurso, id: RecursoId | null) {
     retry: false,
   });
   const [error, setError] = useState('');
-  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const cambiarPermiso = useCambioRapido<Permission>(setError);
   const change = useCallback(
     (next: (people: readonly Colaborador[]) => readonly Colaborador[]) =>
       client.setQueryData<readonly Colaborador[]>(queryKey, (people = NADIE) => next(people)),
@@ -69,23 +69,17 @@ export function useGente(recurso: Recurso, id: RecursoId | null) {
     }
   }
 
-  async function alternarPermiso({ user_id: userId, permission }: Colaborador) {
-    const show = (shown: Permission) =>
-      change((people) =>
-        people.map((each) => (each.user_id === userId ? { ...each, permission: shown } : each)),
-      );
-    const wanted = permission === 'view' ? 'edit' : 'view';
-    setError('');
-    show(wanted);
-    const settled = await settlePermission(userId, {
-      from: permission,
-      to: wanted,
+  const alternarPermiso = ({ user_id: userId, permission: from }: Colaborador) =>
+    cambiarPermiso(userId, {
+      from,
+      to: from === 'view' ? 'edit' : 'view',
+      show: (permission) =>
+        change((people) =>
+          people.map((each) => (each.user_id === userId ? { ...each, permission } : each)),
+        ),
       save: (value) => cambiarPermisoDirecto(recurso, id ?? '', userId, value, getToken()),
+      error: traducir('No se pudo cambiar el permiso'),
     });
-    if (!settled?.error) return;
-    show(settled.saved);
-    setError(textoDeError(settled.error, traducir('No se pudo cambiar el permiso')));
-  }
 
   return {
     gente: data ?? NADIE,

@@ -5,14 +5,12 @@ import type { RowId } from '../../backend/events';
 import { DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { RecapMenu } from '../../items/menu';
 import type { Meeting } from '../../records/meeting';
-import { puede } from '../../records/roles';
 import { IconButton } from '../../ui/Button';
-import { type Ancla, usePanelPlegable, useSectionSearch } from '../../ui/kit';
-import { textoDeError } from '../../ui/textoDeError';
+import { type Ancla, NoSePudoLeer, usePanelPlegable, useSectionSearch } from '../../ui/kit';
 import type { Facet } from '../facets/facets';
 import { CRONOLOGICO } from '../facets/RecapFacetSidebar';
 import type { RecapListActions, RecapRowActions } from '../list/actions';
@@ -49,8 +47,7 @@ export interface RecapsScreenProps {
 export function RecapsScreen(props: RecapsScreenProps) {
   const { workspaceId, isActive, isWorkspaceRecording } = props;
   const recordingId = isWorkspaceRecording ? props.recordingMeetingId : null;
-  const { userWorkspaces } = useWorkspace();
-  const canWrite = puede(userWorkspaces.find(({ id }) => id === workspaceId)?.role, 'write');
+  const canWrite = useMayIn(workspaceId, 'write');
   const list = useRecaps(workspaceId);
   const changes = useRecapChanges(workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
@@ -149,15 +146,15 @@ export function RecapsScreen(props: RecapsScreenProps) {
       />
       <main className={styles.content}>
         {list.isError && list.error !== closedError && (
-          <p role="alert" className={styles.error}>
-            {textoDeError(list.error, traducir('No se pudieron leer los recaps.'))}
-            <button type="button" onClick={() => void list.refetch()}>
-              {traducir('Reintentar')}
-            </button>
+          <NoSePudoLeer
+            texto={traducir('No se pudieron leer los recaps.')}
+            error={list.error}
+            onReintentar={list.refetch}
+          >
             <IconButton size="sm" label={traducir('Cerrar')} onClick={() => closeError(list.error)}>
               <X size={14} />
             </IconButton>
-          </p>
+          </NoSePudoLeer>
         )}
         {opened.id !== null && (
           <RecapPane

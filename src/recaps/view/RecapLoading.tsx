@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { traducir } from '../../i18n';
-import { Button } from '../../ui/Button';
+import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useOpenRecap } from './context';
 import styles from './RecapView.module.css';
@@ -18,10 +18,7 @@ export function RecapLoading() {
   if (onRetry) {
     return (
       <div className={styles.loading}>
-        <p role="alert">{traducir('No se pudo leer este recap.')}</p>
-        <Button size="sm" onClick={onRetry}>
-          {traducir('Reintentar')}
-        </Button>
+        <NoSePudoLeer texto={traducir('No se pudo leer este recap.')} onReintentar={onRetry} />
       </div>
     );
   }

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn } from '../../backend/workspace';
 import type { Document } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import { colorDeNombre } from '../../ui/coloursByText';
@@ -62,11 +62,10 @@ function Provided({
 }: Omit<RecapViewProps, 'pestanaPedida'> & TabChoice) {
   const { user } = useAuth();
   const { rows: entities } = useRows(ENTITIES, workspaceId);
-  const { userWorkspaces } = useWorkspace();
-  const role = userWorkspaces.find(({ id }) => id === recap.workspace_id)?.role;
+  const mayWrite = useMayIn(recap.workspace_id, 'write');
   const open = useMemo<OpenRecap>(
     () => ({
-      ...accessTo(recap, documents, role),
+      ...accessTo(recap, documents, mayWrite),
       ...{ recap, documents, workspaceId, isActive, onRetry, entities },
       person: {
         name: user?.full_name || user?.email?.split('@')[0],
@@ -74,7 +73,7 @@ function Provided({
       },
       update: (patch) => onUpdate(recap.id, patch),
     }),
-    [recap, documents, workspaceId, isActive, onRetry, entities, role, user, onUpdate],
+    [recap, documents, workspaceId, isActive, onRetry, entities, mayWrite, user, onUpdate],
   );
   return (
     <OpenRecapContext value={open}>

@@ -1,7 +1,5 @@
 import type { Document } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
-import { puede } from '../../records/roles';
-import type { WorkspaceRole } from '../../records/workspace';
 
 export interface RecapAccess {
   canEdit: boolean;
@@ -15,12 +13,12 @@ export interface RecapAccess {
 export function accessTo(
   recap: Meeting,
   documents: readonly Document[],
-  role: WorkspaceRole | undefined,
+  mayWrite: boolean,
 ): RecapAccess {
   const { shared, shared_permission, has_collaborators, parent_document_id } = recap;
   const folder = documents.find(({ id }) => String(id) === String(parent_document_id));
   const isFolderShared = folder?.shared || folder?.has_collaborators || folder?.collab_tree;
-  const isOwn = !shared && puede(role, 'write');
+  const isOwn = !shared && mayWrite;
   return {
     isOwn,
     canEdit: shared ? shared_permission !== 'view' : isOwn,

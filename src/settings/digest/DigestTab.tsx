@@ -8,10 +8,9 @@ import { esEmailValido } from '../../records/email';
 import type { WorkspaceRecord } from '../../records/workspace';
 import { Button } from '../../ui/Button';
 import { Checkbox, Field, TextInput } from '../../ui/Field';
-import { GrupoDeOpciones } from '../../ui/kit';
+import { GrupoDeOpciones, NoSePudoLeer } from '../../ui/kit';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { Spinner } from '../../ui/Spinner';
-import { textoDeError } from '../../ui/textoDeError';
 import { useTheme } from '../../ui/theme';
 import { useConfirmacion } from '../../ui/useConfirmacion';
 import styles from '../Settings.module.css';
@@ -44,12 +43,7 @@ export function DigestTab({ workspace: { id }, ...form }: DigestTabProps) {
   return (
     <div className={styles.form}>
       {error ? (
-        <p role="alert" className={styles.error}>
-          {textoDeError(error, traducir('No se pudo cargar.'))}{' '}
-          <Button size="sm" variant="quiet" onClick={() => void refetch()}>
-            {traducir('Reintentar')}
-          </Button>
-        </p>
+        <NoSePudoLeer texto={traducir('No se pudo cargar.')} error={error} onReintentar={refetch} />
       ) : (
         <Spinner label={traducir('Cargando…')} />
       )}

@@ -4,7 +4,7 @@ import { traducir } from '../../i18n';
 import { IS_NATIVE } from '../../platform/detect';
 import { alertasDeEventos, diasDelInforme } from '../../records/notificationPrefs';
 import type { NotificationPrefs } from '../../records/profile';
-import { Button } from '../../ui/Button';
+import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './AjustesDeAvisos.module.css';
 import { AvisoDeLlamadas } from './AvisoDeLlamadas';
@@ -47,12 +47,7 @@ export function AjustesDeAvisos() {
         )}
         {isPending && <Spinner label={traducir('Cargando…')} />}
         {isError && !prefs && (
-          <p role="alert" className={styles.error}>
-            {traducir('No se pudo cargar.')}{' '}
-            <Button size="sm" variant="quiet" onClick={() => void refetch()}>
-              {traducir('Reintentar')}
-            </Button>
-          </p>
+          <NoSePudoLeer texto={traducir('No se pudo cargar.')} onReintentar={refetch} />
         )}
         {prefs && (
           <ul className={styles.kinds}>

@@ -1,11 +1,9 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { getUserProfile, updateUserProfile } from '../../backend/calls/workspaces';
-import { lastWishes } from '../../backend/lastWish';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
 import type { NotificationPrefs } from '../../records/profile';
-import { textoDeError } from '../../ui/textoDeError';
+import { useCambioRapido } from '../../ui/kit';
 
 const KEY = ['notification prefs'];
 
@@ -14,7 +12,7 @@ export function useNotificationPrefs() {
   const { getToken } = useAuth();
   const client = useQueryClient();
   const [error, setError] = useState('');
-  const settle = useMemo(lastWishes<NotificationPrefs>, []);
+  const cambiar = useCambioRapido<NotificationPrefs>(setError);
   const { data, isPending, isError, refetch } = useQuery({
     queryKey: KEY,
     queryFn: async () => (await getUserProfile(getToken()))?.notification_prefs ?? {},
@@ -23,18 +21,12 @@ export function useNotificationPrefs() {
     refetchOnWindowFocus: false,
   });
 
-  async function save(wanted: NotificationPrefs) {
-    const show = (prefs: NotificationPrefs) => client.setQueryData(KEY, prefs);
-    setError('');
-    show(wanted);
-    const settled = await settle('', {
+  const save = (wanted: NotificationPrefs) =>
+    cambiar('', {
       from: data ?? {},
       to: wanted,
+      show: (prefs) => client.setQueryData(KEY, prefs),
       save: (prefs) => updateUserProfile({ notification_prefs: prefs }, getToken()),
     });
-    if (!settled?.error) return;
-    show(settled.saved);
-    setError(textoDeError(settled.error, traducir('No se pudo guardar.')));
-  }
   return { prefs: data, isPending, isError, refetch, save, error };
 }

@@ -5,7 +5,7 @@ import { getStorageUsage } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { ConfirmarAccionModal } from '../../ui/kit';
+import { ConfirmarAccionModal, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { ArchivosPesados } from './ArchivosPesados';
 import { PorTipo } from './PorTipo';
@@ -27,7 +27,7 @@ export function UsoDeAlmacenamiento() {
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const client = useQueryClient();
   const [porEliminar, setPorEliminar] = useState<ArchivoPesado | null>(null);
-  const { data, isPending, isError } = useQuery({
+  const { data, isPending, isError, refetch } = useQuery({
     queryKey: KEY,
     staleTime: 0,
     queryFn: async () => {
@@ -42,7 +42,9 @@ export function UsoDeAlmacenamiento() {
       return usos;
     },
   });
-  if (isError) return <p role="alert">{traducir('No se pudo cargar.')}</p>;
+  if (isError) {
+    return <NoSePudoLeer texto={traducir('No se pudo cargar.')} onReintentar={refetch} />;
+  }
   if (isPending) return <Spinner />;
 
   const uso = resumenDelUso(data);

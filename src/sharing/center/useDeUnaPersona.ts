@@ -1,18 +1,15 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useMemo } from 'react';
 import {
   cambiarPermisoDirecto,
   compartirConEmail,
   revocarAcceso,
   revocarTodo,
 } from '../../backend/calls/sharing';
-import { lastWishes } from '../../backend/lastWish';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { CLAVE_DE_TEAMS } from '../../items/share';
 import type { Permission, PersonaConLaQueComparto } from '../../records/sharing';
-import { ofrecerDeshacer } from '../../ui/kit';
-import { textoDeError } from '../../ui/textoDeError';
+import { ofrecerDeshacer, useCambioRapido } from '../../ui/kit';
 import { claveDeLista } from '../listas';
 import { claveDe } from '../piezas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
@@ -28,7 +25,7 @@ export function useDeUnaPersona(
   const { getToken } = useAuth();
   const client = useQueryClient();
   const { ocupado, correr } = useAccionEnCurso(setAviso);
-  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const cambiarPermiso = useCambioRapido<Permission>(setAviso);
   const releer = () => client.invalidateQueries({ queryKey: claveDeLista('personas') });
 
   function mostrarPermiso(item: Item, permission: Permission) {
@@ -47,22 +44,16 @@ export function useDeUnaPersona(
   }
 
   async function alternarPermiso(item: Item) {
-    const before = item.permiso_directo ?? item.permission;
-    const wanted = before === 'view' ? 'edit' : 'view';
-    setAviso('');
-    mostrarPermiso(item, wanted);
-    const settled = await settlePermission(claveDe(item), {
-      from: before,
-      to: wanted,
+    const from = item.permiso_directo ?? item.permission;
+    const isSettled = await cambiarPermiso(claveDe(item), {
+      from,
+      to: from === 'view' ? 'edit' : 'view',
+      show: (permission) => mostrarPermiso(item, permission),
       save: (value) =>
         cambiarPermisoDirecto(item.recurso, item.recurso_id, userId, value, getToken()),
+      error: traducir('No se pudo.'),
     });
-    if (!settled) return;
-    if (settled.error) {
-      mostrarPermiso(item, settled.saved);
-      setAviso(textoDeError(settled.error, traducir('No se pudo.')));
-    }
-    await releer();
+    if (isSettled) await releer();
   }
 
   function quitar(item: Item) {

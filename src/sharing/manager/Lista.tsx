@@ -2,7 +2,7 @@ import { type QueryKey, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { textoDeError } from '../../ui/textoDeError';
+import { NoSePudoLeer } from '../../ui/kit';
 import { CajaDeGrupo, FilaCargando } from '../Grupo';
 import { COMPARTIDOS } from '../listas';
 import { useAccionEnCurso } from '../useAccionEnCurso';
@@ -41,7 +41,7 @@ export function useAccionDeFila({ setError }: Pick<DeSeccion, 'setError'>) {
 }
 
 interface ListaProps {
-  consulta: { isLoading: boolean; error: unknown; data: unknown };
+  consulta: { isLoading: boolean; error: unknown; data: unknown; refetch?: () => unknown };
   filtro: string;
   vacio: string;
   children: readonly ReactNode[];
@@ -54,9 +54,11 @@ export function Lista({ consulta, filtro, vacio, children }: ListaProps) {
   return (
     <>
       {Boolean(consulta.error) && (
-        <p role="alert" className={styles.error}>
-          {textoDeError(consulta.error, traducir('No se pudo cargar.'))}
-        </p>
+        <NoSePudoLeer
+          texto={traducir('No se pudo cargar.')}
+          error={consulta.error}
+          onReintentar={consulta.refetch}
+        />
       )}
       {isEmpty && !consulta.error && (
         <p className={styles.empty}>{filtro ? traducir('Nada coincide con el filtro') : vacio}</p>

@@ -4,6 +4,7 @@ import { escribirFecha, traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { TaskComment } from '../../records/task';
 import { IconButton } from '../../ui/Button';
+import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './ComentariosDeTarea.module.css';
 import { esBorrable, useBorrador, useComentarios } from './useComentarios';
@@ -39,12 +40,10 @@ export function ComentariosDeTarea({ taskId, boardId }: ComentariosDeTareaProps)
         </p>
       )}
       {estado === 'error' && (
-        <p className={styles.state}>
-          {traducir('No se pudieron traer los comentarios.')}{' '}
-          <button type="button" onClick={() => void recargar()}>
-            {traducir('Probar de nuevo')}
-          </button>
-        </p>
+        <NoSePudoLeer
+          texto={traducir('No se pudieron traer los comentarios.')}
+          onReintentar={recargar}
+        />
       )}
       {estado === 'success' && count === 0 && (
         <p className={styles.state}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { useWorkspace } from '../../backend/workspace';
+import { useMayIn, useWorkspace } from '../../backend/workspace';
 import {
   esIdDeRecibido,
   esRecibido,
@@ -31,8 +31,8 @@ export interface TableroAbierto {
 
 export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbierto {
   const { tableroId: id } = view;
-  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
-  const isViewer = userWorkspaces.find((own) => own.id === selectedWorkspaceId)?.role === 'viewer';
+  const { selectedWorkspaceId } = useWorkspace();
+  const mayWrite = useMayIn(selectedWorkspaceId, 'write');
   const known = [...boards.propios, ...boards.recibidos];
   const tablero = known.find((board) => board.id === id) ?? null;
   const recibido = tablero && esRecibido(tablero) ? tablero : null;
@@ -56,7 +56,7 @@ export function useTableroAbierto(view: TaskView, boards: Tableros): TableroAbie
   return {
     tablero,
     recibido,
-    soloVer: recibido ? recibido.permiso === 'view' : isViewer,
+    soloVer: recibido ? recibido.permiso === 'view' : !mayWrite,
     esperando: id !== null && !tablero && boards.recibiendo !== 'listo',
     conGente: recibido?.id ?? boards.compartidoComo(openId ?? null),
     tocado: tablero !== null && difiere(tablero, now),

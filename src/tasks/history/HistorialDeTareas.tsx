@@ -4,7 +4,7 @@ import { fechaCorta, traducir } from '../../i18n';
 import type { Task } from '../../records/task';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { Button } from '../../ui/Button';
-import { BarraDePestanas, DialogoDeConfirmacion, EstadoVacio } from '../../ui/kit';
+import { BarraDePestanas, DialogoDeConfirmacion, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './HistorialDeTareas.module.css';
 import { type PestaniaDeHistorial, pestaniasDeHistorial } from './tabs';
@@ -37,17 +37,13 @@ export function HistorialDeTareas({ workspaceId, onReactivada }: HistorialDeTare
           </div>
         )}
         {estado === 'fallo' && (
-          <EstadoVacio
-            title={traducir('No se pudo traer el historial')}
-            accionSecundaria={{
-              label: traducir('Probar de nuevo'),
-              onClick: () => void recargar(),
-            }}
+          <NoSePudoLeer
+            grande
+            texto={traducir('No se pudo traer el historial')}
+            onReintentar={recargar}
           />
         )}
-        {estado === 'listo' && registros.length === 0 && (
-          <EstadoVacio title={traducir('Sin registros')} />
-        )}
+        {estado === 'vacio' && <EstadoVacio title={traducir('Sin registros')} />}
         {registros.map((registro) => (
           <FilaDeRegistro
             key={`${registro.clase}-${registro.item.id}`}

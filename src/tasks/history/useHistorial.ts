@@ -2,6 +2,7 @@ import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/r
 import { getDefinitions } from '../../backend/calls/days';
 import { getWorkingLog } from '../../backend/calls/reports';
 import { rollbackTaskRequest } from '../../backend/calls/tasks';
+import { estadoDeLectura } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Definition } from '../../records/dailyNote';
@@ -62,9 +63,10 @@ export function useHistorial(workspaceId: string, tab: PestaniaDeHistorial) {
     return true;
   }
 
+  const registros = pages.flatMap((page) => page.registros);
   return {
-    registros: pages.flatMap(({ registros }) => registros),
-    estado: isPending ? 'cargando' : isError && pages.length === 0 ? 'fallo' : 'listo',
+    registros,
+    estado: estadoDeLectura({ isPending, isError }, registros.length),
     restantes: total === null ? null : total - countOf(pages),
     hayMas: hasNextPage,
     trayendoMas: isFetchingNextPage,

@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../../backend/calls/workspaces';
+import { serverPreferences } from '../../backend/serverPreferences';
 import { useAuth } from '../../backend/session';
 import { esVista, type Tablero } from '../../records/board';
 import { isRecord } from '../../records/isRecord';
@@ -21,7 +22,6 @@ import {
   normalizarPreferencias,
   type PreferenciasDeVista,
 } from './preferences';
-import { serverPreferences } from './serverPreferences';
 
 /** What the server keeps of how somebody sees the tasks of a workspace, on all their devices. */
 type ClaveDeVista = keyof PreferenciasDeVista | 'tableros' | 'tableroActivo';

@@ -1,6 +1,12 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { saysGone } from '../../backend/caller';
-import { ENTITIES, TASKS, useLecturaDeTablero, useRows } from '../../backend/lists';
+import {
+  ENTITIES,
+  estadoDeLectura,
+  TASKS,
+  useLecturaDeTablero,
+  useRows,
+} from '../../backend/lists';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { mostrarError } from '../../ui/kit';
@@ -57,12 +63,10 @@ export function useTaskStore(
     ...{ clave, tareas, recargar, alGuardar, changeOpen: open.change, changeClosed: closed.change },
   });
 
-  const isEmpty = tareas.length === 0;
   const isReading = open.isPending || (isAllDone && wantsClosed && closed.isPending);
-  const withoutTasks = open.isError ? 'fallo' : isReading ? 'cargando' : 'vacio';
-  const estado = isEmpty ? withoutTasks : 'listo';
+  const estado = estadoDeLectura({ isPending: isReading, isError: open.isError }, tareas.length);
   const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
-  const sincronizando = open.isFetching && !isEmpty;
+  const sincronizando = open.isFetching && estado === 'listo';
   const cargandoCerradas = conCerradas && !tableroId && closed.isPending;
   const perdido = tableroId !== null && saysGone(open.error);
   return useMemo(

@@ -40,6 +40,7 @@ import {
   type MenuDeOpcionesProps,
   ModalConSecciones,
   mostrarError,
+  NoSePudoLeer,
   ofrecerDeshacer,
   PanelLateral,
   PilaDeAvisos,
@@ -400,7 +401,9 @@ function Empty() {
         />
         <EstadoVacio title="Sin resultados" icon={<IconoPersona />} />
         <SinTareas />
+        <NoSePudoLeer grande texto="No se pudieron leer los documentos" onReintentar={() => {}} />
       </div>
+      <NoSePudoLeer texto="No se pudieron leer los documentos." onReintentar={() => {}} />
       <Row>
         {[
           IconoTareaHecha,

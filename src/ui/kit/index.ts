@@ -29,12 +29,14 @@ export {
 } from './notices/cambioOptimista';
 export { PilaDeAvisos } from './notices/PilaDeAvisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
+export { useCambioRapido } from './notices/useCambioRapido';
 export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';
 export { PanelPlegado } from './panels/PanelPlegado';
 export { useAnchoRedimensionable } from './panels/useAnchoRedimensionable';
 export { useEsAngosto, usePanelPlegable } from './panels/usePanelPlegable';
 export { useToggleGuardado } from './panels/useToggleGuardado';
+export { NoSePudoLeer } from './reading/NoSePudoLeer';
 export { SEARCHED_FROM, SearchOverlay } from './search/SearchOverlay';
 export { buscarEnSeccion, type SeccionConBusqueda, useSectionSearch } from './sectionSearch';
 export { TrashDialog } from './trash/TrashDialog';

@@ -7,8 +7,7 @@ import { useAuth } from '../../backend/session';
 import type { NavItem } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { Button } from '../../ui/Button';
-import { EstadoVacio } from '../../ui/kit';
+import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { nombresDe } from '../palette';
 import { FichaAbierta } from './FichaAbierta';
 import { type Ficha, FUENTES, fichaDeDia, type NombreDeFuente } from './fuentes';
@@ -108,12 +107,10 @@ function Seccion({
             />
             {aviso?.(workspaceId)}
             {fuente && isError && (
-              <div role="alert" className={styles.note}>
-                <p>{traducir('No pudimos leer lo que hay en el workspace.')}</p>
-                <Button size="sm" onClick={releer}>
-                  {traducir('Reintentar')}
-                </Button>
-              </div>
+              <NoSePudoLeer
+                texto={traducir('No pudimos leer lo que hay en el workspace.')}
+                onReintentar={releer}
+              />
             )}
             {fuente && (
               <ListaDeFichas

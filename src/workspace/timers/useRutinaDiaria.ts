@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { everyNight } from '../../platform/everyNight';
+import { puede } from '../../records/roles';
 import type { WorkspaceRole } from '../../records/workspace';
 import type { Seccion } from '../types';
 import { cerrarDiasPasados } from './dayClosing/cerrarDiasPasados';
@@ -23,7 +24,7 @@ export function useRutinaDiaria({
   token,
   activeTab,
 }: RutinaDiaria): void {
-  const workspaceId = role === 'viewer' ? null : selectedWorkspaceId;
+  const workspaceId = puede(role, 'write') ? selectedWorkspaceId : null;
   const lastRun = useRef(Number.NEGATIVE_INFINITY);
 
   const isOpen = useEffectEvent((id: string) => id === workspaceId);

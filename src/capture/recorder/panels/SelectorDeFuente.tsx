@@ -4,7 +4,7 @@ import { traducir } from '../../../i18n';
 import { askHost, type ScreenSource } from '../../../platform/desktopBridge';
 import { detectOs } from '../../../platform/detect';
 import { Button } from '../../../ui/Button';
-import { useFloating, windowSize } from '../../../ui/floating';
+import { useDropDown, windowSize } from '../../../ui/floating';
 import { LAYERS } from '../../../ui/layers';
 import { useOverlay } from '../../../ui/overlays';
 import { Portal } from '../../../ui/Portal';
@@ -25,7 +25,7 @@ export function SelectorDeFuente({ fuentes, trigger }: SelectorDeFuenteProps) {
   const panel = useRef<HTMLDivElement>(null);
   const close = () => fuentes.setSelectorAbierto(false);
   useOverlay({ inside: [panel, trigger], onClose: close, press: 'swallow' });
-  const place = useFloating({
+  const place = useDropDown({
     ...{ open: true, trigger, room: ROOM, gap: 6 },
     width: () => Math.min(WIDTH, windowSize().width - 32),
   });

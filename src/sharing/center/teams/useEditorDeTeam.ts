@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useMemo } from 'react';
 import {
   actualizarTeam,
   cambiarPermisoEnTeam,
@@ -8,7 +7,6 @@ import {
   sacarDelTeam,
   sumarAlTeam,
 } from '../../../backend/calls/sharing';
-import { lastWishes } from '../../../backend/lastWish';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
 import { CLAVE_DE_TEAMS } from '../../../items/share';
@@ -19,7 +17,7 @@ import type {
   Permission,
   Team,
 } from '../../../records/sharing';
-import { ofrecerDeshacer } from '../../../ui/kit';
+import { ofrecerDeshacer, useCambioRapido } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { COMPARTIDOS } from '../../listas';
 import { claveDe } from '../../piezas';
@@ -32,7 +30,7 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
   const { getToken } = useAuth();
   const client = useQueryClient();
   const { ocupado, correr } = useAccionEnCurso(setAviso);
-  const settlePermission = useMemo(lastWishes<Permission>, []);
+  const cambiarPermiso = useCambioRapido<Permission>(setAviso);
 
   const mostrar = (change: (detalle: DetalleDeTeam) => DetalleDeTeam) =>
     client.setQueryData<DetalleDeTeam>(claveDeTeam(id), (before) => before && change(before));
@@ -44,20 +42,16 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
       ),
     );
 
-  async function alternar(
+  const alternar = (
     clave: string,
     from: Permission,
     show: (permission: Permission) => void,
     save: (permission: Permission) => Promise<unknown>,
-  ) {
-    const to = from === 'view' ? 'edit' : 'view';
-    setAviso('');
-    show(to);
-    const settled = await settlePermission(clave, { from, to, save });
-    if (!settled?.error) return;
-    show(settled.saved);
-    setAviso(textoDeError(settled.error, traducir('No se pudo.')));
-  }
+  ) =>
+    cambiarPermiso(clave, {
+      ...{ from, show, save, to: from === 'view' ? 'edit' : 'view' },
+      error: traducir('No se pudo.'),
+    });
 
   return {
     ocupado,

@@ -7,6 +7,7 @@ import { Spinner } from '../../Spinner';
 import { ConfirmarAccionModal } from '../dialogs/ConfirmarAccionModal';
 import { MarcoDeModal } from '../dialogs/MarcoDeModal';
 import { EstadoVacio } from '../EstadoVacio';
+import { NoSePudoLeer } from '../reading/NoSePudoLeer';
 import styles from './TrashDialog.module.css';
 import { type TrashRow, useTrash } from './useTrash';
 
@@ -44,10 +45,10 @@ function Dialogo({
     >
       <div className={styles.contents}>
         {trash.failed && (
-          <EstadoVacio
-            icon={<Trash2 size={28} />}
-            title={traducir('No se pudo leer la papelera')}
-            accionSecundaria={{ label: traducir('Reintentar'), onClick: trash.retry }}
+          <NoSePudoLeer
+            grande
+            texto={traducir('No se pudo leer la papelera')}
+            onReintentar={trash.retry}
           />
         )}
         {!trash.failed && !trash.rows && <Spinner label={traducir('Cargando…')} />}

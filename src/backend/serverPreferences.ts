@@ -1,6 +1,6 @@
-import { isRefusal } from '../../backend/caller';
-import { sessionGeneration } from '../../backend/tokens';
-import { readJson, removeKey, writeJson } from '../../platform/storage';
+import { readJson, removeKey, writeJson } from '../platform/storage';
+import { isRefusal } from './caller';
+import { sessionGeneration } from './tokens';
 
 type Values = Record<string, unknown>;
 
@@ -13,6 +13,8 @@ interface Options {
   leer: () => Values;
   /** Takes over what the server has; of `propias` this device has something newer. */
   recibir: (values: Values, propias: readonly string[]) => void;
+  /** How long it waits for the next change before it sends. */
+  reposo?: number;
 }
 
 interface ServerPreferences {
@@ -41,6 +43,7 @@ export function serverPreferences({
   enviar,
   leer,
   recibir,
+  reposo = REST_MS,
 }: Options): ServerPreferences {
   let reading: Promise<void> | null = null;
   let sending = Promise.resolve(true);
@@ -100,7 +103,7 @@ export function serverPreferences({
       for (const key of keys) changes.set(key, (changes.get(key) ?? 0) + 1);
       remember([...new Set([...unsent(), ...keys])]);
       clearTimeout(timer);
-      timer = setTimeout(() => void send(), REST_MS);
+      timer = setTimeout(() => void send(), reposo);
     },
     enviarYa: send,
     empezar() {
