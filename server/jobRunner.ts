@@ -41,7 +41,10 @@ export function roundOf({ minutes }: Pick<Job, 'minutes'>, now: Date): Date {
   return new Date(Math.floor(now.getTime() / length) * length);
 }
 
-/** Whether this process is the one that does this round. */
+/**
+ * Whether this process is the one that does this round. A round that is still to come was taken by a clock
+ * that was wrong for a while; those of several machines differ by less than the five minutes.
+ */
 export async function takeRound(
   db: Database,
   { name }: Pick<Job, 'name'>,
@@ -49,7 +52,8 @@ export async function takeRound(
 ): Promise<boolean> {
   const taken = await db.run(sql`
     insert into job_rounds (name, round) values (${name}, ${round.toISOString()})
-    on conflict (name) do update set round = excluded.round where job_rounds.round < excluded.round`);
+    on conflict (name) do update set round = excluded.round
+    where job_rounds.round < excluded.round or job_rounds.round > now() + interval '5 minutes'`);
   return taken > 0;
 }
 

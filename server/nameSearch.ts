@@ -1,7 +1,8 @@
 import { type SqlText, sql } from './database/sql';
 
-const accented = 'áàäâãéèëêíìïîóòöôõúùüûñç';
-const plain = 'aaaaaeeeeiiiiooooouuuunc';
+// Capitals, too: some locales of a PostgreSQL server know the small letter of plain ones alone.
+const accented = 'áàäâãéèëêíìïîóòöôõúùüûñçÁÀÄÂÃÉÈËÊÍÌÏÎÓÒÖÔÕÚÙÜÛÑÇ';
+const plain = 'aaaaaeeeeiiiiooooouuuunc'.repeat(2);
 
 /** Whether a name holds a text, whatever their case and accents. */
 export function nameHolds(name: SqlText, text: string): SqlText {
@@ -24,5 +25,5 @@ export function isNamedIn(text: SqlText, name: string): SqlText {
 }
 
 function folded(text: SqlText): SqlText {
-  return sql`translate(lower(${text}), ${accented}, ${plain})`;
+  return sql`lower(translate(${text}, ${accented}, ${plain}))`;
 }

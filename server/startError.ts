@@ -1,6 +1,8 @@
 /** What keeps the server from starting, as a sentence for whoever starts it. */
 export class StartError extends Error {}
 
+const UNREACHABLE = ['ECONNREFUSED', 'ENOTFOUND', 'EAI_AGAIN', 'ETIMEDOUT', 'EHOSTUNREACH'];
+
 /** The sentence behind a failed start, or the error itself where only its whole trace helps. */
 export function reasonOf(error: unknown): unknown {
   if (error instanceof StartError) return error.message;
@@ -8,7 +10,7 @@ export function reasonOf(error: unknown): unknown {
   const { code, syscall, port, path } = error as NodeJS.ErrnoException & { port?: number };
   if (code === 'EADDRINUSE') return `Port ${port} is in use: stop what uses it, or set PORT.`;
   if (code === 'ENOSPC') return 'The disk that DATA_DIR lies on is full.';
-  if (code === 'ECONNREFUSED' || code === 'ENOTFOUND') {
+  if (UNREACHABLE.includes(code ?? '')) {
     return "The PostgreSQL server that DATABASE_URL names can't be reached.";
   }
   if (code === 'EACCES' && syscall === 'listen') return `Port ${port} isn't allowed: set PORT.`;

@@ -1,4 +1,5 @@
 import { readdir, readFile } from 'node:fs/promises';
+import { StartError } from '../startError';
 import type { Database } from './database';
 import { sql } from './sql';
 
@@ -23,10 +24,21 @@ export async function migrate(db: Database): Promise<void> {
     );
     const rows = await inside.many<{ name: string }>(sql`select name from migrations`);
     const done = new Set(rows.map((row) => row.name));
+    refuseNewer(done, steps);
     for (const { name, text } of steps) {
       if (done.has(name)) continue;
       await inside.script(text);
       await inside.run(sql`insert into migrations (name) values (${name})`);
     }
   });
+}
+
+/** What a newer version made of the database, this one would read wrongly, and write wrongly. */
+function refuseNewer(done: ReadonlySet<string>, steps: readonly { name: string }[]): void {
+  const known = new Set(steps.map(({ name }) => name));
+  const [unknown] = [...done].filter((name) => !known.has(name));
+  if (!unknown) return;
+  throw new StartError(
+    `A newer version of Quorvanelle has used this database (${unknown}): start that one, or restore a backup from before.`,
+  );
 }

@@ -69,3 +69,12 @@ test('each round is done once, whichever process comes first', async () => {
   expect(await take('2026-03-11T08:00Z')).toBe(false);
   expect(await take('2026-03-11T09:00Z')).toBe(true);
 });
+
+test('a clock that was ahead for a moment holds up no later round', async () => {
+  const { db } = server.services;
+  const take = (moment: Date) => takeRound(db, { name: 'ahead' }, moment);
+  expect(await take(new Date(Date.now() + 86_400_000))).toBe(true);
+  const now = new Date();
+  expect(await take(now)).toBe(true);
+  expect(await take(now)).toBe(false);
+});
