@@ -256,6 +256,7 @@ it('keeps a change when another part of the list is shown', async () => {
   const save = held<void>();
   const apply = (rows: Row[]) => [...rows, { id: 2, name: 'nuevo' }];
   act(() => void events.change({ apply, save: () => save.promise }));
+  await settled();
   expect(page.container.textContent).toBe('uno nuevo');
   page.show(<Month month="february" />);
   await settled();
