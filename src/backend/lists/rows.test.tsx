@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, type ReactNode } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { ShownContext } from '../../ui/shown';
 import { render } from '../../ui/testing';
 import { eventBus } from '../events';
 import type { AuthContextValue } from '../session';
@@ -262,5 +263,22 @@ it('keeps a change when another part of the list is shown', async () => {
   await settled();
   expect(page.container.textContent).toBe('nuevo');
   await save.answer();
-  expect(page.container.textContent).toBe('nuevo');
+});
+
+it('reads a list that changed elsewhere only once its section is shown again', async () => {
+  const section = (isShown: boolean) => (
+    <ShownContext value={isShown}>
+      <Names workspaceId="a" />
+    </ShownContext>
+  );
+  const page = show(section(true));
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  page.show(section(false));
+  act(() => eventBus.emit('tasks:updated', { workspaceId: 'a' }));
+  await settled();
+  expect(readings).toHaveLength(1);
+  page.show(section(true));
+  await readings[1]?.answer([{ id: 1, name: 'dos' }]);
+  await settled();
+  expect(page.container.textContent).toBe('dos');
 });

@@ -7,6 +7,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo } from 'react';
+import { useIsShown } from '../../ui/shown';
 import { onDataChanged } from '../dataChanged';
 import { eventBus } from '../events';
 import { useAuth } from '../session';
@@ -75,9 +76,11 @@ export function useRows<Row, Beside = unknown>(
   const client = useQueryClient();
   const { getToken } = useAuth();
   const id = owner ?? '';
+  const isShown = useIsShown();
   const { data, isPending, isError, error, isFetching, isFetchedAfterMount, refetch } = useQuery({
     ...readingOf(client, list, id, getToken, part),
-    enabled: owner !== null,
+    // What is hidden is only marked as changed, and read when people see it again.
+    enabled: ({ state }) => owner !== null && (isShown || state.data === undefined),
   });
   const { data: pending = NONE } = useQuery(pendingOf(list, id));
 
@@ -86,13 +89,16 @@ export function useRows<Row, Beside = unknown>(
     if (!id) return;
     // One after the other, so that an older answer never comes last.
     let refreshed = Promise.resolve();
-    const reload = () => void client.invalidateQueries({ queryKey: rowsKey(list, id) });
+    const queryKey = rowsKey(list, id);
+    const reload = () => void client.invalidateQueries({ queryKey });
+    const markStale = () => void client.invalidateQueries({ queryKey, refetchType: 'none' });
     const stops = [
       event &&
         eventBus.on(event, ({ workspaceId, filas }) => {
           // Without a workspace it is about all of them.
           if (workspaceId && workspaceId !== id) return;
           if (!filas || !list.readSome) return reload();
+          if (!isShown) return markStale();
           const read = list.readSome;
           refreshed = refreshed.then(() =>
             refreshRows(client, list, id, filas, () => read(id, getToken(), filas)),
@@ -103,7 +109,7 @@ export function useRows<Row, Beside = unknown>(
     return () => {
       for (const stop of stops) stop?.();
     };
-  }, [client, list, id, event, kind, getToken]);
+  }, [client, list, id, event, kind, getToken, isShown]);
 
   const rows = useMemo(() => withPending(data?.rows ?? NONE, pending), [data, pending]);
   const change = useCallback(

@@ -4,6 +4,7 @@ import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { Spinner } from '../../ui/Spinner';
+import { ShownContext } from '../../ui/shown';
 import { SECCIONES_DE_PANTALLA } from '../sections';
 import type { Seccion, SubDeStatus } from '../types';
 import styles from './Secciones.module.css';
@@ -20,7 +21,7 @@ export function Secciones({ pantalla }: { pantalla: Pantalla }) {
       <div key={`${id} ${sub}`} className={styles.section} hidden={!isShown} data-tour={tour}>
         <ErrorBoundary label={rotulo()}>
           <Suspense fallback={<Cargando />}>
-            {dibujar(pantalla)}
+            <ShownContext value={isShown}>{dibujar(pantalla)}</ShownContext>
             <Presente seccion={id} llega={llega} />
           </Suspense>
         </ErrorBoundary>
