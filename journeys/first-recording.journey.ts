@@ -8,8 +8,7 @@ import { stage } from './harness';
 import { signedIn, startRecording } from './recorder';
 import { babbleFile } from './speech';
 
-// It says these words in an order of its own.
-const model = speakingModel([' Hola', ' a', ' todo', ' el', ' equipo.']);
+const model = speakingModel([0, ' Hola', ' a', ' todo', ' el', ' equipo.', 30]);
 const story = stage({}, { hears: await babbleFile() });
 let source: Server;
 let download: ServerResponse | null = null;

@@ -82,11 +82,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     speechUrl: optionalAddress(env, 'SPEECH_URL'),
     speechKey: env.SPEECH_KEY || null,
     speechModel: env.SPEECH_MODEL || null,
-    speechThreads: wholeNumber(
-      env,
-      'SPEECH_THREADS',
-      Math.max(1, Math.min(4, availableParallelism() >> 1)),
-    ),
+    speechThreads: wholeNumber(env, 'SPEECH_THREADS', Math.min(2, availableParallelism())),
     clipsFromOwnNetwork: env.CLIPS_FROM_OWN_NETWORK === '1',
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),

@@ -4,38 +4,13 @@ import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import { type FakeModel, startFakeModel, type Trouble } from '../testing/fakeModel';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { sound } from '../testing/sound';
 import { speakingModel } from '../testing/speechModel';
 import { makeTeam, type Team } from '../testing/team';
 
 beforeAll(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
-
-/** Some seconds of a humming sound. */
-function sound(seconds: number, rate = 16_000): Blob {
-  const length = seconds * rate;
-  const wave = new DataView(new ArrayBuffer(44 + length * 2));
-  const write = (at: number, text: string) => {
-    for (const [index, letter] of [...text].entries())
-      wave.setUint8(at + index, letter.charCodeAt(0));
-  };
-  write(0, 'RIFF');
-  wave.setUint32(4, 36 + length * 2, true);
-  write(8, 'WAVEfmt ');
-  wave.setUint32(16, 16, true);
-  wave.setUint16(20, 1, true);
-  wave.setUint16(22, 1, true);
-  wave.setUint32(24, rate, true);
-  wave.setUint32(28, rate * 2, true);
-  wave.setUint16(32, 2, true);
-  wave.setUint16(34, 16, true);
-  write(36, 'data');
-  wave.setUint32(40, length * 2, true);
-  for (let at = 0; at < length; at += 1) {
-    wave.setInt16(44 + at * 2, Math.sin(at / 20) * 9000, true);
-  }
-  return new Blob([wave], { type: 'audio/wav' });
-}
 
 async function transcribe(
   server: TestServer,
@@ -53,7 +28,7 @@ async function transcribe(
 }
 
 describe('the server’s own engine', () => {
-  const model = speakingModel([' Hola', ' mundo', ' redondo.']);
+  const model = speakingModel([0, ' Hola', ' mundo', ' redondo.', 30]);
   let source: Server;
   let server: TestServer;
   let team: Team;
@@ -164,7 +139,7 @@ describe('an outside service', () => {
     [500, '502', true],
     ['cut', '502', true],
     [401, 'SPEECH_KEY', false],
-    [400, 'no pudo leer', false],
+    [422, 'no pudo leer', false],
   ])('answers %s in the words for it', async (trouble, words, again) => {
     service.fails(trouble);
     const window = { workspace_id: team.workspaceId, audio: sound(1) };
@@ -173,5 +148,12 @@ describe('an outside service', () => {
     expect(body.error).toContain(words);
     const retried = /429|saturad|502|504|upstream|timeout|network|offline|jwt|sin token/i;
     expect(retried.test(body.error)).toBe(again);
+  });
+
+  it('tells a service that refuses everything from one that can’t read a window', async () => {
+    service.fails(400, 400);
+    const window = { workspace_id: team.workspaceId, audio: sound(1) };
+    const { status, body } = await transcribe(server, team.ana, window);
+    expect({ status, reason: body.reason }).toEqual({ status: 501, reason: 'as the test wanted' });
   });
 });

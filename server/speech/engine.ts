@@ -15,16 +15,24 @@ export interface EngineRequest {
   words: boolean;
 }
 export type EngineReply = { transcript: Transcript } | { unreadable: true } | { failed: string };
-/** The first thing that the process says: whether the engine runs on this machine at all. */
+/** The first thing that the process says: whether the engine runs on this machine at all. Then, whether its model does. */
 export type EngineGreeting = { works: boolean };
 
 export class EngineCrash extends Error {}
+/** Not a matter of the sound: nothing can be heard with this model. */
+export class BrokenModel extends Error {}
 
 export interface Engine {
   works(): Promise<boolean>;
   /** One piece after the other. Those that nobody waits for any more are left out. */
   transcribe(request: EngineRequest, signal: AbortSignal): Promise<EngineReply>;
   stop(): void;
+}
+
+interface Running {
+  child: ChildProcess;
+  works: Promise<boolean>;
+  hasModel: boolean;
 }
 
 const file = new URL('./engineProcess.ts', import.meta.url);
@@ -39,7 +47,7 @@ const LONGEST = 5 * 60_000;
  * something unforeseen. So it has a process of its own, which comes when it is needed and goes when it isn't.
  */
 export function createEngine(model: string, threads: number): Engine {
-  let running: { child: ChildProcess; works: Promise<boolean> } | null = null;
+  let running: Running | null = null;
   let idle: NodeJS.Timeout | undefined;
   let last: Promise<unknown> = Promise.resolve();
 
@@ -56,7 +64,7 @@ export function createEngine(model: string, threads: number): Engine {
       (greeting) => greeting.works,
       () => false,
     );
-    return { child, works };
+    return { child, works, hasModel: false };
   }
 
   function stop(): void {
@@ -73,11 +81,27 @@ export function createEngine(model: string, threads: number): Engine {
   }
 
   async function transcribe(request: EngineRequest): Promise<EngineReply> {
-    const { child, works } = use();
-    if (!(await works)) throw new EngineCrash('The speech engine is missing');
+    const { child } = await withModel();
     const reply = answerOf<EngineReply>(child);
     child.send(request);
     return reply;
+  }
+
+  /** A file with a damaged head ends the process instead of failing: that counts when it happens again. */
+  async function withModel(isSecond = false): Promise<Running> {
+    const process = use();
+    if (!(await process.works)) throw new EngineCrash('The speech engine is missing');
+    if (process.hasModel) return process;
+    const greeting = answerOf<EngineGreeting>(process.child);
+    process.child.send('load');
+    try {
+      process.hasModel = (await greeting).works;
+    } catch (error) {
+      if (!isSecond) return withModel(true);
+      throw new BrokenModel(model, { cause: error });
+    }
+    if (!process.hasModel) throw new BrokenModel(model);
+    return process;
   }
 
   return {

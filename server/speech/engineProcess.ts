@@ -7,6 +7,9 @@ import { fromWords } from './fromWords';
 
 const [, , model = '', threads] = process.argv;
 const RATE = 16_000;
+/** It hears half a minute at a time. */
+const LONGEST_SEGMENT = 29;
+const TOKENS_A_SECOND = 20;
 
 type Library = typeof import('@napi-rs/whisper');
 
@@ -22,7 +25,8 @@ async function start(): Promise<void> {
   const library: Library | null = await import('@napi-rs/whisper').catch(() => null);
   send({ works: library !== null });
   if (!library) return;
-  process.on('message', (request: EngineRequest) => {
+  process.on('message', (request: EngineRequest | 'load') => {
+    if (request === 'load') return send({ works: isLoadable(library) });
     answer(library, request)
       .catch((error): EngineReply => ({ failed: String(error) }))
       .then(send);
@@ -32,8 +36,21 @@ async function start(): Promise<void> {
 async function answer(library: Library, request: EngineRequest): Promise<EngineReply> {
   const samples = readSound(library, request);
   if (!samples) return { unreadable: true };
+  return { transcript: await transcribe(library, load(library), samples, request) };
+}
+
+function load(library: Library): Whisper {
   whisper ??= new library.Whisper(model, { useGpu: false });
-  return { transcript: await transcribe(library, whisper, samples, request) };
+  return whisper;
+}
+
+function isLoadable(library: Library): boolean {
+  try {
+    return load(library) !== undefined;
+  } catch (error) {
+    console.error('[speech] model:', error);
+    return false;
+  }
 }
 
 function readSound({ decodeAudio }: Library, { audio, name }: EngineRequest): Float32Array | null {
@@ -56,6 +73,10 @@ async function transcribe(
   params.nThreads = Number(threads);
   params.printProgress = false;
   params.noContext = true;
+  // Otherwise it listens once more to what follows the last sentence, which is silence. Times of words need that.
+  params.singleSegment = !words && seconds < LONGEST_SEGMENT;
+  // One that repeats itself never stops by itself, and everybody waits for it. Nobody speaks so fast.
+  params.maxTokens = Math.ceil(TOKENS_A_SECOND * Math.max(1, seconds));
   params.language = Whisper.langId(language) >= 0 ? language : 'auto';
   params.translate = translate;
   params.initialPrompt = prompt;
@@ -66,7 +87,7 @@ async function transcribe(
   params.maxLen = words ? 1 : 0;
   const heard: Segment[] = [];
   params.onNewSegment = (segment) => heard.push(segment);
-  engine.full(params, atLeastOneSecond(samples));
+  engine.full(params, withSilenceBehind(samples));
   // What was heard is told once the engine has returned.
   await nextTurn();
   await nextTurn();
@@ -89,10 +110,12 @@ const within = (seconds: number, start: number, end: number) => ({
   end: Math.min(end, seconds),
 });
 
-/** It refuses anything shorter. */
-function atLeastOneSecond(samples: Float32Array): Float32Array {
-  if (samples.length >= RATE * 1.1) return samples;
-  const padded = new Float32Array(RATE * 1.1);
+/**
+ * It stops at a sentence that ends in the last second of the sound, whatever is said after it, and refuses what is
+ * shorter than a second. So silence follows.
+ */
+function withSilenceBehind(samples: Float32Array): Float32Array {
+  const padded = new Float32Array(Math.max(samples.length + RATE * 0.9, RATE * 1.1));
   padded.set(samples);
   return padded;
 }

@@ -8,6 +8,7 @@ type OutsideSettings = Pick<Settings, 'speechKey' | 'speechModel'> & { speechUrl
 
 /** The recorder sends one window after the other: one that hangs keeps all others waiting. */
 const LONGEST = 60_000;
+const LONGEST_REASON = 200;
 
 const times = { start: z.number().catch(0), end: z.number().catch(0) };
 const reply = z.object({
@@ -33,15 +34,24 @@ async function transcribe(
   window: SpeechWindow,
 ): Promise<Transcript> {
   const limit = AbortSignal.timeout(LONGEST);
-  try {
-    const response = await fetch(addressFor(speechUrl, window.translate), {
+  const send = (audio: Blob) =>
+    fetch(addressFor(speechUrl, window.translate), {
       method: 'POST',
       headers: speechKey ? { authorization: `Bearer ${speechKey}` } : {},
-      body: formOf(window, speechModel ?? 'whisper-1'),
+      body: formOf({ ...window, audio }, speechModel ?? 'whisper-1'),
       signal: AbortSignal.any([limit, window.signal]),
     });
-    if (!response.ok) throw failureOf(response.status, await response.text());
-    return transcriptOf(reply.parse(await response.json()), window.translate);
+  try {
+    const response = await send(window.audio);
+    if (response.ok) return transcriptOf(reply.parse(await response.json()), window.translate);
+    const failure = failureOf(response.status, await response.text());
+    if (failure.status !== 415) throw failure;
+    // The sound, or everything: a wrong name of a model is answered in the same way.
+    const ofSilence = await send(new Blob([silence()], { type: 'audio/wav' }));
+    if (ofSilence.ok) throw failure;
+    const other = failureOf(ofSilence.status, await ofSilence.text());
+    if (other.status !== 415) throw other;
+    return refuse(501, REFUSES_ALL, undefined, other.fields);
   } catch (error) {
     if (error instanceof Refusal) throw error;
     window.signal.throwIfAborted();
@@ -93,6 +103,41 @@ function codeOf(language: string): string | null {
   return codes.find((code) => names.of(code)?.toLowerCase() === language.toLowerCase()) ?? null;
 }
 
+const REFUSES_ALL =
+  'El servicio de transcripción rechaza todo lo que se le manda: revisá SPEECH_MODEL.';
+
+/** In the service's own words, which no two of them put in the same place. */
+function reasonOf(body: string): string | null {
+  try {
+    const { error, message, detail } = JSON.parse(body);
+    const reason = [error?.message, error, message, detail].find(
+      (text) => typeof text === 'string',
+    );
+    return reason?.slice(0, LONGEST_REASON) || null;
+  } catch {
+    return null;
+  }
+}
+
+/** A second of it, which any service can read. */
+function silence(): Uint8Array<ArrayBuffer> {
+  const [rate, head] = [16_000, 44];
+  const file = Buffer.alloc(head + 2 * rate);
+  file.write('RIFF');
+  file.writeUInt32LE(file.length - 8, 4);
+  file.write('WAVEfmt ', 8);
+  file.writeUInt32LE(16, 16);
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(rate, 24);
+  file.writeUInt32LE(2 * rate, 28);
+  file.writeUInt16LE(2, 32);
+  file.writeUInt16LE(16, 34);
+  file.write('data', 36);
+  file.writeUInt32LE(file.length - head, 40);
+  return new Uint8Array(file);
+}
+
 /**
  * What is wrong, in words by which the recorder tells a window that is worth sending again ("429", "502",
  * "timeout") from one that isn't.
@@ -111,6 +156,15 @@ function failureOf(status: number, body: string): Refusal {
   if (status === 404) {
     return new Refusal(501, 'En esa dirección no hay transcripción: revisá SPEECH_URL.');
   }
-  if (status < 500) return new Refusal(415, 'El servicio de transcripción no pudo leer ese audio.');
+  if (status < 500) {
+    const reason = reasonOf(body);
+    const fields = reason ? { reason } : {};
+    return new Refusal(
+      415,
+      'El servicio de transcripción no pudo leer ese audio.',
+      undefined,
+      fields,
+    );
+  }
   return new Refusal(502, 'El servicio de transcripción no responde (502).');
 }

@@ -2,7 +2,7 @@ import type { SpeechState } from '../../src/records/speech';
 import { Refusal, refuse } from '../refusal';
 import type { Settings } from '../settings';
 import { download, isOfDisk, sizeOf, WrongFile } from './download';
-import { createEngine, EngineCrash, type EngineReply } from './engine';
+import { BrokenModel, createEngine, EngineCrash, type EngineReply } from './engine';
 import { type Model, modelOf } from './models';
 import type { Speech, SpeechWindow } from './speech';
 
@@ -17,10 +17,18 @@ export function ownSpeech(
   const engine = createEngine(model.file, settings.speechThreads);
   const fetching = fetchingOf(model);
   let waiting = 0;
+  /** As of the last window: the next one tries again, as somebody may have replaced the file. */
+  let isBroken = false;
 
-  async function state(): Promise<SpeechState> {
+  async function readiness(): Promise<SpeechState> {
     const reason = (await engine.works()) ? null : NO_ENGINE;
     return reason ? { state: 'impossible', reason } : fetching.state();
+  }
+
+  async function state(): Promise<SpeechState> {
+    const now = await readiness();
+    const isSo = isBroken && now.state === 'ready';
+    return isSo ? { state: 'impossible', reason: BROKEN_MODEL } : now;
   }
 
   async function transcribe(window: SpeechWindow) {
@@ -31,9 +39,14 @@ export function ownSpeech(
     try {
       await requireReady();
       const reply = await ask(window);
+      isBroken = false;
       if ('transcript' in reply) return reply.transcript;
       if ('failed' in reply) console.error('[speech]', reply.failed);
       return refuse(415, 'El servidor no pudo leer ese audio.');
+    } catch (error) {
+      if (!(error instanceof BrokenModel)) throw error;
+      isBroken = true;
+      return refuse(501, BROKEN_MODEL);
     } finally {
       waiting -= 1;
     }
@@ -41,7 +54,7 @@ export function ownSpeech(
 
   /** While the model may still come, whoever records keeps the window and sends it again. */
   async function requireReady(): Promise<void> {
-    const now = await state();
+    const now = await readiness();
     if (now.state === 'ready') return;
     if (now.state === 'impossible' && !(await prepare())) throw new Refusal(501, now.reason);
     await prepare();
@@ -83,6 +96,7 @@ export function ownSpeech(
 
 const NO_ENGINE =
   'En esta máquina no funciona el motor de transcripción: poné un servicio en SPEECH_URL.';
+const BROKEN_MODEL = 'El modelo de voz está dañado: hay que reponer su archivo.';
 const NO_FILE = 'No existe el archivo que nombra SPEECH_MODEL.';
 const NO_ROOM = 'No hay dónde guardar el modelo de voz: falta lugar en el disco.';
 const WRONG_MODEL = 'El modelo de voz que se descargó no es el que corresponde.';

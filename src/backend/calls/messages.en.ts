@@ -196,6 +196,8 @@ export default {
   'El servidor no pudo leer ese audio.': "The server couldn't read that audio.",
   'En esta máquina no funciona el motor de transcripción: poné un servicio en SPEECH_URL.':
     "The transcription engine doesn't run on this machine: set a service as SPEECH_URL.",
+  'El modelo de voz está dañado: hay que reponer su archivo.':
+    'The speech model is damaged: its file has to be replaced.',
   'No existe el archivo que nombra SPEECH_MODEL.':
     'The file that SPEECH_MODEL names does not exist.',
   'No hay dónde guardar el modelo de voz: falta lugar en el disco.':
@@ -212,6 +214,8 @@ export default {
     "The transcription service doesn't accept the key: check SPEECH_KEY.",
   'En esa dirección no hay transcripción: revisá SPEECH_URL.':
     'There is no transcription at that address: check SPEECH_URL.',
+  'El servicio de transcripción rechaza todo lo que se le manda: revisá SPEECH_MODEL.':
+    'The transcription service refuses everything it is sent: check SPEECH_MODEL.',
   'El servicio de transcripción no pudo leer ese audio.':
     "The transcription service couldn't read that audio.",
   'El servicio de transcripción no responde (502).':

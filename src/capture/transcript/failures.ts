@@ -86,17 +86,22 @@ export const PATIENCE: Record<Exclude<Failure, 'final'>, Patience> = {
   setup: {
     retryMs: 30_000,
     isStrict: true,
-    message: (error) => waitingBecause(textoDeError(error, '')),
+    message: (error) => waitingBecause(`${textoDeError(error, '')}${quoted(reasonOf(error))}`),
   },
 };
 
 const waitingBecause = (reason: string) =>
   `${reason} ${traducir('El audio espera y lo seguimos intentando.')}`.trim();
 
+const reasonOf = (error: unknown) => (error as { data?: { reason?: string } }).data?.reason;
+
+/** An outside service's own words. */
+const quoted = (reason: string | undefined) => (reason ? ` «${reason}»` : '');
+
 /** What keeps the server from fetching its model. Whoever runs it can mend that while the recording waits. */
 function noModelBecause(error: unknown): string | null {
-  const { data } = error as { data?: { reason?: string } };
-  return data?.reason ? waitingBecause(traducir(data.reason)) : null;
+  const reason = reasonOf(error);
+  return reason ? waitingBecause(traducir(reason)) : null;
 }
 
 /** How far the server is with the model that it fetches for the first recording. */
