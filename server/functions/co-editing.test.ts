@@ -192,3 +192,20 @@ test('who may only read saves nothing, strangers see nothing, and rubbish is ref
   const rubbish = Buffer.from('esto no es un estado').toString('base64');
   expect((await yjs(item, 'save', { state: rubbish })).status).toBe(400);
 });
+
+test('a text written back from outside takes out nothing that came since it was read', async () => {
+  const item = await makeDocument('<p>uno</p>');
+  const { entity_id: id } = item;
+  const { claim } = (await yjs(item, 'claim')).body;
+  await yjs(item, 'seed', { state: copyOf(FIRST_BLOCKS).whole(), claim });
+  const write = (person: TestPerson, content: string, fields = {}) =>
+    person.call('update-document', { id, content, ...fields }, 'PUT');
+
+  await team.ana.call('get-document', { id }, 'GET');
+  await write(team.bruno, '<p>uno</p><p>dos</p>', { from_editor: ['document'] });
+  await write(team.ana, '<p>uno</p><p>tres</p>');
+  await write(team.ana, '<p>uno</p><p>tres</p><p>cuatro</p>');
+  const { body } = await yjs(item, 'get');
+  const content = '<p>uno</p><p>tres</p><p>cuatro</p>';
+  expect(body).toMatchObject({ stale: true, base: '<p>uno</p>', content });
+});

@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
+import type { Item } from '../coediting/items';
 import { fromEditor, writeAsEditor } from '../coediting/outside';
+import { noteSeen, writeAsReader } from '../coediting/seen';
 import type { Database } from '../database/database';
 import { assignments, join, json, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
@@ -74,13 +76,20 @@ export const getMeeting = serverFunction({
   method: 'GET',
   input: z.object({ id: itemId }),
   right: ({ id }) => canOpen('read', 'meetings', id),
-  run: async ({ db, user, workspaceId, input: { id } }) => ({
+  async run({ db, user, workspaceId, input: { id } }) {
     // Read first: where no summary is being written any more, what follows has the new one.
-    summary_underway: await isBeingSummarised(db, id),
-    ...(await meetingOf(db, id)),
-    has_collaborators: (await sharedRecaps(db, workspaceId)).includes(id),
-    ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),
-  }),
+    const summary_underway = await isBeingSummarised(db, id);
+    const meeting = await meetingOf(db, id);
+    await noteSeen(db, user.sessionId, { type: 'meeting', id }, meeting.notes ?? '');
+    const notes: Item = { type: 'meeting_usernotes', id };
+    await noteSeen(db, user.sessionId, notes, meeting.user_notes ?? '');
+    return {
+      summary_underway,
+      ...meeting,
+      has_collaborators: (await sharedRecaps(db, workspaceId)).includes(id),
+      ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),
+    };
+  },
 });
 
 const fields = z.object({
@@ -130,6 +139,7 @@ export const updateMeeting = serverFunction({
   async run({ db, user, workspaceId, input, announce }) {
     const { id, from_editor, base, ...given } = input;
     if (base) await requireUnchanged(db, id, base);
+    else await writeAsReader(db, user.sessionId);
     await writeAsEditor(db, from_editor);
     if (given.parent_document_id !== undefined || given.order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });

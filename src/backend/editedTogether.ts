@@ -1,7 +1,7 @@
 import type { CoeditedType } from '../records/coediting';
 
-/** The texts that this page edits together with others: each by its type and id. */
-const open = new Set<string>();
+/** The texts that this page edits together with others, by type and id: in how many editors, or their last saves. */
+const open = new Map<string, number>();
 
 const keyOf = (type: CoeditedType, id: number | string) => `${type}-${id}`;
 
@@ -11,8 +11,13 @@ const keyOf = (type: CoeditedType, id: number | string) => `${type}-${id}`;
  */
 export function editTogether(type: CoeditedType, id: number | string): () => void {
   const key = keyOf(type, id);
-  open.add(key);
-  return () => open.delete(key);
+  const add = (count: number) => open.set(key, (open.get(key) ?? 0) + count);
+  add(1);
+  let isOver = false;
+  return () => {
+    if (!isOver) add(-1);
+    isOver = true;
+  };
 }
 
 /** For a save: which of its fields are such texts. */
@@ -22,6 +27,6 @@ export function fromEditors(
   types: Partial<Record<string, CoeditedType>>,
 ): { from_editor?: CoeditedType[] } {
   const given = Object.keys(fields).flatMap((field) => types[field] ?? []);
-  const shown = given.filter((type) => open.has(keyOf(type, id)));
+  const shown = given.filter((type) => open.get(keyOf(type, id)));
   return shown.length > 0 ? { from_editor: shown } : {};
 }

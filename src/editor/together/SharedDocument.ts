@@ -25,6 +25,7 @@ const STEP_AFTER = 3_000;
 export class SharedDocument extends SharedText {
   readonly fragment = blocksOf(this.doc);
   private isReadable = true;
+  private session: SharedSession | null = null;
 
   constructor(item: SharedItem) {
     super(newText(), item);
@@ -38,6 +39,7 @@ export class SharedDocument extends SharedText {
    */
   keepOwnerInStep(session: SharedSession): () => void {
     if (!this.provider.canEdit) return () => {};
+    this.session = session;
     const timer = setTimeout(() => {
       const content = session.content();
       if (content === serialize(session.editor.prosemirrorState.doc)) return;
@@ -45,7 +47,10 @@ export class SharedDocument extends SharedText {
       const isRead = session.blocksOf(content) !== null;
       if (isRead && !saysTheSame(this.doc, content)) session.report();
     }, STEP_AFTER);
-    return () => clearTimeout(timer);
+    return () => {
+      clearTimeout(timer);
+      this.session = null;
+    };
   }
 
   /** For what comes too late for the editor, such as a file. Answers what the text says then. */
@@ -105,6 +110,8 @@ export class SharedDocument extends SharedText {
     const seed = { state: toBase64(change), outside };
     const { seeded } = await documentYjsSeed(entityId, seed, null, entityType);
     if (seeded) this.take(change);
+    // Stored is what the outside one wrote, without what it hadn't seen.
+    if (seeded && !saysTheSame(this.doc, content)) this.session?.report();
     return true;
   }
 
