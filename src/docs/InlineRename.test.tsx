@@ -21,8 +21,22 @@ test.each([
   const field = container.querySelector('input') as HTMLInputElement;
   field.focus();
   enter(field, 'Otro');
-  press(field, how);
+  // What has the focus next would get the key, too.
+  expect(press(field, how)).toBe(false);
   expect(document.activeElement?.getAttribute('role')).toBe('tree');
   expect(rename.mock.calls).toEqual(saved);
   expect(onEnd).toHaveBeenCalledOnce();
+});
+
+test('a field that nobody typed in leaves the name that a colleague gave meanwhile', () => {
+  const rename = vi.fn(async () => true);
+  const field = (name: string) => (
+    <DocsActionsContext value={{ rename } as Partial<DocsActions> as DocsActions}>
+      <InlineRename item={{ type: 'document', id: 1 }} name={name} onEnd={() => {}} />
+    </DocsActionsContext>
+  );
+  const { container, show } = render(field('Plan'));
+  show(field('Plan de Beto'));
+  press(container.querySelector('input') as HTMLInputElement, 'Enter');
+  expect(rename).not.toHaveBeenCalled();
 });

@@ -16,6 +16,8 @@ const TREE = '[role=tree]';
 /** The field in place of an item's name. Left empty, the item keeps its name. */
 export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
   const { rename } = useDocsActions();
+  // Somebody else may give it another name meanwhile, which an untouched field doesn't take back.
+  const [opened] = useState(name);
   const [typed, setTyped] = useState(() => nameTypedAhead() || name);
   const isOver = useRef(false);
   function finish(isSaved: boolean) {
@@ -23,10 +25,13 @@ export function InlineRename({ item, name, onEnd }: InlineRenameProps) {
     if (isOver.current) return;
     isOver.current = true;
     onEnd();
-    if (isSaved) void rename(item, typed);
+    if (isSaved && typed !== opened) void rename(item, typed);
   }
-  function onKeyDown({ key, nativeEvent, currentTarget }: KeyboardEvent) {
+  function onKeyDown(event: KeyboardEvent) {
+    const { key, nativeEvent, currentTarget } = event;
     if (nativeEvent.isComposing || (key !== 'Enter' && key !== 'Escape')) return;
+    // Whatever has the focus next would get the key, too.
+    event.preventDefault();
     finish(key === 'Enter');
     // Whoever came by the keys goes on with them; a new document wants its first words.
     const isNew = item.type === 'document' && name === '';

@@ -52,8 +52,11 @@ export function useDocumentTitle({ id, name }: Document) {
     onTitleBlur: finish,
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.nativeEvent.isComposing) return;
-      // Which leaves the field.
-      if (event.key === 'Enter') goOnInText();
+      if (event.key === 'Enter') {
+        // The text, which has the focus next, would get the key, too.
+        event.preventDefault();
+        goOnInText();
+      }
       if (event.key === 'Escape') {
         setTyped(name);
         setEditing(false);

@@ -41,8 +41,8 @@ test('a trail leads to each document on it, and is not there without anything in
   expect(container.textContent).toBe('');
 });
 
-const Bar = ({ rename }: { rename: (name: string) => unknown }) => (
-  <EditableTitleBar title="Plan" {...useTitleEditing('Plan', rename)} />
+const Bar = ({ name = 'Plan', rename }: { name?: string; rename: (name: string) => unknown }) => (
+  <EditableTitleBar title={name} {...useTitleEditing(name, rename)} />
 );
 
 test('a name is saved once on Enter, kept on Escape, and what was refused can be typed on', async () => {
@@ -70,4 +70,14 @@ test('a name is saved once on Enter, kept on Escape, and what was refused can be
   press(type('Nuevo'), 'Enter');
   await until(() => expect(one(container, '[data-state="error"]')).toBeTruthy());
   expect((one(container, 'input') as HTMLInputElement).value).toBe('Nuevo');
+});
+
+test('a title that nobody typed in leaves the one that a colleague gave meanwhile', () => {
+  const rename = vi.fn();
+  const { container, show } = render(<Bar rename={rename} />);
+  click(one(container, 'h1 button'));
+  show(<Bar name="Plan de Beto" rename={rename} />);
+  press(one(container, 'input'), 'Enter');
+  expect(rename).not.toHaveBeenCalled();
+  expect(container.textContent).toBe('Plan de Beto');
 });

@@ -9,12 +9,14 @@ export function useTitleEditing(name: string, rename: (name: string) => unknown)
   const [typed, setTyped] = useState<string | null>(null);
   const [savingState, setSavingState] = useState<SaveState>('idle');
   const isSaving = useRef(false);
+  /** Somebody else may give it another name meanwhile, which an untouched field doesn't take back. */
+  const opened = useRef(name);
 
   async function save() {
     const wanted = typed?.trim();
     // Enter also takes the focus away.
     if (isSaving.current) return;
-    if (!wanted || wanted === name) return setTyped(null);
+    if (!wanted || wanted === name || wanted === opened.current) return setTyped(null);
     isSaving.current = true;
     setSavingState('saving');
     try {
@@ -33,7 +35,11 @@ export function useTitleEditing(name: string, rename: (name: string) => unknown)
     isEditing: typed !== null,
     editingValue: typed ?? '',
     savingState,
-    onTitleFocus: () => setTyped((current) => current ?? name),
+    onTitleFocus() {
+      if (typed !== null) return;
+      opened.current = name;
+      setTyped(name);
+    },
     onTitleChange: ({ target }: ChangeEvent<HTMLInputElement>) => setTyped(target.value),
     onTitleBlur: () => void save(),
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {

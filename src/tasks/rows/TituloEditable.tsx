@@ -20,15 +20,25 @@ export function TituloEditable({
   className,
 }: TituloEditableProps) {
   const field = useRef<HTMLInputElement>(null);
-  useEffect(() => {
-    if (editando) field.current?.select();
-  }, [editando]);
-  // A row that goes elsewhere, because somebody else moved its task, takes the field away without a word.
+  /** The title when the field was opened, and what was typed since. */
+  const opened = useRef(titulo);
   const typed = useRef<string | null>(null);
-  const saveTyped = useEffectEvent(() => {
-    if (typed.current !== null) onGuardar(typed.current);
+  const open = useEffectEvent(() => {
+    opened.current = titulo;
+    field.current?.select();
   });
-  useEffect(() => () => saveTyped(), []);
+  useEffect(() => {
+    if (editando) open();
+  }, [editando]);
+  function save() {
+    const wanted = typed.current;
+    typed.current = null;
+    // Somebody else may have given it another one, which an untouched field doesn't take back.
+    if (wanted !== null && wanted !== opened.current) onGuardar(wanted);
+  }
+  // A row that goes elsewhere, because somebody else moved its task, takes the field away without a word.
+  const saveAtEnd = useEffectEvent(save);
+  useEffect(() => () => saveAtEnd(), []);
 
   if (!editando) {
     return (
@@ -44,7 +54,7 @@ export function TituloEditable({
   }
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing) return;
-    if (event.key === 'Escape') event.currentTarget.value = titulo;
+    if (event.key === 'Escape') typed.current = null;
     if (event.key !== 'Escape' && event.key !== 'Enter') return;
     event.stopPropagation();
     event.currentTarget.blur();
@@ -59,10 +69,9 @@ export function TituloEditable({
       onInput={({ currentTarget }) => {
         typed.current = currentTarget.value;
       }}
-      onBlur={({ currentTarget }) => {
-        typed.current = null;
+      onBlur={() => {
         onEditar?.(false);
-        onGuardar(currentTarget.value);
+        save();
       }}
     />
   );
