@@ -9,13 +9,15 @@ export function call<Data = { id: number }>(
 ): Promise<Data> {
   return page.evaluate(
     async ([name, body, method]) => {
-      const reply = await fetch(`/functions/v1/${name}`, {
+      const isRead = method === 'GET';
+      const query = isRead ? `?${new URLSearchParams(JSON.parse(body))}` : '';
+      const reply = await fetch(`/functions/v1/${name}${query}`, {
         method,
         headers: {
           authorization: `Bearer ${localStorage.getItem('authToken')}`,
           'content-type': 'application/json',
         },
-        body,
+        ...(isRead ? {} : { body }),
       });
       return (await reply.json()).data;
     },

@@ -166,3 +166,36 @@ it('an earlier text comes back for everybody, and the one that it replaces is ke
   await one.getByRole('dialog').getByText('Primera versión con cambios').waitFor();
   await Promise.all([one.close(), two.close()]);
 });
+
+it('an earlier text takes nothing along that a colleague has just typed', async () => {
+  const id = await make('document', 'Pliego', { content: '<p>Primera versión</p><p>Notas</p>' });
+  const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
+  await writeBehind(one, 'Primera versión', ' con cambios');
+  await expect.poll(() => storedText(id)).toContain('con cambios');
+  await one.getByRole('button', { name: 'Más acciones' }).click();
+  await one.getByRole('menuitem', { name: 'Historial de versiones' }).click();
+  await one.getByRole('menu', { name: 'Versiones guardadas' }).getByRole('menuitem').click();
+  // His page hasn't come to saving it.
+  await two.route('**/update-document', () => {});
+  await writeBehind(two, 'Notas', ' de Beto');
+  await expect.poll(() => lines(one)).toContain('Notas de Beto');
+  await one.getByRole('button', { name: 'Revertir', exact: true }).click();
+  await expect.poll(() => lines(two)).toEqual(['Primera versión', 'Notas']);
+  const { backups } = await call<{ backups: object }>(home, 'get-document', { id }, 'GET');
+  expect(JSON.stringify(backups)).toContain('Notas de Beto');
+  await Promise.all([one.close(), two.close()]);
+});
+
+it('Enter in the title goes on in the text, and changes nothing there', async () => {
+  const id = await make('document', 'Minuta', { content: '<p>Una línea con palabras</p>' });
+  const page = await openDocument(ana, id);
+  await text(page)
+    .getByText('Una línea')
+    .dblclick({ position: { x: 5, y: 5 } });
+  await page.getByRole('button', { name: 'Minuta', exact: true }).click();
+  await page.keyboard.type('Minuta de mayo');
+  await page.keyboard.press('Enter');
+  await heading(page, 'Minuta de mayo').waitFor();
+  expect(await lines(page)).toEqual(['Una línea con palabras']);
+  await page.close();
+});

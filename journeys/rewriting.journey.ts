@@ -58,6 +58,26 @@ it('only what was selected is written anew, whatever others write meanwhile', as
   await Promise.all([one.close(), two.close()]);
 });
 
+it.each([
+  { what: 'a selected line', isWhole: false, shown: ['Uno, mejor', 'Uno y lo de Beto', 'Dos'] },
+  { what: 'a whole document', isWhole: true, shown: ['Uno y lo de Beto', 'Uno, mejor'] },
+])('what a colleague writes while $what is written anew stays', async ({ isWhole, shown }) => {
+  model.says('<p>Uno, mejor</p>');
+  const id = await makeDocument('Acta', '<p>Uno</p><p>Dos</p>');
+  const [one, two] = [await openDocument(ana, id), await openDocument(beto, id)];
+  if (!isWhole) await text(one).getByText('Uno').dblclick();
+  await button(one, isWhole ? REWRITE : 'Reescribir con IA').click();
+  await ask(one, 'Decilo mejor');
+  await writeBehind(two, 'Uno', ' y lo de Beto');
+  await expect.poll(() => lines(one)).toEqual(['Uno y lo de Beto', 'Dos']);
+  await button(one, 'Confirmar').click();
+  await one.getByText('Lo que se escribió mientras tanto quedó junto al texto nuevo').waitFor();
+  for (const page of [one, two]) await expect.poll(() => lines(page)).toEqual(shown);
+  const { backups } = await call<{ backups: object }>(home, 'get-document', { id }, 'GET');
+  expect(JSON.stringify(backups)).toContain('Uno y lo de Beto');
+  await Promise.all([one.close(), two.close()]);
+});
+
 it('what isn’t words survives a rewriting of the whole text', async () => {
   const other = await makeDocument('Plan', '');
   const id = await makeDocument(

@@ -2,7 +2,7 @@ import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { noteNamedFiles } from '../storage/named';
 import { referencesIn } from './references';
-import { keepVersion, type WrittenText } from './versions';
+import { keepVersion, storeVersion, type WrittenText } from './versions';
 
 /**
  * Stores the text of a document, the one way to do it: the replaced text stays among the versions
@@ -36,8 +36,7 @@ export async function noteReferences(
   by: string | null,
 ): Promise<void> {
   const found = referencesIn(content);
-  const addresses = found.flatMap(({ kind, target }) => (kind === 'url' ? target : []));
-  await noteNamedFiles(db, { type: 'document', id: documentId }, by, addresses);
+  await noteFiles(db, documentId, found, by);
   const references = json(found);
   await db.run(sql`
     with found as (
@@ -47,4 +46,26 @@ export async function noteReferences(
       where document_id = ${documentId} and (kind, target) not in (select kind, target from found))
     insert into document_references (document_id, kind, target)
     select ${documentId}, kind, target from found on conflict do nothing`);
+}
+
+/** Keeps a text among the versions that a document had on the screen, and may never have been stored. */
+export async function keepShownText(
+  db: Database,
+  documentId: number,
+  content: string,
+  by: string,
+): Promise<void> {
+  if (!content.trim()) return;
+  await noteFiles(db, documentId, referencesIn(content), by);
+  await storeVersion(db, documentId, { content, saved_at: new Date().toISOString() });
+}
+
+function noteFiles(
+  db: Database,
+  documentId: number,
+  references: ReturnType<typeof referencesIn>,
+  by: string | null,
+): Promise<void> {
+  const addresses = references.flatMap(({ kind, target }) => (kind === 'url' ? target : []));
+  return noteNamedFiles(db, { type: 'document', id: documentId }, by, addresses);
 }

@@ -62,10 +62,10 @@ export async function keepCurrentText(db: Database, documentId: number): Promise
   if (current) await storeVersion(db, documentId, current);
 }
 
-async function storeVersion(
+export async function storeVersion(
   db: Database,
   documentId: number,
-  { content, saved_at }: WrittenText,
+  { content, saved_at }: Pick<WrittenText, 'content' | 'saved_at'>,
 ): Promise<void> {
   await db.run(sql`
     insert into document_versions (document_id, content, saved_at)

@@ -1,9 +1,10 @@
 import { z } from 'zod';
 import type { Document } from '../../src/records/document';
 import { fromEditor, writeAsEditor } from '../coediting/outside';
+import { noteSeen, writeAsReader } from '../coediting/seen';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
-import { noteReferences, writeContent } from '../documents/content';
+import { keepShownText, noteReferences, writeContent } from '../documents/content';
 import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
@@ -38,8 +39,10 @@ export const getDocument = serverFunction({
   }),
   right: ({ id }) => canOpen('read', 'documents', id),
   async run({ db, user, workspaceId, input: { id, backups } }) {
+    const document = await documentOf(db, id);
+    await noteSeen(db, user.sessionId, { type: 'document', id }, document.content ?? '');
     return {
-      ...(await documentOf(db, id)),
+      ...document,
       ...(await sharedOut(db, workspaceId)).get(id),
       ...(await receivedAs(db, user.id, workspaceId, 'documents', id)),
       ...(backups && { backups: await versionsOf(db, id) }),
@@ -85,14 +88,19 @@ export const updateDocument = serverFunction({
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
     from_editor: fromEditor,
-    /** Another text is about to take the place of this one, which stays among the versions. */
-    keep_version: z.boolean().default(false),
+    /**
+     * Another text takes the place of this one, which stays among the versions: as it is stored, or as its
+     * editors show it, with what colleagues typed a moment ago.
+     */
+    keep_version: z.union([z.boolean(), text]).default(false),
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
   async run({ db, user, workspaceId, input, announce }) {
     const { id, content, from_editor, keep_version, ...fields } = input;
     await writeAsEditor(db, from_editor);
-    if (keep_version) await keepCurrentText(db, id);
+    await writeAsReader(db, user.sessionId);
+    if (typeof keep_version === 'string') await keepShownText(db, id, keep_version, user.id);
+    else if (keep_version) await keepCurrentText(db, id);
     const { parent_document_id: parent, order, name } = fields;
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });

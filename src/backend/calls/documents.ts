@@ -71,8 +71,8 @@ export type DocumentFields = Partial<
   Pick<Document, 'name' | 'content' | 'parent_document_id' | 'order'>
 > & {
   date?: string;
-  /** What is stored before this change stays among the versions. */
-  keep_version?: true;
+  /** A text that was on the screen until now stays among the versions. */
+  keep_version?: string;
 };
 
 /**

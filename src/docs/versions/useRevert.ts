@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { updateDocumentRequest } from '../../backend/calls/documents';
+import { type DocumentFields, updateDocumentRequest } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
@@ -13,32 +13,31 @@ interface Place {
 }
 
 /**
- * Puts an earlier text back, for everybody who has the document open. What stood there becomes a version
- * itself.
+ * Puts an earlier text back, for everybody who has the document open. What they saw there until then becomes
+ * a version itself.
  */
 export function useRevert({ workspaceId, documentId, typed, editor }: Place) {
   const { getToken } = useAuth();
-  const keepPresent = async () => {
+  const change = (fields: DocumentFields) =>
+    updateDocumentRequest(workspaceId, documentId, fields, getToken());
+  const keepShown = async () => {
     editor.current?.readTyping();
-    await typed.flush();
-    const kept = typed.value;
-    await updateDocumentRequest(workspaceId, documentId, { keep_version: true }, getToken());
-    return kept;
+    const shown = typed.value;
+    await change({ keep_version: shown });
+    return shown;
   };
   return async (content: string) => {
-    const kept = await keepPresent();
-    // The server may have been away, and the person have gone on writing.
-    editor.current?.readTyping();
-    if (typed.value !== kept) await keepPresent();
+    const kept = await keepShown();
     const open = editor.current;
-    if (!open) {
-      // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
-      await updateDocumentRequest(workspaceId, documentId, { content }, getToken());
-      return;
-    }
+    // The person went elsewhere meanwhile: whoever opens the document next has this text brought in.
+    if (!open) return void (await change({ content }));
+    // The server may have been away, and people have gone on writing.
+    open.readTyping();
+    const shown = typed.value;
     if (!open.replaceStoredContent(content)) {
       throw new Error(traducir('Esta versión no se puede leer.'));
     }
     typed.type(content, 0);
+    if (shown !== kept) await change({ keep_version: shown });
   };
 }

@@ -48,7 +48,7 @@ function Panel({ ai, counts = EMPTY, canGenerate = true }: DocAiPanelProps) {
         {isEditing ? (
           <>
             <em className={styles.help}>
-              {rewriting.target?.ids
+              {rewriting.target && !rewriting.target.isWhole
                 ? traducir('Editando texto seleccionado')
                 : traducir('Editando todo el documento')}
             </em>
@@ -69,7 +69,7 @@ const CloseButton = ({ onClose }: { onClose: () => void }) => (
 );
 
 function Modes({ ai: { mode, setMode, rewriting } }: { ai: DocAi }) {
-  const isSelection = Boolean(rewriting.target?.ids);
+  const isSelection = rewriting.target?.isWhole === false;
   const isEmpty = !isSelection && !rewriting.target?.html.trim();
   return (
     <div className={styles.modes}>

@@ -104,4 +104,10 @@ export default {
     'I found nothing in the workspace for that period: I will work with the text alone.',
   'Copiar el texto generado sin aplicar el cambio':
     'Copy the generated text without applying the change',
+  'Lo que se escribió mientras tanto quedó junto al texto nuevo.':
+    'What was written meanwhile is beside the new text.',
+  'El texto anterior quedó en el historial de versiones.':
+    'The previous text is in the version history.',
+  'El texto anterior no se pudo guardar en el historial.':
+    'The previous text could not be kept in the history.',
 };

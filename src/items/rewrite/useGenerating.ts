@@ -3,17 +3,16 @@ import { type GenerationOptions, generateDocumentContent } from '../../backend/c
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
-import { putInPlace } from './target';
+import { replaceText } from './replaceText';
+import { wholeTarget } from './target';
 import type { TextoAbierto } from './useRewriting';
 
 /**
  * Has a whole document written out of what lies in it. What arrives is only shown, over the text, which changes
  * once at the end: nobody else sees it half-way, and where it fails everything is as before.
  */
-export function useGenerating(
-  { workspaceId, documentId, editor, getToken }: TextoAbierto,
-  documentName: string,
-) {
+export function useGenerating(text: TextoAbierto, documentName: string) {
+  const { workspaceId, documentId, editor, getToken } = text;
   const [written, setWritten] = useState<string | null>(null);
   const [error, setError] = useState('');
   const running = useRef<AbortController>(undefined);
@@ -31,7 +30,9 @@ export function useGenerating(
   );
 
   function start(options: GenerationOptions) {
-    if (running.current || !workspaceId || !documentId) return;
+    const opened = editor();
+    if (running.current || !workspaceId || !documentId || !opened) return;
+    const target = wholeTarget(opened);
     const named = { documentId, documentName: documentName || 'Documento' };
     setError('');
     setWritten('');
@@ -47,11 +48,11 @@ export function useGenerating(
       sendWindowEvent('qv:doc-gen-error', { documentId, ...(error && { message }) });
     };
     running.current = generateDocumentContent(workspaceId, documentId, getToken(), options, {
-      onChunk: (_, text) => setWritten(withoutFence(text)),
-      onDone(text) {
-        const html = withoutFence(text);
+      onChunk: (_, answer) => setWritten(withoutFence(answer)),
+      onDone(answer) {
+        const html = withoutFence(answer);
         const handle = editor();
-        if (!html || !handle || !putInPlace(handle, { ids: null }, html)) return fail();
+        if (!html || !handle || !replaceText(text, handle, target, html)) return fail();
         end();
         sendWindowEvent('qv:doc-gen-done', named);
       },

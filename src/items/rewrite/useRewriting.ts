@@ -3,7 +3,8 @@ import { type RewriteContext, streamAiRewrite } from '../../backend/calls/writin
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
-import { putInPlace, type Target, wholeTarget } from './target';
+import { replaceText } from './replaceText';
+import { type Target, wholeTarget } from './target';
 
 export interface TextoAbierto {
   workspaceId: string | null;
@@ -27,7 +28,8 @@ interface Answer {
 const NOTHING: Answer = { phase: 'idle', rewritten: '', error: '', contexto: null };
 
 /** Has a part of a text written anew; it only changes once the person agrees. */
-export function useRewriting({ workspaceId, documentId, editor, getToken }: TextoAbierto) {
+export function useRewriting(text: TextoAbierto) {
+  const { workspaceId, documentId, editor, getToken } = text;
   const [target, setTarget] = useState<Target | null>(null);
   const [instruction, setInstruction] = useState('');
   const [useWorkspace, setUseWorkspace] = useState(false);
@@ -64,7 +66,7 @@ export function useRewriting({ workspaceId, documentId, editor, getToken }: Text
     const handle = editor();
     const wish = asked.trim();
     if (!target || !handle || !workspaceId || !wish || answer.phase === 'streaming') return;
-    const isWhole = target.ids === null;
+    const { isWhole } = target;
     const now = isWhole ? wholeTarget(handle) : target;
     if (!now.html.trim()) {
       const error = traducir('El documento está vacío: usá Generar para escribirlo.');
@@ -93,7 +95,7 @@ export function useRewriting({ workspaceId, documentId, editor, getToken }: Text
   function confirm() {
     const handle = editor();
     if (!target || !handle || !answer.rewritten || answer.phase === 'streaming') return;
-    if (putInPlace(handle, target, answer.rewritten)) return dismiss();
+    if (replaceText(text, handle, target, answer.rewritten)) return dismiss();
     const error = traducir(
       'Ese texto ya no está en el documento: copiá el nuevo y pegalo donde va.',
     );
