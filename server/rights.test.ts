@@ -27,6 +27,7 @@ beforeAll(async () => {
   await make('create-meeting', { user_notes: '<p>✅ Llamar a Acme</p><p>📌 Acme sigue</p>' });
   await make('extract-recap-actionables', { meeting_id: 1 });
   await make('create-task', { title: 'Llamar' });
+  await make('create-event', { title: 'Reunión', start_date: '2027-01-01' });
   await make('upsert-knowledge', { entities: [{ canonical_name: 'Beta' }] });
   await make('write-daily-note', { date: '2027-01-01', content: 'Hola' });
   await make('manage-voiceprints', { action: 'upsert', embedding: [1] });
@@ -66,6 +67,7 @@ const fieldsFor = (action: string | undefined) => ({
   ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
   ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: team.bruno.id },
   ...{ tablero: {}, include_tree: true },
+  ...{ event_id: 1 },
   ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1, clip_id: 1 },
   ...{ entity_id: 1, knowledge_entity_id: 1, from_entity_id: 1, to_entity_id: 1 },
   ...{ source_id: 1, target_id: 1, daily_note_id: 1, closure_id: 1, meeting_ids: [1, 1] },

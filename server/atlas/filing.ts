@@ -1,5 +1,6 @@
 import type { ConceptoAsociable } from '../../src/records/atlas';
 import type { AnnouncedTable } from '../../src/records/kinds';
+import { isSeenBy } from '../calendar/rights';
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
@@ -71,11 +72,22 @@ export const filings = {
     text: sql`''`,
     announcedAs: 'artifacts',
   },
+  evento: {
+    items: 'calendar_events',
+    links: 'event_entities',
+    id: 'event_id',
+    name: sql`item.title`,
+    date: sql`item.start_date`,
+    text: sql`coalesce(item.description, '')`,
+    announcedAs: 'calendar_events',
+  },
 } satisfies Record<ConceptoAsociable, Filing>;
 
-/** Files and artifacts are deleted for good, everything else goes to the trash. */
-export const isThere = (kind: ConceptoAsociable) =>
-  kind === 'archivo' || kind === 'artefacto' ? sql`true` : sql`item.deleted_at is null`;
+/** Files, artifacts and events are deleted for good, everything else goes to the trash. */
+export function isThere(kind: ConceptoAsociable, userId: string | null = null): SqlText {
+  if (kind === 'evento') return isSeenBy(userId);
+  return kind === 'archivo' || kind === 'artefacto' ? sql`true` : sql`item.deleted_at is null`;
+}
 
 interface Filed {
   workspaceId: string;

@@ -3,6 +3,7 @@ import { CONCEPTOS_ASOCIABLES } from '../../src/records/atlas';
 import type { Document } from '../../src/records/document';
 import { fileUnder, filings, takeOff } from '../atlas/filing';
 import { readEntities } from '../atlas/list';
+import { canWithEvent } from '../calendar/rights';
 import { sql } from '../database/sql';
 import { lightDocument } from '../documents/list';
 import { withFolder } from '../documents/tree';
@@ -72,7 +73,8 @@ export const associateItemEntity = serverFunction({
     id: itemId,
     entity_id: itemId,
   }),
-  right: ({ workspace_id }) => can('write', workspace_id),
+  right: ({ workspace_id, tipo, id }) =>
+    tipo === 'evento' ? canWithEvent('write', id) : can('write', workspace_id),
   async run({ db, workspaceId, input: { tipo: kind, id, entity_id: entityId }, announce }) {
     await fileUnder(db, { workspaceId, kind, itemId: id, entityId });
     const filing = filings[kind];

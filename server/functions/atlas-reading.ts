@@ -99,12 +99,12 @@ export const getVistazo = serverFunction({
   method: 'GET',
   input: inWorkspace.extend({ tipo: z.enum(CONCEPTOS_ASOCIABLES), id: itemId }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  async run({ db, workspaceId, input: { tipo, id } }) {
+  async run({ db, user, workspaceId, input: { tipo, id } }) {
     const { items, name, date, text } = filings[tipo];
     const item = await db.maybe<object>(sql`
       select item.id, ${name} as nombre, ${date} as fecha, ${text} as texto
       from ${column(items)} item
-      where item.id = ${id} and item.workspace_id = ${workspaceId} and ${isThere(tipo)}`);
+      where item.id = ${id} and item.workspace_id = ${workspaceId} and ${isThere(tipo, user.id)}`);
     return item ? { tipo, ...item } : refuse(404, 'No existe o ya no está.');
   },
 });

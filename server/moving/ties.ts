@@ -68,6 +68,11 @@ export async function cutTies(db: Database, cargo: Cargo, to: string): Promise<v
     from definitions decision, meetings where decision.id = changes_id and ${isOtherDecision}`);
 
   await db.run(sql`
+    delete from event_tasks using calendar_events event, tasks task
+    where event.id = event_id and task.id = task_id and event.workspace_id <> task.workspace_id
+      and task.id = any(${tasks})`);
+
+  await db.run(sql`
     delete from meeting_documents using documents, meetings
     where documents.id = document_id and meetings.id = meeting_id
       and documents.workspace_id <> meetings.workspace_id

@@ -57,12 +57,12 @@ export const relatedEntities = z.object({
 type GivenRelations = z.infer<typeof relatedEntities>;
 
 /** What the atlas is linked from here. */
-type Linking = 'task' | 'definition';
+type Linking = 'task' | 'definition' | 'event';
 
 const links = (owner: Linking) => column(`${owner}_entities`);
 const ownerId = (owner: Linking) => column(`${owner}_id`);
 
-/** The entities that each of these tasks or decisions is about, under the lists that they belong to. */
+/** The entities that each of these is about, under the lists that they belong to. */
 export async function relationsOf(
   db: Database,
   owner: Linking,

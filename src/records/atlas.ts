@@ -68,6 +68,7 @@ export const CONCEPTOS_ASOCIABLES = [
   'archivo',
   'artefacto',
   'recap',
+  'evento',
 ] as const;
 
 export type ConceptoAsociable = (typeof CONCEPTOS_ASOCIABLES)[number];

@@ -52,28 +52,20 @@ export interface MovedRepetition {
   scope: Scope;
   /** The name of the repetition. */
   from_day: string;
-  /** The day on which it was shown, and the one on which it shall be. */
-  shown_day: string;
   to_day: string;
   start_time: string;
   end_time: string;
 }
 
-/** What stays of a series, if anything, and what went to other days. */
-interface SplitSeries {
-  serie: CalendarEvent | null;
-  nuevo: CalendarEvent;
-}
-
-/** Moves a repetition alone, or with others: the server does both halves or none. */
+/** Moves a repetition alone, or with others. Answers the event that it belongs to then. */
 export const splitCalendarEvent = (
   eventId: string,
   moved: MovedRepetition,
   token?: Token,
-): Promise<SplitSeries> =>
+): Promise<{ id: string }> =>
   inTurnOf(eventId, async () => {
     const fields = { ...moved, id: eventId, ...here() };
-    const split = await changeForData<SplitSeries>('split-event', fields, token);
+    const split = await changeForData<{ id: string }>('split-event', fields, token);
     if (!split) throw new Error('No event in the answer');
     return split;
   });

@@ -1,0 +1,170 @@
+import {
+  firstRepetition,
+  moveRepetition,
+  repetitionsOf,
+  type Scope,
+  withoutRepetition,
+} from '../../src/records/calendar/series';
+import { addDays, daysBetween } from '../../src/records/days';
+import type { Database } from '../database/database';
+import { assignments, json, sql } from '../database/sql';
+import { refuse } from '../refusal';
+import { replaceLinks } from '../tasks/relations';
+import { eventsWhere, type StoredEvent } from './events';
+import { type EventFields, type GivenWhen, isOfWhen } from './fields';
+import { seenFrom } from './reader';
+import { moveTasks } from './tasks';
+import { inZoneOf } from './zones';
+
+export async function createEvent(
+  db: Database,
+  { workspaceId, userId, zone }: { workspaceId: string; userId: string; zone: string },
+  fields: EventFields & { start_date: string },
+): Promise<number> {
+  const { start_date: day } = fields;
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into calendar_events (workspace_id, created_by, start_date, end_date, all_day)
+    values (${workspaceId}, ${userId}, ${day}, ${day}, true) returning id`);
+  await changeEvent(db, await eventToChange(db, id), { all_day: false, ...given(fields) }, zone);
+  return id;
+}
+
+/** Nobody else changes it until this is through. */
+export async function eventToChange(db: Database, id: number): Promise<StoredEvent> {
+  await db.run(sql`select 1 from calendar_events where id = ${id} for update`);
+  const [event] = await eventsWhere(db, sql`id = ${id}`);
+  return event ?? refuse(404, 'Ese evento no existe o ya no está.');
+}
+
+/** Only what is given changes. Answers the tasks that go along with a day. */
+export async function changeEvent(
+  db: Database,
+  event: StoredEvent,
+  fields: EventFields,
+  zone: string,
+): Promise<number[]> {
+  const { title, description, alerts, color, related_entities: related } = fields;
+  const changes = { title, description, color, alerts: alerts && json(alerts) };
+  await db.run(sql`
+    update calendar_events set ${assignments({ ...changes, updated_at: sql`now()` })}
+    where id = ${event.id}`);
+  if (related) await replaceLinks(db, event.workspace_id, 'event', event.id, related);
+  if (!isOfWhen(fields)) return [];
+
+  const { start_date: from } = event;
+  const [seen = event] = await seenFrom(db, [event], { from, to: from, zone });
+  const when = { ...seen, ...given(fields) };
+  await writeWhen(db, event.id, when, zone);
+  if (when.recurrence || event.recurrence) return [];
+  const newDay = (due: string) => (due === seen.start_date ? when.start_date : null);
+  return moveTasks(db, event.id, event.id, newDay);
+}
+
+const given = <Fields extends object>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as {
+    [Name in keyof Fields]: Exclude<Fields[Name], undefined>;
+  };
+
+/** An event takes the zone of whoever says when it is. Whole days have none: they are the same everywhere. */
+async function writeWhen(
+  db: Database,
+  id: number,
+  when: GivenWhen & { start_date: string },
+  zone: string,
+): Promise<void> {
+  const { start_date, recurrence } = when;
+  const end_date = when.end_date ?? start_date;
+  const all_day = when.all_day || !when.start_time;
+  if (end_date < start_date) refuse(400, 'Un evento no puede terminar antes de empezar.');
+  if (firstRepetition({ start_date, recurrence: recurrence ?? null }) === null) {
+    refuse(400, 'Así el evento no cae en ningún día.');
+  }
+  await db.run(sql`
+    update calendar_events set ${assignments({
+      ...{ start_date, end_date, all_day },
+      start_time: all_day ? null : when.start_time,
+      end_time: all_day ? null : (when.end_time ?? null),
+      time_zone: all_day ? null : zone,
+      recurrence: recurrence ? json(recurrence) : null,
+      rule: null,
+    })}
+    where id = ${id}`);
+}
+
+export interface Move {
+  scope: Scope;
+  /** The name of a repetition. */
+  from_day: string;
+  /** Where it goes, by the clocks of whoever moves it. */
+  to_day: string;
+  start_time: string;
+  end_time: string;
+}
+
+/**
+ * Moves a repetition to another day or hour, alone or with others: to an event of its own, unless the whole
+ * event has moved. Tells also which tasks went along.
+ */
+export async function moveEvent(
+  db: Database,
+  event: StoredEvent,
+  { scope, from_day: from, to_day: to, start_time, end_time }: Move,
+  zone: string,
+): Promise<{ moved: number; tasks: number[] }> {
+  if (repetitionsOf(event, from, from).length === 0) refuse(409, 'Esa repetición ya no está.');
+  const { stays, moved } = moveRepetition(event, scope, from, to);
+  const id = stays ? await copyOf(db, event.id) : event.id;
+  if (stays) await writeRecurrence(db, stays);
+  const { start_date, recurrence } = moved;
+  await writeWhen(
+    db,
+    id,
+    { start_date, start_time, end_time, recurrence: recurrence ?? null },
+    zone,
+  );
+
+  // Tasks have the days on which whoever plans them sees the event.
+  const [at = from] = event.time_zone
+    ? await inZoneOf(db, [{ at: `${from} ${event.start_time}`, zone: event.time_zone }], zone)
+    : [from];
+  const ahead = daysBetween(from, at.slice(0, 10)) ?? 0;
+  const newDay = (due: string) => {
+    const repetition = addDays(due, -ahead);
+    const isMoved = scope === 'this' ? repetition === from : scope === 'all' || repetition >= from;
+    const takesPlace = isMoved && repetitionsOf(event, repetition, repetition).length > 0;
+    return takesPlace ? addDays(repetition, daysBetween(from, to) ?? 0) : null;
+  };
+  const tasks = await moveTasks(db, event.id, id, newDay);
+  return { moved: id, tasks };
+}
+
+/** With all that is written in it and what it is about. */
+async function copyOf(db: Database, id: number): Promise<number> {
+  const copy = await db.one<{ id: number }>(sql`
+    insert into calendar_events (workspace_id, created_by, title, description, alerts, color,
+      start_date, end_date, all_day)
+    select workspace_id, created_by, title, description, alerts, color, start_date, end_date, true
+    from calendar_events where id = ${id} returning id`);
+  await db.run(sql`
+    insert into event_entities (event_id, entity_id)
+    select ${copy.id}::bigint, entity_id from event_entities where event_id = ${id}`);
+  return copy.id;
+}
+
+/** Deletes a repetition, with others or alone. An event without any is gone. */
+export async function deleteEvent(
+  db: Database,
+  event: StoredEvent,
+  scope: Scope,
+  day: string | null,
+): Promise<void> {
+  if (event.recurrence && scope !== 'all' && !day) refuse(400, 'Falta decir qué repetición es.');
+  const left = day && withoutRepetition(event, scope, day);
+  if (left) await writeRecurrence(db, left);
+  else await db.run(sql`delete from calendar_events where id = ${event.id}`);
+}
+
+const writeRecurrence = (db: Database, { id, recurrence }: StoredEvent) =>
+  db.run(sql`
+    update calendar_events set recurrence = ${json(recurrence)}, rule = null, updated_at = now()
+    where id = ${id}`);

@@ -1,0 +1,54 @@
+import type { CalendarEvent } from '../../src/records/calendar/event';
+import type { EventRecurrence } from '../../src/records/calendar/series';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+import { relationsOf } from '../tasks/relations';
+import { tasksOf } from './tasks';
+
+/** An event as it is stored: in days and hours of its own zone. */
+export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'> {
+  id: number;
+  workspace_id: string;
+  collection_id: number | null;
+  /** Null for whole days. */
+  time_zone: string | null;
+  recurrence: EventRecurrence | null;
+}
+
+export const eventsWhere = (db: Database, condition: SqlText) =>
+  db.many<StoredEvent>(sql`
+    select id, workspace_id, collection_id, external_id, title, description, start_date, end_date,
+      start_time, end_time, all_day, time_zone, recurrence, alerts, attendees, organizer, conference,
+      cancelled, color
+    from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
+
+/** Those that may take place between two days, wherever somebody reads them. */
+export const isAround = (from: string, to: string): SqlText => sql`
+  start_date <= ${to}::date + 1 and case
+    when recurrence is null then end_date
+    else coalesce((recurrence ->> 'until')::date + (end_date - start_date), 'infinity')
+  end >= ${from}::date - 2`;
+
+/** Not in a calendar that its person has hidden. */
+export const isShown = sql`
+  (collection_id is null or collection_id in (select id from calendar_collections where is_visible))`;
+
+/** As the application has them, with what they are about and what is done meanwhile. */
+export async function answered(
+  db: Database,
+  events: readonly (StoredEvent | SeenEvent)[],
+): Promise<CalendarEvent[]> {
+  const ids = events.map(({ id }) => id);
+  const related = await relationsOf(db, 'event', ids);
+  const tasks = await tasksOf(db, ids);
+  return events.map(({ id, collection_id, time_zone: _, ...event }) => ({
+    ...event,
+    id: String(id),
+    collection_id: collection_id === null ? null : String(collection_id),
+    related_entities: related.get(id) ?? {},
+    event_tasks: tasks.get(id) ?? [],
+  }));
+}
+
+/** With the days that some of its repetitions have for a reader elsewhere. */
+export type SeenEvent = StoredEvent & Pick<CalendarEvent, 'days'>;

@@ -1,0 +1,61 @@
+import { z } from 'zod';
+import { text, whole } from '../input';
+import { title } from '../tasks/changes';
+import { relatedEntities } from '../tasks/relations';
+import { isZone } from './zones';
+
+/** Of the caller's clocks. */
+export const zone = text.refine(isZone).default('UTC');
+
+export const time = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/, 'No es una hora.');
+
+const weekday = whole.pipe(z.number().min(0).max(6));
+const times = whole.pipe(z.number().min(1).max(999));
+
+const recurrence = z
+  .object({
+    type: z.enum(['daily', 'weekly', 'monthly', 'yearly']),
+    interval: times.default(1),
+    byweekday: z.array(weekday).max(7).default([]),
+    monthly_mode: z.enum(['dom', 'dow']).default('dom'),
+    monthly_ordinal: whole.pipe(z.number().min(-1).max(4)).default(1),
+    monthly_weekday: weekday.default(0),
+    count: times.nullable().default(null),
+    until: z.iso.date().nullable().default(null),
+    exdates: z.array(z.iso.date()).max(5000).default([]),
+    week_start: weekday.optional(),
+  })
+  .transform(({ week_start, ...rule }) =>
+    week_start === undefined ? rule : { ...rule, week_start },
+  );
+
+/** When an event takes place. */
+const whenFields = z
+  .object({
+    start_date: z.iso.date(),
+    end_date: z.iso.date().nullable(),
+    all_day: z.boolean(),
+    start_time: time.nullable(),
+    end_time: time.nullable(),
+    recurrence: recurrence.nullable(),
+  })
+  .partial();
+export type GivenWhen = z.infer<typeof whenFields>;
+
+/** What people write in an event. */
+export const eventFields = whenFields.extend({
+  title: title.optional(),
+  description: text.nullish(),
+  /** Minutes before it begins. Those of whole days count from midnight, and may be less than none. */
+  alerts: z
+    .array(whole.pipe(z.number().min(-1440).max(40_320)))
+    .max(20)
+    .nullish(),
+  color: text.nullish(),
+  related_entities: relatedEntities.nullish(),
+});
+export type EventFields = z.infer<typeof eventFields>;
+
+/** Whether the change is about days, hours or repetitions. */
+export const isOfWhen = (fields: EventFields): boolean =>
+  Object.keys(whenFields.shape).some((name) => fields[name as keyof GivenWhen] !== undefined);

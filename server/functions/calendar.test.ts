@@ -1,0 +1,219 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { CalendarEvent } from '../../src/records/calendar/event';
+import { dayPartsOf } from '../../src/records/calendar/series';
+import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { changesOf, makeTeam, type Team } from '../testing/team';
+
+let server: TestServer;
+let team: Team;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const NEW_YORK = 'America/New_York';
+const BUENOS_AIRES = 'America/Argentina/Buenos_Aires';
+const MARCH = { from: '2027-03-01', to: '2027-03-31' };
+
+const weekly = { type: 'weekly', interval: 1, byweekday: [0], exdates: [] as string[] };
+
+const create = async (fields: object, person = team.ana) => {
+  const { body } = await person.call('create-event', {
+    ...{ workspace_id: team.workspaceId, title: 'Reunión', time_zone: NEW_YORK },
+    ...fields,
+  });
+  return body.data as CalendarEvent;
+};
+
+const read = async (time_zone: string, { person = team.ana, ...asked } = {} as Reading) => {
+  const fields = { workspace_id: team.workspaceId, ...MARCH, time_zone, ...asked };
+  const { body } = await person.call('get-events', fields, 'GET');
+  return body.data as CalendarEvent[];
+};
+type Reading = { person?: TestPerson; from?: string; to?: string };
+
+const seen = async (id: string, time_zone = NEW_YORK, asked?: Reading) => {
+  const event = (await read(time_zone, asked)).find((each) => each.id === id);
+  return event && { event, days: shown(event, asked) };
+};
+const shown = (event: CalendarEvent, { from, to }: Reading = {}) =>
+  dayPartsOf(event, from ?? MARCH.from, to ?? MARCH.to)
+    .map(({ day, start, end }) => `${day.slice(8)} ${start / 60}-${end / 60}`)
+    .join(', ');
+
+test('a series has the hours of its own zone, and each reader sees it by their own clocks', async () => {
+  const night = { start_date: '2027-03-01', start_time: '22:00', end_time: '23:00' };
+  const { id } = await create({ ...night, recurrence: weekly });
+  expect((await seen(id))?.days).toBe('01 22-23, 08 22-23, 15 22-23, 22 22-23, 29 22-23');
+  // Clocks in New York change on 14 March.
+  const there = await seen(id, BUENOS_AIRES, { person: team.bruno });
+  expect(there?.days).toBe('02 0-1, 09 0-1, 15 23-24, 22 23-24, 29 23-24');
+  expect(there?.event).toMatchObject({ start_date: '2027-03-02', recurrence: { byweekday: [1] } });
+  // The first day that is looked at shows what began the day before, elsewhere.
+  const day = { from: '2027-03-09', to: '2027-03-09' };
+  expect((await seen(id, BUENOS_AIRES, day))?.days).toBe('09 0-1');
+
+  // Whoever deletes a repetition names it as its own zone does.
+  const [, second] = there?.event.days ?? [];
+  expect(second).toMatchObject({ repetition: '2027-03-08', start_date: '2027-03-09' });
+  await team.bruno.call('delete-event', { id, scope: 'this', day: second?.repetition }, 'DELETE');
+  expect((await seen(id))?.days).toBe('01 22-23, 15 22-23, 22 22-23, 29 22-23');
+
+  // Another title leaves the hours; another hour is one of whoever gives it.
+  await team.bruno.call('update-event', { id, title: 'Turno', time_zone: BUENOS_AIRES }, 'PUT');
+  expect(await seen(id)).toMatchObject({
+    event: { title: 'Turno' },
+    days: '01 22-23, 15 22-23, 22 22-23, 29 22-23',
+  });
+  const { start_date, recurrence } = there?.event ?? {};
+  const exdates = ['2027-03-09'];
+  await team.bruno.call(
+    'update-event',
+    {
+      ...{ id, start_date, end_date: start_date, recurrence: { ...recurrence, exdates } },
+      ...{ start_time: '09:00', end_time: '10:00', time_zone: BUENOS_AIRES },
+    },
+    'PUT',
+  );
+  expect((await seen(id, BUENOS_AIRES))?.days).toBe('02 9-10, 16 9-10, 23 9-10, 30 9-10');
+  expect((await seen(id))?.days).toBe('02 7-8, 16 8-9, 23 8-9, 30 8-9');
+});
+
+test('whole days are the same everywhere, and an event over midnight ends on the next one', async () => {
+  const holiday = await create({ start_date: '2027-03-06', end_date: '2027-03-07', all_day: true });
+  const party = await create({ start_date: '2027-03-31', start_time: '23:00', end_time: '01:00' });
+  expect((await seen(holiday.id, 'Pacific/Auckland'))?.days).toBe('06 0-24, 07 0-24');
+  const april = { from: '2027-04-01', to: '2027-04-30' };
+  expect((await seen(party.id, NEW_YORK, april))?.days).toBe('01 0-1');
+  expect((await seen(party.id, 'Europe/Madrid', april))?.days).toBe('01 5-7');
+  expect(await seen(party.id, 'Europe/Madrid')).toBeUndefined();
+});
+
+const dueOf = async (taskId = 0) => {
+  const query = sql`select due_date from tasks where id = ${taskId}`;
+  return (await server.services.db.one<{ due_date: string }>(query)).due_date;
+};
+
+const move = (id: string, fields: object) =>
+  team.ana.call('split-event', {
+    ...{ id, time_zone: NEW_YORK, start_time: '11:00', end_time: '12:00' },
+    ...fields,
+  });
+
+test('a repetition moves alone or with others, and takes along what is done on its day', async () => {
+  const acme = await entity(server, team.workspaceId, 'Acme', 'project');
+  const task = async (due_date: string) => {
+    const fields = { workspace_id: team.workspaceId, title: 'Preparar', due_date };
+    return (await team.ana.call('create-task', fields)).body.data.id as number;
+  };
+  const [early, late] = [await task('2027-03-15'), await task('2027-03-22')];
+  const { id } = await create({
+    ...{ start_date: '2027-03-01', start_time: '10:00', end_time: '11:00', alerts: [30] },
+    recurrence: { ...weekly, count: 5, exdates: ['2027-03-08'] },
+    related_entities: { projects: [{ id: acme }] },
+    task_id: early,
+  });
+  await team.ana.call('link-event-task', { event_id: id, task_id: `${late}`, action: 'attach' });
+
+  const one = await move(id, { scope: 'this', from_day: '2027-03-15', to_day: '2027-03-17' });
+  expect(await seen(one.body.data.id)).toMatchObject({
+    days: '17 11-12',
+    event: {
+      ...{ title: 'Reunión', alerts: [30], recurrence: null },
+      related_entities: { projects: [{ id: acme }] },
+      event_tasks: [{ task_id: `${early}` }],
+    },
+  });
+  expect(await seen(id)).toMatchObject({
+    days: '01 10-11, 22 10-11, 29 10-11',
+    event: { event_tasks: [{ task_id: `${late}` }] },
+  });
+  expect([await dueOf(early), await dueOf(late)]).toEqual(['2027-03-17', '2027-03-22']);
+
+  const rest = await move(id, { scope: 'future', from_day: '2027-03-22', to_day: '2027-03-23' });
+  expect((await seen(rest.body.data.id))?.days).toBe('23 11-12, 30 11-12');
+  expect((await seen(id))?.days).toBe('01 10-11');
+  expect(await dueOf(late)).toBe('2027-03-23');
+
+  // Somebody else has it elsewhere by now.
+  const again = await move(id, { scope: 'this', from_day: '2027-03-15', to_day: '2027-03-18' });
+  expect(again.status).toBe(409);
+  expect(
+    (await move(id, { scope: 'all', from_day: '2027-03-01', to_day: '2027-03-02' })).body.data.id,
+  ).toBe(id);
+  expect((await seen(id))?.days).toBe('02 11-12');
+  await team.ana.call('delete-event', { id, scope: 'future', day: '2027-03-02' }, 'DELETE');
+  expect(await seen(id)).toBeUndefined();
+});
+
+test('a task of a plain event goes along to its new day, and a line of a note by its task once there is one', async () => {
+  const { db } = server.services;
+  const note = { workspace_id: team.workspaceId, date: '2027-03-10' };
+  await team.ana.call('write-daily-note', { ...note, content: '<p>Llamar a Eva</p>' });
+  await team.ana.call('sync-note-lines', { ...note, lines: [{ text: 'Llamar a Eva' }] });
+  const [line = 0] = await db.ids(sql`select id from note_lines where text = 'Llamar a Eva'`);
+  const when = { start_date: '2027-03-10', start_time: '10:00' };
+  const { id, event_tasks } = await create({ ...when, task_id: `ghost-${line}` });
+  expect(event_tasks).toEqual([{ task_id: `ghost-${line}` }]);
+
+  const tasks = [{ title: 'Llamar a Eva', line: 'Llamar a Eva', due_date: '2027-03-10' }];
+  await team.ana.call('close-day-note', { ...note, tasks });
+  const [taskId] = await db.ids(sql`select id from tasks where title = 'Llamar a Eva'`);
+  const later = { start_date: '2027-03-12', end_date: '2027-03-12', time_zone: NEW_YORK };
+  await team.ana.call('update-event', { id, ...later }, 'PUT');
+  expect(await seen(id)).toMatchObject({
+    days: '12 10-11',
+    event: { event_tasks: [{ task_id: `${taskId}` }] },
+  });
+  expect(await dueOf(taskId)).toBe('2027-03-12');
+  await team.ana.call('link-event-task', { event_id: id, task_id: taskId, action: 'detach' });
+  expect((await seen(id))?.event.event_tasks).toEqual([]);
+});
+
+test('a connected calendar is seen by its person alone, and its events take their time everywhere', async () => {
+  const { db } = server.services;
+  const account = await db.one<{ id: number }>(sql`
+    insert into calendar_accounts (workspace_id, user_id, provider, external_id)
+    values (${team.workspaceId}, ${team.vera.id}, 'google', 'vera') returning id`);
+  const collection = await db.one<{ id: number }>(sql`
+    insert into calendar_collections (account_id, external_id) values (${account.id}, 'a') returning id`);
+  const event = await db.one<{ id: number }>(sql`
+    insert into calendar_events (workspace_id, collection_id, title, start_date, end_date, all_day)
+    values (${team.workspaceId}, ${collection.id}, 'Dentista', '2027-03-03', '2027-03-03', true)
+    returning id`);
+  const id = String(event.id);
+  expect(await seen(id)).toBeUndefined();
+  expect(await seen(id, NEW_YORK, { person: team.vera })).toBeDefined();
+  expect((await team.ana.call('update-event', { id, title: 'x' }, 'PUT')).status).toBe(404);
+  const link = { workspace_id: team.workspaceId, tipo: 'evento', id };
+  const acme = await entity(server, team.workspaceId, 'Dentista', 'organization');
+  expect((await team.ana.call('associate-item-entity', { ...link, entity_id: acme })).status).toBe(
+    404,
+  );
+  expect((await team.ana.call('vistazo', link, 'GET')).status).toBe(404);
+
+  const busy = async (person: TestPerson) => {
+    const { body } = await person.call('get-busy-times', MARCH, 'GET');
+    return (body.data as { id: string; workspace_name: string }[]).find((each) => each.id === id);
+  };
+  expect(await busy(team.vera)).toMatchObject({ workspace_name: 'Equipo' });
+  expect(await busy(team.ana)).toBeUndefined();
+});
+
+test('what makes no sense is refused and changes nothing, and the others hear of what does', async () => {
+  const { id } = await create({ start_date: '2027-03-05', start_time: '10:00' });
+  const changes = changesOf(server, team.workspaceId);
+  const update = async (fields: object) =>
+    (await team.ana.call('update-event', { id, time_zone: NEW_YORK, ...fields }, 'PUT')).status;
+  expect(await update({ end_date: '2027-03-04' })).toBe(400);
+  expect(await update({ time_zone: 'GMT+3' })).toBe(400);
+  expect(await update({ recurrence: { ...weekly, until: '2027-03-01' } })).toBe(400);
+  expect(changes).toEqual([]);
+  expect(await update({ title: 'Otra' })).toBe(200);
+  expect(changes).toMatchObject([{ tabla: 'calendar_events', op: 'UPDATE', filas: [Number(id)] }]);
+  expect(await seen(id)).toMatchObject({ event: { title: 'Otra' }, days: '05 10-11' });
+});
