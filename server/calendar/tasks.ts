@@ -54,12 +54,6 @@ export const unlinkTask = (db: Database, eventId: number, { task, line }: DoneMe
     delete from event_tasks where event_id = ${eventId} and (task_id = ${task} or line_id = ${line}
       or line_id in (select id from note_lines where task_id = ${task}))`);
 
-interface Due {
-  task_id: number | null;
-  line_id: number | null;
-  due: string;
-}
-
 /**
  * What is done on a day of an event goes along when that day moves, to another event where it has become one.
  * `newDay` is null for a day that stays. Answers the tasks that have another day now.
@@ -70,23 +64,32 @@ export async function moveTasks(
   to: number,
   newDay: (due: string) => string | null,
 ): Promise<number[]> {
-  const linked = await db.many<Due>(sql`
-    select task_id, null as line_id, due_date as due from event_tasks join tasks on id = task_id
-    where event_id = ${from} and due_date is not null and status in ('pending', 'wip') and ${isOurs}
-    union all
-    select null, id, coalesce(due_date, date) from event_tasks join note_lines on id = line_id
-    where event_id = ${from} and note_lines.task_id is null`);
+  const linked = await db.many<Linked>(sql`
+    select tasks.id as task, line_id as line,
+      case when tasks.id is null then note_lines.due_date else tasks.due_date end as due
+    from event_tasks left join note_lines on note_lines.id = line_id
+    left join tasks on tasks.id = coalesce(event_tasks.task_id, note_lines.task_id)
+    where event_id = ${from} and (tasks.id is null or status in ('pending', 'wip') and ${isOurs})`);
   const moved: number[] = [];
-  for (const { task_id: task, line_id: line, due } of linked) {
-    const day = newDay(due);
-    if (day === null) continue;
+  for (const { task, line, due } of linked) {
+    const day = due && newDay(due);
+    if (!day) continue;
     await db.run(sql`
       update event_tasks set event_id = ${to}
       where event_id = ${from} and (task_id = ${task} or line_id = ${line})`);
-    await db.run(sql`update tasks set due_date = ${day}, updated_at = now() where id = ${task}`);
-    await db.run(sql`
-      update note_lines set due_date = ${day}, own_due_date = true where id = ${line}`);
-    if (task) moved.push(task);
+    if (task) {
+      await db.run(sql`update tasks set due_date = ${day}, updated_at = now() where id = ${task}`);
+      moved.push(task);
+    } else {
+      await db.run(sql`
+        update note_lines set due_date = ${day}, own_due_date = true where id = ${line}`);
+    }
   }
   return moved;
+}
+
+interface Linked {
+  task: number | null;
+  line: number | null;
+  due: string | null;
 }

@@ -247,4 +247,13 @@ export default {
     'ClickUp no longer authorises this workspace: connect it again',
   'Jira dejó de autorizar este sitio: volvé a conectarlo':
     'Jira no longer authorises this site: connect it again',
+
+  'Ese evento no existe o ya no está.': 'That event does not exist or is gone.',
+  'Un evento no puede terminar antes de empezar.': 'An event cannot end before it starts.',
+  'Así el evento no cae en ningún día.': 'That way the event falls on no day at all.',
+  'Esa repetición ya no está.': 'That repetition is gone.',
+  'Falta decir qué repetición es.': 'It does not say which repetition it is about.',
+  'Ese calendario no está conectado.': 'That calendar is not connected.',
+  'Sólo se rechazan invitaciones de un calendario conectado.':
+    'Only invitations in a connected calendar can be declined.',
 };

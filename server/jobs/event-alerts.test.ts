@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { dueAlerts } from '../calendar/alerts';
+import { sql } from '../database/sql';
+import { lettersTo } from '../testing/outbox';
+import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+import { eventAlerts } from './event-alerts';
+
+let server: TestServer;
+let team: Team;
+
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+  const { db } = server.services;
+  await db.run(sql`
+    update profiles set timezone = 'America/New_York' where user_id = ${team.ana.id}`);
+  await db.run(sql`
+    update profiles set timezone = 'Europe/Madrid',
+      preferences = '{"notification_prefs": {"calendar_alerts": [30, 5]}}'
+    where user_id = ${team.bruno.id}`);
+});
+afterAll(() => server.stop());
+
+const create = (fields: object) =>
+  team.ana.call('create-event', {
+    ...{ workspace_id: team.workspaceId, title: 'Reunión', time_zone: 'America/New_York' },
+    ...fields,
+  });
+
+test('people are told as long before as they want, by the clocks of the event', async () => {
+  const weekly = { type: 'weekly', byweekday: [0], exdates: ['2027-03-22'] };
+  await create({ start_date: '2027-03-01', start_time: '10:00', recurrence: weekly });
+  await create({ title: 'Feriado', start_date: '2027-03-15', all_day: true, alerts: [-540] });
+  await create({ title: 'Callado', start_date: '2027-03-15', start_time: '10:00', alerts: [] });
+
+  const { ana, bruno, vera } = team;
+  const names = new Map([ana, bruno, vera].map(({ id, email }) => [id, email.split('-')[0]]));
+  const told = async (at: string) => {
+    const now = Date.parse(`${at}:00Z`);
+    const alerts = await dueAlerts(server.services.db, { after: now - 60_000, now });
+    return alerts.map(({ event, person }) => `${event.title} ${names.get(person.user_id)}`).sort();
+  };
+  expect(await told('2027-03-08T14:50')).toEqual(['Reunión ana', 'Reunión vera']);
+  expect(await told('2027-03-08T14:55')).toEqual(['Reunión bruno']);
+  // An hour earlier once clocks have changed in New York.
+  expect(await told('2027-03-15T13:50')).toEqual(['Reunión ana', 'Reunión vera']);
+  expect(await told('2027-03-22T13:50')).toEqual([]);
+  // A whole day begins at each person's midnight.
+  expect(await told('2027-03-15T08:00')).toEqual(['Feriado bruno']);
+  expect(await told('2027-03-15T13:00')).toEqual(['Feriado ana']);
+});
+
+test('nobody is told twice, and a letter goes to those who chose to be told', async () => {
+  const soon = new Date(Date.now() + 5 * 60_000).toISOString();
+  const [start_date, start_time] = [soon.slice(0, 10), soon.slice(11, 16)];
+  await create({ title: 'Ahora', start_date, start_time, time_zone: 'UTC' });
+  const { db } = server.services;
+  await db.run(sql`update told_events set until = now() - interval '10 minutes'`);
+  const ring = () => eventAlerts.run(server.services, new Date(), new AbortController().signal);
+  await Promise.all([ring(), ring()]);
+  expect(await lettersTo(server, team.bruno.email)).toHaveLength(1);
+  expect(await lettersTo(server, team.ana.email)).toEqual([]);
+});
