@@ -1,6 +1,15 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = new URL('../', import.meta.url);
@@ -21,13 +30,31 @@ export async function ensureBuilt() {
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Building the application…');
   const { build } = await import('vite');
+  const draft = join(folder, '.new');
   await build({
     root: fileURLToPath(root),
     logLevel: 'warn',
-    build: { outDir: folder, emptyOutDir: true },
+    build: { outDir: draft, emptyOutDir: true },
   });
+  putInPlace(draft, folder);
   writeFileSync(stamp, wanted);
 }
+
+/** A server that still runs goes on serving from this folder: its page changes once all that it names is there. */
+function putInPlace(draft, folder) {
+  const page = 'index.html';
+  const fresh = filesIn(draft).filter((name) => name !== page);
+  for (const name of [...fresh, page]) {
+    mkdirSync(dirname(join(folder, name)), { recursive: true });
+    renameSync(join(draft, name), join(folder, name));
+  }
+  rmSync(draft, { recursive: true });
+  const isFresh = new Set([...fresh, page]);
+  for (const name of filesIn(folder)) if (!isFresh.has(name)) rmSync(join(folder, name));
+}
+
+const filesIn = (folder) =>
+  readdirSync(folder, { recursive: true }).filter((name) => statSync(join(folder, name)).isFile());
 
 function fingerprint() {
   const hash = createHash('sha256');

@@ -46,7 +46,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   });
   http.route('/storage/v1', storageRoutes(services));
   http.use('*', limitBodies(services));
-  http.use('*', noteCallerAddress);
+  http.use('*', noteCallerAddress(services.settings));
 
   http.all('/functions/v1/:name', ({ req }) =>
     callFunction(functions, services, req.param('name'), req.raw),

@@ -2,6 +2,12 @@ import { readSettings } from './settings';
 import { startServer } from './start';
 import { reasonOf } from './startError';
 
+// Whoever reads the log of a server asks first when something happened.
+for (const level of ['log', 'warn', 'error'] as const) {
+  const write = console[level].bind(console);
+  console[level] = (...said: unknown[]) => write(new Date().toISOString(), ...said);
+}
+
 async function start() {
   try {
     const settings = readSettings();

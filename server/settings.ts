@@ -1,3 +1,4 @@
+import { BlockList, isIP, isIPv6 } from 'node:net';
 import { availableParallelism } from 'node:os';
 import { resolve } from 'node:path';
 import { StartError } from './startError';
@@ -8,6 +9,8 @@ export interface Settings {
   host: string;
   /** The address people reach the application at: mailed links and return addresses begin with it. */
   publicUrl: string;
+  /** The proxies that are believed about whom they speak for. Those of this machine always are. */
+  trustedProxies: BlockList;
   /** Holds the embedded database, uploaded files, the server's own keys and the mail outbox. */
   dataDir: string;
   /** Takes the keys of `dataDir` for good, or makes them, where the database was used with others. */
@@ -68,7 +71,8 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   return {
     port,
     host,
-    publicUrl: webAddress(env, 'PUBLIC_URL', `http://${host}:${port}`),
+    publicUrl: ownAddress(env, host, port),
+    trustedProxies: networks(env, 'TRUST_PROXY', ['127.0.0.0/8', '::1']),
     dataDir: resolve(env.DATA_DIR || 'data'),
     newKeys: env.NEW_KEYS === '1',
     buildDir: resolve(env.BUILD_DIR || 'dist'),
@@ -124,6 +128,35 @@ function webAddress(env: NodeJS.ProcessEnv, name: string, fallback: string): str
     throw new StartError(`${name} must be an address such as https://example.com, not "${text}".`);
   }
   return text.replace(/\/+$/, '');
+}
+
+function ownAddress(env: NodeJS.ProcessEnv, host: string, port: number): string {
+  const isEverywhere = ['0.0.0.0', '::'].includes(host);
+  const name = isEverywhere ? 'localhost' : isIPv6(host) ? `[${host}]` : host;
+  const address = webAddress(env, 'PUBLIC_URL', `http://${name}:${port}`);
+  const { origin, pathname, search, hash } = new URL(address);
+  if (pathname + search + hash === '/') return address;
+  throw new StartError(
+    `PUBLIC_URL can't have a path: give Quorvanelle a name of its own, such as ${origin}.`,
+  );
+}
+
+function networks(env: NodeJS.ProcessEnv, name: string, always: readonly string[]): BlockList {
+  const found = new BlockList();
+  const given = (env[name] ?? '').split(',').map((each) => each.trim());
+  for (const text of [...always, ...given.filter(Boolean)]) {
+    const [address = '', length] = text.split('/');
+    const family = isIPv6(address) ? 'ipv6' : 'ipv4';
+    const longest = family === 'ipv6' ? 128 : 32;
+    const bits = length === undefined ? longest : Number(length || NaN);
+    if (!isIP(address) || !Number.isInteger(bits) || bits < 0 || bits > longest) {
+      throw new StartError(
+        `${name} takes addresses such as 10.0.0.7 or 10.0.0.0/8, not "${text}".`,
+      );
+    }
+    found.addSubnet(address, bits, family);
+  }
+  return found;
 }
 
 const optionalAddress = (env: NodeJS.ProcessEnv, name: string): string | null =>

@@ -1,5 +1,5 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, isIPv6 } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
@@ -83,7 +83,7 @@ export async function startServer(
 
   const { port } = server.address() as AddressInfo;
   return {
-    url: `http://${settings.host}:${port}`,
+    url: `http://${isIPv6(settings.host) ? `[${settings.host}]` : settings.host}:${port}`,
     services,
     async stop() {
       const finished = finish();

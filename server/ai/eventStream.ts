@@ -48,7 +48,12 @@ export function eventStream(
     cancel: () => left.abort(),
   });
   return new Response(body, {
-    headers: { 'content-type': 'text/event-stream; charset=utf-8', 'cache-control': 'no-store' },
+    headers: {
+      'content-type': 'text/event-stream; charset=utf-8',
+      'cache-control': 'no-store',
+      // A proxy would collect the answer and pass it on in one piece.
+      'x-accel-buffering': 'no',
+    },
   });
 }
 

@@ -9,7 +9,7 @@ const FEED = 'ws-cambios-';
  * itself is told, they don't hear.
  */
 export function followTasks({ db, channels, background }: Services): void {
-  channels.listen((channel, _event, payload) => {
+  channels.listenHere((channel, _event, payload) => {
     if (!channel.startsWith(FEED) || (payload as { tabla: string }).tabla !== 'tasks') return;
     background.run('boards', async () => {
       const shared = await db.many<{ id: string }>(sql`

@@ -27,7 +27,7 @@ interface Change {
  * rows, so that whoever writes a text needn't know who edits it.
  */
 export function followOutsideWrites({ db, channels, background }: Services): void {
-  channels.listen((channel, _event, payload) => {
+  channels.listenHere((channel, _event, payload) => {
     if (!channel.startsWith('ws-cambios-')) return;
     const { tabla, op, filas } = payload as Change;
     const types = coeditedTypes.filter((type) => texts[type].table === tabla);

@@ -4,6 +4,8 @@ export interface Channels {
   broadcast(channel: string, event: string, payload: unknown, sender?: string): void;
   /** Hears every broadcast until the returned function is called. */
   listen(listener: ChannelListener): () => void;
+  /** Hears what this very process says: what is to follow from it once, and not once in each process. */
+  listenHere(listener: ChannelListener): () => void;
 }
 
 export type ChannelListener = (
@@ -19,14 +21,16 @@ export interface OpenChannels extends Channels {
 
 export function createChannels(): OpenChannels {
   const listeners = new Set<ChannelListener>();
+  const listen: Channels['listen'] = (listener) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  };
   return {
     broadcast(channel, event, payload, sender) {
       for (const listener of listeners) listener(channel, event, payload, sender);
     },
-    listen(listener) {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    listen,
+    listenHere: listen,
     close: async () => listeners.clear(),
   };
 }

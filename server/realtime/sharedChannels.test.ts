@@ -30,6 +30,9 @@ test.skipIf(!address)('what one process says reaches each other one once, in ord
   const heard: unknown[][] = [[], []];
   one.listen((...said) => heard[0]?.push(said.slice(0, 3)));
   other.listen((...said) => heard[1]?.push(said.slice(0, 3)));
+  const followed = [0, 0];
+  one.listenHere(() => (followed[0] = (followed[0] ?? 0) + 1));
+  other.listenHere(() => (followed[1] = (followed[1] ?? 0) + 1));
   const long = { text: '"ñ\u0000"'.repeat(5000) };
   one.broadcast('board-1', 'cambio', { at: 1 });
   one.broadcast('canvas-1', 'scene', long);
@@ -40,6 +43,8 @@ test.skipIf(!address)('what one process says reaches each other one once, in ord
     ['board-1', 'cambio', { at: 2 }],
   ];
   await vi.waitFor(() => expect(heard).toEqual([all, all]));
+  // What follows from it once for all of them, one process does.
+  expect(followed).toEqual([all.length, 0]);
 });
 
 test.skipIf(!address)('presence spans the processes, also for one that starts later', async () => {

@@ -19,6 +19,7 @@ type Ask = (text: string, values: unknown[]) => Promise<pg.QueryResult<{ body: s
 /** Channels over several server processes that share one PostgreSQL. */
 export async function openSharedChannels(databaseUrl: string): Promise<OpenChannels> {
   const local = createChannels();
+  const own = createChannels();
   const self = randomUUID();
   let connection: { client: pg.Client; ask: Ask } | null = null;
   let closed = false;
@@ -62,7 +63,9 @@ export async function openSharedChannels(databaseUrl: string): Promise<OpenChann
   await connect();
   return {
     listen: local.listen,
+    listenHere: own.listen,
     broadcast(...said) {
+      own.broadcast(...said);
       local.broadcast(...said);
       if (connection) say(connection.ask, self, said).catch(lost);
     },

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { readSettings } from './settings';
+
+test.each([
+  [{ HOST: '::' }, 'http://localhost:5180'],
+  [{ HOST: '0.0.0.0', PORT: '80' }, 'http://localhost:80'],
+  [{ HOST: '::1' }, 'http://[::1]:5180'],
+  [{ HOST: '::', PUBLIC_URL: 'https://notas.example.com/' }, 'https://notas.example.com'],
+])('people reach a server with %j at %s', (env, address) => {
+  expect(readSettings(env).publicUrl).toBe(address);
+});
+
+test.each([
+  { PUBLIC_URL: 'https://example.com/notas' },
+  { TRUST_PROXY: 'nginx' },
+  { TRUST_PROXY: '10.0.0.0/' },
+  { TRUST_PROXY: '10.0.0.0/33' },
+])('%j is refused at the start', (env) => {
+  const [name = ''] = Object.keys(env);
+  expect(() => readSettings(env)).toThrow(name);
+});
