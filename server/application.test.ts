@@ -1,7 +1,9 @@
+import { createHash } from 'node:crypto';
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { pagePolicy } from './pagePolicy';
 import { startTestServer, type TestServer } from './testing/server';
 
 let folder: string;
@@ -15,7 +17,7 @@ beforeAll(async () => {
   await writeFile(join(buildDir, 'logo.svg'), '<svg/>');
   await writeFile(
     join(buildDir, 'index.html'),
-    '<script id="qv-settings" type="application/json">{}</script>',
+    '<script>go()</script><script id="qv-settings" type="application/json">{}</script>',
   );
   server = await startTestServer({ buildDir });
 });
@@ -49,7 +51,24 @@ test('what a browser has already is not sent again', async () => {
   expect((await fetch(address, { headers })).status).toBe(200);
 });
 
-test('no other site shows the application in a frame', async () => {
+test('the page runs its own scripts alone, and no other site shows it in a frame', async () => {
   const { headers } = await fetch(`${server.url}/oauth/consent`);
-  expect(headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
+  const policy = headers.get('content-security-policy');
+  const hash = createHash('sha256').update('go()').digest('base64');
+  expect(policy).toContain(`script-src 'self' 'wasm-unsafe-eval' 'sha256-${hash}';`);
+  expect(policy).toContain("frame-ancestors 'self'");
+});
+
+test('a page may reach the backend and the measuring service that its settings name', () => {
+  const settings = {
+    backendUrl: 'https://back.example/x',
+    deployment: { analyticsLoaderUrl: 'https://tag.example/a.js' },
+  };
+  const page = `<script id="qv-settings" type="application/json">${JSON.stringify(settings)}</script>`;
+  const policy = pagePolicy(page, 'http://own.example');
+  const reached = /connect-src ([^;]*)/.exec(policy)?.[1]?.split(' ');
+  for (const address of ['ws://own.example', 'wss://back.example', 'https://tag.example']) {
+    expect(reached).toContain(address);
+  }
+  expect(policy).toMatch(/script-src [^;]* https:..tag.example;/);
 });

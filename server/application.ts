@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
+import { pagePolicy, SCRIPT_POLICY } from './pagePolicy';
 import type { Services } from './services';
 
 const contentTypes: Record<string, string> = {
@@ -36,16 +37,16 @@ export async function applicationFile(services: Services, path: string): Promise
         'cache-control': name.startsWith('assets/')
           ? 'public, max-age=31536000, immutable'
           : 'no-cache',
+        ...(/^\.m?js$/.test(extension) && { 'content-security-policy': SCRIPT_POLICY }),
       },
     });
   }
-  const page = await readFile(join(buildDir, 'index.html'), 'utf8');
-  return new Response(withSettings(page, services), {
+  const page = withSettings(await readFile(join(buildDir, 'index.html'), 'utf8'), services);
+  return new Response(page, {
     headers: {
       'content-type': 'text/html; charset=utf-8',
       'cache-control': 'no-cache',
-      // In another site's frame, people could be led to let a program in without seeing it.
-      'content-security-policy': "frame-ancestors 'self'",
+      'content-security-policy': pagePolicy(page, services.settings.publicUrl),
     },
   });
 }

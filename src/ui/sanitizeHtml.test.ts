@@ -2,6 +2,12 @@
 import { expect, test } from 'vitest';
 import { sanitizeHtml } from './sanitizeHtml';
 
+function elementOf(html: string) {
+  const element = document.createElement('div');
+  element.innerHTML = html;
+  return element;
+}
+
 test.each([
   [null, ''],
   [7, '7'],
@@ -11,10 +17,30 @@ test.each([
     '<a href="https://a.b" target="_blank" rel="opener">x</a>',
     '<a href="https://a.b" target="_blank" rel="noopener noreferrer">x</a>',
   ],
+  [
+    '<form action="https://a.b">Clave<input type="password"><button>Entrar</button></form>',
+    'ClaveEntrar',
+  ],
+  [
+    '<p class="overlay" id="root" style="position: fixed; inset: 0; color: red">x</p><style>p{}</style>',
+    '<p style="color: red">x</p>',
+  ],
+  [
+    '<base href="https://a.b"><iframe srcdoc="x"></iframe><p style="margin: -9px">x</p>',
+    '<p>x</p>',
+  ],
+  [
+    '<li data-checked="true"><input type="checkbox" checked>a</li>',
+    '<li data-checked="true"><input type="checkbox" checked disabled>a</li>',
+  ],
 ])('the HTML %s', (html, safe) => {
-  const parsed = document.createElement('div');
-  parsed.innerHTML = safe;
-  const cleaned = document.createElement('div');
-  cleaned.innerHTML = sanitizeHtml(html);
-  expect(cleaned.isEqualNode(parsed)).toBe(true);
+  expect(elementOf(sanitizeHtml(html)).innerHTML).toBe(elementOf(safe).innerHTML);
 });
+
+test.each([
+  '<h2 style="text-align: center; color: red">T</h2><ul data-type="taskList"><li data-type="taskItem">a</li></ul>',
+  '<ol start="3"><li><p>a</p></li></ol><details open=""><summary>b</summary><p>c</p></details><hr>',
+  '<figure><img src="https://a.b/c.png" alt="n" width="300"><figcaption>c</figcaption></figure>',
+  '<table><colgroup><col style="width: 100px"></colgroup><tbody><tr><th colspan="2">a</th></tr></tbody></table>',
+  '<span data-ref="doc" data-ref-id="7" data-ref-title="P"><svg width="12" viewBox="0 0 24 24"><path d="M6 2"></path></svg>P</span>',
+])('nothing is lost of %s', (html) => expect(sanitizeHtml(html)).toBe(html));

@@ -57,6 +57,6 @@ function Drawing({ svg, error }: { svg: string; error: string }) {
       </p>
     );
   }
-  if (svg) return <SafeHtml html={svg} className={styles.drawing} />;
+  if (svg) return <SafeHtml markup="drawing" html={svg} className={styles.drawing} />;
   return <p className={styles.waiting}>{traducir('Renderizando…')}</p>;
 }

@@ -114,11 +114,11 @@ export class Drops {
   /** An image that was dragged from another page. */
   private async dropLink(address: string, target: string | null) {
     try {
-      const image = await (await fetch(address)).blob();
-      if (!image.type.startsWith('image/')) return;
-      const extension = /^image\/([^+;]+)/.exec(image.type)?.[1] ?? 'png';
+      const picture = await pictureAt(address);
+      if (!picture) return;
+      const { type } = picture;
       await this.dropFiles(
-        [new File([image], `imagen.${extension}`, { type: image.type })],
+        [new File([picture], type.replace('image/', 'imagen.'), { type })],
         target,
       );
     } catch {
@@ -165,4 +165,17 @@ export class Drops {
 function take(event: Event) {
   event.preventDefault();
   event.stopPropagation();
+}
+
+/** As an image: the page may show pictures from anywhere, but fetch from its own server alone. */
+async function pictureAt(address: string): Promise<Blob | null> {
+  const image = new Image();
+  image.crossOrigin = 'anonymous';
+  image.src = address;
+  await image.decode();
+  const canvas = document.createElement('canvas');
+  canvas.width = image.naturalWidth;
+  canvas.height = image.naturalHeight;
+  canvas.getContext('2d')?.drawImage(image, 0, 0);
+  return new Promise((resolve) => canvas.toBlob(resolve, 'image/webp', 0.95));
 }

@@ -18,7 +18,7 @@ export class InlineMathView implements LineView {
 
   private async set(code: string) {
     try {
-      this.dom.innerHTML = sanitizeHtml((await loadTypesetter())(code, false));
+      this.dom.innerHTML = sanitizeHtml((await loadTypesetter())(code, false), 'formula');
       this.dom.dataset.state = 'set';
     } catch (error) {
       this.dom.dataset.state = 'failed';

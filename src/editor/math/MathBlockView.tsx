@@ -56,7 +56,7 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
 
 function Formula({ code }: { code: string }) {
   const { html, error } = useFormula(code);
-  if (html) return <SafeHtml html={html} />;
+  if (html) return <SafeHtml markup="formula" html={html} />;
   if (error) return <p className={styles.error}>{error}</p>;
   if (code.trim()) return null;
   return <p className={styles.empty}>{traducir('Bloque matemático vacío — clic para editar')}</p>;

@@ -9,7 +9,7 @@ test('every word has its number, and blocks are read apart', () => {
     ['Plan', 'Hola', 'Ana.', 'Va'],
     [0, 1],
   ]);
-  expect(processedHtml).toContain('<b><span class="rw" data-wi="2">Ana.</span></b>');
+  expect(processedHtml).toContain('<b><span data-wi="2">Ana.</span></b>');
   expect(readingPieces(words, blockStarts)).toEqual([
     { from: 0, to: 1 },
     { from: 1, to: 3 },

@@ -45,7 +45,6 @@ function paragraphOf(line: string): HTMLElement {
 
 function wordElement(word: string, index: number): HTMLElement {
   const element = document.createElement('span');
-  element.className = 'rw';
   element.dataset.wi = String(index);
   element.textContent = word;
   return element;

@@ -8,11 +8,8 @@ export function Diagrama({ code, width }: { code: string; width: number }) {
   useEffect(() => {
     if (!svg) return;
     let isOvertaken = false;
-    import('../../ui/sanitizeHtml').then(({ htmlSanitizer }) => {
-      const drawing = htmlSanitizer.sanitize(svg, {
-        USE_PROFILES: { svg: true, svgFilters: true },
-      });
-      if (!isOvertaken) setClean(drawing);
+    import('../../ui/sanitizeHtml').then(({ sanitizeHtml }) => {
+      if (!isOvertaken) setClean(sanitizeHtml(svg, 'drawing'));
     });
     return () => {
       isOvertaken = true;

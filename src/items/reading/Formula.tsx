@@ -8,7 +8,7 @@ export function Formula({ code, display = false }: { code: string; display?: boo
     let isOvertaken = false;
     Promise.all([loadTypesetter(), import('../../ui/sanitizeHtml')])
       .then(([typeset, { sanitizeHtml }]) => {
-        if (!isOvertaken) setHtml(sanitizeHtml(typeset(code, display)));
+        if (!isOvertaken) setHtml(sanitizeHtml(typeset(code, display), 'formula'));
       })
       .catch((error) => console.error('[formula]', error));
     return () => {
