@@ -47,12 +47,11 @@ export async function unlink(db: Database, acting: Acting, id: number): Promise<
   await noteLink(db, acting, person, before, null);
 }
 
+export const noLink = sql`linked_email = null, linked_user_id = null, link_status = null,
+  link_permission = null, link_workspace_id = null, linked_by = null`;
+
 export async function clearLink(db: Database, id: number): Promise<void> {
-  await db.run(sql`
-    update knowledge_entities
-    set linked_email = null, linked_user_id = null, link_status = null, link_permission = null,
-      link_workspace_id = null, linked_by = null
-    where id = ${id}`);
+  await db.run(sql`update knowledge_entities set ${noLink} where id = ${id}`);
 }
 
 async function noteLink(

@@ -178,8 +178,8 @@ test('a shared tree lies where its receiver placed it, as far as it was shared',
     });
   expect((await place(top)).status).toBe(404);
   await server.services.db.run(sql`
-    insert into shares (document_id, user_id, permission, include_tree)
-    values (${top}, ${team.zoe.id}, 'view', true)`);
+    insert into shares (document_id, user_id, permission, include_tree, shared_by)
+    values (${top}, ${team.zoe.id}, 'view', true, ${team.ana.id})`);
   expect((await place(top)).status).toBe(200);
 
   const shared = { shared: true, shared_permission: 'view', workspace_id: team.workspaceId };

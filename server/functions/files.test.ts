@@ -152,8 +152,8 @@ test('a shared document shows its images to whoever received it, and no others',
   expect(await signedFor(carla, workspace, shown.url)).toBeUndefined();
 
   await server.services.db.run(sql`
-    insert into shares (document_id, user_id, permission)
-    values (${document}, ${carla.id}, 'view')`);
+    insert into shares (document_id, user_id, permission, shared_by)
+    values (${document}, ${carla.id}, 'view', ${ana.id})`);
   expect(await signedFor(carla, workspace, shown.url)).toContain(shown.path);
   expect(await signedFor(carla, workspace, other.url)).toBeUndefined();
 
@@ -162,8 +162,8 @@ test('a shared document shows its images to whoever received it, and no others',
     notes: JSON.stringify([{ type: 'image', props: { url: other.url } }]),
   });
   await server.services.db.run(sql`
-    insert into shares (meeting_id, user_id, permission)
-    values (${recap.body.data.id}, ${carla.id}, 'view')`);
+    insert into shares (meeting_id, user_id, permission, shared_by)
+    values (${recap.body.data.id}, ${carla.id}, 'view', ${ana.id})`);
   expect(await signedFor(carla, workspace, other.url)).toContain(other.path);
 });
 
@@ -172,8 +172,8 @@ test('who may edit a shared document puts files into it, which belong to its wor
   const eva = await server.person('eva');
   const share = (permission: string) =>
     server.services.db.run(sql`
-      insert into shares (document_id, user_id, permission, include_tree)
-      values (${folder}, ${eva.id}, ${permission}, true)
+      insert into shares (document_id, user_id, permission, include_tree, shared_by)
+      values (${folder}, ${eva.id}, ${permission}, true, ${ana.id})
       on conflict (recurso, recurso_id, user_id) do update set permission = excluded.permission`);
   await share('view');
   expect((await upload(server, eva, workspace)).status).toBe(403);

@@ -133,7 +133,8 @@ it('tells the names of what somebody received from elsewhere', async () => {
   });
   await server.services.db.run(sql`
     update knowledge_entities
-    set linked_user_id = ${zoe.id}, link_workspace_id = ${own}, link_status = 'accepted'
+    set linked_user_id = ${zoe.id}, link_workspace_id = ${own}, link_status = 'accepted',
+      linked_by = ${ana.id}
     where id = ${person.id}`);
   const related_entities = { people: [{ id: person.id }] };
   await make('create-task', { title: 'Firmar', related_entities });

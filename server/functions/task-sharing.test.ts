@@ -33,8 +33,8 @@ async function share(about: number, permission: 'view' | 'edit'): Promise<string
     values (${team.workspaceId}, ${team.ana.id}, ${`${about}`}, ${json({ condiciones: { raiz } })})
     returning id`);
   await db.run(sql`
-    insert into shares (board_id, user_id, permission)
-    values (${id}, ${team.zoe.id}, ${permission})`);
+    insert into shares (board_id, user_id, permission, shared_by)
+    values (${id}, ${team.zoe.id}, ${permission}, ${team.ana.id})`);
   return id;
 }
 

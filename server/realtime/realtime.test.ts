@@ -99,8 +99,8 @@ test('who received a document joins in on it, and writes if they may', async () 
   const heard = await listenTo(await page(ana), name);
   const share = (permission: string) =>
     server.services.db.run(sql`
-      insert into shares (document_id, user_id, permission)
-      values (${document}, ${carla.id}, ${permission})
+      insert into shares (document_id, user_id, permission, shared_by)
+      values (${document}, ${carla.id}, ${permission}, ${ana.id})
       on conflict (recurso, recurso_id, user_id) do update set permission = excluded.permission`);
   await share('view');
   const ofCarla = await page(carla);

@@ -1,5 +1,6 @@
 import type { Colaborador, Recurso } from '../../src/records/sharing';
 import type { Herramienta } from '../../src/records/task';
+import { noLink } from '../atlas/links';
 import type { Person } from '../auth/identify';
 import { tellGuests } from '../boards/following';
 import { requireAccepted } from '../boards/guards';
@@ -141,12 +142,15 @@ export async function unshare(
   return 'user_id' in receiver && (await comesByTeam(db, thing, receiver.user_id));
 }
 
-/** Takes everything back from a person that one gave them directly, and takes them out of one's teams. */
+/** Takes everything back from a person that one gave them, and takes them out of one's teams and atlases. */
 export async function revokeAll(
   { db, services, user, afterCommit }: Acting,
   userId: string,
 ): Promise<void> {
   await db.run(sql`delete from shares where user_id = ${userId} and shared_by = ${user.id}`);
+  await db.run(sql`
+    update knowledge_entities set ${noLink}
+    where linked_user_id = ${userId} and linked_by = ${user.id}`);
   await db.run(sql`
     delete from team_members using teams
     where team_id = teams.id and owner_id = ${user.id} and user_id = ${userId}`);

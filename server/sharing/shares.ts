@@ -31,6 +31,7 @@ export function collaborators(db: Database, thing: Thing, userId?: string): Prom
       ) as acepto
     from shares access join users on users.id = access.user_id
     where ${isAbout(thing)} and ${userId ? sql`access.user_id = ${userId}` : sql`true`}
+      and share_counts(access)
     order by access.created_at, email`);
 }
 
@@ -44,7 +45,7 @@ export function teamsOf(db: Database, thing: Thing, userId: string): Promise<Tea
 
 /**
  * Shares a thing, or changes a share: what isn't said stays as it was. Who only adds people neither
- * gives more than they have nor changes what somebody else gave.
+ * gives more than they have nor changes what somebody else gave, as long as that counts.
  */
 export async function giveShare(
   db: Database,
@@ -55,6 +56,9 @@ export async function giveShare(
 ): Promise<void> {
   const tree = thing.recurso === 'document' && by.reach.include_tree ? include_tree : false;
   const column = 'user_id' in receiver ? sql`user_id` : sql`team_id`;
+  await db.run(sql`
+    delete from shares
+    where ${isAbout(thing)} and ${isFor(receiver)} and user_id is not null and not share_counts(shares)`);
   const given = await db.run(sql`
     insert into shares as share
       (${kinds[thing.recurso].key}, ${column}, permission, include_tree, shared_by)

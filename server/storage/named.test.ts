@@ -29,8 +29,8 @@ async function shared(kind: 'document' | 'meeting', fields = {}): Promise<number
   for (const { id } of [eva, leo]) {
     await server.services.db.run(
       kind === 'document'
-        ? sql`insert into shares (document_id, user_id, permission) values (${body.data.id}, ${id}, 'edit')`
-        : sql`insert into shares (meeting_id, user_id, permission) values (${body.data.id}, ${id}, 'edit')`,
+        ? sql`insert into shares (document_id, user_id, permission, shared_by) values (${body.data.id}, ${id}, 'edit', ${ana.id})`
+        : sql`insert into shares (meeting_id, user_id, permission, shared_by) values (${body.data.id}, ${id}, 'edit', ${ana.id})`,
     );
   }
   return body.data.id;

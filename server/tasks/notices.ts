@@ -17,18 +17,16 @@ interface Tied {
 
 export function tiedTo(db: Database, taskId: number): Promise<Tied[]> {
   return db.many(sql`
-    select distinct on (user_id) coalesce(self_of, linked_user_id) as user_id,
-      canonical_name as person,
-      case when self_of is null then link_workspace_id else workspace_id end as workspace_id
+    select distinct on (user_id) coalesce(self_of, guest) as user_id, canonical_name as person,
+      case when self_of is null then lands_in else workspace_id end as workspace_id
     from (
-      select id, canonical_name, workspace_id, linked_user_id, link_status, link_workspace_id,
-        ${selfOf}
-      from knowledge_entities
+      select id, canonical_name, workspace_id, guests.user_id as guest, lands_in, ${selfOf}
+      from knowledge_entities left join atlas_guests guests on entity_id = id
       where deleted_at is null and id in (
         select entity_id from task_entities where task_id = ${taskId}
         union
         select assignee_entity_id from tasks where id = ${taskId})) person
-    where self_of is not null or link_status = 'accepted'
+    where self_of is not null or guest is not null
     order by user_id, id`);
 }
 

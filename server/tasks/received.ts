@@ -44,9 +44,8 @@ export async function asSeenBy(
 function receivedTasks(db: Database, workspaceId: string, userId: string): Promise<number[]> {
   return db.ids(sql`
     with mine as (
-      select id from knowledge_entities
-      where linked_user_id = ${userId} and link_workspace_id = ${workspaceId}
-        and link_status = 'accepted' and deleted_at is null and workspace_id <> ${workspaceId})
+      select id from atlas_guests join knowledge_entities on id = entity_id
+      where user_id = ${userId} and lands_in = ${workspaceId} and workspace_id <> ${workspaceId})
     select task_id as id from task_entities join mine on id = entity_id
     union
     select tasks.id from tasks join mine on mine.id = assignee_entity_id`);

@@ -193,6 +193,52 @@ test('a team gives nothing of a workspace that its owner left', async () => {
   expect(await list(zoe, 'with_me')).toEqual([]);
 });
 
+test('whoever is taken out takes along those whom they let in', async () => {
+  const { ana, bruno, zoe, workspaceId } = team;
+  const second = await server.person(`segunda${Math.random()}`);
+  const [folder, other] = [
+    await create('create-document', { name: 'Obra' }),
+    await create('create-document', { name: 'Plan' }),
+  ];
+  const give = (from: TestPerson, to: TestPerson, id: number, fields = {}) =>
+    shares(from, 'share', { ...asDocument(id), email: to.email, ...fields });
+  const read = async (person: TestPerson, id: number) =>
+    (await person.call('get-document', { id }, 'GET')).status;
+
+  // A guest, with a second account that shares it back.
+  await give(ana, zoe, folder, { include_tree: true });
+  expect((await give(zoe, second, folder, { include_tree: true })).status).toBe(200);
+  expect(await read(second, folder)).toBe(200);
+  await shares(ana, 'unshare', { ...asDocument(folder), user_id: zoe.id });
+  await give(second, zoe, folder);
+  expect([await read(zoe, folder), await read(second, folder)]).toEqual([403, 403]);
+  expect((await shares(ana, 'people', asDocument(folder))).items).toEqual([]);
+  // Given again by somebody who may, it counts again, as it is given now.
+  await give(ana, second, folder, { permission: 'view' });
+  expect([await read(zoe, folder), await read(second, folder)]).toEqual([403, 200]);
+
+  // A member who leaves, with all the ways in that they left open.
+  const [person] = (
+    await bruno.call('upsert-knowledge', {
+      workspace_id: workspaceId,
+      entities: [{ canonical_name: 'Otro yo', type: 'person' }],
+    })
+  ).body.data;
+  await give(bruno, second, other);
+  expect(await read(second, other)).toBe(200);
+  await server.services.db.run(sql`
+    insert into document_entities (document_id, entity_id) values (${folder}, ${person.id})`);
+  await server.services.db.run(sql`
+    update knowledge_entities
+    set linked_user_id = ${zoe.id}, linked_by = ${bruno.id}, link_permission = 'edit',
+      link_status = 'accepted', link_workspace_id = ${own}
+    where id = ${person.id}`);
+  expect(await read(zoe, folder)).toBe(200);
+  await server.services.db.run(sql`
+    delete from workspace_members where workspace_id = ${workspaceId} and user_id = ${bruno.id}`);
+  expect([await read(zoe, folder), await read(second, other)]).toEqual([403, 403]);
+});
+
 test('a published page opens for everybody until it is taken back, always by the same link', async () => {
   const { ana, vera, zoe, workspaceId } = team;
   const id = await create('create-document', { name: 'Guía', content: 'Hola' });
