@@ -9,7 +9,7 @@ import { type Realtime, serveConnection } from './connection';
 import { told } from './frames';
 import { confirm } from './receipts';
 import { channelRight } from './rights';
-import { createRooms } from './rooms';
+import { createRooms, type Member } from './rooms';
 
 /** A canvas or a transcript travels whole. */
 const MAX_MESSAGE = 16 * 1024 * 1024;
@@ -24,6 +24,7 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
     for (const member of rooms.in(channel)) if (member.wants.presence) member.tell(text);
   });
   const stopListening = channels.listen((channel, event, payload, sender) => {
+    if (event === 'shares-changed') void checkNow(realtime, channel);
     const members = [...rooms.in(channel)];
     if (members.length === 0) return;
     const text = told(channel, 'broadcast', { type: 'broadcast', event, payload });
@@ -76,20 +77,34 @@ export function startRealtime(server: Server, services: Services): { close(): Pr
   };
 }
 
-/** Ends the joins whose session, token or membership came to an end meanwhile. */
-function keepChecking({ rooms, authorise }: Realtime, pause: number): Repeated {
+function keepChecking(realtime: Realtime, pause: number): Repeated {
   return repeat('realtime', pause, async (isStopped) => {
-    for (const member of rooms.everybody()) {
+    for (const member of realtime.rooms.everybody()) {
       if (isStopped()) return;
-      const { token, channel } = member;
-      try {
-        member.right = await authorise(token, channel);
-      } catch (error) {
-        if (!(error instanceof Refusal)) throw error;
-        if (member.token === token) member.leave('phx_error');
-      }
+      await check(realtime, member);
     }
   });
+}
+
+/** What somebody may do has changed, as their own channel says: an open page goes on no longer than that. */
+async function checkNow(realtime: Realtime, channel: string): Promise<void> {
+  const theirs = realtime.rooms
+    .everybody()
+    .filter(({ right }) => channel === `user-notify-${right.userId}`);
+  await Promise.all(theirs.map((member) => check(realtime, member))).catch((error) =>
+    console.error('[realtime]', error),
+  );
+}
+
+/** Ends a join whose session, token or membership came to an end meanwhile. */
+async function check({ authorise }: Realtime, member: Member): Promise<void> {
+  const { token, channel } = member;
+  try {
+    member.right = await authorise(token, channel);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    if (member.token === token) member.leave('phx_error');
+  }
 }
 
 /** A device that went to sleep or lost its network doesn't say goodbye. */

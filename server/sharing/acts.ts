@@ -22,6 +22,7 @@ import {
   type Receiver,
   type Terms,
   takeShare,
+  withThoseLetIn,
 } from './shares';
 import { manages, reachOf, requireManager } from './standing';
 import { isAbout, type Thing, thingOf } from './things';
@@ -134,7 +135,7 @@ export async function unshare(
 ): Promise<boolean> {
   const receiver: Receiver = team_id ? { team_id } : { user_id };
   const isManager = await manages({ db, userId: user.id }, thing);
-  const people = await peopleOf(db, receiver);
+  const people = await withThoseLetIn(db, await peopleOf(db, receiver));
   const taken = await takeShare(db, thing, receiver, { userId: user.id, isManager });
   if (!taken && !isManager) refuse(403, 'Eso lo decide quien te lo compartió.');
   if (thing.recurso === 'board') afterCommit(() => tellGuests(services.channels, thing.id));
@@ -147,6 +148,7 @@ export async function revokeAll(
   { db, services, user, afterCommit }: Acting,
   userId: string,
 ): Promise<void> {
+  const people = await withThoseLetIn(db, [userId]);
   await db.run(sql`delete from shares where user_id = ${userId} and shared_by = ${user.id}`);
   await db.run(sql`
     update knowledge_entities set ${noLink}
@@ -154,7 +156,7 @@ export async function revokeAll(
   await db.run(sql`
     delete from team_members using teams
     where team_id = teams.id and owner_id = ${user.id} and user_id = ${userId}`);
-  afterCommit(() => tellChanged(services, [userId]));
+  afterCommit(() => tellChanged(services, people));
 }
 
 /** Declines something, or gives it back. If it is shared again, it waits to be accepted again. */
@@ -166,11 +168,12 @@ export async function leave(
     refuse(409, 'Te llega por un team: para dejar de verlo, salí del team.', 'por_team');
   }
   const mine = sql`${isAbout(thing)} and user_id = ${user.id}`;
+  const people = await withThoseLetIn(db, [user.id]);
   if (!(await db.run(sql`delete from shares where ${mine}`))) {
     refuse(404, 'Eso no está compartido con vos.');
   }
   await db.run(sql`delete from share_places where ${mine}`);
-  afterCommit(() => tellChanged(services, [user.id]));
+  afterCommit(() => tellChanged(services, people));
 }
 
 /** Tells somebody again of what still waits for their yes. Too often is refused, so this needs no transaction. */

@@ -46,7 +46,10 @@ const receivers = sql`
     coalesce(preferences #>> '{notification_prefs,shares}', 'true') <> 'false' as wants_mail
   from users left join profiles on user_id = users.id`;
 
-/** Their pages count anew: something they had is gone, or they may do something else with it. */
+/**
+ * Their pages count anew, and their open channels are looked at: something they had is gone, or they may
+ * do something else with it.
+ */
 export function tellChanged(services: Services, userIds: readonly string[]): void {
   for (const id of userIds) tell(services, id, 'shares-changed', {});
 }

@@ -108,3 +108,15 @@ export async function peopleWith(db: Database, thing: Thing): Promise<string[]> 
   );
   return people.map(({ user_id }) => user_id);
 }
+
+/** With those whom they let in, and so on: where one of them loses something, so do the others. */
+export async function withThoseLetIn(db: Database, people: readonly string[]): Promise<string[]> {
+  const all = await db.many<{ user_id: string }>(sql`
+    with recursive reached as (
+      select unnest(${people}::uuid[]) as user_id
+      union
+      select shares.user_id from shares join reached on shared_by = reached.user_id
+      where shares.user_id is not null)
+    select user_id from reached`);
+  return all.map(({ user_id }) => user_id);
+}

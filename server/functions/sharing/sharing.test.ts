@@ -11,7 +11,7 @@ let team: Team;
 /** Where Zoe, who isn't in the team's workspace, keeps her own things. */
 let own: string;
 beforeAll(async () => {
-  server = await startTestServer({ channelCheckSeconds: 0.2 });
+  server = await startTestServer({ channelCheckSeconds: 600 });
 });
 afterAll(() => server.stop());
 beforeEach(async () => {
