@@ -9,9 +9,23 @@ export function readNote(
   date: string,
 ): Promise<DailyNote | null> {
   return db.maybe<DailyNote>(sql`
-    select id, date, content, analysis_summary, content_hash, closed_at, closure_id, ignored_at
-    from daily_notes where workspace_id = ${workspaceId} and date = ${date}`);
+    select ${noteFields} from daily_notes
+    where workspace_id = ${workspaceId} and date = ${date}`);
 }
+
+/** Of the days that have a note. */
+export function readNotes(
+  db: Database,
+  workspaceId: string,
+  dates: readonly string[],
+): Promise<DailyNote[]> {
+  return db.many<DailyNote>(sql`
+    select ${noteFields} from daily_notes
+    where workspace_id = ${workspaceId} and date = any(${dates}::date[])`);
+}
+
+const noteFields = sql`
+  id, date, content, analysis_summary, content_hash, closed_at, closure_id, ignored_at`;
 
 /**
  * Changes the text of a day and nothing else of it, and answers whether it was another one. `base` is the hash of

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { json, sql } from '../database/sql';
-import { readNote, writeIndex, writeText } from '../days/notes';
+import { readNote, readNotes, writeIndex, writeText } from '../days/notes';
 import { keepReminders } from '../days/reminders';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
@@ -17,6 +17,14 @@ export const getDailyNote = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: async ({ db, workspaceId, input: { date } }) =>
     (await readNote(db, workspaceId, date)) ?? undefined,
+});
+
+export const getDailyNotes = serverFunction({
+  name: 'get-daily-notes',
+  input: inWorkspace.extend({ dates: z.array(z.iso.date()).max(100) }),
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: ({ db, workspaceId, input: { dates } }) => readNotes(db, workspaceId, dates),
 });
 
 /** The text, or what it is about: what isn't sent stays. */

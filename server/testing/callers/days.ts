@@ -5,6 +5,7 @@ export default {
   'delete-report': 'writers',
   'generate-report': 'writers',
   'get-daily-note': 'readers',
+  'get-daily-notes': 'readers',
   'get-definitions': 'readers',
   'get-last-report': 'readers',
   'get-line-states': 'readers',

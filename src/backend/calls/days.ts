@@ -13,6 +13,7 @@ import type { FoundDay } from '../../records/search';
 import { ServerFunctionError, type ServerReply } from '../caller';
 import { storedAccessToken } from '../tokens';
 import { callUntilAnswered } from '../untilAnswered';
+import { gather } from './gather';
 import { callForData, callProcedure, sessionFetch, type Token, tableRead } from './request';
 
 // The note of a day
@@ -20,6 +21,19 @@ import { callForData, callProcedure, sessionFetch, type Token, tableRead } from 
 /** Absent for a day without a note. */
 export const getDailyNote = (date: string, workspaceId: string, token?: Token) =>
   callForData<DailyNote>('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
+
+const notesOfDays = gather<DailyNote>(async (workspaceId, dates, token) => {
+  const fields = { workspace_id: workspaceId, dates };
+  const notes = await callForData<DailyNote[]>('get-daily-notes', fields, token);
+  return Object.fromEntries((notes ?? []).map((note) => [note.date, note]));
+});
+
+/** The same for one of the many days that a screen shows at once. */
+export const getNoteOfDay = async (
+  date: string,
+  workspaceId: string,
+  token?: Token,
+): Promise<DailyNote | undefined> => (await notesOfDays(workspaceId, [date], token))[date];
 
 export type NoteState = Pick<DailyNote, 'date' | 'content_hash' | 'closed_at' | 'ignored_at'>;
 

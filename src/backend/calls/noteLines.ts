@@ -3,6 +3,7 @@ import type { ProvisionalLine, RenglonHallado } from '../../records/provisional'
 import type { NombresDeRenglon } from '../../records/task';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
+import { gather } from './gather';
 import { callForData, type Token } from './request';
 
 export async function getProvisionalLines(
@@ -38,15 +39,13 @@ export async function refreshNoteLines(workspaceId: string, token?: Token): Prom
 }
 
 /** By day, and then by the words of the line without case and accents. */
-export async function getLineStates(
-  workspaceId: string,
-  dates: string[],
-  token?: Token,
-): Promise<Record<string, Record<string, LineState>>> {
-  type States = { days: Record<string, Record<string, LineState>> };
-  const fields = { workspace_id: workspaceId, dates };
-  return (await callForData<States>('get-line-states', fields, token))?.days ?? {};
-}
+export const getLineStates = gather<Record<string, LineState>>(
+  async (workspaceId, dates, token) => {
+    type States = { days: Record<string, Record<string, LineState>> };
+    const fields = { workspace_id: workspaceId, dates };
+    return (await callForData<States>('get-line-states', fields, token))?.days ?? {};
+  },
+);
 
 export type AccionDeRenglon = 'done' | 'undone' | 'dismiss' | 'rang' | 'update' | 'set_day';
 

@@ -6,7 +6,7 @@ import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
 import { enSuTurno } from '../turns';
-import { callForData, changeForData, sessionFetch, type Token } from './request';
+import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
 
 /** With the id of an earlier request whose answer was lost, this gives the workspace that it made. */
 export function createWorkspace(
@@ -120,7 +120,9 @@ export async function deleteAccount(
 }
 
 export const getUserProfile = (token?: Token) =>
-  callForData<UserProfile>('get-user-profile', {}, token, 'GET');
+  shareInFlight(`get-user-profile ${token}`, () =>
+    callForData<UserProfile>('get-user-profile', {}, token, 'GET'),
+  );
 
 export const updateUserProfile = (fields: Partial<UserProfile>, token?: Token) =>
   changeInTurn<UserProfile>('update-user-profile', fields, token);

@@ -1,8 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
-import { getWorkspaceRelations } from '../../backend/calls/atlas';
-import { eventBus } from '../../backend/events';
-import { useAuth } from '../../backend/session';
+import { useMemo } from 'react';
+import { RELATIONS, useRows } from '../../backend/lists';
 import type { KnowledgeEntity } from '../../records/entity';
 import { type AtlasIndex, indexAtlas } from './atlasIndex';
 
@@ -11,17 +8,6 @@ export function useAtlasIndex(
   workspaceId: string,
   entities: readonly KnowledgeEntity[],
 ): AtlasIndex {
-  const { getToken } = useAuth();
-  const { data: relations, refetch } = useQuery({
-    queryKey: ['ws', workspaceId, 'relations'],
-    queryFn: async () => (await getWorkspaceRelations(workspaceId, getToken())) ?? [],
-  });
-  useEffect(
-    () =>
-      eventBus.on('workspace:relations:changed', (changed) => {
-        if (changed.workspaceId === workspaceId) void refetch();
-      }),
-    [workspaceId, refetch],
-  );
+  const { rows: relations } = useRows(RELATIONS, workspaceId);
   return useMemo(() => indexAtlas(entities, relations), [entities, relations]);
 }

@@ -1,5 +1,5 @@
 import { isRefusal, ServerFunctionError } from '../../backend/caller';
-import { getDailyNote, type NoteState, writeDailyNote } from '../../backend/calls/days';
+import { getNoteOfDay, type NoteState, writeDailyNote } from '../../backend/calls/days';
 import { eventBus } from '../../backend/events';
 import { openTypedText, type SaveState, type TypedText, United } from '../../backend/typedText';
 import type { RichTextEditorHandle } from '../../editor';
@@ -193,7 +193,7 @@ export const noteKey = (workspaceId: string, date: string) => `dia-${workspaceId
 
 /** A day that nobody wrote in has no note yet. Failing is another matter. */
 export async function readDay({ workspaceId, getToken }: NotesBackend, date: string) {
-  const note = await getDailyNote(date, workspaceId, getToken());
+  const note = await getNoteOfDay(date, workspaceId, getToken());
   return note ?? emptyDay(date);
 }
 

@@ -57,7 +57,9 @@ beforeEach(() => {
       return isDown ? { status: 500 } : how(body);
     };
   fakeBackend({
-    'get-daily-note': answer(({ date }) => ({ body: { data: notes[String(date)] } })),
+    'get-daily-notes': answer(({ dates }) => ({
+      body: { data: (dates as string[]).flatMap((date) => notes[date] ?? []) },
+    })),
     'write-daily-note': answer(write),
     daily_notes: answer(() => ({ body: Object.values(notes) })),
   });
@@ -111,7 +113,7 @@ test('the device shows at once what it had, and asks only for what is new', asyn
   expect(textOf(store)).toBe('uno');
   await pass(10);
   expect(store.day(TODAY)?.getView()).toMatchObject({ content: 'dos', ignored_at: 'sí' });
-  expect(asked).toEqual(['daily_notes', 'get-daily-note']);
+  expect(asked).toEqual(['daily_notes', 'get-daily-notes']);
 });
 
 test('an answer that was under way before a save says nothing about the text', async () => {
