@@ -19,6 +19,7 @@ export const givenLine = z.object({
   text: text.pipe(z.string().trim().min(1).max(5000)),
   due_date: z.iso.date().nullish(),
   names: lineNames.default({}),
+  done: z.boolean().default(false),
 });
 type GivenLine = z.infer<typeof givenLine>;
 
@@ -30,6 +31,8 @@ interface Stored {
   due_date: string | null;
   own_names: boolean;
   own_due_date: boolean;
+  done: boolean;
+  ticked: boolean;
 }
 
 /** Nobody writes more in a day, line by line. */
@@ -59,7 +62,8 @@ export async function syncLines(
   if (note?.closed) return 0;
 
   const stored = await db.many<Stored>(sql`
-    select id, text, text_key, names, due_date, own_names, own_due_date from note_lines
+    select id, text, text_key, names, due_date, own_names, own_due_date, done, ticked
+    from note_lines
     where workspace_id = ${workspaceId} and date = ${date} order by id for update`);
   const wanted = new Map(lines.map((line) => [claveSinAcentos(line.text), line]));
   const gone = stored.filter(({ text_key }) => !wanted.has(text_key));
@@ -89,11 +93,13 @@ function takeRewritten(gone: Stored[], text: string): Stored | undefined {
 function update(db: Database, before: Stored, key: string, line: GivenLine): Promise<number> {
   const names = before.own_names ? before.names : line.names;
   const dueDate = before.own_due_date ? before.due_date : (line.due_date ?? null);
+  const done = before.ticked === line.done ? before.done : line.done;
   return db.run(sql`
     update note_lines
-    set text = ${line.text}, text_key = ${key}, names = ${json(names)}, due_date = ${dueDate}
-    where id = ${before.id}
-      and (text, names, due_date) is distinct from (${line.text}, ${json(names)}, ${dueDate}::date)`);
+    set text = ${line.text}, text_key = ${key}, names = ${json(names)}, due_date = ${dueDate},
+      done = ${done}, ticked = ${line.done}
+    where id = ${before.id} and (text, names, due_date, done, ticked) is distinct from
+      (${line.text}, ${json(names)}, ${dueDate}::date, ${done}, ${line.done})`);
 }
 
 function insert(
@@ -101,11 +107,11 @@ function insert(
   workspaceId: string,
   date: string,
   key: string,
-  { text, names, due_date = null }: GivenLine,
+  { text, names, due_date = null, done }: GivenLine,
 ): Promise<number> {
   return db.run(sql`
-    insert into note_lines (workspace_id, date, text, text_key, names, due_date)
-    values (${workspaceId}, ${date}, ${text}, ${key}, ${json(names)}, ${due_date})
+    insert into note_lines (workspace_id, date, text, text_key, names, due_date, done, ticked)
+    values (${workspaceId}, ${date}, ${text}, ${key}, ${json(names)}, ${due_date}, ${done}, ${done})
     on conflict do nothing`);
 }
 

@@ -1,5 +1,5 @@
 import { readNote } from '../../src/records/lines/findings';
-import { textoPlano } from '../../src/records/lines/noteText';
+import { textoDeRenglones } from '../../src/records/lines/noteText';
 import { provisionalLineOf } from '../../src/records/provisional';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
@@ -25,7 +25,7 @@ export async function readChangedNotes(db: Database, workspaceId: string): Promi
   const { names } = await knownAtlas(db, workspaceId);
   let changed = 0;
   for (const { date, content, content_hash: hash } of notes) {
-    const { tasks, entities } = readNote({ text: textoPlano(content), date, known: names });
+    const { tasks, entities } = readNote({ text: textoDeRenglones(content), date, known: names });
     const lines = tasks.slice(0, MOST_LINES).map(provisionalLineOf);
     changed += await syncLines(db, workspaceId, date, lines, hash);
     await writeIndex(db, workspaceId, date, { entities });

@@ -1,4 +1,4 @@
-import { textoPlano } from '../../src/records/lines/noteText';
+import { textoDeRenglones } from '../../src/records/lines/noteText';
 import { cuandoDice, horaDeAviso, leerRecordatorios } from '../../src/records/lines/reminders';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
@@ -16,7 +16,7 @@ export async function keepReminders(
   db: Database,
   { workspaceId, date, content, userId }: Note,
 ): Promise<void> {
-  const wanted = leerRecordatorios(textoPlano(content)).flatMap((reminder) => {
+  const wanted = leerRecordatorios(textoDeRenglones(content)).flatMap((reminder) => {
     const at = horaDeAviso(reminder, date);
     return at
       ? { ...at, text: reminder.texto, line: `${cuandoDice(reminder)} ${reminder.texto}` }

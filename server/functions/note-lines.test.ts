@@ -107,3 +107,42 @@ test('a long note that takes the place of another one keeps nobody waiting', {
   const first = await save('Acme');
   expect(await save('Zeta')).toBeLessThan(5 * first);
 });
+
+test('a line is done where its note ticks it off, and its box follows when it is ticked elsewhere', async () => {
+  const date = '2026-03-12';
+  const write = (checked: boolean) =>
+    call('write-daily-note', {
+      date,
+      content: JSON.stringify([
+        {
+          type: 'checkListItem',
+          props: { checked },
+          content: [{ type: 'text', text: 'Comprar pilas' }],
+        },
+      ]),
+    });
+  const sync = (done: boolean) =>
+    call('sync-note-lines', { date, lines: [{ text: 'Comprar pilas', done }] });
+  const isDone = async () =>
+    (await provisional()).find((line: { date: string }) => line.date === date).done;
+  const isTicked = async () => {
+    const { content } = await call('get-daily-note', { date }, 'GET');
+    return JSON.parse(content)[0].props.checked;
+  };
+
+  await write(true);
+  await sync(true);
+  expect(await isDone()).toBe(true);
+  const [{ id }] = (await provisional()).filter((line: { date: string }) => line.date === date);
+  const resolve = (action: string) =>
+    call('resolve-note-segment', { date, segment_id: id, action });
+  await resolve('undone');
+  expect([await isDone(), await isTicked()]).toEqual([false, false]);
+  await sync(false);
+  expect(await isDone()).toBe(false);
+  await resolve('done');
+  expect([await isDone(), await isTicked()]).toEqual([true, true]);
+  await write(false);
+  await sync(false);
+  expect(await isDone()).toBe(false);
+});

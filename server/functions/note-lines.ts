@@ -1,7 +1,10 @@
 import { z } from 'zod';
+import { conRenglonMarcado } from '../../src/records/lines/tick';
+import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { lineStates } from '../days/lineStates';
 import { givenLine, lineNames, MOST_LINES, provisionalLines, syncLines } from '../days/lines';
+import { readNote, writeText } from '../days/notes';
 import { readChangedNotes } from '../days/readLines';
 import { serverFunction, type WorkspaceCall } from '../frame';
 import { inWorkspace, itemId } from '../input';
@@ -67,6 +70,9 @@ export const resolveNoteSegment = serverFunction({
       where id = ${input.segment_id} and workspace_id = ${workspaceId} and date = ${input.date}
         and task_id is null`);
     if (!changed) refuse(404, 'Ese renglón ya no está en la nota.');
+    if (input.action === 'done' || input.action === 'undone') {
+      await tickInNote(db, workspaceId, input, input.action === 'done');
+    }
     await announceDay(call, input.date);
   },
 });
@@ -91,6 +97,24 @@ function changeOf(input: Resolution) {
     case 'set_day':
       return sql`due_date = ${input.due_date}, own_due_date = true`;
   }
+}
+
+/** The box in the note says the same as the task. */
+async function tickInNote(
+  db: Database,
+  workspaceId: string,
+  { date, segment_id }: { date: string; segment_id: number },
+  isDone: boolean,
+): Promise<void> {
+  const { text } = await db.one<{ text: string }>(
+    sql`select text from note_lines where id = ${segment_id}`,
+  );
+  const note = await readNote(db, workspaceId, date);
+  if (!note || note.closed_at) return;
+  const content = conRenglonMarcado(note.content ?? '', text, isDone);
+  if (content === null) return;
+  await writeText(db, workspaceId, date, content);
+  await db.run(sql`update note_lines set ticked = ${isDone} where id = ${segment_id}`);
 }
 
 /** Whoever has the day's note open reads its lines again, too. */

@@ -1,7 +1,7 @@
 import { classifyNote, classOf } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
 import { guessNames } from '../../src/records/lines/names';
-import { textoPlano } from '../../src/records/lines/noteText';
+import { textoDeRenglones } from '../../src/records/lines/noteText';
 import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
 import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
@@ -43,7 +43,7 @@ export function hear(
       cls: spokenClass(text, folded, date),
       dates: findDates(text, date),
       entities: find(text),
-      clarity: clarityOf({ folded, lower: text.toLowerCase() }),
+      clarity: clarityOf({ folded }),
       isNoted: false,
     };
   });
@@ -57,10 +57,10 @@ function spokenClass(text: string, folded: string, date: string): SentenceClass 
 /** The sentences of what somebody noted down during the meeting. */
 export function readNotes(content: string, atlas: KnownAtlas, date: string): HeardSentence[] {
   const find = entityFinder(atlas, { inAnyCase: true });
-  const { sentences } = classifyNote({ text: textoPlano(content), date, known: atlas.names });
-  return sentences.map(({ text, cls, dates, acc, ancestorTexts }) => ({
+  const { sentences } = classifyNote({ text: textoDeRenglones(content), date, known: atlas.names });
+  return sentences.map(({ text, cls, hecha, dates, acc, ancestorTexts }) => ({
     text,
-    cls,
+    cls: cls === 'T' && hecha ? 'M' : cls,
     dates,
     speaker: null,
     second: null,

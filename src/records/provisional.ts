@@ -20,6 +20,8 @@ export interface RenglonHallado {
   text: string;
   due_date: string | null;
   names: NombresDeRenglon;
+  /** Ticked off or struck through in the note. */
+  done: boolean;
 }
 
 export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
@@ -31,4 +33,5 @@ export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
     relatedProjects: task.relatedProjects,
     relatedLabels: task.relatedEntities,
   },
+  done: task.done === true,
 });

@@ -1,11 +1,13 @@
 import { getKnowledge, getWorkspaceRelations } from '../../backend/calls/atlas';
 import { getHiddenOfDay } from '../../backend/calls/days';
-import { getLineStates, getProvisionalLines } from '../../backend/calls/noteLines';
+import { getLineStates, getProvisionalLines, syncNoteLines } from '../../backend/calls/noteLines';
 import type { Token } from '../../backend/calls/request';
 import { getIgnoredMarks } from '../../backend/ignoredMarks';
 import { readNote } from '../../records/lines/findings';
 import { knownNamesOf } from '../../records/lines/names';
-import { textoPlano } from '../../records/lines/noteText';
+import { textoDeRenglones } from '../../records/lines/noteText';
+import { provisionalLineOf } from '../../records/provisional';
+import { leerRespuestas } from '../names/answers';
 import { indexAtlas } from '../names/atlasIndex';
 import { resolveNames } from '../names/matchNames';
 import { type Revision, revisionDelDia } from './revision';
@@ -21,20 +23,31 @@ export async function leerRevision(
   { workspaceId, date, content }: DiaPorCerrar,
   token?: Token,
 ): Promise<Revision> {
-  const [entities, relations, provisionales, estados, hidden] = await Promise.all([
+  const [entities, relations, hidden] = await Promise.all([
     getKnowledge(workspaceId, null, token),
     // Without them nothing is wrong, only less complete.
     getWorkspaceRelations(workspaceId, token).catch(() => []),
-    getProvisionalLines(workspaceId, token),
-    getLineStates(workspaceId, [date], token),
     getHiddenOfDay(workspaceId, date, token),
   ]);
-  const text = textoPlano(content);
+  const text = textoDeRenglones(content);
   const findings = readNote({ text, date, known: knownNamesOf(entities) });
-  const { resolved: conocidos } = resolveNames({
+  // The server may have read its lines before somebody came to the atlas, or ticked one off.
+  await syncNoteLines(workspaceId, date, findings.tasks.map(provisionalLineOf), token);
+  const [provisionales, estados] = await Promise.all([
+    getProvisionalLines(workspaceId, token),
+    getLineStates(workspaceId, [date], token),
+  ]);
+  const respuestas = leerRespuestas(workspaceId, date);
+  const { resolved } = resolveNames({
     ...{ detected: findings.entities, atlas: entities, noteText: text },
-    ...{ respuestas: new Map(), salteadas: new Set<string>() },
+    ...{ respuestas, salteadas: new Set<string>() },
   });
+  const conocidos = new Map(resolved);
+  for (const [rawName, answer] of respuestas) {
+    if (answer === 'skipped') continue;
+    const meant = entities.find((each) => each.canonical_name === answer.canonical_name);
+    if (meant) conocidos.set(rawName, meant);
+  }
   return revisionDelDia({
     ...{ findings, conocidos },
     atlas: indexAtlas(entities, relations ?? []),

@@ -5,12 +5,13 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { Viewed } from '../../editor/viewed';
 import { type NoteReading, readNote } from '../../records/lines/findings';
 import type { KnownNames } from '../../records/lines/names';
-import { textoPlano } from '../../records/lines/noteText';
+import { textoDeRenglones, textoPlano } from '../../records/lines/noteText';
 import type { DayNote, NotesBackend } from '../store/DayNote';
 
 interface LinesView {
-  /** The plain text that was read. */
   text: string;
+  /** The text that was read, which says what was ticked off. */
+  renglones: string;
   reading: NoteReading;
 }
 
@@ -113,8 +114,12 @@ export class DayLines extends Viewed<LinesView> {
 }
 
 function viewOf(content: string, date: string, known: KnownNames): LinesView {
-  const text = textoPlano(content);
-  return { text, reading: readNote({ text, date, known }) };
+  const renglones = textoDeRenglones(content);
+  return {
+    text: textoPlano(content),
+    renglones,
+    reading: readNote({ text: renglones, date, known }),
+  };
 }
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);

@@ -9,7 +9,7 @@ import { useReminderTick } from './useReminderTick';
 /** Draws over the text of a day what its lines are and what became of them. */
 export function MarcasDelDia({ day }: { day: DayNote }) {
   const { estadosDe, esConocida } = useLineas();
-  const { text, reading } = useDayLines(day);
+  const { renglones: text, reading } = useDayLines(day);
   const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
   const closure_id = useDayFact(day, (view) => view.closure_id ?? null);
   const { data: closure } = useClosure({ closed_at, closure_id });

@@ -15,7 +15,7 @@ import type { DiaDelPanel } from './filas';
 import { SeccionDelPanel } from './SeccionDelPanel';
 import { TagGroup } from './TagGroup';
 
-interface EtiquetasDelDiaProps extends Pick<DiaDelPanel, 'atlas' | 'ocultos'> {
+interface EtiquetasDelDiaProps extends Pick<DiaDelPanel, 'date' | 'atlas' | 'ocultos'> {
   entities: DetectedEntities;
   text: string;
   isClosed: boolean;
@@ -25,6 +25,7 @@ const COLORES = ['var(--blue)', 'var(--green)', 'var(--orange)', 'var(--text-sub
 
 /** Whom and what a day names, with a question where a name may be several. */
 export function EtiquetasDelDia({
+  date,
   entities,
   text,
   isClosed,
@@ -34,7 +35,7 @@ export function EtiquetasDelDia({
   const { workspaceId } = useDailyScreen();
   const { entidades } = useLineas();
   const { resolution, respuestas, responder } = useDisambiguation(
-    ...([workspaceId, entities, entidades, text] as const),
+    ...([workspaceId, date, entities, entidades, text] as const),
   );
   const { agregar } = useEntidades();
   const starter = useAtlasStarterTags(workspaceId, entities);

@@ -28,7 +28,7 @@ const NADA: DayFindings = { tasks: [], definitions: [], worklog: [], entities: {
 export function HallazgosDelDia({ day }: { day: DayNote }) {
   const { workspaceId } = useDailyScreen();
   const { entidades, estadosDe } = useLineas();
-  const { text, reading } = useDayLines(day);
+  const { renglones: text, reading } = useDayLines(day);
   const closed_at = useDayFact(day, (view) => view.closed_at ?? null);
   const closure_id = useDayFact(day, (view) => view.closure_id ?? null);
   const closure = useClosure({ closed_at, closure_id });
@@ -84,7 +84,11 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
         {isEmpty && !isClosed && (
           <EstadoVacio compact title={traducir('Escribí algo para analizar el día')} />
         )}
-        <EtiquetasDelDia {...{ entities: found.entities, text, isClosed, ocultos }} atlas={atlas} />
+        <EtiquetasDelDia
+          key={day.date}
+          date={day.date}
+          {...{ entities: found.entities, text, isClosed, ocultos, atlas }}
+        />
         {tasks.length + reminders.length > 0 && (
           <SeccionDelPanel titulo="Tasks" cuenta={tasks.length + reminders.length}>
             {reminders.map((reminder, index) => (

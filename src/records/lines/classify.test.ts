@@ -105,12 +105,15 @@ test('a note becomes sentences with their names, days and place in the outline',
 
 test('a task that others hang from is their heading, unless somebody declared it', () => {
   const classes = (text: string) => classifyNote({ text, date }).sentences.map(({ cls }) => cls);
-  expect(classes('Preparar el lanzamiento\n- Llamar a prensa\n- Lista de invitados')).toEqual([
+  expect(classes('Preparar el lanzamiento:\n- Llamar a prensa\n- Lista de invitados')).toEqual([
     'N',
     'T',
     'N',
   ]);
-  expect(classes('✅ Preparar el lanzamiento\n- Llamar a prensa')).toEqual(['T', 'T']);
+  expect(classes('- Preparar el lanzamiento\n  - Llamar a prensa')).toEqual(['N', 'T']);
+  expect(classes('✅ Preparar el lanzamiento:\n- Llamar a prensa')).toEqual(['T', 'T']);
+  // A list below it may be about something else.
+  expect(classes('Pagar el alquiler\n- Llamar a prensa')).toEqual(['T', 'T']);
 });
 
 test.each([

@@ -19,7 +19,7 @@ const DECLARED: Record<string, SentenceClass> = { '📌': 'D', '🏁': 'M' };
 
 /** What may stand before the words that tell what a sentence is: who, when, and fillers. */
 const LEAD =
-  /^(?:(?:y|e|bueno|ok|ah|entonces|despues|luego|tambien|ademas|primero|por favor|porfa|and|also|then|please|ojo|nota|recordatorio|importante|urgente)[,:]?\s+)+/u;
+  /^(?:(?:y|e|bueno|ok|ah|che|hey|entonces|despues|luego|tambien|ademas|primero|por favor|porfa|and|also|then|please|pls|plz|ojo|nota|recordatorio|importante|urgente|urgent|asap)(?:[,:]| [—–-])?\s+)+/u;
 const WHO = /^@?\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)?(?::|,| -| —)\s+/u;
 
 /** What a sentence is by its own words. */
@@ -39,8 +39,8 @@ function saidIn(text: string, written: string): Said {
     rest = rest.slice(date.text.length).replace(/^[\s,:—-]+/, '');
   }
   const lead = LEAD.exec(plegar(rest))?.[0].length ?? 0;
-  const own = rest.slice(lead);
-  return { folded: plegar(own), lower: own.normalize().toLowerCase() };
+  const own = rest.slice(lead).replace(/(?<![\p{L}\p{N}])q(?![\p{L}\p{N}])/gu, 'que');
+  return { folded: plegar(own), lower: own.normalize().toLowerCase(), written: own };
 }
 
 export interface NoteToRead {
@@ -67,13 +67,15 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
         cls,
         status: 'ready',
         declarada: line.declarada,
+        hecha: line.hecha,
         startIdx: line.startIdx + at,
         dates: findDates(words, date),
         acc: cls === 'T' ? clarityOf(said) : null,
-        urg: isUrgent(said),
+        urg: isUrgent(plegar(words)),
         ...byKind(namesIn(words, find, firstNames)),
         parentText: line.parentText,
         ancestorTexts: line.ancestorTexts,
+        heading: line.heading,
       };
     }),
   );
@@ -94,9 +96,7 @@ function classOfLine({ declarada, marker }: NoteLine, text: string, date: string
 
 /** A task that others hang from only says what they are for. */
 function withoutHeadings(sentences: ClassifiedSentence[]): ClassifiedSentence[] {
-  const parents = new Set(
-    sentences.filter(({ cls }) => cls === 'T').map(({ parentText }) => parentText),
-  );
+  const parents = new Set(sentences.filter(({ cls }) => cls === 'T').map(({ heading }) => heading));
   return sentences.map((sentence) =>
     sentence.cls === 'T' && !sentence.declarada && parents.has(sentence.text)
       ? { ...sentence, cls: 'N', acc: null }

@@ -18,3 +18,11 @@ test('a line is also about whom the lines above it name', () => {
   expect(worklog).toHaveLength(1);
   expect(entities).toEqual({ people: ['Tomás Quiroga'], projects: ['Portal'], organizations: [] });
 });
+
+test('a task passes its people on to its parts, and to no list below it', () => {
+  const known = { people: ['Ana'], orgs: [], projects: [] };
+  const peopleOf = (text: string) =>
+    readNote({ text, date: '2026-03-09', known }).tasks.map((task) => task.relatedPersons);
+  expect(peopleOf('Llamar a Ana\n- Pagar la luz')).toEqual([['Ana'], []]);
+  expect(peopleOf('- Llamar a Ana\n  - Preguntar por la luz')).toEqual([['Ana']]);
+});

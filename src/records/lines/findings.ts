@@ -20,7 +20,7 @@ export interface NoteReading extends DayFindings {
 
 export function readNote(note: NoteToRead): NoteReading {
   const { sentences, entities } = classifyNote(note);
-  const entidadesDelRenglon = lineNames(entities);
+  const entidadesDelRenglon = lineNames(entities, sentences);
   const marked = sentences.filter(({ cls }) => cls === 'T' || cls === 'D' || cls === 'M');
   const itemsOf = (wanted: string, itemOf: typeof taskOf) =>
     marked
@@ -36,11 +36,17 @@ export function readNote(note: NoteToRead): NoteReading {
   };
 }
 
-/** Whom and what a line is about: those whom it names, or one of the lines that it hangs from. */
-function lineNames(detected: FoundNames) {
+/**
+ * Whom and what a line is about: those whom it names, or one of the lines that it hangs from. A list below
+ * another task is about something else, unless it is a part of that task.
+ */
+function lineNames(detected: FoundNames, sentences: readonly ClassifiedSentence[]) {
   const find = nameFinder(detected);
-  return ({ people, orgs, projects, ancestorTexts }: ClassifiedSentence): FoundNames => {
-    const above = ancestorTexts.flatMap((text) => find(text));
+  const tasks = new Set(sentences.filter(({ cls }) => cls === 'T').map(({ text }) => text));
+  return ({ people, orgs, projects, ancestorTexts, heading }: ClassifiedSentence): FoundNames => {
+    const above = ancestorTexts
+      .filter((text) => text === heading || !tasks.has(text))
+      .flatMap((text) => find(text));
     const all = (own: readonly string[], kind: keyof FoundNames) => [
       ...new Set([...own, ...above.filter((name) => name.kind === kind).map(({ name }) => name)]),
     ];
@@ -67,6 +73,7 @@ const taskOf = (sentence: ClassifiedSentence, names: FoundNames): IntelligenceIt
   ...itemOf(sentence, names),
   acc: sentence.acc,
   urgent: sentence.urg,
+  ...(sentence.hecha && { done: true }),
   // What was sent yesterday isn't due yesterday.
   extractedDate:
     sentence.dates.find(({ temporality }) => temporality !== 'pasado')?.normalized ?? null,

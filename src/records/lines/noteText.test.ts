@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { textoPlano } from './noteText';
+import { textoDeRenglones, textoPlano } from './noteText';
 
 const line = (type: string, text: string, children: object[] = []) => ({
   type,
@@ -28,3 +28,16 @@ test.each([
   ['[no es JSON] <b>hola</b>', '[no es JSON] hola'],
   ['', ''],
 ])('%s', (content, text) => expect(textoPlano(content)).toBe(text));
+
+test('reading a note tells what was ticked off or struck through, and leaves code out', () => {
+  const struck = [{ type: 'text', text: 'Dos', styles: { strike: true } }];
+  const blocks = [
+    { type: 'checkListItem', props: { checked: true }, content: [{ type: 'text', text: 'Uno' }] },
+    { type: 'paragraph', content: [...struck, { type: 'text', text: ' ' }] },
+    { type: 'paragraph', content: [...struck, { type: 'text', text: ' y tres' }] },
+    line('codeBlock', 'call(me)'),
+  ];
+  expect(textoDeRenglones(JSON.stringify(blocks))).toBe('- [x] Uno\n[x] Dos\nDos y tres');
+  const html = '<ul><li><input type="checkbox" checked>Uno</li></ul><pre>call(me)</pre><p>Dos</p>';
+  expect(textoDeRenglones(html)).toBe('- [x] Uno\nDos');
+});

@@ -17,26 +17,59 @@ export function textoDeInline(content: unknown): string {
 }
 
 /** Blocks as lines with their outline: two blanks a level, and a dash where they stand in a list. */
-export function bloquesALineas(blocks: readonly Bloque[], depth = 0): string[] {
-  return objectsIn<Bloque>(blocks).flatMap(({ type = '', content, children = [] }) => {
-    const text = textoDeInline(content)
-      .replace(/[ \t]+/g, ' ')
-      .trim();
+export const bloquesALineas = (blocks: readonly Bloque[], depth = 0): string[] =>
+  linesOf(blocks, depth, ({ content }) => tidy(textoDeInline(content)));
+
+function linesOf(
+  blocks: readonly Bloque[],
+  depth: number,
+  textOf: (block: Bloque) => string,
+): string[] {
+  return objectsIn<Bloque>(blocks).flatMap((block) => {
+    const { type = '', children = [] } = block;
+    const text = textOf(block);
     const line = `${'  '.repeat(depth)}${LISTS.has(type) ? '- ' : ''}${text}`;
-    return [...(text ? [line] : []), ...bloquesALineas(children, depth + 1)];
+    return [...(text ? [line] : []), ...linesOf(children, depth + 1, textOf)];
   });
 }
+
+const tidy = (text: string) => text.replace(/[ \t]+/g, ' ').trim();
+
+/**
+ * The same for whoever reads what the lines say: those that were ticked or struck through begin with
+ * "[x] ", and code says nothing.
+ */
+export function textoDeRenglones(content: string): string {
+  const blocks = parsearBloques(content);
+  if (!blocks) return textOfHtml(content, true);
+  return linesOf(blocks, 0, (block) => {
+    const text = block.type === 'codeBlock' ? '' : tidy(textoDeInline(block.content));
+    return text && isDone(block) ? `[x] ${text}` : text;
+  }).join('\n');
+}
+
+const isDone = ({ type, props, content }: Bloque) =>
+  (type === 'checkListItem' && props?.checked === true) ||
+  objectsIn<{ text?: string; styles?: { strike?: boolean } }>(content).every(
+    ({ text, styles }) => !text?.trim() || styles?.strike === true,
+  );
 
 /** The plain text of a stored note, one line for each block or list item. */
 export function textoPlano(content: string): string {
   const blocks = parsearBloques(content);
-  if (Array.isArray(blocks)) return bloquesALineas(blocks).join('\n');
+  return blocks ? bloquesALineas(blocks).join('\n') : textOfHtml(content);
+}
+
+function textOfHtml(content: string, isReading = false): string {
   let depth = 0;
+  let isCode = false;
   const text = textosYEtiquetas(content)
     .map((piece, index) => {
-      if (index % 2 === 0) return piece.replace(/[\r\n]+/g, ' ');
+      if (index % 2 === 0) return isCode ? '' : piece.replace(/[\r\n]+/g, ' ');
       const [, closing, name = ''] = /^<(\/?)\s*([a-z0-9]+)/i.exec(piece) ?? [];
       const tag = name.toLowerCase();
+      if (tag === 'pre') isCode = isReading && !closing;
+      if (tag === 'input' && isReading && /\schecked\b/i.test(piece)) return '[x] ';
       if (tag === 'ul' || tag === 'ol') {
         depth = Math.max(0, depth + (closing ? -1 : 1));
         return closing ? '' : '\n';

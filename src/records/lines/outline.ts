@@ -7,14 +7,21 @@ export interface NoteLine {
   /** Its marker, if somebody wrote one. */
   marker: string;
   declarada: boolean;
+  /** Ticked off, or struck through. */
+  hecha: boolean;
   parentText: string | null;
   /** All lines that it hangs from, the nearest first. */
   ancestorTexts: string[];
+  /** The line that it is a part of: one that stands further out, or ends in a colon. */
+  heading: string | null;
   /** Where its words begin in the text. */
   startIdx: number;
 }
 
 const BULLET = /^([\s\u200b]*)(?:[-*•·–—]+|\d+[.)]|\[[ xX]?\])[ \t]+/;
+
+const BOX = /^([\s\u200b]*(?:(?:[-*•]|\d+[.)])[ \t]+)?)\[[ xX]?\]\s*/;
+const TICKED = /\[[xX]\]/;
 
 /** The lines of a note's plain text. Bullets hang from the line above that stands further out, or has no bullet. */
 export function splitNoteLines(text: string): NoteLine[] {
@@ -24,8 +31,10 @@ export function splitNoteLines(text: string): NoteLine[] {
   for (const line of text.split('\n')) {
     const at = start;
     start += line.length + 1;
-    const { desde, hasta } = markerSpan(line);
-    const words = line.slice(hasta).replace(/^\[[ xX]?\]\s*/, '');
+    // The box may stand on either side of the marker.
+    const unboxed = line.replace(BOX, '$1');
+    const { desde, hasta } = markerSpan(unboxed);
+    const words = unboxed.slice(hasta).replace(/^\[[ xX]?\]\s*/, '');
     if (!words.trim()) continue;
 
     const isBullet = BULLET.test(line);
@@ -35,14 +44,17 @@ export function splitNoteLines(text: string): NoteLine[] {
       if (hangs) break;
       above.pop();
     }
+    const parent = above.at(-1);
     const ancestorTexts = above.map((each) => each.text).reverse();
     const own = words.trim();
     lines.push({
       text: own,
-      marker: line.slice(desde, hasta).trim(),
+      marker: unboxed.slice(desde, hasta).trim(),
       declarada: hasta > desde,
+      hecha: TICKED.test(line.slice(0, line.length - words.length)),
       parentText: ancestorTexts[0] ?? null,
       ancestorTexts,
+      heading: parent && (parent.depth < depth || parent.text.endsWith(':')) ? parent.text : null,
       startIdx: at + line.length - words.trimStart().length,
     });
     above.push({ text: own, depth, isBullet });

@@ -15,6 +15,8 @@ test.each([
     { hora: '10:00', fecha: '2027-01-02', texto: 'Ver' },
     at(2027, 0, 2, 10, 0),
   ],
+  ['⏰ 15:30 llamar', { hora: '15:30', texto: 'llamar' }, at(2026, 2, 9, 15, 30)],
+  ['⏰ 9:30hs llamar', { hora: '9:30', texto: 'llamar' }, at(2026, 2, 9, 9, 30)],
   ['⏰ 31/2 10:00 — Nunca', { hora: '10:00', dia: '31/2', texto: 'Nunca' }, null],
   ['⏰ 25:00 — Nunca', { hora: '25:00', texto: 'Nunca' }, null],
 ])('"%s" rings when it says', (line, reminder, instant) => {

@@ -14,11 +14,11 @@ export interface DayReminder {
 const REMINDER =
   /^(?:⏰|⏱\ufe0f|🔔)\s*(?:(?:(\d{4}-\d{2}-\d{2})|(\d{1,2}\/\d{1,2}))\s+)?(\d{1,2}:\d{2})/u;
 
-/** The reminders of a note's plain text, or of one line, in their order. */
+/** The reminders of a note's lines, or of one line, in their order. What was ticked off reminds no more. */
 export const leerRecordatorios = (text: string): DayReminder[] =>
-  splitNoteLines(text).flatMap(({ marker, text: texto }) => {
+  splitNoteLines(text).flatMap(({ marker, hecha, text: texto }) => {
     const [, fecha, dia, hora] = REMINDER.exec(marker) ?? [];
-    if (!hora) return [];
+    if (!hora || hecha) return [];
     return { hora, texto, ...(fecha && { fecha }), ...(dia && { dia }) };
   });
 

@@ -20,6 +20,8 @@ export interface ClassifiedSentence {
   status: 'ready' | 'processing' | 'deleted';
   /** Somebody wrote the class before the line. */
   declarada: boolean;
+  /** The line was ticked off, or struck through. */
+  hecha: boolean;
   /** Where it begins in the text. */
   startIdx: number;
   dates: FoundDate[];
@@ -32,6 +34,8 @@ export interface ClassifiedSentence {
   /** The line above it in the outline, and all lines above that one. */
   parentText: string | null;
   ancestorTexts: string[];
+  /** The line that this one is a part of. */
+  heading: string | null;
 }
 
 export interface FoundNames {
@@ -50,6 +54,8 @@ export interface IntelligenceItem {
   text: string;
   acc?: 0 | 1 | 2 | null;
   urgent?: boolean;
+  /** The note itself says that it is done. */
+  done?: boolean;
   relatedPersons?: string[];
   relatedProjects?: string[];
   relatedOrganizations?: string[];

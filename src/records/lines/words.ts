@@ -6,73 +6,120 @@
 const anyOf = (words: string) => `(?:${words.trim().replace(/\s+/g, '|')})`;
 const phrase = (pattern: string) =>
   new RegExp(`(?<![\\p{L}\\p{N}])(?:${pattern})(?![\\p{L}\\p{N}])`, 'u');
-const atHead = (pattern: string) => new RegExp(`^(?:${pattern})(?![\\p{L}\\p{N}])`, 'u');
+const atHead = (pattern: string) => new RegExp(`^(?:${pattern})(?!-?[\\p{L}\\p{N}])`, 'u');
 
 const CLITIC = '(?:me|te|se|nos|lo|la|los|las|le|les|(?:me|te|se|nos)l[oa]s?)';
 const INFINITIVE = `[a-z]*(?:ar|er|ir)${CLITIC}?`;
 
-/** Nouns and adjectives that end like a verb, and English words that do. */
+/** Nouns, adjectives and names that end like a verb. Those in -er are told by their ending instead. */
 const NO_VERBS = new Set(
   `hogar lugar bar mar par pilar solar lunar dolar azucar celular particular familiar popular regular similar
   singular titular militar escolar auxiliar collar ejemplar nuclear polar radar altar pesar bienestar malestar
-  paladar pulgar millar telar ayer mujer taller alquiler cancer lider poder placer deber ser caracter primer
-  tercer cualquier super chofer bachiller souvenir elixir martir porvenir server order user number paper letter
-  offer computer newsletter banner flyer router container docker render summer winter september october november
-  december over under after never ever however whether her other another together later either neither per
-  better water power center manager partner designer developer customer leader member owner maker speaker player
-  carrier buffer cluster folder header footer slider tracker dinner corner border reminder calendar webinar
-  seminar sugar dollar car air pair chair hair fair star beer career engineer officer trailer poster sticker`
+  paladar pulgar millar telar bazar ajuar avatar elixir martir porvenir nadir fakir
+  car air pair chair hair fair star stir far war jar tar scar near bear year fear gear hear dear wear tear spear
+  appear rear ear sugar dollar polar pillar grammar cellar guitar calendar webinar seminar linear lear
+  omar oscar cesar gaspar baltasar baltazar edgar aguilar salazar escobar cuellar tovar villar melgar anwar amar
+  itziar guiomar dagmar lamar ajmar samir amir emir nasir vladimir casimir jair aldair yair zair`
     .trim()
     .split(/\s+/),
 );
+/** These are hardly ever what there is to do, but what is said about: "Tener un perro ayuda". */
+const BEING = 'ser|estar|haber|poder|tener|deber|parecer|soler';
+/** Few verbs end in -er; many names and English words do. */
+const IN_ER = new RegExp(
+  `^(?:(?:ab|re|de|des|pos|com|con|pre|pro|su|ex|dis|inter|en|em|in|im|o|entre|man|sos|ob|a|sub|sobre|contra)*(?:${[
+    'hacer facer ver leer creer traer poner tener volver solver mover correr coger teger meter cender',
+    'tender prender vender pender fender conder sponder prender ceder vencer cocer torcer ejercer ofrecer',
+    'comer beber coser barrer romper perder caber saber querer oler lamer temer tejer vender verter toser',
+  ]
+    .join(' ')
+    .replace(/ /g, '|')})|[a-z]{2,}[aeo]cer|${BEING})${CLITIC}?$`,
+);
+const ENGLISH_IN_ER = /^(?:render|parameter|perimeter|sender|gender|vender|tender|over|cover)$/;
 
-const isInfinitive = (word: string) =>
-  new RegExp(`^${INFINITIVE}$`).test(word) && !NO_VERBS.has(word);
+function isInfinitive(word: string): boolean {
+  if (NO_VERBS.has(word) || new RegExp(`^(?:${BEING})$`).test(word)) return false;
+  if (new RegExp(`^[a-z]*(?:ar|ir)${CLITIC}?$`).test(word)) return true;
+  return IN_ER.test(word) && !ENGLISH_IN_ER.test(word);
+}
 
-/** Told to somebody: "mandale", "avisame", "llama". */
+/** Told to somebody: "mandale", "avisame", "haz". */
 const IMPERATIVE = atHead(
   `${anyOf(`manda avisa llama pasa acorda fija conta escribi pregunta recorda compra busca revisa envia
-    reserva agenda cerra termina prepara confirma pedi deci trae pone`)}${CLITIC}|${anyOf(`llama revisa envia
-    manda escribe prepara compra pide confirma agenda busca termina haz pon`)}`,
+    reserva agenda cerra termina prepara confirma pedi deci trae pone`)}${CLITIC}|${anyOf('haz pon')}`,
 );
+/** "Llama a Ana" is told to somebody, "llama la atención" is not. */
+const PLAIN_IMPERATIVE =
+  /^(?:(?:llama|avisa|pregunta|escribe|recuerda) a(?:l| la)? |(?:revisa|envia|manda|prepara|compra|confirma|agenda) (?:el|la|los|las|un|una|mi|tu) (?!lunes|martes|miercoles|jueves|viernes|sabado|domingo))/u;
 /** "Llamá", "prepará", but not "llamará". */
 const isVoseo = (word: string) =>
   /^(?:prep|comp|sep|rep|decl|acl|m|t|g|ret|esp|sup|recup|lib|op|gen|consid)[aei]rá$/u.test(word) ||
   (/^\p{L}{2,}á$/u.test(word) &&
-    !/(?:[aei]rá|^(?:acá|allá|está|quizá|mamá|papá|sofá))$/u.test(word)) ||
+    !/(?:[aei]rá|^(?:acá|allá|está|quizá|mamá|papá|sofá|ojalá|panamá|bogotá|canadá))$/u.test(
+      word,
+    )) ||
   /^(?:tra|hac|pon|le)é$/u.test(word);
+/** "Que Ana mande el logo": somebody else's to do. */
+const WISHED = /^[Qq](?:ue)? \p{Lu}\p{Ll}+ (?:\p{Ll}{2,3} )?\p{Ll}+[ae]n?(?= |$)/u;
 
-const ENGLISH_VERB = atHead(
-  anyOf(`add answer approve arrange ask assign attach bring build buy cancel change clean confirm contact
-    coordinate create define deliver discuss draft explain figure file fill find finish fix follow get give
-    hire improve install invite investigate learn look make move negotiate notify open organize pay pick prepare
-    print publish push put read remind remove rename renew replace reply reserve respond return rewrite schedule
-    sell send set share ship sign solve sort speak start submit talk tell try upload verify visit wait wash
-    write`),
-);
+const ENGLISH_VERBS =
+  anyOf(`accept add adjust approve archive arrange ask assign attach backup bring build buy cancel chase clean
+    collect compare complete configure confirm debug delegate delete deploy disable double edit enable ensure export fetch
+    finalize grab import kill merge migrate pack prune purchase refactor refill refund register repair reschedule reset
+    restart revise scan shave shorten simplify split swap tidy translate trim troubleshoot unsubscribe upgrade vacuum
+    contact coordinate create define deliver discuss download draft drop explain figure file fill finish fix follow
+    get give hire improve install invite investigate learn let(?!.s) look make move negotiate notify organize pay pick
+    ping prep prepare print publish push put read remind remove rename renew replace reply resend reserve respond
+    rewrite rsvp schedule sell send ship sign solve sort speak submit talk(?!.by|.was) tell transfer try upload verify wait wash
+    write water`);
+const ENGLISH_VERB = atHead(ENGLISH_VERBS);
 /** These are verbs only where something follows that can be called, reviewed or planned. */
 const ENGLISH_NOUN_OR_VERB = new RegExp(
-  `^${anyOf('book call check email order plan report research review test update')} (?!${anyOf(
-    'with of from for was is about at went notes and',
-  )}\\b)`,
+  `^${anyOf(`answer book call change check close email find join message open order plan post reach report request research return review run save set share
+    start test text update visit`)} (?!${anyOf(
+    `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
+    line number center`,
+  )}\\b|[#\\d]|[a-z]\\b|\\p{L}+:)`,
   'u',
 );
 
+/**
+ * What only a statement has. A task has it at most after the first comma, "if", "who" and the like: "Ver si no
+ * llegó", but "Trabajar así no se puede".
+ */
+const SAYS_SOMETHING = new RegExp(
+  `^(?:(?!${anyOf(`que q si cuando cuanto cuantos como donde quien quienes cual cuales por porque xq pero y e o
+    mientras hasta lo if that whether who what when where why how which because so and but or as until before
+    after w/`)}(?![\\p{L}\\p{N}]))[^\\s,;:.(—–-]+ )+${anyOf(`no nunca se es son fue era fueron está están estaba estaban
+    viene vienen vino va van dijo dice tiene tienen quiere quieren quedó llega llegó llegaron cuesta tarda sirve vale
+    conviene cansa anda puede sabe is isn't are was were wasn't has had will went came comes goes looks seems feels
+    got arrived starts started ends ended lands left said says thinks works worked failed passed delayed broken down`)}(?![\\p{L}\\p{N}])`,
+  'u',
+);
+
+/** What happens by itself, or is said of things: nobody has it to do. */
+const HAPPENING = `(?:${BEING}|llover|nevar|venir|ir|irse|salir|subir|bajar|costar|tardar|faltar|llegar|cambiar|seguir|quedar|quedarse|hacer (?:frio|calor)|andar|pasar|volver|nacer|doler|gustar|servir|crecer|caer|caerse|terminar|empezar|ver)\\b`;
 const OBLIGATION = phrase(
   [
-    '(?:hay|habria|tengo|tenes|tiene|tenemos|tienen|tendria|tendriamos) que',
-    `(?:debo|debes|debe|debemos|deben|deberia|deberiamos|deberian|necesito|necesitamos|queda|quedan) (?:por )?${INFINITIVE}`,
-    `(?:me |nos |le |les )?faltan? (?:que |${INFINITIVE})`,
-    `(?:voy|vamos|vas|va|van) a ${INFINITIVE}`,
+    `(?:hay|habria|tengo|tenes|tiene|tenemos|tienen|tendria|tendriamos) que(?! (?:ser|estar|haber)\\b)`,
+    `(?:debo|debes|debe|debemos|deben|deberia|deberiamos|deberian|necesito|necesitamos|queda|quedan) (?:por )?(?!${HAPPENING})${INFINITIVE}`,
+    `necesit(?:o|amos) que`,
+    `(?:me |nos |le |les )?faltan? (?:que |(?!${HAPPENING})${INFINITIVE})`,
+    `(?:voy|vamos|vas|va|van) a (?!${HAPPENING})${INFINITIVE}`,
     `qued(?:e|o|amos|aron) en ${INFINITIVE}`,
     'no (?:me |te |nos )?olvid(?:ar|arme|arnos|es|emos|ar de)',
-    'queda(?:n)? pendientes?|pendientes? de|me comprometi a|me encargo de|se encarga de|se ocupa de',
-    '(?:need|needs|have|has|got|remember|going|want) to|must|should|do not forget|don.t forget|to-?do',
-    "(?:i|we|you|they|he|she)(?:'ll|’ll| will)|let.s",
+    '(?:queda|quedan|tengo) pendientes?|pendientes? de|me comprometi a|me encargo de|se encarga de|se ocupa de',
+    '(?:need|needs|have|has|got|remember) to|gotta|do not forget|don.t forget|to-do',
+    `(?:should|must|going to|(?:i|we) want to|(?:i|we|you|they|he|she)(?:'ll|’ll| will)|let.s) (?!be|have|see|rain|snow|cost|go\\b)\\p{L}+`,
   ].join('|'),
 );
 const NO_OBLIGATION = phrase(
   '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
+);
+/** "Tom to share the deck". */
+const ASSIGNED = new RegExp(
+  `^\\p{L}+ to (?:${ENGLISH_VERBS}|share|review|check|call|update)\\b`,
+  'u',
 );
 const LABELLED_TASK = /^(?:pendientes?|tareas?|to-?do|acciones?|action items?|tasks?)\s*:\s*\S/u;
 
@@ -128,6 +175,8 @@ const URGENT = phrase(
 export interface Said {
   folded: string;
   lower: string;
+  /** As it stands in the line. */
+  written: string;
 }
 
 export const isQuestion = ({ folded }: Said) => /\?\s*$/.test(folded) || folded.startsWith('¿');
@@ -136,7 +185,9 @@ export const isDecision = ({ folded }: Said) =>
   DECISION.test(folded) || LABELLED_DECISION.test(folded);
 
 export const isObligation = ({ folded }: Said) =>
-  LABELLED_TASK.test(folded) || (OBLIGATION.test(folded) && !NO_OBLIGATION.test(folded));
+  LABELLED_TASK.test(folded) ||
+  ASSIGNED.test(folded) ||
+  (OBLIGATION.test(folded) && !NO_OBLIGATION.test(folded));
 
 export function isDone({ folded, lower }: Said): boolean {
   const [first = '', second = ''] = lower.split(/[\s,]+/);
@@ -148,18 +199,21 @@ export function isDone({ folded, lower }: Said): boolean {
   );
 }
 
-export function beginsWithAction({ folded, lower }: Said): boolean {
+export function beginsWithAction({ folded, lower, written }: Said): boolean {
+  if (WISHED.test(written)) return !/ no /.test(folded);
+  if (SAYS_SOMETHING.test(lower)) return false;
   const word = /^[a-zñ]+/u.exec(folded)?.[0] ?? '';
   return (
     isInfinitive(word) ||
     IMPERATIVE.test(folded) ||
+    PLAIN_IMPERATIVE.test(folded) ||
     isVoseo(/^\p{L}+/u.exec(lower)?.[0] ?? '') ||
     ENGLISH_VERB.test(folded) ||
     ENGLISH_NOUN_OR_VERB.test(folded)
   );
 }
 
-export const isUrgent = ({ folded }: Said) => URGENT.test(folded) || folded.includes('!!');
+export const isUrgent = (folded: string) => URGENT.test(folded) || folded.includes('!!');
 
 /** Verbs that say little, and words that stand for something said elsewhere. */
 const VAGUE = new Set(
@@ -178,8 +232,8 @@ const EMPTY = new Set(
 );
 
 /** How clear it is what there is to do: 2 clear, 1 half, 0 not at all. */
-export function clarityOf(said: Said): 0 | 1 | 2 {
-  const words = (said.folded.match(/[\p{L}\p{N}]+/gu) ?? []).filter((word) => !EMPTY.has(word));
+export function clarityOf({ folded }: Pick<Said, 'folded'>): 0 | 1 | 2 {
+  const words = (folded.match(/[\p{L}\p{N}]+/gu) ?? []).filter((word) => !EMPTY.has(word));
   const telling = words.filter((word) => !VAGUE.has(word));
   if (telling.length >= 2) return 2;
   return telling.length === 1 ? 1 : 0;
