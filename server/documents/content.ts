@@ -1,6 +1,6 @@
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
-import { noteNamedFiles } from '../storage/named';
+import { noteGoneFiles, noteNamedFiles } from '../storage/named';
 import { referencesIn } from './references';
 import { keepVersion, storeVersion, type WrittenText } from './versions';
 
@@ -37,6 +37,7 @@ export async function noteReferences(
 ): Promise<void> {
   const found = referencesIn(content);
   await noteFiles(db, documentId, found, by);
+  await noteGoneFiles(db, { type: 'document', id: documentId }, addressesIn(found));
   const references = json(found);
   await db.run(sql`
     with found as (
@@ -66,6 +67,8 @@ function noteFiles(
   references: ReturnType<typeof referencesIn>,
   by: string | null,
 ): Promise<void> {
-  const addresses = references.flatMap(({ kind, target }) => (kind === 'url' ? target : []));
-  return noteNamedFiles(db, { type: 'document', id: documentId }, by, addresses);
+  return noteNamedFiles(db, { type: 'document', id: documentId }, by, addressesIn(references));
 }
+
+const addressesIn = (references: ReturnType<typeof referencesIn>) =>
+  references.flatMap(({ kind, target }) => (kind === 'url' ? target : []));

@@ -88,12 +88,13 @@ export async function storeVersion(
 export async function versionsOf(
   db: Database,
   documentId: number,
+  since: string | null = null,
 ): Promise<Record<string, DocBackup>> {
   const versions = await db.many<DocBackup>(sql`
     select content, saved_at from (
       select content, saved_at, sum(length(content)) over (order by saved_at desc, id desc) as so_far
       from document_versions where document_id = ${documentId}) as versions
-    where so_far - length(content) < ${MAX_LENGTH}
+    where so_far - length(content) < ${MAX_LENGTH} and saved_at >= coalesce(${since}, saved_at)
     order by saved_at`);
   return Object.fromEntries(versions.map((version, index) => [`v${index + 1}`, version]));
 }

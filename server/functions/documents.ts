@@ -10,9 +10,9 @@ import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
 import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
-import { can, canWith } from '../rights';
+import { allows, can, canWith, roleIn } from '../rights';
 import { announcePlaced, place } from '../sharing/places';
-import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
+import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
 import { thingOf } from '../sharing/things';
 import { sharedOut } from '../sharing/trees';
 import { putInTrash } from '../trash/documents';
@@ -45,10 +45,17 @@ export const getDocument = serverFunction({
       ...document,
       ...(await sharedOut(db, workspaceId)).get(id),
       ...(await receivedAs(db, user.id, workspaceId, 'documents', id)),
-      ...(backups && { backups: await versionsOf(db, id) }),
+      ...(backups && { backups: await versionsFor(db, user.id, workspaceId, id) }),
     };
   },
 });
+
+/** For those who may bring one back. Guests look no further back than to the moment when they came. */
+async function versionsFor(db: Database, userId: string, workspaceId: string, id: number) {
+  if (!(await allows(canOpen('write', 'documents', id), { db, userId }))) return {};
+  if (await roleIn(db, userId, workspaceId)) return versionsOf(db, id);
+  return versionsOf(db, id, (await wayTo(db, userId, 'documents', id)).since);
+}
 
 export const createDocument = serverFunction({
   name: 'create-document',

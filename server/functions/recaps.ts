@@ -16,7 +16,7 @@ import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
-import { noteNamedFiles } from '../storage/named';
+import { noteGoneFiles, noteNamedFiles } from '../storage/named';
 import { assetAddressesIn } from '../storage/names';
 import { discard } from '../trash/kind';
 
@@ -147,6 +147,7 @@ export const updateMeeting = serverFunction({
     }
     await noteFiles(db, id, given, user.id);
     await write(db, id, given);
+    await noteRemovedFiles(db, id, given);
     announce('meetings', 'UPDATE', [id]);
     return db.one<Meeting>(
       sql`select ${lightMeeting}, ${hashes} from ${withFolder('meetings')} where meetings.id = ${id}`,
@@ -232,15 +233,23 @@ export const untagRecapEntity = serverFunction({
   },
 });
 
-/** Those in the texts that show pictures. */
-function noteFiles(
-  db: Database,
-  id: number,
-  { notes, user_notes, summary }: Partial<Pick<Meeting, 'notes' | 'user_notes' | 'summary'>>,
-  userId: string,
-): Promise<void> {
-  const addresses = [notes, user_notes, summary].flatMap((text) => assetAddressesIn(text ?? ''));
-  return noteNamedFiles(db, { type: 'meeting', id }, userId, addresses);
+/** The texts that show pictures. */
+type WithFiles = Partial<Pick<Meeting, 'notes' | 'user_notes' | 'summary'>>;
+
+const filesIn = ({ notes, user_notes, summary }: WithFiles) =>
+  [notes, user_notes, summary].flatMap((text) => assetAddressesIn(text ?? ''));
+
+function noteFiles(db: Database, id: number, given: WithFiles, userId: string): Promise<void> {
+  return noteNamedFiles(db, { type: 'meeting', id }, userId, filesIn(given));
+}
+
+async function noteRemovedFiles(db: Database, id: number, given: WithFiles): Promise<void> {
+  const { notes, user_notes, summary } = given;
+  if ([notes, user_notes, summary].every((text) => text === undefined)) return;
+  const now = await db.one<WithFiles>(
+    sql`select notes, user_notes, summary from meetings where id = ${id}`,
+  );
+  await noteGoneFiles(db, { type: 'meeting', id }, filesIn(now));
 }
 
 type Texts = 'notes' | 'transcription';

@@ -3,6 +3,7 @@ import { join, type SqlText, sql } from '../database/sql';
 import type { Services } from '../services';
 import { filesOf, passOn } from '../storage/moved';
 import { requireRoom } from '../storage/quota';
+import { isShown } from '../storage/sight';
 import type { Cargo } from './cargo';
 
 /** The path of a stored file wherever a text holds its address. */
@@ -24,12 +25,12 @@ export async function moveFiles(
   cargo: Cargo,
   { from, to, userId }: Way,
 ): Promise<void> {
-  const shown = await shownIn(db, (table) => sql`id = any(${cargo[table]})`);
+  const shown = await shownIn(db, (table) => sql`id = any(${cargo[table]})`, { named: isOpened });
   const paths = await filesOf(db, from, shown);
   if (paths.length === 0) return;
-  const staying = await shownIn(db, () => sql`workspace_id = ${from}`, [
-    sql`select content from daily_notes where workspace_id = ${from}`,
-  ]);
+  const staying = await shownIn(db, () => sql`workspace_id = ${from}`, {
+    others: [sql`select null, null, content from daily_notes where workspace_id = ${from}`],
+  });
   const { size } = await db.one<{ size: number }>(sql`
     select coalesce(sum(size), 0) as size from stored_objects
     where bucket = 'editor-assets' and workspace_id = ${from}
@@ -38,22 +39,29 @@ export async function moveFiles(
   await passOn(db, { paths, staying, from, to });
 }
 
-/** The files that rows of a workspace show, by what tells those rows in each table. */
+/** Whoever only wrote a file's address into a text takes it nowhere. */
+const isOpened = isShown(sql`written.type`, sql`written.id`, sql`match[1]`);
+
+/**
+ * The files that rows of a workspace show, by what tells those rows in each table. `named` says which of
+ * the addresses in a text count.
+ */
 async function shownIn(
   db: Database,
   rows: (table: keyof Cargo) => SqlText,
-  others: readonly SqlText[] = [],
+  { named = sql`true`, others = [] }: { named?: SqlText; others?: readonly SqlText[] },
 ): Promise<string[]> {
   const texts = [
-    sql`select content from documents where ${rows('documents')}`,
-    sql`select content from document_versions
+    sql`select 'document', id, content from documents where ${rows('documents')}`,
+    sql`select 'document', document_id, content from document_versions
       where document_id in (select id from documents where ${rows('documents')})`,
-    sql`select concat(notes, user_notes, summary, transcription, screen_description) from meetings
+    sql`select 'meeting', id,
+        concat(notes, user_notes, summary, transcription, screen_description) from meetings
       where ${rows('meetings')}`,
-    sql`select content::text from canvases where ${rows('canvases')}`,
-    sql`select concat(image_url, content_html, content_md, note) from web_clips
+    sql`select null, null, content::text from canvases where ${rows('canvases')}`,
+    sql`select null, null, concat(image_url, content_html, content_md, note) from web_clips
       where ${rows('web_clips')}`,
-    sql`select description from tasks where ${rows('tasks')}`,
+    sql`select null, null, description from tasks where ${rows('tasks')}`,
     ...others,
   ];
   const found = await db.many<{ path: string }>(sql`
@@ -63,7 +71,8 @@ async function shownIn(
     select path from artifact_versions
     where artifact_id in (select id from artifacts where ${rows('artifacts')})
     union
-    select match[1] from (${join(texts, ' union all ')}) written (content),
-      regexp_matches(content, ${PATH}, 'g') as match`);
+    select match[1] from (${join(texts, ' union all ')}) written (type, id, content),
+      regexp_matches(content, ${PATH}, 'g') as match
+    where ${named}`);
   return found.flatMap(({ path }) => path ?? []);
 }

@@ -21,7 +21,7 @@ export function canOpen(act: 'read' | 'write', table: SharedTable, id: number): 
     const member = can(act, item.workspace_id);
     if (await allows(member, asked)) return item.workspace_id;
 
-    const permission = await permissionFor(asked.db, asked.userId, table, id);
+    const { permission } = await wayTo(asked.db, asked.userId, table, id);
     if (!permission) return member(asked);
     if (act === 'write' && permission === 'view')
       return refuse(403, 'Te lo compartieron sólo para ver.');
@@ -38,7 +38,7 @@ export async function receivedAs(
   id: number,
 ): Promise<{ shared?: true; shared_permission?: Permission }> {
   if (await allows(can('write', workspaceId), { db, userId })) return {};
-  const permission = await permissionFor(db, userId, table, id);
+  const { permission } = await wayTo(db, userId, table, id);
   if (!(await roleIn(db, userId, workspaceId)))
     return { shared: true, shared_permission: permission ?? 'view' };
   return permission === 'edit' ? { shared_permission: permission } : {};
@@ -58,7 +58,7 @@ export function canMakeIn(workspaceId: string, folderId: number | null | undefin
       ));
     if (folder && folder.workspace_id !== workspaceId) {
       const isOutside = !(await roleIn(db, userId, folder.workspace_id));
-      const permission = await widestWay(db, userId, sql`false`, sql`${folderId}::bigint`);
+      const { permission } = await widestWay(db, userId, sql`false`, sql`${folderId}::bigint`);
       if (isOutside && permission === 'edit') return folder.workspace_id;
     }
     return can('write', workspaceId)(asked);
@@ -78,12 +78,14 @@ export function canStoreIn(workspaceId: string): Right {
   };
 }
 
-function permissionFor(
-  db: Database,
-  userId: string,
-  table: SharedTable,
-  id: number,
-): Promise<Permission | null> {
+interface Way {
+  permission: Permission | null;
+  /** When the first of the ways was opened. */
+  since: string | null;
+}
+
+/** How an item reaches a person who needn't be a member of its workspace. */
+export function wayTo(db: Database, userId: string, table: SharedTable, id: number): Promise<Way> {
   const itself = {
     documents: sql`document_id = ${id}`,
     meetings: sql`meeting_id = ${id}`,
@@ -95,22 +97,15 @@ function permissionFor(
 }
 
 /** Of the ways in which something reaches a person: by itself, or with the tree of a folder above it. */
-async function widestWay(
-  db: Database,
-  userId: string,
-  itself: SqlText,
-  folder: SqlText,
-): Promise<Permission | null> {
-  const share = await db.maybe<{ permission: Permission }>(sql`
+function widestWay(db: Database, userId: string, itself: SqlText, folder: SqlText): Promise<Way> {
+  return db.one(sql`
     with recursive above as (
       select id, parent_document_id from documents where id = ${folder} and deleted_at is null
       union
       select folder.id, folder.parent_document_id
       from documents folder join above on folder.id = above.parent_document_id
       where folder.deleted_at is null)
-    select permission from item_access
+    select min(permission) as permission, min(shared_at) as since from item_access
     where user_id = ${userId}
-      and (${itself} or include_tree and document_id in (select id from above))
-    order by permission = 'edit' desc limit 1`);
-  return share?.permission ?? null;
+      and (${itself} or include_tree and document_id in (select id from above))`);
 }

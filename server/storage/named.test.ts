@@ -94,6 +94,36 @@ test('nor by a record of it, nor in a recap', async () => {
   expect(await sees(eva, secret.url)).toBe(false);
 });
 
+test('nor by the address of a picture that was removed before they came', async () => {
+  const secret = await upload(server, ana, workspace);
+  const id = (await ana.call('create-document', { workspace_id: workspace })).body.data.id;
+  await save(ana, id, secret.url);
+  await save(ana, id);
+  const thing = { action: 'share', recurso: 'document', recurso_id: id };
+  await ana.call('manage-shares', { ...thing, email: eva.email });
+  const { backups } = (await eva.call('get-document', { id }, 'GET')).body.data;
+  expect(backups).toEqual({});
+  await save(eva, id, secret.url);
+  expect(await sees(eva, secret.url)).toBe(false);
+  await save(eva, id);
+  await save(ana, id, secret.url);
+  expect(await sees(eva, secret.url)).toBe(true);
+});
+
+test('nor by moving the text to where they are a member', async () => {
+  const secret = await upload(server, ana, workspace);
+  const id = await shared('document');
+  await save(eva, id, secret.url);
+  const { body } = await ana.call('create-workspace', { name: 'Con Eva' });
+  const common = body.data.id;
+  await server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${common}, ${eva.id}, 'editor')`);
+  const move = { tipo: 'document', id, workspace_id: common };
+  expect((await ana.call('move-to-workspace', move)).status).toBe(200);
+  expect(await signedFor(eva, common, secret.url)).toBeUndefined();
+  expect(await sees(eva, secret.url)).toBe(false);
+});
+
 test('what guests bring, cut out and put elsewhere shows to all others', async () => {
   const [own, picture, fresh] = [
     await upload(server, eva, workspace),

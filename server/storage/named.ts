@@ -1,7 +1,7 @@
 import type { Database } from '../database/database';
 import { column, sql } from '../database/sql';
 import { allows, roleIn } from '../rights';
-import { canOpen } from '../sharing/rights';
+import { canOpen, wayTo } from '../sharing/rights';
 import { filesOf } from './moved';
 import { assetPathOf } from './names';
 import { shownTo } from './sight';
@@ -15,8 +15,8 @@ export interface SharedText {
 const tables = { document: 'documents', meeting: 'meetings' } as const;
 
 /**
- * Notes the stored files that somebody named in a text. It counts who was the first: the text shows a file
- * to its guests unless one of them wrote its address there without being able to see it.
+ * Notes the stored files that somebody named in a text. As long as it is there, it counts who was the first:
+ * the text shows a file to its guests unless one of them wrote its address there without being able to see it.
  */
 export async function noteNamedFiles(
   db: Database,
@@ -33,7 +33,8 @@ export async function noteNamedFiles(
   const there = await filesOf(db, workspaceId, addresses);
   const known = await db.many<{ path: string }>(sql`
     select path from named_files
-    where item_type = ${type} and item_id = ${id} and path = any(${pathsOf(there)})`);
+    where item_type = ${type} and item_id = ${id} and path = any(${pathsOf(there)})
+      and gone_at is null`);
   const noted = new Set(known.map(({ path }) => path));
   const named = there.filter((address) => !noted.has(assetPathOf(address) ?? ''));
   if (named.length === 0) return;
@@ -42,7 +43,20 @@ export async function noteNamedFiles(
     insert into named_files (item_type, item_id, path, is_shown)
     select distinct ${type}, ${id}::bigint, path, path = any(${pathsOf(seen)})
     from unnest(${pathsOf(named)}::text[]) as path
-    on conflict do nothing`);
+    on conflict (item_type, item_id, path) do update set is_shown = excluded.is_shown, gone_at = null
+    where named_files.gone_at is not null`);
+}
+
+/** A text has been saved, and of its files names only these any more. */
+export async function noteGoneFiles(
+  db: Database,
+  { type, id }: SharedText,
+  addresses: readonly string[],
+): Promise<void> {
+  await db.run(sql`
+    update named_files set gone_at = now()
+    where item_type = ${type} and item_id = ${id} and path <> all(${pathsOf(addresses)})
+      and gone_at is null`);
 }
 
 const pathsOf = (addresses: Iterable<string>) =>
@@ -62,7 +76,7 @@ export async function filesShownIn(
 
 /**
  * Of these files of a workspace, those that a person may put into a text. For a guest those are their own,
- * and what a text that they may open shows or once showed: what was cut out is pasted again.
+ * and what a text that they may open shows or has shown since they came: what was cut out is pasted again.
  */
 export async function filesSeenBy(
   db: Database,
@@ -79,12 +93,14 @@ export async function filesSeenBy(
     select path from stored_objects
     where bucket = 'editor-assets' and owner = ${userId} and path = any(${paths})`);
   for (const { path } of own) seen.add(byPath.get(path) ?? '');
-  const once = await db.many<SharedText & { path: string }>(sql`
-    select item_type as type, item_id as id, path from named_files
+  const once = await db.many<SharedText & { path: string; gone_at: string | null }>(sql`
+    select item_type as type, item_id as id, path, gone_at from named_files
     where is_shown and path = any(${paths})`);
-  for (const { type, id, path } of once) {
+  for (const { type, id, path, gone_at } of once) {
     const address = byPath.get(path) ?? '';
     if (seen.has(address)) continue;
+    const { since } = await wayTo(db, userId, tables[type], id);
+    if (since && gone_at && Date.parse(since) > Date.parse(gone_at)) continue;
     if (await allows(canOpen('read', tables[type], id), { db, userId })) seen.add(address);
   }
   return seen;
