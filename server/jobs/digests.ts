@@ -5,6 +5,7 @@ import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
 import { clocksAhead, localTime } from '../localTime';
 import { mailLanguage } from '../mail/letters';
+import { keepLetters, sendWaiting } from '../mail/waiting';
 import { reach } from '../reaching/reach';
 import { digestLetter, digestTitle } from '../reports/letter';
 import { rangeOf, writeDigest } from '../reports/write';
@@ -69,16 +70,21 @@ async function send(
   const where = { today: local.day, timezone: reader.timezone ?? 'UTC' };
   const asked = { ...where, workspaceId, type, range, language, signal };
   const digest = await writeDigest(services, asked);
-  await services.db.run(sql`
-    insert into digest_mails (workspace_id, due_at) values (${workspaceId}, ${at.toISOString()})
-    on conflict (workspace_id) do update set due_at = excluded.due_at`);
   const query = `digest=${digest.report_id}&ws=${workspaceId}`;
   const link = `${services.settings.publicUrl}/workspace?${query}`;
   const letter = { language, workspace: name, content: digest.content, link };
   const extra = settings.momentum_extra_email?.trim();
-  for (const to of new Set([email, ...(extra ? [extra] : [])])) {
-    await services.mailer.send(digestLetter(to, letter));
-  }
+  const readers = [...new Set([email, ...(extra ? [extra] : [])])];
+  const letters = await services.db.transaction(async (db) => {
+    await db.run(sql`
+      insert into digest_mails (workspace_id, due_at) values (${workspaceId}, ${at.toISOString()})
+      on conflict (workspace_id) do update set due_at = excluded.due_at`);
+    return keepLetters(
+      db,
+      readers.map((to) => digestLetter(to, letter)),
+    );
+  });
+  await sendWaiting(services, letters);
   const say = () => ({ title: digestTitle(digest.content), body: name });
   await reach(services, userId, { kind: 'digest', say, query, withoutMail: true });
 }

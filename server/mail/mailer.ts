@@ -15,7 +15,7 @@ export interface Mailer {
 }
 
 /** Whoever waits for a letter to leave also waits for a mail server that doesn't answer. */
-const PATIENCE = { connectionTimeout: 10_000, greetingTimeout: 10_000 };
+const PATIENCE = { connectionTimeout: 10_000, greetingTimeout: 10_000, socketTimeout: 60_000 };
 
 /**
  * Sends through the mail server that is set; without one every message becomes a file in the outbox folder.

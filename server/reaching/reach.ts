@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { NotificationPrefs } from '../../src/records/profile';
 import { sql } from '../database/sql';
 import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
+import { post } from '../mail/waiting';
 import { heardOn } from '../realtime/receipts';
 import type { Services } from '../services';
 import { pushTo } from './devices';
@@ -42,7 +43,7 @@ type Reached = 'page' | 'push' | 'mail' | null;
  * messages, and by mail where there is neither. Answers how they were reached; null where they don't want to be.
  */
 export async function reach(services: Services, userId: string, news: News): Promise<Reached> {
-  const { db, settings, mailer } = services;
+  const { db, settings } = services;
   const preference = SWITCH[news.kind];
   const person = await db.one<{ email: string; language: string | null; is_wanted: boolean }>(sql`
     select email, language,
@@ -70,7 +71,8 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const lines = body ? [title, body] : [title];
   // In a full inbox the first words have to tell what it is about.
   const subject = lines.join(': ');
-  await mailer.send(
+  await post(
+    services,
     letter(person.email, { subject, lines, action, note }, settings.publicUrl + url),
   );
   return 'mail';

@@ -4,6 +4,7 @@ import type { Person } from '../auth/identify';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { letter, mailLanguage } from '../mail/letters';
+import { post } from '../mail/waiting';
 import { type News as Reaching, reach } from '../reaching/reach';
 import { tell } from '../reaching/tell';
 import { Refusal } from '../refusal';
@@ -189,16 +190,17 @@ async function inform(
 
 /** Needs the database outside of any transaction, as everything does that counts attempts. */
 async function write(
-  { db, mailer, settings }: Services,
+  services: Services,
   by: Person,
   { email, language, wants_mail }: Receiver,
   news: News,
   page: string,
 ): Promise<void> {
+  const { db, settings } = services;
   await countAttempt(db, ['mailFromAccount', by.id], ['mailToAcquaintance', `${by.id}:${email}`]);
   if (!wants_mail) return;
   const known = mailLanguage(language);
-  await mailer.send(letter(email, news(known), `${settings.publicUrl}/workspace?${page}`));
+  await post(services, letter(email, news(known), `${settings.publicUrl}/workspace?${page}`));
 }
 
 function unlessTooMany(error: unknown): void {
