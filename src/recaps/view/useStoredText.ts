@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type HashedText, saveMeetingText, updateMeeting } from '../../backend/calls/recaps';
 import { useAuth } from '../../backend/session';
 import { openTypedText, United } from '../../backend/typedText';
@@ -10,24 +10,37 @@ export type TypedRecapText = ReturnType<typeof openTypedText<string>>;
 
 const QUIET_MS = 1_500;
 
+/** Where a text is being written, by somebody who doesn't wait for the next drawing. */
+export interface WrittenIn {
+  /** Has it report what was typed an instant ago. */
+  readTyping: () => void;
+  /** Puts another text there before the next letter is typed. */
+  replace: (value: string) => void;
+}
+
+const NOWHERE: WrittenIn = { readTyping() {}, replace() {} };
+
 /**
  * One text of the open recap: as the server has it, unless something newer was typed. `write` saves what
  * is typed and draws nothing anew; `show` also puts it on the screen.
  */
-export function useStoredText(field: 'notes' | 'transcription') {
+export function useStoredText(field: 'notes' | 'transcription', writtenIn = NOWHERE) {
   const { recap, isTogether } = useOpenRecap();
   const stored = isFullRecord(recap) ? (recap[field] ?? '') : undefined;
   const [typed, setTyped] = useState<TypedRecapText | null>(null);
   const [text, setText] = useState(stored);
   /** What was typed or shown last. */
   const latest = useRef(stored);
-  const { save, heard } = useSaving(field);
+  const { save, heard } = useSaving(field, writtenIn);
 
-  const put = useCallback((value: string) => {
+  const put = useEffectEvent((value: string) => {
+    // A letter that is typed into the old text would take the new words out again.
+    if (value !== latest.current) writtenIn.replace(value);
     latest.current = value;
     setText(value);
-  }, []);
+  });
   const follow = useEffectEvent((fromServer: string) => {
+    writtenIn.readTyping();
     heard({ text: fromServer, hash: recap[`${field}_hash`] });
     const key = keyOfText(recap.id, field);
     const opened = openTypedText(key, fromServer, mergeOf(field, isTogether));
@@ -41,7 +54,7 @@ export function useStoredText(field: 'notes' | 'transcription') {
   // As long as nobody watches it, it saves at once.
   useEffect(
     () => typed?.subscribe(() => typed.value !== latest.current && put(typed.value)),
-    [typed, put],
+    [typed],
   );
 
   const write = (value: string, meta?: { remote: true }) => {
@@ -62,7 +75,7 @@ export function useStoredText(field: 'notes' | 'transcription') {
 }
 
 /** Saves the text together with what somebody else has written in it meanwhile. */
-function useSaving(field: 'notes' | 'transcription') {
+function useSaving(field: 'notes' | 'transcription', { readTyping }: WrittenIn) {
   const { recap, isTogether, update } = useOpenRecap();
   const { getToken } = useAuth();
   const { id } = recap;
@@ -80,6 +93,7 @@ function useSaving(field: 'notes' | 'transcription') {
     const wanted = base.text === confirmed ? value : merge(value, confirmed, base.text);
     const saved = await saveMeetingText(id, field, wanted, { base, merge }, getToken());
     server.current = saved;
+    readTyping();
     update({ [field]: saved.text, [`${field}_hash`]: saved.hash });
     return saved.text === value ? undefined : new United(saved.text);
   });

@@ -67,7 +67,12 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
         hidden={streamed !== '' || text.content === undefined}
       >
         {text.content !== undefined && (
-          <Text {...{ text, editor }} onReady={() => setReady(true)} onAddEntity={addEntity} />
+          <Text
+            key={text.isLive ? 'live' : 'solo'}
+            {...{ text, editor }}
+            onReady={() => setReady(true)}
+            onAddEntity={addEntity}
+          />
         )}
         {isReady && text.isEmpty && (
           <div className={styles.empty}>
@@ -97,6 +102,8 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
   const { getToken } = useAuth();
   const sheet = useRef<HTMLDivElement>(null);
   const ai = useDocAi({ workspaceId, editor: () => editor.current, getToken }, recap.name);
+  // Later ones come into the editor around what is being typed.
+  const [begun] = useState(text.content);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard goes on below by itself.
     <div
@@ -105,11 +112,13 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
       onMouseDown={(event) => editor.current?.writeBelow(event)}
     >
       <RichTextEditor
-        key={text.isLive ? 'live' : 'solo'}
         ref={editor}
-        content={text.content}
+        content={text.isLive ? text.content : begun}
         onChange={text.write}
-        onReady={onReady}
+        onReady={() => {
+          text.bringUpToDate(begun);
+          onReady();
+        }}
         readOnly={!canEdit}
         collab={
           text.isLive

@@ -19,21 +19,37 @@ const LONGEST_EMPTY = 3_000;
  */
 export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
   const { recap, isTogether, canEdit } = useOpenRecap();
-  const { typed, text, write, show } = useStoredText('notes');
+  const { typed, text, write, show } = useStoredText('notes', {
+    readTyping: () => editor.current?.readTyping(),
+    replace: (value) => !isLive && editor.current?.replaceStoredContent(shownOf(value)),
+  });
   const [asRead, setAsRead] = useState<{ notes: string; hasSummary: boolean } | null>(null);
   const written = stripPlaceholderValues((recap.summary ?? '').trim());
   if (!asRead && isFullRecord(recap)) {
     setAsRead({ notes: recap.notes, hasSummary: written !== '' });
   }
 
+  const isUntouched = (value: string) => value === asRead?.notes && isEmptyContent(value);
+  const shownOf = (value: string) =>
+    isUntouched(value) && written ? summaryMarkdownToHtml(written) : cleaned(value);
   // What is being typed is newer than what was shown last.
-  const newest = typed?.value ?? text ?? '';
-  const isUntouched = newest === asRead?.notes && isEmptyContent(newest);
-  const content = isUntouched && written ? summaryMarkdownToHtml(written) : cleaned(newest);
+  const newest = () => typed?.value ?? text ?? '';
+  const content = shownOf(newest());
   const isLive = useLive(isTogether, asRead?.notes === '' && asRead.hasSummary ? content : null);
 
   const [isEmpty, setEmpty] = useState(false);
   useEffect(() => setEmpty(isEmptyContent(content)), [content]);
+
+  function bringUpToDate(shown?: string) {
+    editor.current?.readTyping();
+    const now = shownOf(newest());
+    if (!isLive && now !== shown) editor.current?.replaceStoredContent(now);
+  }
+  // What the AI wrote for another page shows as long as nobody has written here.
+  const showSummary = useEffectEvent(() => isUntouched(newest()) && bringUpToDate());
+  useEffect(() => {
+    if (written) showSummary();
+  }, [written]);
 
   return {
     typed,
@@ -43,6 +59,8 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     /** Also where others write in it. */
     isBlank: isEmpty,
     isEmpty: isEmpty && !isLive,
+    /** Shows what has become of the text since an editor began with this one. */
+    bringUpToDate,
     write(value: string, meta?: { remote: true }) {
       if (!canEdit) return;
       setEmpty(value.length < LONGEST_EMPTY && isEmptyContent(value));
