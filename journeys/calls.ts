@@ -24,3 +24,13 @@ export function call<Data = { id: number }>(
     [name, JSON.stringify(fields), method] as const,
   );
 }
+
+/** Makes this the text of a day, whatever stands there. */
+export async function writeNote(
+  page: Page,
+  day: { workspace_id: string; date: string },
+  content: string,
+) {
+  const note = await call<{ content_hash: string } | undefined>(page, 'get-daily-note', day, 'GET');
+  await call(page, 'write-daily-note', { ...day, content, base_hash: note?.content_hash });
+}

@@ -3,7 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { addDays } from '../src/records/days';
 import { textoPlano } from '../src/records/lines/noteText';
-import { call } from './calls';
+import { writeNote } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
@@ -26,7 +26,7 @@ const dayOf = (page: Page, date = today) => page.locator(`article[data-date="${d
 const text = (page: Page, date = today) => dayOf(page, date).locator('.bn-editor');
 
 const write = (content: string, date = today) =>
-  call(home, 'write-daily-note', { workspace_id: workspace, date, content });
+  writeNote(home, { workspace_id: workspace, date }, content);
 
 async function openDays(person = ana): Promise<Page> {
   const page = await person.open(`/workspace?tab=dailynotes&ws=${workspace}`);

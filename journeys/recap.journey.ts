@@ -100,3 +100,38 @@ it('two who write in one summary at the same time both keep their words', async 
     await page.close();
   }
 });
+
+it("one's own part is there again as it was written, on this page and on another one", async () => {
+  const recap = await makeRecap({
+    name: 'Con Ana',
+    transcription: 'Yo: Yo armo el presupuesto de redes.\nEva: Bien.',
+  });
+  const ownPart = async (page: Page) => {
+    await page.getByRole('tab', { name: 'Vos' }).click();
+    return page.locator('[data-tab="mi-parte"] .bn-editor');
+  };
+  const writeIn = async (page: Page, words: string) => {
+    await (await ownPart(page)).getByText('presupuesto').click();
+    await page.keyboard.press('End');
+    await page.keyboard.type(words, { delay: 20 });
+  };
+  const page = await open(recap);
+  const other = await open(recap);
+  await ownPart(other);
+  await writeIn(page, ' Uno.');
+  await page.getByRole('button', { name: 'Volver al listado' }).click();
+  await page.getByText('Con Ana').click();
+  await (await ownPart(page)).getByText('redes. Uno.').waitFor();
+  await writeIn(page, ' Dos.');
+  await page.getByRole('button', { name: 'Volver al listado' }).click();
+
+  // This one has had it open since before.
+  await writeIn(other, ' Tres.');
+  await expect
+    .poll(async () => {
+      const { db } = theStage.server.services;
+      return db.one(sql`select content from own_parts where meeting_id = ${recap}`);
+    })
+    .toMatchObject({ content: expect.stringMatching(/redes\.(?=.* Uno\. Dos\.)(?=.* Tres\.)/) });
+  await (await ownPart(other)).getByText('Uno. Dos.').waitFor();
+});

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
-import { call } from './calls';
+import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
@@ -25,7 +25,7 @@ const text = (page: Page) => page.locator('.bn-editor').first();
 
 async function openNote(content?: string): Promise<Page> {
   if (content !== undefined) {
-    await call(home, 'write-daily-note', { workspace_id: workspace, date: today, content });
+    await writeNote(home, { workspace_id: workspace, date: today }, content);
   }
   const page = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
   await text(page).waitFor();

@@ -49,22 +49,21 @@ test('a day keeps what is not written', async () => {
   });
 
   // An analysis of the former text says nothing about the new one.
-  await write(date, { content: '[2]' });
+  await write(date, { content: '[2]', base_hash: data.content_hash });
   const late = { date, content_hash: data.content_hash, analysis_summary: 'viejo' };
   expect((await call(team.bruno, 'save-daily-note-summary', late)).status).toBe(409);
   expect(await read(date)).toMatchObject({ content: '[2]', analysis_summary: null });
   expect(await column(date, 'intelligence_index')).toEqual(index);
 });
 
-test('two pages that begin a day at once write one note; only who may write does', async () => {
+test('of two pages that begin a day at once one is refused; only who may write does', async () => {
   const date = '2027-01-05';
   const changes = changesOf(server, team.workspaceId);
-  const [one, other] = await Promise.all(['uno', 'dos'].map((content) => write(date, { content })));
-  expect(one?.body.data.id).toBe(other?.body.data.id);
-  expect(changes.map(({ tabla }) => tabla)).toEqual(['daily_notes', 'daily_notes']);
+  const begun = await Promise.all(['uno', 'dos'].map((content) => write(date, { content })));
+  expect(begun.map(({ status }) => status).sort()).toEqual([200, 409]);
   const { content } = await read(date);
   expect((await write(date, { content })).status).toBe(200);
-  expect(changes).toHaveLength(2);
+  expect(changes.map(({ tabla }) => tabla)).toEqual(['daily_notes']);
 
   const refused = [await write(date, { content: 'x' }, team.vera), await write(date, {})];
   refused.push(await call(team.zoe, 'get-daily-note', { date }, 'GET'));
@@ -74,12 +73,14 @@ test('two pages that begin a day at once write one note; only who may write does
 test('a text that grew from another one than the stored is refused, with what is stored', async () => {
   const date = '2027-01-06';
   const first = await write(date, { content: 'Ana', base_hash: null });
-  const late = await write(date, { content: 'Bruno', base_hash: null });
   const { content_hash } = first.body.data;
-  expect(late).toMatchObject({
-    status: 409,
-    body: { code: 'note_changed', note: { content: 'Ana', content_hash } },
-  });
+  // Whoever names no text has begun with none.
+  for (const origin of [{ base_hash: null }, {}]) {
+    expect(await write(date, { content: 'Bruno', ...origin })).toMatchObject({
+      status: 409,
+      body: { code: 'note_changed', note: { content: 'Ana', content_hash } },
+    });
+  }
   expect((await write(date, { content: 'Ana, Bruno', base_hash: content_hash })).status).toBe(200);
   expect((await read(date)).content).toBe('Ana, Bruno');
 });

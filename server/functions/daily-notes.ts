@@ -32,13 +32,16 @@ export const writeDailyNote = serverFunction({
   name: 'write-daily-note',
   input: ofDay.extend({
     content: text.optional(),
-    /** The `content_hash` of the text that was changed. Where the note has another one by now, it is refused. */
+    /**
+     * The `content_hash` of the text that was changed. Where the note has another one by now, it is refused, and
+     * so is a text that grew from none where there is one.
+     */
     base_hash: z.string().nullish(),
     intelligence_index: z.unknown().optional(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, user, workspaceId, input, announce }) {
-    const { date, content, base_hash: base, intelligence_index: index } = input;
+    const { date, content, base_hash: base = null, intelligence_index: index } = input;
     if (content === undefined && index === undefined) refuse(400, 'Falta qué guardar en la nota.');
     const changes = [
       content !== undefined && (await writeText(db, workspaceId, date, content, base)),

@@ -16,8 +16,11 @@ afterAll(() => server.stop());
 
 const DAY = 86_400_000;
 const tomorrow = new Date(Date.now() + DAY).toISOString().slice(0, 10);
-const write = (content: string, person = team.ana) =>
-  person.call('write-daily-note', { workspace_id: team.workspaceId, date: tomorrow, content });
+async function write(content: string, person = team.ana) {
+  const day = { workspace_id: team.workspaceId, date: tomorrow };
+  const { data: note } = (await person.call('get-daily-note', day, 'GET')).body;
+  await person.call('write-daily-note', { ...day, content, base_hash: note?.content_hash });
+}
 const ring = () => reminders.run(server.services, new Date(), new AbortController().signal);
 const stored = () =>
   server.services.db.many<{ text: string; at: string }>(sql`

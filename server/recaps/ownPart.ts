@@ -20,10 +20,15 @@ export async function ownPartOf(db: Database, userId: string, id: number): Promi
   const own = await db.maybe<{ id: number; names: string[] }>(sql`
     select id, canonical_name || aliases as names from knowledge_entities
     where workspace_id = ${workspaceId} and deleted_at is null and ${userId} in (self_of, linked_user_id)`);
-  const { recorded, edited } = await db.one<{ recorded: boolean; edited: string | null }>(sql`
+  const { recorded, edited, edited_hash } = await db.one<{
+    recorded: boolean;
+    edited: string | null;
+    edited_hash: string | null;
+  }>(sql`
     select coalesce(created_by = ${userId}, false) as recorded,
-      (select content from own_parts where meeting_id = ${id} and user_id = ${userId}) as edited
-    from meetings where id = ${id}`);
+      content as edited, md5(content) as edited_hash
+    from meetings left join own_parts on meeting_id = meetings.id and user_id = ${userId}
+    where meetings.id = ${id}`);
   const tareas = await db.many<OwnPart['tareas'][number]>(sql`
     select id, title as titulo from tasks
     where source_meeting_id = ${id} and deleted_at is null and not milestone
@@ -57,7 +62,11 @@ export async function ownPartOf(db: Database, userId: string, id: number): Promi
       dicho.map(({ texto }) => texto),
     ),
   ].join('\n');
-  return { contenido: edited ?? (contenido.trim() || null), dicho, menciones, tareas };
+  return {
+    contenido: edited ?? (contenido.trim() || null),
+    contenido_hash: edited_hash,
+    ...{ dicho, menciones, tareas },
+  };
 }
 
 const momentOf = ({ text, speaker, second }: HeardSentence): OwnPart['dicho'][number] => ({

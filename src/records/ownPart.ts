@@ -2,6 +2,8 @@
 export interface OwnPart {
   /** As Markdown, perhaps edited by them. Null where nothing in the recap is theirs. */
   contenido: string | null;
+  /** Of what they made of it; null as long as nobody has edited it. */
+  contenido_hash: string | null;
   /** What they said. */
   dicho: OwnMoment[];
   /** Where others named them. */

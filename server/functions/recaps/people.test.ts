@@ -41,8 +41,19 @@ test('everybody sees their own part, and what they made of it', async () => {
     contenido: expect.stringContaining('## Te nombraron\n- Bruno conoce'),
   });
   expect(await own(vera)).toMatchObject({ contenido: null });
-  await vera.call('save-own-part', { meeting_id: id, content: 'Nada para mí' });
-  expect((await own(vera)).contenido).toBe('Nada para mí');
+  const save = (content: string, base?: string | null) =>
+    vera.call('save-own-part', { meeting_id: id, content, base });
+  await save('Nada para mí');
+  const { contenido_hash: base } = await own(vera);
+  expect((await save('Algo para mí', base)).status).toBe(200);
+  // From a page that was opened before.
+  for (const older of [base, undefined]) {
+    expect(await save('Nada más', older)).toMatchObject({
+      status: 409,
+      body: { code: 'text_changed', contenido: 'Algo para mí' },
+    });
+  }
+  expect((await own(vera)).contenido).toBe('Algo para mí');
 });
 
 test('what is on the screen is added to the recap at its second', async () => {

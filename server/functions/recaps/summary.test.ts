@@ -88,8 +88,11 @@ describe('without a model', () => {
   test('what was written elsewhere meanwhile belongs to it, where it is about the same', async () => {
     const { ana, workspaceId: workspace_id } = team;
     const date = new Date().toISOString();
-    const write = (content: string) =>
-      ana.call('write-daily-note', { workspace_id, date: date.slice(0, 10), content });
+    let base_hash: string | undefined;
+    const write = async (content: string) => {
+      const note = { workspace_id, date: date.slice(0, 10), content, base_hash };
+      base_hash = (await ana.call('write-daily-note', note)).body.data.content_hash;
+    };
     await write('<p>Desayuno con Acme</p>');
     const id = await recap(team, { transcription: '', date, duration_minutes: null });
     await write('<p>Desayuno con Acme</p><p>Acme quiere otro plazo</p><p>Comprar pan</p>');

@@ -53,7 +53,7 @@ type NoteText = Pick<DailyNote, 'content' | 'content_hash'>;
 
 /**
  * Answers the text that the day has now. Given the note that the new text grew from, that is also what
- * somebody else wrote meanwhile; without it the new text replaces whatever is there.
+ * somebody else wrote meanwhile; without it the new text is refused where there is one already.
  */
 export async function writeDailyNote(
   date: string,

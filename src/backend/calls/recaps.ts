@@ -261,8 +261,20 @@ export function recapDocumentosQuitarFragmento(
 export const getOwnPart = (recapId: number | string, token?: Token) =>
   callForData<OwnPart>('get-own-part', { meeting_id: recapId }, token, 'GET');
 
-export const saveOwnPart = (recapId: number | string, content: string, token?: Token) =>
-  callForData('save-own-part', { meeting_id: recapId, content }, token);
+export type OwnText = Pick<OwnPart, 'contenido' | 'contenido_hash'>;
+
+/** Given the hash of the text that it grew from. `newerOwnText` tells what is there where that is refused. */
+export const saveOwnPart = (
+  recapId: number | string,
+  content: string,
+  base: string | undefined,
+  token?: Token,
+) => callForData<OwnText>('save-own-part', { meeting_id: recapId, content, base }, token);
+
+export const newerOwnText = (error: unknown): OwnText | undefined =>
+  error instanceof ServerFunctionError && error.code === 'text_changed'
+    ? (error.data as ServerReply<unknown, OwnText>)
+    : undefined;
 
 export type CapturaParaAnalizar = {
   /** A JPEG in base64, without the beginning of a data address. */

@@ -28,8 +28,8 @@ import { placeOfMoment, showPlace } from './transcript/moment';
 import { ScreenTab } from './transcript/ScreenTab';
 import { TranscriptTab } from './transcript/TranscriptTab';
 import { useTranscript } from './transcript/useTranscript';
-import type { TypedRecapText } from './useStoredText';
 import { useTabs } from './useTabs';
+import type { TypedRecapText } from './useTypedText';
 
 interface RecapPartsProps {
   /** The tab to show, where the recap has it. */
@@ -106,8 +106,8 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
         )}
       />
     ),
-    'mi-parte': miParte.contenido !== null && miParte.extra && (
-      <MiParte contenido={miParte.contenido} extra={miParte.extra} onIrAMomento={irAMomento} />
+    'mi-parte': miParte.extra && (
+      <MiParte extra={miParte.extra} onSave={miParte.guardar} onIrAMomento={irAMomento} />
     ),
     transcription: (
       <TranscriptTab

@@ -1,6 +1,7 @@
 import { getMeeting, getOwnPart, saveMeetingText, updateMeeting } from '../../backend/calls/recaps';
 import { saveClosedText } from '../../backend/typedText';
-import { ownPartAsBlocks, saveOwnBlocks } from './own/ownText';
+import { mergeContents } from '../../records/mergeContents';
+import { saveOwnText, storedOwnText } from './own/ownText';
 import { mergeOf, type RecapText } from './texts';
 
 /** Saves what an earlier page left of one of a recap's texts. */
@@ -8,11 +9,11 @@ export async function saveLeftText(key: string): Promise<void> {
   const [, id, text] = /^recap_(\d+)_(notes|user_notes|transcription|own)$/.exec(key) ?? [];
   if (!id) return;
   if (text === 'own') {
-    const part = await getOwnPart(id);
+    const base = storedOwnText(await getOwnPart(id));
     return saveClosedText(key, {
-      stored: ownPartAsBlocks(part?.contenido ?? ''),
-      save: (blocks) => saveOwnBlocks(id, blocks),
-      merge: (mine) => mine,
+      stored: base.text,
+      save: (blocks) => saveOwnText(id, blocks, base),
+      merge: mergeContents,
     });
   }
   const recap = await getMeeting(id);

@@ -32,7 +32,7 @@ export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<Reca
           ...{ key: 'mi-parte', label: traducir('Vos'), isPending: true },
           title: traducir('Analizando lo que dijiste…'),
         }
-      : miParte.contenido !== null && { key: 'mi-parte', label: traducir('Vos') },
+      : miParte.extra !== null && { key: 'mi-parte', label: traducir('Vos') },
     { key: 'transcription', label: traducir('Transcripción'), apart: true },
     Boolean(recap.transcription_diarized?.trim()) && {
       key: 'speakers',

@@ -1,26 +1,29 @@
 import { Clock } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
-import { RichTextEditor } from '../../../editor';
+import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
 import { traducir } from '../../../i18n';
 import type { OwnMoment, OwnPart } from '../../../records/ownPart';
 import { useTheme } from '../../../ui/theme';
 import { useOpenRecap } from '../context';
 import { timeOf } from '../transcript/moment';
 import styles from './MiParte.module.css';
-import { useCambioDeMiParte } from './useMiParte';
+import { type SaveOwnText, useOwnText } from './useMiParte';
 
 interface MiParteProps {
-  contenido: string;
   extra: OwnPart;
+  onSave: SaveOwnText;
   onIrAMomento: (momento: OwnMoment) => void;
 }
 
 /** The reader's part of a meeting: a text that is theirs to change, and the way to each moment. */
-export function MiParte({ contenido, extra, onIrAMomento }: MiParteProps) {
+export function MiParte({ extra, onSave, onIrAMomento }: MiParteProps) {
   const { workspaceId, entities } = useOpenRecap();
   const { theme, isDark } = useTheme();
-  const guardar = useCambioDeMiParte(contenido);
+  const editor = useRef<RichTextEditorHandle>(null);
+  const { text, typed, write } = useOwnText(extra, onSave, editor);
+  // Later ones come into the editor around what is being typed.
+  const [begun] = useState(text);
   const momentos = useMemo(
     () => [...extra.menciones, ...extra.dicho].sort((a, b) => (a.segundo ?? 0) - (b.segundo ?? 0)),
     [extra],
@@ -30,9 +33,13 @@ export function MiParte({ contenido, extra, onIrAMomento }: MiParteProps) {
       <div className={styles.sheet}>
         <div className={styles.text}>
           <RichTextEditor
+            ref={editor}
             simple
-            content={contenido}
-            onChange={guardar}
+            content={begun}
+            onChange={write}
+            onReady={() => {
+              if (typed && typed.value !== begun) editor.current?.replaceStoredContent(typed.value);
+            }}
             knowledgeEntities={entities}
             {...{ theme, isDark, workspaceId }}
           />
