@@ -26,18 +26,21 @@ const listen = (page: Page) =>
 const closedDays = (page: Page) => page.evaluate(() => window.closedDays);
 
 /** An editor of the day: it saves what was typed when it is told that the day ends. */
-const typeUntilTheEnd = (page: Page, workspace_id: string) =>
-  page.evaluate((workspace_id) => {
-    window.addEventListener('qv:day-closing', (event) => {
-      const { date, esperar } = (event as CustomEvent).detail;
-      const headers = {
-        authorization: `Bearer ${localStorage.getItem('authToken')}`,
-        'content-type': 'application/json',
-      };
-      const body = JSON.stringify({ workspace_id, date, content: 'hola y adiós' });
-      esperar(fetch('/functions/v1/write-daily-note', { method: 'POST', headers, body }));
-    });
-  }, workspace_id);
+const typeUntilTheEnd = (page: Page, workspace_id: string, base_hash: string) =>
+  page.evaluate(
+    ([workspace_id, base_hash]) => {
+      window.addEventListener('qv:day-closing', (event) => {
+        const { date, esperar } = (event as CustomEvent).detail;
+        const headers = {
+          authorization: `Bearer ${localStorage.getItem('authToken')}`,
+          'content-type': 'application/json',
+        };
+        const body = JSON.stringify({ workspace_id, date, content: 'hola y adiós', base_hash });
+        esperar(fetch('/functions/v1/write-daily-note', { method: 'POST', headers, body }));
+      });
+    },
+    [workspace_id, base_hash] as const,
+  );
 
 it('a day closes once after midnight, with the last words that were typed in another tab', async () => {
   await confirmedAccount(theStage, EMAIL, { terms: true });
@@ -52,25 +55,26 @@ it('a day closes once after midnight, with the last words that were typed in ano
 
   const one = await signIn(profile, EMAIL);
   const workspace = await call<{ id: string }>(one, 'create-workspace', { name: 'Norte' });
-  await call(one, 'write-daily-note', { workspace_id: workspace.id, date, content: 'hola' });
+  const note = { workspace_id: workspace.id, date, content: 'hola' };
+  const { content_hash } = await call<{ content_hash: string }>(one, 'write-daily-note', note);
   await one.reload();
   const two = await profile.open('/workspace');
   for (const page of [one, two]) {
     await page.getByRole('navigation', { name: 'Quorvanelle' }).waitFor();
     await listen(page);
   }
-  await typeUntilTheEnd(two, workspace.id);
+  await typeUntilTheEnd(two, workspace.id, content_hash);
 
   // From there on in real time: the tabs answer each other at their own pace.
   const now = await one.evaluate(() => Date.now());
   await profile.clock.runFor(midnight + 10_100 - now);
   await expect.poll(() => closedDays(one)).toEqual([date]);
   await expect.poll(() => closedDays(two)).toEqual([date]);
-  const note = sql`
+  const closed = sql`
     select content, auto_close_attempts as attempts, closed_at is not null as closed,
       (select count(*) from day_closures) as closures
     from daily_notes`;
-  expect(await theStage.server.services.db.many(note)).toEqual([
+  expect(await theStage.server.services.db.many(closed)).toEqual([
     { content: 'hola y adiós', attempts: 1, closed: true, closures: 1 },
   ]);
 });
