@@ -119,6 +119,7 @@ export default {
   'La aplicación pidió el acceso de una forma que no vale.':
     'The application asked for access in a way that is not valid.',
   'Alguien más escribió en este recap.': 'Somebody else has written in this recap.',
+  'Tu parte cambió en otra pestaña.': 'Your part was changed in another tab.',
   'Alguien más escribió en ese día.': 'Somebody else wrote in that day.',
   'Ese día ya está cerrado: reabrilo para cambiar su nota.':
     'That day is already closed: reopen it to change its note.',
