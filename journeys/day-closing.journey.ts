@@ -1,9 +1,11 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
+import { textoPlano } from '../src/records/lines/noteText';
 import { call } from './calls';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
 
 // The clock of the device runs ahead of the server's, up to a day.
 const theStage = stage({ accessTokenSeconds: 48 * 3600 });
@@ -42,21 +44,35 @@ const typeUntilTheEnd = (page: Page, workspace_id: string, base_hash: string) =>
     [workspace_id, base_hash] as const,
   );
 
-it('a day closes once after midnight, with the last words that were typed in another tab', async () => {
-  await confirmedAccount(theStage, EMAIL, { terms: true });
+const midnight = new Date().setUTCHours(24, 0, 0, 0);
+const date = new Date(midnight - 1).toISOString().slice(0, 10);
+
+/** A device on which it is five minutes to midnight. */
+async function lateDevice(email: string) {
+  await confirmedAccount(theStage, email, { terms: true });
   const profile = await theStage.profile();
-  const midnight = new Date().setUTCHours(24, 0, 0, 0);
-  const date = new Date(midnight - 1).toISOString().slice(0, 10);
   await profile.clock.install({ time: midnight - 5 * 60_000 });
   // Knowing where the device is, the server would say that there it isn't midnight yet.
   for (const name of ['registrar-plataforma', 'register-push-device']) {
     await profile.route(`**/functions/v1/${name}`, (route) => route.abort());
   }
+  return profile;
+}
+
+/** Nobody has written in any day for a while. */
+const quiet = () =>
+  theStage.server.services.db.run(
+    sql`update daily_notes set updated_at = now() - interval '5 minutes'`,
+  );
+
+it('a day closes once after midnight, with the last words that were typed in another tab', async () => {
+  const profile = await lateDevice(EMAIL);
 
   const one = await signIn(profile, EMAIL);
   const workspace = await call<{ id: string }>(one, 'create-workspace', { name: 'Norte' });
   const note = { workspace_id: workspace.id, date, content: 'hola' };
   const { content_hash } = await call<{ content_hash: string }>(one, 'write-daily-note', note);
+  await quiet();
   await one.reload();
   const two = await profile.open('/workspace');
   for (const page of [one, two]) {
@@ -76,5 +92,36 @@ it('a day closes once after midnight, with the last words that were typed in ano
     from daily_notes`;
   expect(await theStage.server.services.db.many(closed)).toEqual([
     { content: 'hola y adiós', attempts: 1, closed: true, closures: 1 },
+  ]);
+});
+
+it('whoever writes past midnight ends their sentence, and goes on in the new day', async () => {
+  const profile = await lateDevice('eva@example.com');
+  const id = await makeWorkspace(theStage, 'eva@example.com', 'Sur');
+  const page = await signIn(profile, 'eva@example.com');
+  await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${id}`);
+  const notes = async () => {
+    const { db } = theStage.server.services;
+    const days = await db.many<{ content: string; is_closed: boolean }>(sql`
+      select content, closed_at is not null as is_closed from daily_notes
+      where workspace_id = ${id} order by date`);
+    return days.map(({ content, is_closed }) => [textoPlano(content).trim(), is_closed]);
+  };
+  await page.locator(`article[data-date="${date}"] .bn-editor`).click();
+  await page.keyboard.type('Uno');
+  await expect.poll(notes).toEqual([['Uno', false]]);
+
+  const now = await page.evaluate(() => Date.now());
+  await profile.clock.runFor(midnight + 20_000 - now);
+  await page.keyboard.type(' dos');
+  await expect.poll(notes).toEqual([['Uno dos', false]]);
+
+  await quiet();
+  await profile.clock.fastForward(3_600_000);
+  await page.getByText('Seguís escribiendo en el de hoy').waitFor();
+  await page.keyboard.type('Tres');
+  await expect.poll(notes).toEqual([
+    ['Uno dos', true],
+    ['Tres', false],
   ]);
 });

@@ -17,6 +17,9 @@ it('what is written in a day becomes tasks when it is closed, as its lines stand
     theStage.server.services.db.many(sql`select title, status from tasks order by title`);
   const past = { date: addDays(isoDay(), -1), content: '<p>Mandar la factura</p>' };
   await call(page, 'write-daily-note', { workspace_id, ...past });
+  await theStage.server.services.db.run(
+    sql`update daily_notes set updated_at = now() - interval '1 hour'`,
+  );
 
   await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${workspace_id}`);
   await shows(page, 'Norte');

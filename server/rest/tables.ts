@@ -31,6 +31,11 @@ const declared: Record<string, Record<string, Column>> = {
         select count(*) from workspace_members member join profiles using (user_id)
         where member.workspace_id = daily_notes.workspace_id and today_in(timezone) <= daily_notes.date)`,
     },
+    // By the server's clock, since somebody last wrote in it.
+    quiet_minutes: {
+      type: 'number',
+      value: sql`(extract(epoch from now() - daily_notes.updated_at) / 60)`,
+    },
   },
   documents: { workspace_id: 'id', updated_at: 'moment', deleted_at: 'moment' },
   meetings: {

@@ -4,6 +4,8 @@ export default {
   'No se pudieron leer todos los días.': 'Not every day could be read.',
   'Error al guardar:': 'Error saving:',
   'No se pudo abrir ese día.': 'That day could not be opened.',
+  'Ese día se cerró. Seguís escribiendo en el de hoy.':
+    'That day was closed. You are writing on in today’s.',
   'Ese día todavía no llegó.': 'Cannot view future dates',
   'La nota de hoy está cerrada. Esto quedó sin anotar:':
     'Today is closed. This has not been noted:',

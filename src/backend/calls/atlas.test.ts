@@ -53,8 +53,8 @@ test('only what was asked for is sent', async () => {
   await atlasHistorial('w');
   const clip = { tipo: 'clip', id: 3, workspace_id: 'w' };
   expect(await asociarConceptoAEntidad({ concepto: clip, entidad: { id: 1 } })).toBe(true);
-  const event = { ...clip, tipo: 'evento' };
-  expect(await asociarConceptoAEntidad({ concepto: event, entidad: { id: 1 } })).toBe(false);
+  const unknown = { ...clip, tipo: 'holograma' };
+  expect(await asociarConceptoAEntidad({ concepto: unknown, entidad: { id: 1 } })).toBe(false);
   const pair = { workspace_id: 'w', from_entity_id: 1, to_entity_id: 2 };
   expect(calls.map(({ method, body }) => [method, body])).toEqual([
     ['DELETE', pair],

@@ -268,6 +268,8 @@ export async function getDaysToAutoClose(workspaceId: string, token?: Token): Pr
       ['ignored_at', 'is.null'],
       // Somebody further west may still be writing.
       ['members_in_day', 'eq.0'],
+      // Whoever is writing in it past midnight ends their sentence first, on whatever device.
+      ['quiet_minutes', 'gte.2'],
       ['or', `(auto_close_attempted_at.is.null,${again})`],
       ['order', 'date.desc'],
       ['limit', '25'],

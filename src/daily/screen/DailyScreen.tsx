@@ -15,6 +15,7 @@ import { useActiveDate } from './useActiveDate';
 import { useGoToDate } from './useGoToDate';
 import { useHideWeekends } from './useHideWeekends';
 import { useInitialDate } from './useInitialDate';
+import { useWritingOn } from './useWritingOn';
 
 export interface DailyScreenProps {
   workspaceId: string;
@@ -38,6 +39,7 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
   const [isSearching, setSearching] = useState(false);
   const [activeDate, activate] = useActiveDate(days, scroller);
   const { focusDate, goToDate } = useGoToDate(store, activate);
+  useWritingOn(store, goToDate);
 
   const isReadOnly = !useMayIn(workspaceId, 'write');
   const abrirEntidad = props.onNavigateToAtlasEntity;

@@ -32,6 +32,8 @@ const TRY_AGAIN_MS = 10_000;
 
 /** The notes of one workspace, a day each, as far back as somebody has looked. */
 export class DailyStore extends Viewed<DaysView> {
+  /** Told of a day that is closed while somebody's cursor stands in it. */
+  onTaken: (day: DayNote) => void = () => {};
   private nextDate = '';
   /** Days that could not be read. They are asked for again later. */
   private readonly missing = new Set<string>();
@@ -141,6 +143,7 @@ export class DailyStore extends Viewed<DaysView> {
     const known = this.day(note.date);
     if (known) return known;
     const day = new DayNote(this.backend, note, (error) => this.showRefusal(error));
+    day.onTaken = () => this.onTaken(day);
     const days = [...this.view.days, day].sort((a, b) => (a.date < b.date ? 1 : -1));
     this.stops.push(day.open());
     this.show({ days });

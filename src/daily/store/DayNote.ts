@@ -38,6 +38,8 @@ export class DayNote extends Viewed<Day> {
   element: HTMLElement | null = null;
   /** Somebody has written in it since the screen was opened. */
   wasTyped = false;
+  /** Told when the day is closed elsewhere while the cursor stands in it. */
+  onTaken = () => {};
 
   private readonly typed: TypedText<string>;
   /** What the editor shows. */
@@ -45,6 +47,8 @@ export class DayNote extends Viewed<Day> {
   /** Counts what changed the server's text from here: an older answer says nothing any more. */
   private saves = 0;
   private isRefused = false;
+  /** Its editor gets the keyboard as soon as it is there. */
+  private isAwaited = false;
 
   constructor(
     private readonly backend: NotesBackend,
@@ -102,6 +106,22 @@ export class DayNote extends Viewed<Day> {
   attach(editor: RichTextEditorHandle | null) {
     this.editor = editor;
     this.follow();
+    if (this.isAwaited) this.takeKeyboard();
+  }
+
+  /** The cursor stands in its text. */
+  get isInHand(): boolean {
+    return this.editor?.isFocused() ?? false;
+  }
+
+  /** Somebody writes on at its end. */
+  takeKeyboard() {
+    const { editor } = this;
+    this.isAwaited = editor === null;
+    const last = editor?.document.at(-1);
+    if (!editor || !last) return;
+    editor.setTextCursorPosition(last, 'end');
+    editor.focus();
   }
 
   lock(isLocked: boolean) {
@@ -132,10 +152,12 @@ export class DayNote extends Viewed<Day> {
   private receive(note: DailyNote) {
     this.editor?.readTyping();
     const isReopened = this.stored.closed_at && !note.closed_at;
+    const isTaken = !this.stored.closed_at && note.closed_at && this.isInHand;
     this.keep(note);
     this.typed.confirm(note.content);
     // What came too late for the closing.
     if (isReopened) void this.typed.flush();
+    if (isTaken) this.onTaken();
   }
 
   private keep(change: Partial<DailyNote>) {

@@ -80,6 +80,7 @@ function useClosings(store: DailyStore, workspaceId: string) {
       if (!day) return;
       day.lock(true);
       esperar(day.saveNow());
+      if (day.isInHand) store.onTaken(day);
     },
     'qv:day-closed': async (closed) => {
       const day = dayOf(closed);
