@@ -114,8 +114,9 @@ export function stage(
     async mailTo(address) {
       const outbox = join(settings.dataDir, 'outbox');
       for (let attempt = 0; attempt < 100; attempt++) {
+        // Those that are still being written are hidden.
         const names = (await readdir(outbox).catch(() => [])).filter((name) =>
-          name.endsWith('.eml'),
+          /^[^.].*\.eml$/.test(name),
         );
         for (const name of names.sort().reverse()) {
           const text = await readFile(join(outbox, name), 'utf8');

@@ -193,6 +193,10 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
   }
   const text = await request.text();
   if (!text) return fields;
+  // Mail programs unsubscribe with such a form.
+  if (request.headers.get('content-type')?.startsWith('application/x-www-form-urlencoded')) {
+    return { ...fields, ...Object.fromEntries(new URLSearchParams(text)) };
+  }
   try {
     return { ...fields, ...z.record(z.string(), z.unknown()).parse(parseJson(text)) };
   } catch {

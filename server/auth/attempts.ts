@@ -17,6 +17,9 @@ const limits = {
   /** Letters of one person to another, of which the server only is the messenger. */
   mailToAcquaintance: { most: 10, minutes: 60 },
   mailFromAccount: { most: 200, minutes: 60 },
+  /** To addresses of which nobody knows whether they want any. */
+  mailToStrangers: { most: 10, minutes: 24 * 60 },
+  mailToStranger: { most: 3, minutes: 24 * 60 },
   registrationFromAddress: { most: 500, minutes: 60 },
   authorizationFromAddress: { most: 500, minutes: 60 },
   openingFromAddress: { most: 500, minutes: 60 },

@@ -32,15 +32,18 @@ test('settings that were not sent stay', async () => {
   const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
   await ana.call(
     'update-workspace',
-    { workspace_id: id, settings: { ws_type: 'work', tour: true } },
+    { workspace_id: id, settings: { ws_type: 'work', hide_weekends: true } },
     'PUT',
   );
   const { body } = await ana.call(
     'update-workspace',
-    { workspace_id: id, settings: { tour: null } },
+    { workspace_id: id, settings: { hide_weekends: null } },
     'PUT',
   );
-  expect(body.data).toMatchObject({ name: 'Uno', settings: { ws_type: 'work', tour: null } });
+  expect(body.data).toMatchObject({
+    name: 'Uno',
+    settings: { ws_type: 'work', hide_weekends: null },
+  });
 });
 
 test.each([

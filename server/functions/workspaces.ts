@@ -1,13 +1,15 @@
 import { z } from 'zod';
+import type { WorkspaceSettings } from '../../src/records/workspace';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
+import { ask } from '../reports/secondReader';
 import { can } from '../rights';
 import { handOn } from '../storage/moved';
+import { settingsInput } from '../workspaceSettings';
 
 const workspaceType = z.enum(['personal', 'team', 'organization']);
-const settings = z.record(z.string(), z.unknown());
 
 /** Whoever writes recaps, documents and digests also keeps the styles that they are written in. */
 const STYLES = new Set(['recap_templates', 'doc_templates', 'report_templates']);
@@ -16,7 +18,7 @@ interface WorkspaceRow {
   id: string;
   name: string;
   workspace_type: z.infer<typeof workspaceType>;
-  settings: Record<string, unknown>;
+  settings: WorkspaceSettings;
   report_instructions: string | null;
   created_at: string;
 }
@@ -34,7 +36,12 @@ export const getWorkspace = serverFunction({
   input: inWorkspace,
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId }) =>
-    db.one<WorkspaceRow>(sql`select * from workspaces where id = ${workspaceId}`),
+    db.one<WorkspaceRow>(sql`
+      select *, (
+        select coalesce(answer, 'asked') from digest_readers
+        where workspace_id = id and email = settings ->> 'momentum_extra_email'
+      ) as extra_email_answer
+      from workspaces where id = ${workspaceId}`),
 });
 
 export const getWorkspaceMembers = serverFunction({
@@ -71,14 +78,15 @@ export const updateWorkspace = serverFunction({
     name: z.string().trim().min(1).max(200).optional(),
     workspace_type: workspaceType.optional(),
     report_instructions: z.string().nullish(),
-    settings: settings.optional(),
+    settings: settingsInput.optional(),
   }),
   right: ({ workspace_id, settings = {}, ...fields }) => {
     const isOfWriting =
       Object.keys(fields).length === 0 && Object.keys(settings).every((name) => STYLES.has(name));
     return can(isOfWriting ? 'write' : 'administer', workspace_id);
   },
-  run({ db, user, workspaceId, input: { workspace_id: _, settings: given = {}, ...fields } }) {
+  async run({ db, services, user, workspaceId, input, afterCommit }) {
+    const { workspace_id: _, settings: given = {}, ...fields } = input;
     const changed = {
       ...given,
       // Digests are mailed to whoever switched them on.
@@ -86,9 +94,15 @@ export const updateWorkspace = serverFunction({
       ...('momentum_email_time' in given && { momentum_chosen_at: new Date().toISOString() }),
     };
     const changes = assignments({ ...fields, settings: sql`settings || ${json(changed)}` });
-    return db.one<WorkspaceRow>(
+    const workspace = await db.one<WorkspaceRow>(
       sql`update workspaces set ${changes} where id = ${workspaceId} returning *`,
     );
+    const { momentum_extra_email: email, momentum_email_enabled: isMailed } = workspace.settings;
+    if ('momentum_extra_email' in given && email && isMailed) {
+      const asking = () => ask(services, { workspaceId, email }, user.id);
+      afterCommit(() => services.background.run('digests', asking));
+    }
+    return workspace;
   },
 });
 

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { json, sql } from '../database/sql';
 import { takeRound } from '../jobRunner';
 import { lettersTo } from '../testing/outbox';
@@ -31,6 +31,47 @@ test('a digest is mailed at its hour to whoever switched it on, and kept', async
   expect(report).toMatchObject({ report_type: 'daily', report_date: '2026-03-10' });
   const [mail] = await lettersTo(server, ana.email);
   expect(mail).toContain(`/workspace?digest=${report.report_id}`);
+});
+
+test('a second address gets one question, and digests only from a yes to a no', async () => {
+  const leo = await server.person('leo');
+  const { id } = (await leo.call('create-workspace', { name: 'Ganaste un premio' })).body.data;
+  const email = 'equipo@example.org';
+  const save = (momentum_extra_email: string) => {
+    const settings = { momentum_email_enabled: true, momentum_email_time: '08:00' };
+    const fields = { workspace_id: id, settings: { ...settings, momentum_extra_email } };
+    return leo.call('update-workspace', fields, 'PUT');
+  };
+  expect((await save(`${email}, otra@example.org`)).status).toBe(400);
+  const letters = () => lettersTo(server, email);
+  const sendOn = async (day: number) => {
+    const moment = new Date(`2027-03-${day}T08:00Z`);
+    await digests.run(server.services, moment, new AbortController().signal);
+    return (await letters()).length;
+  };
+  await save(email);
+  await vi.waitFor(async () => expect(await letters()).toHaveLength(1));
+  await save(email);
+  expect(await sendOn(10)).toBe(1);
+  const [question = ''] = await letters();
+  expect(question).not.toContain('premio');
+  const tokenIn = (letter = '') => decodeURIComponent(/baja\?t=(\S+)/.exec(letter)?.[1] ?? '');
+  const yes = tokenIn(question);
+  const asked = await server.call('get-digest-mail', { t: yes }, 'GET');
+  expect(asked.body.data).toEqual({ wish: 'subscribe', email });
+  expect(await sendOn(11)).toBe(1);
+  // A link to stop it doesn't begin it, nor the other way round.
+  expect((await server.call('cancel-digest-mail', { t: yes })).status).toBe(400);
+  expect((await server.call('accept-digest-mail', { t: yes })).status).toBe(200);
+  expect(await sendOn(12)).toBe(2);
+
+  const no = tokenIn((await letters()).at(-1));
+  const button = `${server.url}/functions/v1/cancel-digest-mail?t=${encodeURIComponent(no)}`;
+  const body = new URLSearchParams({ 'List-Unsubscribe': 'One-Click' });
+  for (const _ of [1, 2]) expect((await fetch(button, { method: 'POST', body })).status).toBe(200);
+  expect(await sendOn(13)).toBe(2);
+  await save(email);
+  expect(await sendOn(14)).toBe(2);
 });
 
 test('it comes at the same hour in summer as in the winter when it was chosen', async () => {

@@ -8,6 +8,7 @@ import { mailLanguage } from '../mail/letters';
 import { keepLetters, sendWaiting } from '../mail/waiting';
 import { reach } from '../reaching/reach';
 import { digestLetter, digestTitle } from '../reports/letter';
+import { ask, wantsDigests, waysOut } from '../reports/secondReader';
 import { rangeOf, writeDigest } from '../reports/write';
 import type { Services } from '../services';
 
@@ -73,18 +74,22 @@ async function send(
   const query = `digest=${digest.report_id}&ws=${workspaceId}`;
   const link = `${services.settings.publicUrl}/workspace?${query}`;
   const letter = { language, workspace: name, content: digest.content, link };
-  const extra = settings.momentum_extra_email?.trim();
-  const readers = [...new Set([email, ...(extra ? [extra] : [])])];
+  const extra = settings.momentum_extra_email;
+  const second = extra && extra !== email ? { workspaceId, email: extra } : null;
+  const isWanted = second !== null && (await wantsDigests(services.db, second));
   const letters = await services.db.transaction(async (db) => {
     await db.run(sql`
       insert into digest_mails (workspace_id, due_at) values (${workspaceId}, ${at.toISOString()})
       on conflict (workspace_id) do update set due_at = excluded.due_at`);
-    return keepLetters(
-      db,
-      readers.map((to) => digestLetter(to, letter)),
-    );
+    return keepLetters(db, [
+      digestLetter(email, letter),
+      ...(isWanted
+        ? [digestLetter(second.email, { ...letter, out: waysOut(services, second) })]
+        : []),
+    ]);
   });
   await sendWaiting(services, letters);
+  if (second && !isWanted) await ask(services, second, userId);
   const say = () => ({ title: digestTitle(digest.content), body: name });
   await reach(services, userId, { kind: 'digest', say, query, withoutMail: true });
 }

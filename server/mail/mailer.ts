@@ -8,6 +8,7 @@ export interface Mail {
   subject: string;
   text: string;
   html?: string;
+  headers?: Record<string, string>;
 }
 
 export interface Mailer {
@@ -30,10 +31,10 @@ export function createMailer({ mailUrl, mailFrom, dataDir }: Settings): Mailer {
         await createTransport({ url: mailUrl, ...PATIENCE }).sendMail({ from: mailFrom, ...mail });
         return;
       }
-      const { to, subject, text, html } = mail;
+      const { text, html, ...head } = mail;
       const alternatives = [asWritten('plain', text), ...(html ? [asWritten('html', html)] : [])];
       const composer = createTransport({ streamTransport: true, buffer: true });
-      const { message } = await composer.sendMail({ from: mailFrom, to, subject, alternatives });
+      const { message } = await composer.sendMail({ from: mailFrom, ...head, alternatives });
       await mkdir(outbox, { recursive: true, mode: 0o700 });
       const name = `${new Date().toISOString().replaceAll(':', '-')}-${randomUUID().slice(0, 8)}.eml`;
       // Written aside first, so that whoever watches the folder never reads half a message.

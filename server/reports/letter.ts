@@ -7,11 +7,15 @@ const TEXTS = {
     subject: (title: string, workspace: string) => `Digest de ${workspace}: ${title}`,
     open: 'Abrir el digest',
     why: 'Te llega porque este workspace manda digests por mail. Se cambia en su configuración.',
+    asked: 'Te llega porque dijiste que lo querés.',
+    stop: 'Darme de baja',
   },
   en: {
     subject: (title: string, workspace: string) => `Digest of ${workspace}: ${title}`,
     open: 'Open the digest',
     why: 'You get this because this workspace mails digests. Its settings change that.',
+    asked: 'You get this because you said you want it.',
+    stop: 'Unsubscribe',
   },
 };
 
@@ -21,15 +25,19 @@ interface Sent {
   /** Markdown. */
   content: string;
   link: string;
+  /** Where a reader who isn't of the workspace stops it. */
+  out?: { page: string; headers: Record<string, string> };
 }
 
 /** A digest to be read in the mail itself. */
-export function digestLetter(to: string, { language, workspace, content, link }: Sent): Mail {
-  const { subject, open, why } = TEXTS[language];
-  return reportLetter(to, {
+export function digestLetter(to: string, { language, workspace, content, link, out }: Sent): Mail {
+  const { subject, open, why, asked, stop } = TEXTS[language];
+  const mail = reportLetter(to, {
     subject: subject(digestTitle(content), workspace),
-    ...{ content, link, open, why },
+    ...{ content, link, open, why: out ? asked : why },
+    ...(out && { stop: { text: stop, page: out.page } }),
   });
+  return out ? { ...mail, headers: out.headers } : mail;
 }
 
 interface Report {
@@ -41,9 +49,12 @@ interface Report {
   open: string;
   /** Why it comes, and how to stop it. */
   why: string;
+  /** The link that stops it by itself. */
+  stop?: { text: string; page: string };
 }
 
-export function reportLetter(to: string, { subject, content, link, open, why }: Report): Mail {
+export function reportLetter(to: string, report: Report): Mail {
+  const { subject, content, link, open, why, stop } = report;
   const lines = content
     // Its links lead to places within the application, which draws the letters of its points.
     .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
@@ -52,14 +63,19 @@ export function reportLetter(to: string, { subject, content, link, open, why }: 
   return {
     to,
     subject,
-    text: [...lines.map(wordsOf), '', `${open}:`, link, '', why].join('\n'),
+    text: [
+      ...[...lines.map(wordsOf), '', `${open}:`, link, '', why],
+      ...(stop ? [`${stop.text}: ${stop.page}`] : []),
+    ].join('\n'),
     html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:38em">
 ${lines.map(htmlOf).join('\n')}
-<p style="margin:24px 0"><a href="${escaparHtml(link).replaceAll('"', '&quot;')}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
-<p style="color:#64748b;font-size:14px">${why}</p>
+<p style="margin:24px 0"><a href="${attribute(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
+<p style="color:#64748b;font-size:14px">${why}${stop ? ` <a href="${attribute(stop.page)}">${stop.text}</a>` : ''}</p>
 </div>`,
   };
 }
+
+const attribute = (text: string) => escaparHtml(text).replaceAll('"', '&quot;');
 
 /** Its first line. */
 export const digestTitle = (content: string): string =>

@@ -11,6 +11,8 @@ export type WorkspaceRecord = {
   member_count: number;
   created_at: string;
   report_instructions?: string | null;
+  /** Whether the reader of the second address wants the digests. */
+  extra_email_answer?: 'asked' | 'yes' | 'no' | null;
 };
 
 /** Changes are sent key by key; the server keeps every key that was not sent. */

@@ -15,6 +15,14 @@ export default {
   'Eliminar la cuenta {{email}}': 'Delete the account {{email}}',
   'Iniciar sesión para eliminarla': 'Sign in to delete it',
   'Ir al inicio': 'Go to the start page',
+  'Copialo entero del mail. Si tenés una cuenta, tus avisos se cambian en Configuración de cuenta → Notificaciones.':
+    'Copy all of it from the email. If you have an account, you change your notices in Account settings → Notifications.',
+  '¿Querés recibir estos digests?': 'Do you want to get these digests?',
+  '¿No querés recibir más estos digests?': "Don't you want to get these digests any more?",
+  Recibirlos: 'Get them',
+  'Darme de baja': 'Unsubscribe',
+  'Listo: te van a llegar.': "Done: you'll get them.",
+  'Listo: no te llegan más.': "Done: you won't get them any more.",
 
   'No pudimos leer tus workspaces': "We couldn't read your workspaces",
   'Revisá tu conexión y probá de nuevo.': 'Check your connection and try again.',

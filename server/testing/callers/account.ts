@@ -3,6 +3,7 @@ import type { Callers } from '.';
 const UUID = '00000000-0000-4000-8000-000000000000';
 
 export default {
+  'accept-digest-mail': 'anybody',
   'account-flags': 'signedIn',
   'auth-login': 'anybody',
   'auth-logout': 'anybody',
@@ -16,11 +17,13 @@ export default {
   'auth-refresh': 'anybody',
   'auth-signup': 'anybody',
   'auth-signup-callback': 'anybody',
+  'cancel-digest-mail': 'anybody',
   'create-api-token': 'readers',
   'create-workspace': 'signedIn',
   'delete-account': ['signedIn', { confirmation: 'ELIMINAR' }],
   'delete-workspace': 'owner',
   'estado-del-alta': 'anybody',
+  'get-digest-mail': 'anybody',
   'get-user-profile': 'signedIn',
   'get-user-workspaces': 'signedIn',
   'get-workspace': 'readers',

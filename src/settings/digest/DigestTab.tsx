@@ -51,6 +51,17 @@ export function DigestTab({ workspace: { id }, ...form }: DigestTabProps) {
   );
 }
 
+/** A second address gets nothing before its reader has said yes. */
+function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceRecord, typed: string) {
+  const isStored = typed.trim() !== '' && typed.trim() === settings.momentum_extra_email;
+  if (isStored && answer === 'asked')
+    return traducir('Le preguntamos por mail si los quiere. Hasta que diga que sí no le llegan.');
+  if (isStored && answer === 'no') return traducir('Quien lee este mail pidió no recibirlos.');
+  return traducir(
+    'Los digests automáticos también le llegan a este mail, además del de tu cuenta.',
+  );
+}
+
 type FormularioProps = Omit<DigestTabProps, 'workspace'> & { stored: WorkspaceRecord };
 
 function Formulario({ draft, onClose, stored }: FormularioProps) {
@@ -83,9 +94,7 @@ function Formulario({ draft, onClose, stored }: FormularioProps) {
         <>
           <Field
             label={traducir('Mail extra (opcional)')}
-            hint={traducir(
-              'Los digests automáticos también le llegan a este mail, además del de tu cuenta.',
-            )}
+            hint={extraEmailHint(stored, extraEmail)}
           >
             <TextInput
               type="email"

@@ -1,4 +1,7 @@
 export default {
+  'Le preguntamos por mail si los quiere. Hasta que diga que sí no le llegan.':
+    'We asked by email whether they want them. Until they say yes, none are sent.',
+  'Quien lee este mail pidió no recibirlos.': 'Whoever reads this address asked not to get them.',
   Narrativo: 'Narrative',
   'Cuenta qué pasó en el período, en prosa y con hilo temporal.':
     'Tells what happened in the period, in prose and in the order of time.',

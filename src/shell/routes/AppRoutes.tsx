@@ -7,6 +7,7 @@ import {
   AuthCallbackPage,
   ConfirmEmailPage,
   DeleteAccountPage,
+  DigestMailPage,
   LoginPage,
   NotionCallbackPage,
   OAuthConsentPage,
@@ -35,7 +36,7 @@ export function AppRoutes() {
         <Route path="/auth/callback" element={<AuthCallbackPage />} />
         <Route path="/notion-callback" element={<NotionCallbackPage />} />
         <Route path="/eliminar-cuenta" element={<DeleteAccountPage />} />
-        <Route path="/baja" element={<NotYetPage />} />
+        <Route path="/baja" element={<DigestMailPage />} />
         <Route path="/voto" element={<NotYetPage />} />
         <Route path="/share/:slug" element={<PublicDocumentPage />} />
         <Route path="/a/:slug" element={<NotYetPage />} />

@@ -1,0 +1,41 @@
+import { z } from 'zod';
+import type { WorkspaceSettings } from '../src/records/workspace';
+import { emailInput } from './auth/input';
+import { TITLE } from './limits';
+
+const short = z.string().max(TITLE);
+const yesNo = z.union([z.boolean(), z.enum(['true', 'false'])]);
+const period = z.enum(['daily', 'weekly', 'biweekly']);
+
+const template = z.looseObject({
+  id: short,
+  label: short,
+  structure: z.string().max(100_000),
+  emoji: short.optional(),
+});
+const templates = z.array(template).max(200);
+
+/** What people may set in a workspace. The rest of its settings the server writes itself. */
+export const settingsInput = z.strictObject({
+  ws_type: z.enum(['work', 'personal', 'study']).optional(),
+  alta_app: short.optional(),
+  bienvenida: z.union([z.boolean(), short]).optional(),
+  hide_weekends: yesNo.nullish(),
+  recap_templates: templates.optional(),
+  doc_templates: z
+    .array(template.extend({ instruction: z.string().max(100_000).optional() }))
+    .max(200)
+    .optional(),
+  report_templates: templates.optional(),
+  report_template_id: short.optional(),
+  momentum_email_enabled: z.boolean().optional(),
+  momentum_email_time: z
+    .string()
+    .regex(/^\d\d:\d\d$/)
+    .optional(),
+  momentum_skip_weekends: yesNo.optional(),
+  momentum_report_type: period.nullish(),
+  momentum_report_schedule: z.record(z.string().regex(/^[0-6]$/), period).nullish(),
+  /** One address, which is asked first. */
+  momentum_extra_email: emailInput.nullish(),
+}) satisfies z.ZodType<WorkspaceSettings>;
