@@ -20,6 +20,7 @@ export default {
   '¿Querés recibir estos digests?': 'Do you want to get these digests?',
   '¿No querés recibir más estos digests?': "Don't you want to get these digests any more?",
   Recibirlos: 'Get them',
+  'Probá de nuevo.': 'Try again.',
   'Darme de baja': 'Unsubscribe',
   'Listo: te van a llegar.': "Done: you'll get them.",
   'Listo: no te llegan más.': "Done: you won't get them any more.",
