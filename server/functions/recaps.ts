@@ -8,12 +8,13 @@ import { assignments, join, json, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
+import { followTicks } from '../recaps/items/ticked';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
 import { isBeingSummarised } from '../recaps/work';
 import { rememberNotes } from '../recaps/written';
 import { refuse } from '../refusal';
-import { can, canWith } from '../rights';
+import { allows, can, canWith } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
 import { noteGoneFiles, noteNamedFiles } from '../storage/named';
@@ -146,6 +147,8 @@ export const updateMeeting = serverFunction({
       await requireFolder(db, workspaceId, given.parent_document_id);
     }
     await noteFiles(db, id, given, user.id);
+    const ticked = await followSummary(db, { workspaceId, userId: user.id }, id, given.notes);
+    if (ticked.length > 0) announce('tasks', 'UPDATE', ticked);
     await write(db, id, given);
     await noteRemovedFiles(db, id, given);
     announce('meetings', 'UPDATE', [id]);
@@ -250,6 +253,22 @@ async function noteRemovedFiles(db: Database, id: number, given: WithFiles): Pro
     sql`select notes, user_notes, summary from meetings where id = ${id}`,
   );
   await noteGoneFiles(db, { type: 'meeting', id }, filesIn(now));
+}
+
+/** A box that is ticked in the summary is a task that is done, where the writer may change tasks. */
+async function followSummary(
+  db: Database,
+  acting: { workspaceId: string; userId: string },
+  id: number,
+  after: string | undefined,
+): Promise<number[]> {
+  if (!after) return [];
+  const { notes: before } = await db.one<{ notes: string }>(
+    sql`select coalesce(notes, '') as notes from meetings where id = ${id}`,
+  );
+  const mayChange = canWith('write', 'meetings', id);
+  if (before === after || !(await allows(mayChange, { db, userId: acting.userId }))) return [];
+  return followTicks(db, acting, id, { before, after });
 }
 
 type Texts = 'notes' | 'transcription';

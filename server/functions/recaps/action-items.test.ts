@@ -155,3 +155,34 @@ test('what a recap left behind is counted, and goes with it when recaps are merg
   const merged = await call('merge-recaps', ids);
   expect((await counts())[merged.id]).toEqual({ tasks: 1, pending: 1 });
 });
+
+test('a box that is ticked in the summary closes its action item, and opens it again', async () => {
+  const write = (checked: boolean) =>
+    call(
+      'update-meeting',
+      {
+        id: meeting,
+        notes: JSON.stringify([
+          {
+            type: 'checkListItem',
+            props: { checked },
+            content: [{ type: 'text', text: 'Ana: mandar la propuesta a Acme (→ 13/03)' }],
+          },
+        ]),
+      },
+      'PUT',
+    );
+  await write(false);
+  expect(await first()).toMatchObject({ accepted: false });
+  await write(true);
+  expect(await first()).toMatchObject({ accepted: true, task_status: 'completed' });
+  await write(false);
+  const { actionable_id } = await first();
+  expect(await first()).toMatchObject({ accepted: false });
+
+  await call('accept-action-item', { actionable_id });
+  await write(true);
+  expect(await first()).toMatchObject({ accepted: true, task_status: 'completed' });
+  await write(false);
+  expect(await first()).toMatchObject({ accepted: true, task_status: 'pending' });
+});

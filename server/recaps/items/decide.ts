@@ -4,7 +4,7 @@ import { sql } from '../../database/sql';
 import { refuse } from '../../refusal';
 import type { Target } from './entities';
 
-interface Deciding {
+export interface Deciding {
   workspaceId: string;
   userId: string;
 }
@@ -27,8 +27,7 @@ export async function acceptItem(
 ): Promise<number> {
   const item = await itemToChange(db, itemId);
   const task = await db.maybe<{ id: number }>(sql`
-    update tasks set deleted_at = null, updated_at = now()
-      ${isDone ? sql`, status = 'completed', completed_at = coalesce(completed_at, now())` : sql``}
+    update tasks set deleted_at = null, updated_at = now() ${isDone ? DONE : item.accepted ? sql`` : OPEN}
     where id = ${item.task_id} and (deleted_at is null or ${!item.accepted}) returning id`);
   const taskId = task?.id ?? (await makeTask(db, { workspaceId, userId }, item, isDone));
   await db.run(sql`
@@ -37,6 +36,11 @@ export async function acceptItem(
     where id = ${item.id}`);
   return taskId;
 }
+
+const DONE = sql`, status = 'completed', completed_at = coalesce(completed_at, now())`;
+/** It may have been confirmed as done before. */
+const OPEN = sql`, milestone = false, status = case when milestone then 'pending' else status end,
+  completed_at = case when milestone then null else completed_at end`;
 
 /** What was already done when somebody confirmed it goes down in the history at once. */
 async function makeTask(
