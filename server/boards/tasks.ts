@@ -9,13 +9,17 @@ import { asSeenByGuest, ownTools } from '../tools/guests';
 import type { Tie } from '../tools/ties';
 import { type Board, isShownOn } from './stored';
 
+/** Guests have no history: what was closed a moment ago stays with them, to be opened again. */
+const isInSight = sql`(${isOpen} or
+  tasks.deleted_at is null and not tasks.milestone and tasks.completed_at > now() - interval '1 day')`;
+
 /** The open tasks of a board, with the names of what they are about. */
 export async function tasksOn(
   db: Database,
   board: Board,
   { mayWrite, today, guestId }: { mayWrite: boolean; today: string; guestId: string | null },
 ): Promise<{ tasks: TasksByUrgency; entidades: Partial<KnowledgeEntity>[] }> {
-  const tasks = await listTasks(db, { where: sql`${isOpen} and ${isShownOn(board)}`, today });
+  const tasks = await listTasks(db, { where: sql`${isInSight} and ${isShownOn(board)}`, today });
   const entidades = await db.many<Partial<KnowledgeEntity>>(sql`
     select id, canonical_name, type from knowledge_entities
     where deleted_at is null and id in (

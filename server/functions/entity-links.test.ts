@@ -72,6 +72,9 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   const [task, ...others] = await tasks();
   expect(task).toMatchObject({ title: 'Firmar', sharedViaPerson: true, read_only: true });
   expect(others).toEqual([]);
+  const commentsOf = (id: number) =>
+    zoe.call('manage-task-comments', { action: 'listar', task_id: id });
+  expect((await commentsOf(task.id)).body.data).toEqual({ items: [], puedeEscribir: false });
   const toldOfTasks = () => news.filter(({ event }) => event === 'task-created');
   const relatedEntities = { people: [{ id: entity_id }] };
   const another = await ana.call('create-task', {
@@ -86,6 +89,8 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
       { payload: { taskId, title: 'Cobrar', person: 'Zoe', workspaceId: own } },
     ]),
   );
+  await ana.call('update-task-relations', { task_id: taskId, relatedEntities: { people: [] } });
+  expect((await commentsOf(taskId)).status).toBe(403);
   await ana.call('delete-completed-task', { task_id: taskId }, 'DELETE');
   const done = { task_id: task.id, status: 'completed' };
   expect((await zoe.call('update-task', done)).status).toBe(403);

@@ -7,6 +7,7 @@ import { serverFunction } from '../frame';
 import { itemId, text } from '../input';
 import { refuse } from '../refusal';
 import { allows, canWith, type Right } from '../rights';
+import { canSeeTask } from '../tasks/received';
 
 const onTask = {
   task_id: itemId,
@@ -18,7 +19,11 @@ const canOpenTask = (
   act: 'read' | 'write',
   { task_id, board_id }: { task_id: number; board_id?: string | null | undefined },
 ): Right =>
-  board_id ? canOpenThroughBoard(act, board_id, task_id) : canWith(act, 'tasks', task_id);
+  board_id
+    ? canOpenThroughBoard(act, board_id, task_id)
+    : act === 'read'
+      ? canSeeTask(task_id)
+      : canWith(act, 'tasks', task_id);
 
 export const manageTaskComments = serverFunction({
   name: 'manage-task-comments',

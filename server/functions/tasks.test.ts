@@ -90,8 +90,11 @@ test('a status keeps the moments of beginning and of closing', async () => {
 
   const done = await change(id, { status: 'completed' });
   expect(done).toMatchObject({ wip_since: null, completed_at: expect.any(String) });
+  const back = await change(id, { status: 'wip', wip_since: begun.wip_since });
+  expect(back.wip_since).toBe(begun.wip_since);
+  const again = await change(id, { status: 'completed' });
   const cancelled = await change(id, { status: 'cancelled' });
-  expect(cancelled.completed_at).toBe(done.completed_at);
+  expect(cancelled.completed_at).toBe(again.completed_at);
   await change(id, { backlog: true });
 
   const reopened = await team.bruno.call('rollback-task', { task_id: id });
@@ -100,6 +103,24 @@ test('a status keeps the moments of beginning and of closing', async () => {
     backlog: false,
     completed_at: null,
   });
+});
+
+test('the span of a task moves with the day that it is due', async () => {
+  const { id } = await create('Obra');
+  await change(id, { start_date: '2027-03-08', end_date: '2027-03-10', due_date: '2027-03-10' });
+  const days = ({ start_date, end_date, due_date }: Task) => [start_date, end_date, due_date];
+  expect(days(await change(id, { due_date: '2027-03-17' }))).toEqual([
+    '2027-03-15',
+    '2027-03-17',
+    '2027-03-17',
+  ]);
+  expect(days(await change(id, { due_date: null }))).toEqual(['2027-03-15', '2027-03-17', null]);
+  expect(days(await change(id, { due_date: '2027-03-20' }))).toEqual([
+    '2027-03-15',
+    '2027-03-17',
+    '2027-03-20',
+  ]);
+  await change(id, { deleted: true });
 });
 
 test('a new task may be in progress or set aside from the first', async () => {

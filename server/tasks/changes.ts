@@ -36,6 +36,8 @@ export const taskFields = z
     owner: z.enum(['yo', 'otro']).nullable(),
     plan_bucket: z.enum(['critico', 'medio', 'operativa']).nullable(),
     plan_snooze_until: day,
+    /** Where a task goes back to work that had begun before. */
+    wip_since: z.iso.datetime({ offset: true }).nullable(),
     /** Today, where the change is made: a task that it closes is filed under that day. */
     local_date: z.iso.date(),
   })
@@ -62,7 +64,7 @@ export async function changeTask(
     deleted === undefined ? sql`` : sql`, deleted_at = ${deleted ? sql`now()` : null}`;
   const stillThere = deleted === undefined ? sql`and deleted_at is null` : sql``;
   const changed = await db.run(sql`
-    update tasks set ${taskChanges(fields)} ${deletion}
+    update tasks set ${taskChanges(fields)} ${movedSpan(fields)} ${deletion}
     where id = ${id} and workspace_id = ${workspaceId} ${stillThere} and ${isOurs}`);
   if (changed) return;
   await requireOurs(db, id);
@@ -70,19 +72,36 @@ export async function changeTask(
 }
 
 /** The columns that change with these fields. */
-export const taskChanges = ({ status, local_date: today, ...written }: TaskFields): SqlText =>
+export const taskChanges = ({
+  status,
+  local_date: today,
+  wip_since: since,
+  ...written
+}: TaskFields): SqlText =>
   assignments({
     ...written,
-    ...(status ? statusFields(status, today) : {}),
+    ...(status ? statusFields(status, today, since) : {}),
     updated_at: sql`now()`,
   });
 
+/** A task that is due later is also begun later, by as many days. */
+const movedSpan = ({ due_date: due, start_date, end_date }: TaskFields): SqlText =>
+  due && start_date === undefined && end_date === undefined
+    ? sql`, start_date = start_date + coalesce(${due}::date - due_date, 0),
+        end_date = end_date + coalesce(${due}::date - due_date, 0)`
+    : sql``;
+
 /** A status with the moments that go with it: when work began, and when the task was closed. */
-function statusFields(status: TaskStatus, today: string | null = null): Record<string, unknown> {
+function statusFields(
+  status: TaskStatus,
+  today: string | null = null,
+  since: string | null = null,
+): Record<string, unknown> {
   const isClosed = status === 'completed' || status === 'cancelled';
   return {
     status,
-    wip_since: status === 'wip' ? sql`coalesce(wip_since, now())` : null,
+    wip_since:
+      status === 'wip' ? sql`coalesce(wip_since, least(${since}::timestamptz, now()))` : null,
     completed_at: isClosed ? sql`coalesce(completed_at, now())` : null,
     closed_on: isClosed
       ? sql`case when completed_at is null then ${today}::date else closed_on end`

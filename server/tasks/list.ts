@@ -36,7 +36,7 @@ export async function listTasks(
       start_date, end_date, remind_time, wip_since,
       coalesce(closed_on, (completed_at at time zone 'UTC')::date) as date,
       completed_at, tasks.created_at, tasks.updated_at, assignee_entity_id, owner, plan_bucket,
-      plan_snooze_until, action_clarity, source_type, source_meeting_id,
+      plan_snooze_until, action_clarity, source_type, meetings.id as source_meeting_id,
       meetings.name as source_meeting_name, source_date, outside,
       exists (
         select 1 from action_items where task_id = tasks.id and accepted and relevance = 'key') as clave,

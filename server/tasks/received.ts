@@ -1,7 +1,7 @@
 import type { Task } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
-import { allows, can } from '../rights';
+import { allows, can, canWith, type Right } from '../rights';
 import { type Choice, listTasks } from './list';
 
 interface Reader {
@@ -40,6 +40,20 @@ export async function asSeenBy(
   const mayWrite = await allows(can('write', workspaceId), { db, userId });
   return mayWrite ? tasks : tasks.map((task) => ({ ...task, read_only: true }));
 }
+
+/** The right to read one task: of an own workspace, or one that the reader received like these. */
+export const canSeeTask =
+  (taskId: number): Right =>
+  async (asked) => {
+    const received = await asked.db.maybe<{ lands_in: string }>(sql`
+      select lands_in from atlas_guests join tasks on tasks.id = ${taskId} and deleted_at is null
+      where user_id = ${asked.userId} and lands_in is not null and (entity_id = assignee_entity_id
+        or exists (
+          select 1 from task_entities
+          where task_id = tasks.id and task_entities.entity_id = atlas_guests.entity_id))
+      limit 1`);
+    return received?.lands_in ?? canWith('read', 'tasks', taskId)(asked);
+  };
 
 function receivedTasks(db: Database, workspaceId: string, userId: string): Promise<number[]> {
   return db.ids(sql`

@@ -59,6 +59,8 @@ export default {
 
   // Another name for an entity
   'Renombrar persona': 'Rename person',
+  'Renombrar proyecto': 'Rename project',
+  'Renombrar organización': 'Rename organization',
   'Renombrar etiqueta': 'Rename tag',
   'Es un refactor: el nombre se actualiza en todos los lugares donde aparece (Diario, recaps, accionables, tareas, documentos y wiki). El nombre viejo queda como alias.':
     'It is a refactoring: the name changes everywhere it appears (Daily, recaps, action items, tasks, documents and wiki). The old name stays as an alias.',

@@ -14,7 +14,7 @@ export default {
   Mañana: 'Tomorrow',
   'Esta Semana': 'This week',
   'Semana que Viene': 'Next week',
-  'Sin Fecha': 'No date',
+  'Más adelante o sin fecha': 'Later or no date',
 
   'Es para HOY': 'Due TODAY',
   'Es para mañana': 'Due tomorrow',

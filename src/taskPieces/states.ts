@@ -47,5 +47,11 @@ export const URGENCY_CONFIG: readonly Columna<Urgencia>[] = [
     Icono: CalendarDays,
     color: 'var(--blue)',
   },
-  { key: 'sin_fecha', label: traducir('Sin Fecha'), Icono: CalendarOff, color: COLOR_BACKLOG },
+  // Also what is due in more than two weeks.
+  {
+    key: 'sin_fecha',
+    label: traducir('Más adelante o sin fecha'),
+    Icono: CalendarOff,
+    color: COLOR_BACKLOG,
+  },
 ];

@@ -81,6 +81,13 @@ test('a shared board is a live rule and nothing more', async () => {
   expect(made.data).toMatchObject({ title: 'De Zoe', status: 'wip', workspace_id: workspaceId });
   expect(titles(await boards(zoe, 'tasks', board))).toEqual(['De Zoe', 'De los dos']);
 
+  // What a guest has closed can be opened again.
+  const move = (status: string) =>
+    zoe.call('update-board-task', { ...board, task_id: made.data.id, status });
+  expect((await move('completed')).status).toBe(200);
+  expect(titles(await boards(zoe, 'tasks', board))).toContain('De Zoe');
+  expect((await move('wip')).status).toBe(200);
+
   // An entity that becomes part of another one is that one here, too.
   const web = await project('Web');
   const merged = { workspace_id: workspaceId, source_id: sitio, target_id: web };

@@ -1,14 +1,14 @@
 import { ArrowRight } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
+import type { EntityTypeKey } from '../../records/entity';
 import { BotonDeOpcion, MarcoDeModal } from '../../ui/kit';
 import styles from './RenameEntityDialog.module.css';
 
 interface RenameEntityDialogProps {
   fromName: string;
   toName: string;
-  /** People share names: their old mentions may mean somebody else. */
-  esPersona: boolean;
+  tipo: EntityTypeKey;
   /** Another entity that has the new name: the two become one. */
   seJuntaCon?: string | null;
   isLoading?: boolean;
@@ -16,16 +16,25 @@ interface RenameEntityDialogProps {
   onCancel: () => void;
 }
 
+const TITULOS: Partial<Record<EntityTypeKey, string>> & { entity: string } = {
+  person: traducir('Renombrar persona'),
+  project: traducir('Renombrar proyecto'),
+  organization: traducir('Renombrar organización'),
+  entity: traducir('Renombrar etiqueta'),
+};
+
 /** Says what a new name changes, and asks whether what was written before is to change too. */
 export function RenameEntityDialog({
   fromName: viejo,
   toName: nuevo,
-  esPersona,
+  tipo,
   seJuntaCon = null,
   isLoading = false,
   onConfirm,
   onCancel,
 }: RenameEntityDialogProps) {
+  // People share names: their old mentions may mean somebody else.
+  const esPersona = tipo === 'person';
   const [reescribir, setReescribir] = useState(!esPersona);
   const confirm = esPersona
     ? reescribir
@@ -34,7 +43,7 @@ export function RenameEntityDialog({
     : traducir('Renombrar en todo');
   return (
     <MarcoDeModal
-      titulo={esPersona ? traducir('Renombrar persona') : traducir('Renombrar etiqueta')}
+      titulo={TITULOS[tipo] ?? TITULOS.entity}
       ancho="lg"
       onCerrar={onCancel}
       pie={{

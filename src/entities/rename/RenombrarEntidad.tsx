@@ -70,7 +70,7 @@ export function RenombrarEntidad({
     <RenameEntityDialog
       fromName={before}
       toName={name}
-      esPersona={normalizarTipoDeEntidad(type ?? entity_type) === 'person'}
+      tipo={normalizarTipoDeEntidad(type ?? entity_type)}
       seJuntaCon={same?.canonical_name}
       isLoading={isBusy}
       onConfirm={({ reescribir }) => void rename(reescribir)}

@@ -17,13 +17,17 @@ interface EnlacePublicoProps {
 export function EnlacePublico({ enlace, conArbol }: EnlacePublicoProps) {
   const { publicacion, direccion, ocupado, error } = enlace;
   const titleId = useId();
+  const switchId = useId();
   const isPublic = publicacion.is_public;
   return (
     <section className={styles.card} aria-labelledby={titleId}>
       <header className={styles.title}>
         <Globe size={16} aria-hidden="true" className={styles.globe} data-on={isPublic} />
-        <h3 id={titleId}>{traducir('Enlace público')}</h3>
+        <h3 id={titleId}>
+          <label htmlFor={switchId}>{traducir('Enlace público')}</label>
+        </h3>
         <Switch
+          id={switchId}
           label={traducir('Enlace público')}
           checked={isPublic}
           disabled={ocupado}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { Switch } from '../../ui/Switch';
 import styles from './AjustesDeAvisos.module.css';
 
@@ -13,13 +13,18 @@ interface FilaConInterruptorProps {
 
 export function FilaConInterruptor(props: FilaConInterruptorProps) {
   const { titulo, descripcion, isOn, onChange, children } = props;
+  const id = useId();
   return (
     <li>
       <div>
-        <h4>{titulo}</h4>
-        <p>{descripcion}</p>
+        <h4>
+          <label htmlFor={id}>{titulo}</label>
+        </h4>
+        <p>
+          <label htmlFor={id}>{descripcion}</label>
+        </p>
       </div>
-      <Switch label={titulo} checked={isOn} onChange={onChange} />
+      <Switch id={id} label={titulo} checked={isOn} onChange={onChange} />
       {isOn && children && <div className={styles.detail}>{children}</div>}
     </li>
   );

@@ -1,6 +1,7 @@
 import { ChevronRight, Funnel, History, UserPlus } from 'lucide-react';
 import { type Ref, useRef } from 'react';
 import { useFlags } from '../../backend/flags';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { PresenciaAvatares } from '../../items/presence';
 import type { LayoutDeTareas } from '../../records/board';
@@ -86,6 +87,7 @@ const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timelin
 /** What opens over the tasks. */
 function Ventanas() {
   const { workspaceId } = useTasksHost();
+  const mayShare = useMayIn(workspaceId, 'write');
   const { vista, filtros } = useTaskViewState();
   const { tablero, recibido } = useTasksBoards();
   const { abrirFiltros, abrirHistorial, compartirTablero } = useTaskOverlays();
@@ -102,7 +104,7 @@ function Ventanas() {
         <Funnel size={14} />
         {count > 0 && <b>{count}</b>}
       </IconButton>
-      {tablero && !recibido && (
+      {tablero && !recibido && mayShare && (
         <IconButton
           size="sm"
           label={traducir('Compartir este tablero')}

@@ -263,7 +263,7 @@ const Estados = ({ tablero: { estados }, grupo, onCambiar }: EstadosProps) => (
   <div className={styles.switches}>
     {CHIPS_DE_ESTADO.filter((chip) => chip.grupo === grupo).map(
       ({ key, label, ayuda, Icono, color }) => (
-        <div key={key} className={styles.setting}>
+        <label key={key} className={styles.setting}>
           <span style={{ color: estados[key] ? color : undefined }} className={styles.tile}>
             <Icono size={14} aria-hidden="true" />
           </span>
@@ -276,7 +276,7 @@ const Estados = ({ tablero: { estados }, grupo, onCambiar }: EstadosProps) => (
             checked={estados[key]}
             onChange={(on) => onCambiar({ estados: { ...estados, [key]: on } })}
           />
-        </div>
+        </label>
       ),
     )}
   </div>

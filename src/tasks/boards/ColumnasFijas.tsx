@@ -53,7 +53,7 @@ export function ColumnasFijas({
     !entidades.some(({ canonical_name: name }) => plegar(name.trim()) === wanted);
   return (
     <div className={styles.columns}>
-      <div className={styles.setting}>
+      <label className={styles.setting}>
         <span>
           <b>{label}</b>
           <small>{autoShow ? textos.todas : textos.fijas}</small>
@@ -63,7 +63,7 @@ export function ColumnasFijas({
           checked={autoShow}
           onChange={(next) => onCambiar({ fixed, autoShow: next })}
         />
-      </div>
+      </label>
       <label className={styles.search}>
         <Search size={13} aria-hidden="true" />
         <input

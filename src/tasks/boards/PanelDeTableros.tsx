@@ -8,6 +8,7 @@ import {
   UserPlus,
 } from 'lucide-react';
 import { useId, useState } from 'react';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
 import { Button } from '../../ui/Button';
@@ -16,7 +17,7 @@ import { dragByTouch } from '../../ui/drag';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { DialogHeader } from '../../ui/kit/dialogs/DialogHeader';
 import { LAYOUTS, resumenDeTablero } from '../model/vocabulary';
-import { useTasksBoards, useTaskViewState } from '../screen/contexts';
+import { useTasksBoards, useTasksHost, useTaskViewState } from '../screen/contexts';
 import { AjustesDeTablero } from './AjustesDeTablero';
 import { CompartirTablero } from './CompartirTablero';
 import styles from './PanelDeTableros.module.css';
@@ -34,6 +35,7 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
   const titleId = useId();
   const { propios, guardar } = useTasksBoards();
   const { pantalla, aplicarTablero } = useTaskViewState();
+  const mayShare = useMayIn(useTasksHost().workspaceId, 'write');
   const edition = useEdicionDeTableros({ propios, seleccion, pantalla: pantalla() });
   const { boards, selected, tablero, podado } = edition;
   const [deleting, setDeleting] = useState<Tablero | null>(null);
@@ -114,14 +116,16 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
             >
               {traducir('Duplicar')}
             </Button>
-            <Button
-              variant="quiet"
-              icon={<UserPlus size={13} />}
-              title={traducir('Compartir este tablero con otra persona')}
-              onClick={() => share(tablero)}
-            >
-              {traducir('Compartir')}
-            </Button>
+            {mayShare && (
+              <Button
+                variant="quiet"
+                icon={<UserPlus size={13} />}
+                title={traducir('Compartir este tablero con otra persona')}
+                onClick={() => share(tablero)}
+              >
+                {traducir('Compartir')}
+              </Button>
+            )}
           </>
         )}
         <span className={styles.rest} />

@@ -1,6 +1,12 @@
 import { traducir } from '../../i18n';
 import type { EstadoDeTarea, ScreenTask } from '../../records/task';
+import { avisar } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
+
+export const avisarDelDuenio = (): void =>
+  avisar(traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'), {
+    tipo: 'info',
+  });
 
 const isClosed = (estado: EstadoDeTarea) => estado === 'done' || estado === 'cancelled';
 

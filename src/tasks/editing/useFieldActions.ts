@@ -32,7 +32,12 @@ type Fechas = Pick<ScreenTask, 'start_date' | 'end_date' | 'due_date'>;
 
 export interface FieldActions {
   /** Also closes and reopens. */
-  cambiarEstado: (task: ScreenTask, estado: EstadoDeTarea) => Promise<boolean>;
+  cambiarEstado: (
+    task: ScreenTask,
+    estado: EstadoDeTarea,
+    /** When work on it had begun, where that was never meant to stop. */
+    enCursoDesde?: string | null,
+  ) => Promise<boolean>;
   /** To a status of the tool in which the task also lives, and the state here that it stands for. */
   ponerEstadoExterno: (
     task: ScreenTask,
@@ -43,7 +48,7 @@ export interface FieldActions {
   guardarEdicion: (task: ScreenTask, edition: EdicionDeTarea) => Promise<boolean>;
   renombrar: (task: ScreenTask, title: string) => Promise<boolean>;
   ponerFecha: (task: ScreenTask, date: string | null) => Promise<boolean>;
-  /** Puts the dates back that were changed last; false where there are none. */
+  /** Puts the dates back, where that was the last change; else false. */
   deshacerFecha: () => boolean;
   posponer: (task: ScreenTask, dias: number) => Promise<boolean>;
   /** It is due when its span ends. */
@@ -60,21 +65,23 @@ const avisarEliminada = (task: ScreenTask, text: string) =>
 /** The changes of a task's own fields. Lines of a daily note aren't tasks yet: none of this is for them. */
 export function useFieldActions({
   buscar,
+  cambios,
   cambiarTarea,
   quitarTarea,
 }: TaskOperations): FieldActions {
   return useMemo(() => {
-    async function cambiarEstado(task: ScreenTask, estado: EstadoDeTarea): Promise<boolean> {
+    const cambiarEstado: FieldActions['cambiarEstado'] = async (task, estado, desde) => {
       const before = estadoDeTarea(task);
       if (before === estado || esProvisoria(task)) return false;
-      const fields = CAMPOS_DE_ESTADO[estado];
+      const since = estado === 'wip' && desde ? { wip_since: desde } : {};
+      const fields = { ...CAMPOS_DE_ESTADO[estado], ...since };
       const now = new Date().toISOString();
       const isClosing = estado === 'done' || estado === 'cancelled';
       const isSaved = await cambiarTarea(
         task.id,
         {
-          ...fields,
           wip_since: estado === 'wip' ? now : null,
+          ...fields,
           completed_at: isClosing ? (task.completed_at ?? now) : null,
         },
         ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
@@ -83,10 +90,10 @@ export function useFieldActions({
       const message = isSaved && avisoDeEstado(task, before, estado);
       if (message && isClosing) {
         const closed = { ...task, ...fields, hecha: true };
-        ofrecerDeshacer({ message, onUndo: () => cambiarEstado(closed, before) });
+        ofrecerDeshacer({ message, onUndo: () => cambiarEstado(closed, before, task.wip_since) });
       } else if (message) avisar(message);
       return isSaved;
-    }
+    };
 
     const ponerEstadoExterno: FieldActions['ponerEstadoExterno'] = (task, externo, estado) => {
       const { related_entities: before, wip_since: since } = buscar(task.id) ?? task;
@@ -109,12 +116,21 @@ export function useFieldActions({
     };
 
     const fechasAnteriores: { id: TaskId; fechas: Fechas }[] = [];
-    const recordarFechas = (id: TaskId, fechas: Fechas) => {
-      fechasAnteriores.push({ id, fechas });
+    /** Without any other change since the last date was changed or put back. */
+    let contados = 0;
+    const siguenSiendoLoUltimo = () => {
+      if (cambios() !== contados) fechasAnteriores.length = 0;
+      contados = cambios() + 1;
+    };
+    const recordarFechas = ({ id, due_date = null, start_date, end_date }: ScreenTask) => {
+      siguenSiendoLoUltimo();
+      const tramo = start_date || end_date ? { start_date, end_date } : {};
+      fechasAnteriores.push({ id, fechas: { due_date, ...tramo } });
       if (fechasAnteriores.length > FECHAS_PARA_DESHACER) fechasAnteriores.shift();
     };
-    const ponerFecha: FieldActions['ponerFecha'] = ({ id, due_date = null }, date) => {
-      recordarFechas(id, { due_date });
+    const ponerFecha: FieldActions['ponerFecha'] = (task, date) => {
+      const { id } = task;
+      recordarFechas(task);
       return cambiarTarea(
         id,
         { due_date: date },
@@ -163,8 +179,10 @@ export function useFieldActions({
       },
       ponerFecha,
       deshacerFecha() {
+        if (cambios() !== contados) return false;
         const last = fechasAnteriores.pop();
         if (!last) return false;
+        contados += 1;
         void cambiarTarea(
           last.id,
           last.fechas,
@@ -174,8 +192,9 @@ export function useFieldActions({
         return true;
       },
       posponer: (task, dias) => ponerFecha(task, fechaPospuesta(task.due_date, dias)),
-      ponerTramo({ id: taskId, start_date = null, end_date = null, due_date = null }, start, end) {
-        recordarFechas(taskId, { start_date, end_date, due_date });
+      ponerTramo(task, start, end) {
+        const { id: taskId, start_date = null, end_date = null } = task;
+        recordarFechas({ ...task, start_date, end_date });
         return cambiarTarea(
           taskId,
           { start_date: start, end_date: end, due_date: end },
@@ -211,5 +230,5 @@ export function useFieldActions({
         return isSaved;
       },
     };
-  }, [buscar, cambiarTarea, quitarTarea]);
+  }, [buscar, cambios, cambiarTarea, quitarTarea]);
 }

@@ -20,10 +20,10 @@ import {
   relacionadas,
 } from '../../records/taskRelations';
 import { CAMPO_DE_DESTINO, esDestino } from '../../taskPieces/outside/destinos';
-import { avisar } from '../../ui/kit';
 import type { CambioDeTarea } from '../store/changes';
 import type { TaskOperations } from '../store/types';
 import { llevarAHerramienta } from '../tools/llevarAHerramienta';
+import { avisarDelDuenio } from './stateNotices';
 
 export interface LinkActions {
   /** Whether what a task is about can be changed here. */
@@ -47,11 +47,6 @@ export interface Movimiento {
   de: string | null;
   a: { id: number | string; name: string } | null;
 }
-
-const avisarDelDuenio = () =>
-  avisar(traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'), {
-    tipo: 'info',
-  });
 
 /** The changes of what a task is about. Of a task on a shared board they are its owner's. */
 export function useLinkActions(operations: TaskOperations, clave: string | null): LinkActions {

@@ -149,7 +149,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
           )}
           <MarcaDeRecordatorio task={task} />
           <ChipsDeEntidades task={task} />
-          {!isReadOnly && <BotonesDeVinculo task={task} />}
+          {!isReadOnly && !isRenaming && <BotonesDeVinculo task={task} />}
         </div>
       </div>
       <div className={styles.end}>

@@ -115,9 +115,11 @@ function recibirTodo(
       ? { colOrder: { ...leerPreferencias(workspaceId, false).colOrder, ...colOrder } }
       : {}),
   });
-  if (!Array.isArray(values.tableros)) return;
-  recibirTableros(workspaceId, tablerosDe(values.tableros), !isNew('tableros'));
-  if (isNew('tableroActivo')) {
+  if (Array.isArray(values.tableros)) {
+    recibirTableros(workspaceId, tablerosDe(values.tableros), !isNew('tableros'));
+  }
+  // A guest may have one open without any board of their own.
+  if (isNew('tableroActivo') && 'tableroActivo' in values) {
     const id = typeof values.tableroActivo === 'string' ? values.tableroActivo : null;
     guardarTableroActivo(workspaceId, id);
   }

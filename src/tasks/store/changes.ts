@@ -1,3 +1,4 @@
+import { addDays, daysBetween } from '../../records/days';
 import { estaCerrada, type ScreenTask, urgenciaDeFecha } from '../../records/task';
 
 /** The fields of a task that change, by the names that the server has for them. */
@@ -5,11 +6,24 @@ export type CambioDeTarea = Partial<Omit<ScreenTask, 'id' | 'urgency' | 'hecha'>
 
 /** A task after a change, with what follows from its fields. */
 export function conCambio(task: ScreenTask, cambio: CambioDeTarea): ScreenTask {
-  const changed = { ...task, ...cambio };
+  const changed = { ...task, ...movedSpan(task, cambio.due_date), ...cambio };
   return {
     ...changed,
     urgency: urgenciaDeFecha(changed.due_date?.slice(0, 10)) ?? 'sin_fecha',
     hecha: estaCerrada({ status: changed.status }),
+  };
+}
+
+/** A task that is due later is also begun later, by as many days. */
+function movedSpan(
+  { start_date: start, end_date: end, due_date: before }: ScreenTask,
+  due?: string | null,
+) {
+  const days = due && before ? (daysBetween(before.slice(0, 10), due.slice(0, 10)) ?? 0) : 0;
+  if (days === 0) return {};
+  return {
+    ...(start && { start_date: addDays(start.slice(0, 10), days) }),
+    ...(end && { end_date: addDays(end.slice(0, 10), days) }),
   };
 }
 

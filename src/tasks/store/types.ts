@@ -32,6 +32,8 @@ export interface TaskOperations {
     guardar: Guardar,
     error?: Falla,
   ) => Promise<boolean>;
+  /** How many changes there were: whoever remembers one can tell whether it was the last. */
+  cambios: () => number;
   quitarTarea: (id: TaskId, guardar: Guardar, error?: Falla) => Promise<boolean>;
   /** It can be changed further before the server has answered: those changes wait for its id. */
   crearTarea: (

@@ -43,12 +43,14 @@ export function useTaskOperations({
     const buscar = (id: TaskId) =>
       latest.current.find((task: ScreenTask) => esLaMisma(task.id, id));
 
+    let count = 0;
     const write = async (
       id: TaskId,
       guardar: (destino: Destino) => Promise<unknown>,
       error: Falla,
       inList: (list: 'open' | 'closed') => (rows: ScreenTask[]) => ScreenTask[],
     ) => {
+      count += 1;
       const saving = idDelServidor(id).then((real) => guardar({ ...address(), id: real }));
       const save = () => saving;
       const { ok } = await cambioOptimista({
@@ -66,6 +68,7 @@ export function useTaskOperations({
 
     return {
       buscar,
+      cambios: () => count,
       cambiarTarea(id, cambio, guardar, error) {
         const before = buscar(id);
         const after = before && conCambio(before, cambio);
@@ -81,6 +84,7 @@ export function useTaskOperations({
       quitarTarea: (id, guardar, error) =>
         write(id, guardar, error, () => (rows) => rows.filter((task) => !esLaMisma(task.id, id))),
       async crearTarea(fields, guardar, error) {
+        count += 1;
         const id = nuevoIdTemporal();
         const task = conCambio({ status: 'pending', ...fields, id }, {});
         const creation = guardar(address());

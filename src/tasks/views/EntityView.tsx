@@ -6,6 +6,7 @@ import { DIMENSION_DE_VISTA, type Dimension } from '../../records/board';
 import type { ScreenTask } from '../../records/task';
 import { relacionadas } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
+import { avisarDelDuenio } from '../editing/stateNotices';
 import { SIN_GRUPO, vistaDe } from '../model/vocabulary';
 import {
   useTaskActions,
@@ -56,7 +57,7 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
   const { visibles, entidades, clave } = useTasksData();
   const { renombrarEntidad } = useTaskOverlays();
   const { vista, layout, enTarjetas, columnas: config, grupo, abrirGrupo } = useTaskViewState();
-  const { reasignar } = useTaskActions();
+  const { puedeVincular, reasignar } = useTaskActions();
   const [favoritos] = useFavoritos();
   const dimension = DIMENSION_DE_VISTA[vista] ?? 'proyecto';
   const none = SIN_GRUPO[dimension];
@@ -130,6 +131,8 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
         id === none.id ? TEXTOS[dimension].ninguna : TEXTOS[dimension].de(label)
       }
       onSoltar={(task, de, a) => {
+        // Its group is what it is about: a guest would only put somebody else in charge of it.
+        if (!puedeVincular) return avisarDelDuenio();
         const target = shown.find(({ id }) => id === a);
         const entity = target && a !== none.id ? { id: Number(a), name: target.name } : null;
         // It may stand in its group only by a project that belongs to that one.

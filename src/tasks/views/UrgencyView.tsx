@@ -36,7 +36,10 @@ export function UrgencyView() {
       <GruposDeTareas
         columnas={columnas}
         plegables
-        onSoltar={(task, _, a) => ponerFecha(task, fechaDeUrgencia(a as Urgencia))}
+        onSoltar={(task, _, a) =>
+          // A date of its own column is as good as the one that the column stands for.
+          task.urgency !== a && ponerFecha(task, fechaDeUrgencia(a as Urgencia))
+        }
         textoDeNueva={({ label }) => traducir('Nueva tarea en {{n}}…', { n: label })}
       />
       {layout === 'list' && <TodoHecho />}

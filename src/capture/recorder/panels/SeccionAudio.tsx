@@ -54,7 +54,7 @@ export function SeccionAudio(props: SeccionAudioProps) {
         ))}
       </fieldset>
       {audioSource === 'system' && (
-        <div
+        <label
           className={styles.comprehension}
           data-on={screenComprehension || undefined}
           title={traducir(
@@ -67,7 +67,7 @@ export function SeccionAudio(props: SeccionAudioProps) {
             checked={screenComprehension}
             onChange={props.alternarScreenComprension}
           />
-        </div>
+        </label>
       )}
       {isSeen && (
         <BotonDeFuente
