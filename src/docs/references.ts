@@ -1,15 +1,7 @@
 import { traducir } from '../i18n';
+import type { CanvasRef } from '../records/canvas';
 import type { DraggedConcept } from '../ui/drag';
 import type { TreeItem } from './tree/rows';
-
-/** What a canvas puts a card in for. */
-export interface CanvasRef {
-  refType: 'document' | 'canvas' | 'recap' | 'file';
-  id: string | number;
-  title: string;
-  url?: string;
-  mime?: string;
-}
 
 interface Reference {
   /** How the rest of the application knows it. */

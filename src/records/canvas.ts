@@ -19,3 +19,12 @@ export type CanvasContent = {
   appState: Record<string, unknown>;
   files: Record<string, unknown> | null;
 };
+
+/** What a canvas puts a card in for. */
+export interface CanvasRef {
+  refType: 'document' | 'canvas' | 'recap' | 'file';
+  id: string | number;
+  title: string;
+  url?: string;
+  mime?: string;
+}

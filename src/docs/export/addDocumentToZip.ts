@@ -4,10 +4,10 @@ import { getDocumentFiles } from '../../backend/calls/files';
 import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { untilAnswered } from '../../backend/untilAnswered';
+import type { ZipFolder } from '../../items/export/ZipFolder';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import type { DocsLists } from '../contexts';
-import type { ZipFolder } from './ZipFolder';
 
 export interface ExportSources {
   workspaceId: string;

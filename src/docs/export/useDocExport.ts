@@ -2,13 +2,13 @@ import { type RefObject, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
+import { ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { Document } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { avisar, mostrarError } from '../../ui/kit';
 import { useDocsHost, useDocsLists } from '../contexts';
 import type { OpenText } from '../document/useSavedText';
-import { useStoredFiles } from '../files/useStoredFiles';
-import { ZipFolder, zipSafeName } from './ZipFolder';
 
 interface Options {
   document: Document;

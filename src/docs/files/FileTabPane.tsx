@@ -1,6 +1,8 @@
 import { Download, ExternalLink, Trash2 } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { EditableTitleBar, useTitleEditing } from '../../items/header';
+import { FileViewer } from '../../items/storedFile/FileViewer';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { DocumentFile } from '../../records/document';
 import { IconButton } from '../../ui/Button';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
@@ -9,8 +11,6 @@ import { findFile } from '../lists/changes';
 import { isOfEditor } from '../lists/fileBlocks';
 import { MissingPane } from '../panes/MissingPane';
 import type { DocTab } from '../tabs/rules';
-import { FileViewer } from './FileViewer';
-import { useStoredFiles } from './useStoredFiles';
 
 /** A stored file in its tab, as the list has it now. */
 export function FileTabPane({ tab }: { tab: DocTab }) {
@@ -64,7 +64,7 @@ function OpenFile({ file }: { file: DocumentFile }) {
         }
       />
       <DocsBreadcrumbs item={item} parent={file.document_id} canMove={canChange} />
-      <FileViewer key={file.file_url} file={file} />
+      <FileViewer key={file.file_url} {...{ file, workspaceId }} />
     </>
   );
 }

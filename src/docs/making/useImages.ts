@@ -5,12 +5,12 @@ import { updateDocumentRequest } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { resizeImageToDataUrl } from '../../platform/resizeImage';
 import { newUuid } from '../../platform/uuid';
 import { parsearBloques } from '../../records/richContent';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions, Parent } from '../contexts';
-import { useStoredFiles } from '../files/useStoredFiles';
 import { fileBaseName } from './fromFiles/rules';
 
 type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded'>;

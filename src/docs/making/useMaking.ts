@@ -10,6 +10,7 @@ import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
+import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
@@ -17,7 +18,6 @@ import { keyOf } from '../items';
 import { addItem, putFile } from '../lists/changes';
 import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
-import { markdownToBlocksJSON } from './markdownToBlocks';
 import { nameOfCopy, nameOfNewDocument } from './names';
 import { endTypingAhead, nameTypedAhead, typeAhead, wordsTypedAhead } from './typedAhead';
 

@@ -3,12 +3,12 @@ import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
 import type { Document } from '../../records/document';
 import { mostrarError } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import type { SectionNow } from '../screen/sectionNow';
-import { markdownToBlocksJSON } from './markdownToBlocks';
-import { isMarkdownFile, markdownBaseName } from './uploads';
 
 type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded' | 'expand' | 'show'>;
 

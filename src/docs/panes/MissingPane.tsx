@@ -1,6 +1,6 @@
 import { traducir } from '../../i18n';
+import { LOOKS } from '../../items/looks';
 import { useDocsHost } from '../contexts';
-import { LOOKS } from '../looks';
 import type { DocTab } from '../tabs/rules';
 import { PaneNotice } from './PaneNotice';
 

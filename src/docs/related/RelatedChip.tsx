@@ -11,15 +11,15 @@ import {
 } from 'lucide-react';
 import { type CSSProperties, type DragEvent, useState } from 'react';
 import { traducir } from '../../i18n';
+import { LOOKS } from '../../items/looks';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
 import type { Ancla } from '../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
-import { useStoredFiles } from '../files/useStoredFiles';
 import { InlineRename } from '../InlineRename';
 import type { ItemToOpen } from '../items';
 import { isOfEditor } from '../lists/fileBlocks';
 import { isReferenced } from '../lists/references';
-import { LOOKS } from '../looks';
 import { referenceTo } from '../references';
 import { useShowItem } from '../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../tree/rows';

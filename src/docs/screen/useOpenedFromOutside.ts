@@ -3,9 +3,9 @@ import type { RowId } from '../../backend/events';
 import { fijarItemAbierto, useReportOpenItem } from '../../backend/openItem';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { DocumentFile } from '../../records/document';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
-import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
 
 /** What the screen around asks to be opened, each until it hears that it was taken. */

@@ -1,12 +1,12 @@
 import { PanelLeftOpen, X } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { LOOKS } from '../../items/looks';
 import { indexByKey } from '../../ui/arrowKeys';
 import { IconButton } from '../../ui/Button';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { useDocsActions, useDocsTabs } from '../contexts';
 import { keyOf } from '../items';
-import { LOOKS } from '../looks';
 import styles from './DocsTabsBar.module.css';
 import type { DocTab } from './rules';
 import { useShowItem } from './useShowItem';

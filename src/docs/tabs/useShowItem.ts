@@ -1,6 +1,6 @@
+import { shownAs } from '../../items/storedFile/kinds';
+import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { useDocsActions, useDocsHost } from '../contexts';
-import { shownAs } from '../files/kinds';
-import { useStoredFiles } from '../files/useStoredFiles';
 import type { ItemToOpen } from '../items';
 import type { TabPlace } from './rules';
 

@@ -1,12 +1,12 @@
 import { ChevronRight, Eye, Link2, Pencil } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { traducir } from '../../i18n';
+import { LOOKS } from '../../items/looks';
 import type { Document } from '../../records/document';
 import { DragHandleIcon } from '../../ui/drag';
 import { Highlighted } from '../../ui/Highlighted';
 import { useDocsActions } from '../contexts';
 import { InlineRename } from '../InlineRename';
-import { LOOKS } from '../looks';
 import { isNameOfNew } from '../making/names';
 import type { DropPosition } from './drag/place';
 import type { TreeItem } from './rows';

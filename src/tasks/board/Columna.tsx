@@ -9,6 +9,7 @@ import {
   setDraggedConcept,
 } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
+import { useOnceNear } from '../../ui/useOnceNear';
 import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useIdPedido, useTaskActions } from '../screen/contexts';
 import { esLaMisma } from '../store/temporaryIds';
@@ -17,7 +18,6 @@ import { CuerpoDeColumna } from './CuerpoDeColumna';
 import styles from './KanbanBoard.module.css';
 import { NuevaTareaEnColumna } from './NuevaTareaEnColumna';
 import { TaskCard } from './TaskCard';
-import { useOnceNear } from './useOnceNear';
 
 interface ColumnaProps {
   columna: ColumnaDeVista;

@@ -1,4 +1,4 @@
-import { isMarkdownFile } from '../uploads';
+import { isMarkdownFile } from '../../../items/making/uploads';
 
 export const MAX_IMAGES_TO_DOCUMENT = 6;
 export const MAX_IMAGES_BYTES = 10 * 1024 * 1024;

@@ -7,7 +7,7 @@ import {
   Paperclip,
   Shapes,
 } from 'lucide-react';
-import type { TipoDeItem } from '../items/folder';
+import type { TipoDeItem } from './folder';
 
 /** How each kind of item looks in the tree and on its tab. */
 export const LOOKS: Record<TipoDeItem, { Icono: LucideIcon; color: string }> = {
