@@ -27,7 +27,7 @@ it('what was said before a page closed without a connection reaches its recap wi
 
   const pages = await Promise.all([device.newPage(), device.newPage()]);
   await Promise.all(pages.map((each) => each.goto(`${story.url}/workspace`)));
-  await Promise.race(pages.map((each) => each.getByText(/^Transcripción completa/).waitFor()));
+  await Promise.race(pages.map((each) => each.getByText(/^La grabación se cortó a las/).waitFor()));
   const recaps = await story.server.services.db.many<{ transcription: string }>(
     sql`select transcription from meetings`,
   );

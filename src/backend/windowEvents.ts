@@ -117,7 +117,12 @@ export type WindowEvents = {
   'qv:summary-error': { meetingId: RowId };
   /** The last words of a recording come after its recorder was closed. Without a recap nobody wants them. */
   'qv:transcript-start': { recording: string; meetingName: string };
-  'qv:transcript-done': { recording: string; meetingId: RowId | null };
+  'qv:transcript-done': {
+    recording: string;
+    meetingId: RowId | null;
+    /** When its page went away in the middle of it, if it did. */
+    brokeOffAt?: number | null;
+  };
   'qv:transcript-error': { recording: string };
   'qv:doc-gen-start': { documentId: RowId; documentName?: string };
   'qv:doc-gen-done': { documentId: RowId; documentName?: string };

@@ -34,10 +34,16 @@ export default {
     'No access to the microphone — allow it in System Settings and try again.',
   'Sin audio del sistema — verificá permisos de Screen Recording en System Settings.':
     'No system audio — check the Screen Recording permission in System Settings.',
-  'Sin conexión durante 2 minutos. Finalizando y guardando el recap…':
-    'Offline for 2 minutes. Finishing and saving the recap…',
-  'Sin conexión — la grabación continúa durante hasta 2 minutos…':
-    'Offline — the recording goes on for up to 2 minutes…',
+  'Se desconectó el micrófono: la grabación sigue con «{{n}}».':
+    'The microphone was disconnected: the recording goes on with “{{n}}”.',
+  'Se desconectó el micrófono: se graba solo el sonido del sistema. Conectá otro y se suma solo.':
+    'The microphone was disconnected: only the system’s sound is being recorded. Connect another one and it joins by itself.',
+  'No se escucha nada: se desconectó el micrófono. Conectá otro para seguir grabando.':
+    'Nothing can be heard: the microphone was disconnected. Connect another one to go on recording.',
+  'Se dejó de compartir el sonido: se graba solo el micrófono.':
+    'The sound is no longer shared: only the microphone is being recorded.',
+  'El navegador detuvo la mezcla de sonido: se graba el micrófono tal como llega.':
+    'The browser stopped mixing the sound: the microphone is recorded as it is.',
   'Sin conexión — la grabación continúa y se retomará automáticamente…':
     'Offline — the recording goes on and will catch up by itself…',
   'Sin respuesta del servidor — reintentando sin perder audio…':

@@ -29,12 +29,32 @@ export function onRecordingActiveChange(listener: Listener): () => void {
   return () => listeners.delete(listener);
 }
 
-const unfinished = new Set<string>();
+interface Unfinished {
+  /** Null as long as there is none. */
+  recapId: number | null;
+  /** What its words are waiting for, where that is known. */
+  reason: string;
+}
+
+const unfinished = new Map<string, Unfinished>();
+const unfinishedListeners = new Set<() => void>();
 
 /** A recording has stopped, and its last words are still to come. Its sound waits on this device. */
-export function setUnfinished(recording: string, isUnfinished: boolean): void {
-  if (isUnfinished) unfinished.add(recording);
+export function setUnfinished(recording: string, now: Unfinished | null): void {
+  if (now) unfinished.set(recording, now);
   else unfinished.delete(recording);
+  for (const listener of unfinishedListeners) listener();
+}
+
+/** Why a recap has no words yet, or null where none are to come. */
+export function reasonOfWaiting(recapId: unknown): string | null {
+  const waiting = [...unfinished.values()].find((each) => String(each.recapId) === String(recapId));
+  return waiting?.reason ?? null;
+}
+
+export function onUnfinishedChange(listener: () => void): () => void {
+  unfinishedListeners.add(listener);
+  return () => void unfinishedListeners.delete(listener);
 }
 
 /** Held by the page that turns a recording into words. It is free again when that page is gone. */

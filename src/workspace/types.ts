@@ -81,6 +81,8 @@ export interface EstadoDeGrabacion {
   active: boolean;
   minimized: boolean;
   recording: boolean;
+  /** What the recorder tells while it records. */
+  aviso: string | null;
   parentDocId: RowId | null;
   meetingId: RowId | null;
   evento: unknown;

@@ -2,11 +2,13 @@ import { IDBFactory, IDBKeyRange } from 'fake-indexeddb';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { createMeeting, getMeeting, updateMeeting } from '../../backend/calls/recaps';
 import { continueTranscript } from '../../backend/calls/speech';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import type { Meeting } from '../../records/meeting';
 import type { KeptWindow } from './soundDatabase';
 
 vi.mock('../../backend/calls/recaps');
 vi.mock('../../backend/calls/speech');
+vi.mock('../../backend/windowEvents');
 vi.mock('../../backend/tokens', () => ({ storedUser: () => ({ id: 'ana' }) }));
 vi.mock('./listenToKept', () => ({
   listenToKept: () => ({
@@ -45,11 +47,16 @@ async function record({
   saved = -1,
   recapId = 7 as number | null,
   notes = '',
+  hasEnded = false,
 } = {}) {
   const { createKeeper } = await import('./keeper');
   const keeper = createKeeper('one', () => ({
     ...{ userId: 'ana', workspaceId: 'a', recapId, translateTo: '' },
-    ...{ fields: { name: 'Semanal', user_notes: notes }, summary: { style: '', length: '' } },
+    ...{
+      fields: { name: 'Semanal', user_notes: notes },
+      summary: { style: '', length: '' },
+      hasEnded,
+    },
   }));
   for (const offset of offsets) keeper.keep(new Blob(['x']), offset);
   keeper.describe();
@@ -79,6 +86,24 @@ it('the next page writes down what the last one could not, once', async () => {
   ]);
   await finishLeft();
   expect(written()).toHaveLength(2);
+});
+
+it('nothing of a recording stays on the device once its recap has every word', async () => {
+  const { firstWindows, keptRecordings } = await import('./soundDatabase');
+  await (await record()).finish();
+  expect([await keptRecordings(), await firstWindows('one', 9)]).toEqual([[], []]);
+});
+
+it.each([
+  [false, 'broke off'],
+  [true, 'ended'],
+])('tells apart what broke off from what the person ended (%s)', async (hasEnded) => {
+  (await record({ hasEnded })).leave();
+  await vi.waitFor(() => expect(held.size).toBe(0));
+  await finishLeft();
+  const brokeOffAt = hasEnded ? null : expect.any(Number);
+  const ended = { recording: 'one', meetingId: 7, brokeOffAt };
+  expect(sendWindowEvent).toHaveBeenLastCalledWith('qv:transcript-done', ended);
 });
 
 it('a recap that could not be created is created then', async () => {

@@ -14,7 +14,7 @@ import {
   type KeptWindow,
   keptRecordings,
 } from './soundDatabase';
-import { finishUnseen } from './unseen';
+import { finishUnseen, tellWaiting } from './unseen';
 
 const LONGEST_KEPT_MS = 30 * 24 * 60 * 60 * 1000;
 /** What is turned into words at once. */
@@ -42,7 +42,7 @@ async function ownRecordings(): Promise<KeptRecording[]> {
 }
 
 async function finish(recording: KeptRecording): Promise<void> {
-  const { id, keptAt, recapId, summary, fields } = recording;
+  const { id, keptAt, recapId, summary, fields, hasEnded } = recording;
   if (Date.now() - keptAt > LONGEST_KEPT_MS) return forgetRecording(id);
   if (recapId !== null) {
     const recap = await unlessGone(recapId);
@@ -51,7 +51,11 @@ async function finish(recording: KeptRecording): Promise<void> {
     // The last save may have arrived after its page was gone.
     await forgetWindows(recording, recap.heard_until ?? -1);
   }
-  await finishUnseen({ id, summary, name: fields.name ?? '', work: writeDown(recording) });
+  await finishUnseen({
+    ...{ id, recapId, summary, name: fields.name ?? '' },
+    brokeOffAt: hasEnded ? null : keptAt,
+    work: writeDown(recording),
+  });
 }
 
 const unlessGone = (recapId: number) =>
@@ -62,8 +66,8 @@ const unlessGone = (recapId: number) =>
 
 /** Sound is forgotten once the server has its words, so that whoever is interrupted here goes on there. */
 async function writeDown(recording: KeptRecording): Promise<number | null> {
-  const listening = listenToKept(recording);
   let { recapId } = recording;
+  const listening = listenToKept(recording, (reason) => tellWaiting(recording.id, recapId, reason));
   const findRecap = async () => {
     recapId ??= await listening.untilItWorks(() => create(recording));
     return recapId;

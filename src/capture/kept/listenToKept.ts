@@ -1,7 +1,7 @@
 import { ServerFunctionError } from '../../backend/caller';
 import { sessionGeneration, storedAccessToken } from '../../backend/tokens';
 import { crearEstadoDeIdioma } from '../transcript/language';
-import { createPatience, persist } from '../transcript/patience';
+import { createPatience, persist, type Say } from '../transcript/patience';
 import { createTranscript } from '../transcript/transcript';
 import { detectarVoz, prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 import { createListener, zeroedStats } from '../transcript/windowWords';
@@ -11,9 +11,9 @@ import type { KeptRecording, KeptWindow } from './soundDatabase';
 const UNREADABLE = [400, 413, 415];
 
 /** Hears a recording that lies on the device as the recorder would have. */
-export function listenToKept({ workspaceId, translateTo }: KeptRecording) {
+export function listenToKept({ workspaceId, translateTo }: KeptRecording, say: Say) {
   const generation = sessionGeneration();
-  const patience = createPatience(() => {});
+  const patience = createPatience(say);
   const transcript = createTranscript(() => {});
   ownVoice.prepareVoiceFingerprint();
   const listen = createListener({

@@ -14,6 +14,8 @@ export interface KeptRecording {
   fields: NewMeeting;
   translateTo: string;
   summary: SummaryChoice;
+  /** The person has stopped it. */
+  hasEnded: boolean;
   keptAt: number;
 }
 

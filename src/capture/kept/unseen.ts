@@ -9,30 +9,46 @@ interface Unseen {
   id: string;
   name: string;
   summary: SummaryChoice;
+  recapId: number | null;
+  /** When the page went away in the middle of it. */
+  brokeOffAt?: number | null;
   /** Answers the recap once it has every word, or null where nobody wants it any more. */
   work: Promise<number | null>;
 }
 
 /** People are told once that something is missing, and once that it came. */
 const told = new Set<string>();
+/** Of these they know that it takes longer. */
+const late = new Set<string>();
 
 /** Tells how the last words of a recording come when nobody waits for them. */
-export async function finishUnseen({ id, name, summary, work }: Unseen): Promise<void> {
-  const isNews = !told.has(id);
+export async function finishUnseen({ id, name, summary, recapId, ...of }: Unseen): Promise<void> {
   const tell = () => sendWindowEvent('qv:transcript-start', { recording: id, meetingName: name });
-  if (isNews) tell();
+  if (!told.has(id)) tell();
   told.add(id);
-  setUnfinished(id, true);
+  setUnfinished(id, { recapId, reason: '' });
   try {
-    const meetingId = await work;
-    setUnfinished(id, false);
+    const meetingId = await of.work;
+    setUnfinished(id, null);
     const recap = meetingId === null ? undefined : await getMeeting(meetingId);
     if (recap?.transcription?.trim() && !recap.summary?.trim()) askForSummary(recap.id, summary);
-    if (!isNews) tell();
+    if (late.delete(id)) tell();
     sendWindowEvent('qv:meeting-saved');
-    sendWindowEvent('qv:transcript-done', { recording: id, meetingId });
+    const brokeOffAt = of.brokeOffAt ?? null;
+    sendWindowEvent('qv:transcript-done', { recording: id, meetingId, brokeOffAt });
   } catch (error) {
     console.warn('[rec] sigue más tarde:', error);
-    if (isNews) sendWindowEvent('qv:transcript-error', { recording: id });
+    tellLate(id);
   }
+}
+
+/** What the words are waiting for: the recap says it, and no notice need turn for ever. */
+export function tellWaiting(id: string, recapId: number | null, reason: string): void {
+  setUnfinished(id, { recapId, reason });
+  if (reason) tellLate(id);
+}
+
+function tellLate(id: string): void {
+  if (!late.has(id)) sendWindowEvent('qv:transcript-error', { recording: id });
+  late.add(id);
 }

@@ -15,6 +15,7 @@ import { PestanasDelGrabador } from './panels/PestanasDelGrabador';
 import { SeccionAudio } from './panels/SeccionAudio';
 import { SeccionResumen } from './panels/SeccionResumen';
 import type { GrabadorDeReunionProps } from './types';
+import { useAlarma } from './useAlarma';
 import { useAvisosSinVoz } from './useAvisosSinVoz';
 import { useBurbuja } from './useBurbuja';
 import { useChatPegado } from './useChatPegado';
@@ -25,6 +26,10 @@ import { useGrabacion } from './useGrabacion';
 import { useNotas } from './useNotas';
 import { useResumen } from './useResumen';
 import { useSinHuella } from './useSinHuella';
+
+const SIN_CONEXION = traducir(
+  'Sin conexión — la grabación continúa, y las palabras llegan cuando vuelva.',
+);
 
 /** Records a meeting, and turns it into a recap while people talk. */
 export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: GrabadorDeReunionProps) {
@@ -71,6 +76,10 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   });
 
   const isRecording = fase === 'recording';
+  const aviso = live.alarm ?? live.message ?? (live.isOffline ? SIN_CONEXION : null);
+  useAlarma(live.alarm);
+  const avisar = useEffectEvent((text: string | null) => host.onAviso?.(text));
+  useEffect(() => avisar(isRecording ? aviso : null), [isRecording, aviso]);
   const miniaturaRef = useRef<HTMLDivElement>(null);
   const fuentes = useFuentes({ isRecording, isOn: screenComprehension, miniaturaRef });
   const screenDescriptions = useComprension({
@@ -127,7 +136,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
       />
       <div className={styles.columns}>
         <BarraLateralDelGrabador
-          {...{ title, setTitle, recording: isRecording, error: live.message, sinHuella }}
+          {...{ title, setTitle, recording: isRecording, error: aviso, sinHuella }}
           onClose={host.onClose}
           consola={
             <PanelDeGrabacion

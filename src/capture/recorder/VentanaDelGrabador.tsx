@@ -1,9 +1,10 @@
 import { Mic, Minus, X } from 'lucide-react';
-import { type ReactNode, type RefObject, useRef } from 'react';
+import { type ReactNode, type RefObject, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { IconButton } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { useDialogFocus } from '../../ui/dialogFocus';
+import { DialogoDeConfirmacion } from '../../ui/kit';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
@@ -21,6 +22,7 @@ interface VentanaDelGrabadorProps {
 /** Holds the recorder over the whole application. A press beside it does nothing. */
 export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
   const { oculto = false, grabando = false, onMinimizar, onCerrar, children } = props;
+  const [asksToEnd, setAsksToEnd] = useState(false);
   const layer = useRef<HTMLDivElement>(null);
   const panel = useRef<HTMLElement>(null);
   return (
@@ -49,7 +51,11 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
                 <Minus size={16} />
               </IconButton>
             )}
-            <IconButton variant="secondary" label={traducir('Cerrar')} onClick={onCerrar}>
+            <IconButton
+              variant="secondary"
+              label={traducir('Cerrar')}
+              onClick={() => (grabando ? setAsksToEnd(true) : onCerrar())}
+            >
               <X size={16} />
             </IconButton>
           </header>
@@ -57,6 +63,19 @@ export function VentanaDelGrabador(props: VentanaDelGrabadorProps) {
         </section>
         {!oculto && <Teclado layer={layer} panel={panel} />}
       </div>
+      <DialogoDeConfirmacion
+        isOpen={asksToEnd && grabando && !oculto}
+        tone="warning"
+        title={traducir('¿Terminar la grabación?')}
+        message={traducir('El recap se escribe con lo que se dijo hasta acá.')}
+        confirmLabel={traducir('Terminar y guardar')}
+        cancelLabel={traducir('Seguir grabando')}
+        onConfirm={() => {
+          setAsksToEnd(false);
+          onCerrar();
+        }}
+        onCancel={() => setAsksToEnd(false)}
+      />
     </Portal>
   );
 }

@@ -1,4 +1,12 @@
 export default {
+  'Revisá la grabación': 'Check the recording',
+  'Sin conexión — la grabación continúa, y las palabras llegan cuando vuelva.':
+    'Offline — the recording goes on, and the words follow once the connection is back.',
+  '¿Terminar la grabación?': 'End the recording?',
+  'El recap se escribe con lo que se dijo hasta acá.':
+    'The recap is written from what was said so far.',
+  'Terminar y guardar': 'End it and save',
+  'Seguir grabando': 'Go on recording',
   'Abrir Ajustes del sistema': 'Open System Settings',
   'Analizando pantalla': 'Analysing the screen',
   'Avisá a los demás que grabás.': 'Tell the others that you are recording.',

@@ -16,6 +16,8 @@ export interface GrabadorDeReunionProps {
   /** The document under which new recaps are filed. */
   parentDocumentId?: RowId | null;
   onRecordingChange: (isRecording: boolean) => void;
+  /** What the recorder tells while it records, for whoever has minimised it. */
+  onAviso?: (aviso: string | null) => void;
   /** The recorder has something to say, and must be seen. */
   onAtencion: () => void;
   /** Starts at once, the first time. */

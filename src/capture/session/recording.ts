@@ -120,15 +120,21 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     own.writer.open().catch((error) => console.error('Meeting pre-create error:', error));
 
     const stop = () => void stopRecording();
-    const capture = await openCapture({ source, wantsScreen, say, onScreenEnded: stop });
     const stopWith = (message: string) => {
       say(message);
       stop();
     };
+    const capture = await openCapture({
+      ...{ source, wantsScreen, say, onScreenEnded: stop },
+      onAlarm: (alarm) => set({ alarm }),
+      onLost: () =>
+        stopWith(traducir('La fuente de audio se desconectó. Finalizando y guardando el recap…')),
+    });
     own.begin();
     lastSpeech = Date.now();
-    const windows = startWindowRecorder(capture.stream, {
+    const windows = startWindowRecorder({
       windowMs: capture.windowMs,
+      sound: capture.sound,
       clock: own.seconds,
       onWindow: own.enqueueWindow,
       onLost: stopWith,
@@ -153,13 +159,12 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       stopWith(traducir('La grabación se detuvo sola: llegó al máximo de 4 horas.'));
     }, 1000);
     const autosave = setInterval(own.autosave, AUTOSAVE_MS);
-    const disconnect = watchConnection({
-      say,
-      onOnline() {
-        own.hurry();
-        own.autosave();
-      },
-      onLost: stopWith,
+    const disconnect = watchConnection((isOffline) => {
+      set({ isOffline });
+      if (isOffline) return;
+      say('');
+      own.hurry();
+      own.autosave();
     });
     const letSleep = keepAwake();
     return () => {
@@ -177,7 +182,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     running = null;
     own.end();
     const duration = Math.floor(own.seconds());
-    enter('processing', { duration, screen: null });
+    enter('processing', { duration, screen: null, alarm: null });
     events().onRecordingChange(false);
     await windows.stop();
     reportAudio(own.stats, own.idioma, capture.graph?.medicion() ?? null);
@@ -213,14 +218,19 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
 
   /** The person gets on with their day, also with the next recording. */
   async function goOnUnseen(own: Run, duration: number, work: Promise<number | null>) {
-    void finishUnseen({ id: own.id, name: own.name(), summary: read().summary, work });
+    const { id, writer } = own;
+    void finishUnseen({
+      ...{ id, recapId: writer.id, name: own.name() },
+      ...{ summary: read().summary, work },
+    });
+    own.goOnUnseen();
     enter('idle');
     const { text: transcript } = own.transcript;
     await events().onSave({ transcript, duration, meetingId: own.writer.id });
   }
 
   function mute(isMuted: boolean): void {
-    for (const track of running?.capture.mic?.getAudioTracks() ?? []) track.enabled = !isMuted;
+    running?.capture.mute(isMuted);
   }
 
   return {

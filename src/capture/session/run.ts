@@ -5,6 +5,7 @@ import { newUuid } from '../../platform/uuid';
 import { isEmptyContent } from '../../records/isEmptyContent';
 import type { Meeting } from '../../records/meeting';
 import { createKeeper } from '../kept/keeper';
+import { tellWaiting } from '../kept/unseen';
 import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
 import { crearEstadoDeIdioma } from '../transcript/language';
 import { createPatience, persist, type Say } from '../transcript/patience';
@@ -33,8 +34,16 @@ interface RunOptions {
 }
 
 /** One recording, from its first window to its last word: what was heard, and the recap that it becomes. */
-export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
+export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   const id = newUuid();
+  let isSeen = true;
+  /** What was said last, which may be why there are no words yet. */
+  let reason = '';
+  const say: Say = (message, clearMs) => {
+    reason = message;
+    if (isSeen) show(message, clearMs);
+    else tellWaiting(id, writer.id, message);
+  };
   const { parentDocumentId, eventId, translateTo } = read();
   const generation = sessionGeneration();
   const stats = zeroedStats();
@@ -106,6 +115,7 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
       ...{ name: name(), duration_minutes: duration(), user_notes: read().notes },
     },
     summary: read().summary,
+    hasEnded: endedAt !== null,
   }));
 
   /** On the device, as long as there is no recap for them. Who clears them all keeps the last ones. */
@@ -192,6 +202,12 @@ export function createRun({ workspaceId, read, say, ...on }: RunOptions) {
     },
     end(): void {
       endedAt = Date.now();
+      if (!isOver()) keeper.describe();
+    },
+    /** The recorder is gone, or has another meeting to tell of. */
+    goOnUnseen(): void {
+      isSeen = false;
+      tellWaiting(id, writer.id, reason);
     },
     moveToOpenWorkspace: () => place.moveTo(writer.id, () => read().workspaceId),
     enqueueWindow(blob: Blob, offset: number): void {

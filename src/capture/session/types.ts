@@ -53,6 +53,9 @@ export interface RecordingState {
   partialTranscribing: boolean;
   /** The one message line of the recorder. */
   message: string | null;
+  /** What isn't heard, as long as that is so. */
+  alarm: string | null;
+  isOffline: boolean;
   /** The recap that is being recorded. */
   meetingId: number | null;
   /** The recap, once it holds everything. */
@@ -71,6 +74,8 @@ export const NOTHING_RECORDED: RecordingState = {
   fase: 'idle',
   partialTranscribing: false,
   message: null,
+  alarm: null,
+  isOffline: false,
   meetingId: null,
   savedMeetingId: null,
   duration: 0,

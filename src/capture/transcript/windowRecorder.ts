@@ -6,6 +6,8 @@ const SMALLEST = 3000;
 
 interface WindowRecorderOptions {
   windowMs: number;
+  /** What is to be recorded now; null while nothing can be heard. */
+  sound(): MediaStream | null;
   /** Seconds since the recording started. */
   clock(): number;
   onWindow(blob: Blob, offset: number): void;
@@ -18,11 +20,14 @@ export interface WindowRecorder {
   stop(): Promise<void>;
 }
 
-/** Cuts a stream into files of their own. The next begins before the last ends, so no word falls between. */
-export function startWindowRecorder(
-  stream: MediaStream,
-  { windowMs, clock, onWindow, onLost }: WindowRecorderOptions,
-): WindowRecorder {
+/** Cuts what is heard into files of their own. The next begins before the last ends, so no word falls between. */
+export function startWindowRecorder({
+  windowMs,
+  sound,
+  clock,
+  onWindow,
+  onLost,
+}: WindowRecorderOptions): WindowRecorder {
   const mimeType = TYPES.find((type) => MediaRecorder.isTypeSupported(type));
   let isActive = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -41,15 +46,13 @@ export function startWindowRecorder(
   function next(): void {
     clearTimeout(timer);
     const last = current;
-    const isLive =
-      stream.active && stream.getAudioTracks().some(({ readyState }) => readyState === 'live');
-    if (isLive) current = begin();
-    else lose(traducir('La fuente de audio se desconectó. Finalizando y guardando el recap…'));
+    const stream = sound();
+    current = stream && begin(stream);
     finish(last);
     if (isActive) timer = setTimeout(next, windowMs);
   }
 
-  function begin(): MediaRecorder | null {
+  function begin(stream: MediaStream): MediaRecorder | null {
     const offset = clock();
     const chunks: Blob[] = [];
     try {

@@ -1,5 +1,6 @@
 import type { RowId } from '../../backend/events';
-import { readText, removeKey, writeText } from '../../platform/storage';
+import { readJson, readText, removeKey, writeJson, writeText } from '../../platform/storage';
+import { isRecord } from '../../records/isRecord';
 
 /** A summary that is to be written as soon as its recap is opened, and how. */
 interface Wanted {
@@ -11,10 +12,14 @@ interface Wanted {
 const RECAP = 'qv_autosummarize';
 const STYLE = 'qv_autosummarize_template';
 const LENGTH = 'qv_autosummarize_length';
+/** Those that were asked for before the last one, by recap. */
+const OTHERS = 'qv_autosummarize_others';
 
 /** Whoever made the recap asks; the screen that opens it starts the summary. */
 export function askForSummary(recapId: RowId, { style, length }: Wanted = {}) {
-  takeKeys();
+  const last = readText(RECAP);
+  const lastWanted = takeKeys();
+  if (last) writeJson(OTHERS, { ...others(), [last]: lastWanted });
   writeText(RECAP, String(recapId));
   if (style) writeText(STYLE, style);
   if (length) writeText(LENGTH, length);
@@ -22,7 +27,14 @@ export function askForSummary(recapId: RowId, { style, length }: Wanted = {}) {
 
 /** What was asked for this recap, once; null where nothing was. */
 export function takeAskedSummary(recapId: RowId): Wanted | null {
-  return readText(RECAP) === String(recapId) ? takeKeys() : null;
+  const { [String(recapId)]: wanted, ...rest } = others();
+  if (wanted) writeJson(OTHERS, rest);
+  return readText(RECAP) === String(recapId) ? takeKeys() : (wanted ?? null);
+}
+
+function others(): Record<string, Wanted> {
+  const stored = readJson(OTHERS);
+  return isRecord(stored) ? (stored as Record<string, Wanted>) : {};
 }
 
 function takeKeys(): Wanted {

@@ -1,4 +1,7 @@
 export default {
+  'Las palabras de esta grabación todavía no llegaron':
+    'The words of this recording haven’t arrived yet',
+  'El resumen se escribe solo apenas lleguen.': 'The summary writes itself as soon as they do.',
   'No se pudo leer este recap.': "This recap couldn't be read.",
   Accionables: 'Action items',
   'Partes del recap': 'Parts of the recap',

@@ -50,7 +50,11 @@ export function PilaDeEsquina({
     >
       {children}
       {wsRec.active && wsRec.minimized && (
-        <GrabadorMinimizado isRecording={wsRec.recording} onExpand={onExpandirGrabador} />
+        <GrabadorMinimizado
+          isRecording={wsRec.recording}
+          aviso={wsRec.aviso}
+          onExpand={onExpandirGrabador}
+        />
       )}
       {ofertaMiVoz && (
         <PildoraDeEstado

@@ -33,6 +33,7 @@ export function AnfitrionDelGrabador({ grabador }: { grabador: Grabador }) {
             onSave={grabador.onSave}
             onMeetingCreated={grabador.onMeetingCreated}
             onRecordingChange={grabador.onRecordingChange}
+            onAviso={grabador.onAviso}
             onAtencion={grabador.agrandar}
             parentDocumentId={wsRec.parentDocId}
             evento={eventoDe(wsRec.evento)}

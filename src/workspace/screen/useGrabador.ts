@@ -11,6 +11,7 @@ const INACTIVO: EstadoDeGrabacion = {
   active: false,
   minimized: false,
   recording: false,
+  aviso: null,
   parentDocId: null,
   meetingId: null,
   evento: null,
@@ -58,6 +59,7 @@ export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
       },
       cerrarMicrofono: () => setMicrofono(null),
       onRecordingChange: (recording: boolean) => setWsRec((now) => ({ ...now, recording })),
+      onAviso: (aviso: string | null) => setWsRec((now) => ({ ...now, aviso })),
       onMeetingCreated(meeting: { id: RowId }) {
         setWsRec((now) => ({ ...now, meetingId: meeting.id }));
         sendWindowEvent('qv:meeting-created', meeting);

@@ -36,7 +36,10 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
         {isRecording && props.partialTranscribing && <small>{traducir('↓ transcribiendo')}</small>}
       </div>
       <div className={styles.time}>
-        <output data-recording={isRecording || undefined}>{clock(duration)}</output>
+        {/* Not spoken: the microphone would hear each second. */}
+        <span role="timer" data-recording={isRecording || undefined}>
+          {clock(duration)}
+        </span>
         <BarrasDeNivel
           analysers={isRecording ? [analysers.mic, analysers.sistema] : NONE}
           color="var(--red)"
@@ -53,20 +56,24 @@ export function PanelDeGrabacion({ fase, duration, analysers, ...props }: PanelD
         >
           {micMuted ? <MicOff size={18} /> : <Mic size={18} />}
         </Button>
-        <Button
-          data-foco=""
-          size="lg"
-          icon={fase === 'starting' && BUSY}
-          variant={isRecording ? 'danger' : 'primary'}
-          disabled={isBusy}
-          onClick={isRecording ? stopRecording : startRecording}
-        >
-          {isRecording
-            ? traducir('Detener')
-            : fase === 'starting'
-              ? traducir('Iniciando…')
-              : traducir('Grabar')}
-        </Button>
+        {/* Two buttons: the keyboard stays on the one that began the recording, and must not end it. */}
+        {isRecording ? (
+          <Button key="stop" size="lg" variant="danger" onClick={stopRecording}>
+            {traducir('Detener')}
+          </Button>
+        ) : (
+          <Button
+            key="start"
+            data-foco=""
+            size="lg"
+            icon={fase === 'starting' && BUSY}
+            variant="primary"
+            disabled={isBusy}
+            onClick={startRecording}
+          >
+            {fase === 'starting' ? traducir('Iniciando…') : traducir('Grabar')}
+          </Button>
+        )}
       </div>
       {fase === 'idle' && !isSaved && (
         <Button

@@ -1,5 +1,5 @@
 import { Check, Copy } from 'lucide-react';
-import { type Ref, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
@@ -24,7 +24,7 @@ interface PestanasDelGrabadorProps extends Pick<RecordingState, 'fase' | 'transc
   screenDescriptions: readonly ScreenDescription[];
   userNotes: string;
   alCambiarNotas: (notes: string) => void;
-  editorDeNotas: Ref<RichTextEditorHandle>;
+  editorDeNotas: RefObject<RichTextEditorHandle | null>;
   selectedWorkspaceId: string | null;
   knowledgeEntities: readonly KnowledgeEntity[];
   agregarEntidad: (name: string, type: EntityTypeKey) => Promise<unknown>;
@@ -67,6 +67,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
   const words = useMemo(() => sinMarcasDePantalla(transcript), [transcript]);
   const screens = props.screenDescriptions.length;
   const listening = fase === 'recording' && <PuntosAnimados color="var(--blue)" />;
+  const isChosen = useRef(false);
   const scroll = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the newest words are at the end.
   useEffect(() => {
@@ -90,7 +91,10 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
             { key: 'notes', label: traducir('Notas') },
           ]}
           value={tab}
-          onChange={setTab}
+          onChange={(next, by) => {
+            isChosen.current = by === 'press';
+            setTab(next);
+          }}
         />
         {props.saving && (
           <span role="status" className={styles.saving}>
@@ -124,6 +128,9 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
           <RichTextEditor
             simple
             ref={props.editorDeNotas}
+            onReady={() =>
+              isChosen.current && requestAnimationFrame(() => writeOn(props.editorDeNotas.current))
+            }
             content={props.userNotes}
             onChange={props.alCambiarNotas}
             workspaceId={props.selectedWorkspaceId}
@@ -141,6 +148,13 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
       )}
     </main>
   );
+}
+
+/** At the end, where the next note belongs. */
+function writeOn(editor: RichTextEditorHandle | null): void {
+  const last = editor?.document.at(-1);
+  if (last) editor?.setTextCursorPosition(last, 'end');
+  editor?.focus();
 }
 
 function whileEmpty(fase: RecordingState['fase']): string {

@@ -1,9 +1,10 @@
 import { AppWindow, Mic } from 'lucide-react';
+import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import { SelectorDeOpciones } from '../../../ui/SelectorDeOpciones';
 import { Switch } from '../../../ui/Switch';
 import { useTheme } from '../../../ui/theme';
-import type { AudioSource } from '../../session/sources';
+import { type AudioSource, canShareSound, hostAudio } from '../../session/sources';
 import type { Fuentes } from '../useFuentes';
 import { BotonDeFuente } from './BotonDeFuente';
 import styles from './panels.module.css';
@@ -35,12 +36,13 @@ const LANGUAGES = [
 export function SeccionAudio(props: SeccionAudioProps) {
   const { theme } = useTheme();
   const { recording, audioSource, screenComprehension, fuentes, pantallaEnVivo } = props;
+  const [canHearSystem] = useState(() => Boolean(hostAudio()) || canShareSound());
   const isSeen = screenComprehension && (fuentes.puedeElegirFuente || pantallaEnVivo);
   return (
     <section className={styles.section}>
       <h3>{traducir('Audio')}</h3>
       <fieldset className={styles.sources} aria-label={traducir('Audio')} disabled={recording}>
-        {SOURCES.map(({ id, label, Icono }) => (
+        {SOURCES.filter(({ id }) => id === 'mic' || canHearSystem).map(({ id, label, Icono }) => (
           <label key={id}>
             <input
               type="radio"

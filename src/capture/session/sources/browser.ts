@@ -1,6 +1,7 @@
 import { traducir } from '../../../i18n';
 import { messageOf } from '../../../platform/messageOf';
 import type { SourceName } from '../../audio';
+import { followSources } from './follow';
 import { devices, requireMicrophone, tryMicrophone } from './microphone';
 import { mixStreams } from './mix';
 import { type Capture, type CaptureOptions, CaptureRefused, type Holdings } from './types';
@@ -18,17 +19,25 @@ export async function captureInBrowser(held: Holdings, options: CaptureOptions):
     ...(mic ? ['mic' as const] : []),
   ];
   const mix = await mixStreams(held, { mic, sistema: share?.sound ?? null }, { names });
-  const stream = mix?.graph.stream ?? share?.sound ?? mic;
-  if (!stream) throw new CaptureRefused(traducir('No se capturó audio.'));
+  if (names.length === 0) throw new CaptureRefused(traducir('No se capturó audio.'));
+  const graph = mix?.graph ?? null;
   return {
-    stream,
-    graph: mix?.graph ?? null,
-    analysers: mix?.graph.analizadores ?? {},
-    mic,
+    ...followSources(held, { mic, shared: share?.sound ?? null, graph }, options),
+    graph,
+    analysers: graph?.analizadores ?? {},
     screen: share?.screen ?? null,
     windowMs: WINDOW_MS,
     close: held.release,
   };
+}
+
+/** Safari and Firefox share pictures alone, and say so by what they can be asked for. */
+export function canShareSound(): boolean {
+  const { mediaDevices } = navigator;
+  return (
+    typeof mediaDevices?.getDisplayMedia === 'function' &&
+    'suppressLocalAudioPlayback' in mediaDevices.getSupportedConstraints()
+  );
 }
 
 async function shareSound(held: Holdings, { wantsScreen, onScreenEnded }: CaptureOptions) {

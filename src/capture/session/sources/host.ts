@@ -1,8 +1,15 @@
 import { traducir } from '../../../i18n';
 import { askHost, desktopBridge, type SystemAudioBridge } from '../../../platform/desktopBridge';
+import { followSources } from './follow';
 import { requireMicrophone, tryMicrophone } from './microphone';
 import { type Mix, mixStreams } from './mix';
-import { type AudioSource, type Capture, CaptureRefused, type Holdings } from './types';
+import {
+  type AudioSource,
+  type Capture,
+  type CaptureOptions,
+  CaptureRefused,
+  type Holdings,
+} from './types';
 
 /** The rate at which the host delivers the system's sound, and the one at which it can be cleaned. */
 const DESKTOP_RATE = 48_000;
@@ -50,16 +57,16 @@ async function isMicrophoneDenied(): Promise<boolean> {
   }
 }
 
-export async function captureMicrophone(held: Holdings): Promise<Capture> {
+export async function captureMicrophone(held: Holdings, options: CaptureOptions): Promise<Capture> {
   const mic = await requireMicrophone(held);
   const mix = await mixStreams(held, { mic }, { names: ['mic'], sampleRate: DESKTOP_RATE });
-  return captured(held, mix, mic);
+  return captured(held, { mix, mic }, options);
 }
 
 export async function captureSystem(
   held: Holdings,
   audio: SystemAudioBridge,
-  say: Say,
+  options: CaptureOptions,
 ): Promise<Capture> {
   held.add(() => audio.stop?.());
   await audio.start?.();
@@ -68,17 +75,24 @@ export async function captureSystem(
   const mix = await mixStreams(held, { mic }, { names, sampleRate: DESKTOP_RATE });
   if (!mix && !mic) throw new CaptureRefused(traducir('No se capturó audio.'));
   const play = mix && playerInto(mix);
-  const poll = pollSamples(audio, (samples) => play?.(samples), say);
+  const poll = pollSamples(audio, (samples) => play?.(samples), options.say);
   held.add(() => clearInterval(poll));
-  return captured(held, mix, mic);
+  return captured(held, { mix, mic, hasHost: mix !== null }, options);
 }
 
-function captured(held: Holdings, mix: Mix | null, mic: MediaStream | null): Capture {
-  const stream = mix?.graph.stream ?? mic;
-  if (!stream) throw new CaptureRefused(traducir('No se capturó audio.'));
-  const analysers = mix?.graph.analizadores ?? {};
+interface Captured {
+  mix: Mix | null;
+  mic: MediaStream | null;
+  hasHost?: boolean;
+}
+
+function captured(held: Holdings, { mix, ...heard }: Captured, options: CaptureOptions): Capture {
   const graph = mix?.graph ?? null;
-  return { stream, graph, analysers, mic, screen: null, windowMs: WINDOW_MS, close: held.release };
+  return {
+    ...followSources(held, { ...heard, graph }, options),
+    ...{ graph, analysers: graph?.analizadores ?? {} },
+    ...{ screen: null, windowMs: WINDOW_MS, close: held.release },
+  };
 }
 
 function pollSamples(

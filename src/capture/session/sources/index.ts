@@ -3,6 +3,7 @@ import { captureInBrowser } from './browser';
 import { captureMicrophone, captureSystem, hostAudio } from './host';
 import { type Capture, type CaptureOptions, Holdings } from './types';
 
+export { canShareSound } from './browser';
 export { hasHostPermission, hostAudio } from './host';
 export { type AudioSource, type Capture, CaptureRefused } from './types';
 
@@ -14,8 +15,8 @@ export async function openCapture(options: CaptureOptions): Promise<Capture> {
   await activateAudioSession();
   try {
     if (!system) return await captureInBrowser(held, options);
-    if (options.source === 'mic') return await captureMicrophone(held);
-    return await captureSystem(held, system, options.say);
+    if (options.source === 'mic') return await captureMicrophone(held, options);
+    return await captureSystem(held, system, options);
   } catch (error) {
     await held.release();
     throw error;

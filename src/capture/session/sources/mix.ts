@@ -1,5 +1,8 @@
 import { buildCaptureGraph, type CaptureGraph, type SourceName } from '../../audio';
+import { connect } from './keepMicrophone';
 import type { Holdings } from './types';
+
+const LONGEST_START_MS = 1000;
 
 export interface Mix {
   context: AudioContext;
@@ -20,12 +23,12 @@ export async function mixStreams(
     });
     // A call or a sleeping computer may have silenced it.
     context.onstatechange = () => void (context.state !== 'running' && context.resume());
-    if (context.state !== 'running') void context.resume();
+    if (context.state !== 'running') await Promise.race([context.resume(), soon()]);
     const graph = await buildCaptureGraph(context, names);
     held.add(() => graph.destruir());
     for (const name of names) {
       const [stream, input] = [streams[name], graph.entradas[name]];
-      if (stream && input) context.createMediaStreamSource(stream).connect(input);
+      if (stream && input) connect(stream, input);
     }
     if (graph.problemas.length > 0) console.warn('[audio]', graph.problemas);
     return { context, graph };
@@ -34,3 +37,6 @@ export async function mixStreams(
     return null;
   }
 }
+
+/** Without a press of the person a browser may keep it waiting for good. */
+const soon = () => new Promise((resolve) => setTimeout(resolve, LONGEST_START_MS));

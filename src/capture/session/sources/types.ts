@@ -4,12 +4,12 @@ export type AudioSource = 'mic' | 'system';
 
 /** What is being captured, and how to let go of it. */
 export interface Capture {
-  /** What is recorded. */
-  stream: MediaStream;
+  /** What is to be recorded now; null while nothing can be heard. */
+  sound(): MediaStream | null;
   graph: CaptureGraph | null;
   analysers: Partial<Record<SourceName, AnalyserNode>>;
-  /** The microphone alone, to mute it. */
-  mic: MediaStream | null;
+  /** The microphone alone. */
+  mute(isMuted: boolean): void;
   /** A shared screen that is to be looked at. */
   screen: { stream: MediaStream; video: HTMLVideoElement } | null;
   windowMs: number;
@@ -23,8 +23,12 @@ export interface CaptureOptions {
   wantsScreen: boolean;
   /** One sentence for the person. */
   say(message: string, clearMs?: number): void;
+  /** What people have to know as long as it holds; null when all is well again. */
+  onAlarm(message: string | null): void;
   /** The shared screen is gone. */
   onScreenEnded(): void;
+  /** There is nothing left to hear. */
+  onLost(): void;
 }
 
 /** Nothing can be recorded. Without a message the person knows already: they said no. */

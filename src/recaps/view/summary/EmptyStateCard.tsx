@@ -1,6 +1,8 @@
 import { FileText, Sparkles } from 'lucide-react';
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useSyncExternalStore } from 'react';
+import type { RowId } from '../../../backend/events';
 import { traducir } from '../../../i18n';
+import { onUnfinishedChange, reasonOfWaiting } from '../../../platform/recordingGuard';
 import { Spinner } from '../../../ui/Spinner';
 import styles from './EmptyStateCard.module.css';
 import { ANOTHER_RUNNING, type Summarizing } from './useSummarize';
@@ -30,13 +32,24 @@ export function EmptyStateCard({ icono, titulo, texto, children, ...button }: Em
 }
 
 interface EmptySummaryCardProps {
+  recapId: RowId;
   summarizing: Pick<Summarizing, 'hasTranscript' | 'isAnotherRunning'>;
   /** Left out for who may only read. */
   onGenerar: (() => void) | undefined;
 }
 
-export function EmptySummaryCard({ summarizing, onGenerar }: EmptySummaryCardProps) {
+export function EmptySummaryCard({ recapId, summarizing, onGenerar }: EmptySummaryCardProps) {
   const titulo = traducir('Todavía no hay resumen');
+  const reason = useSyncExternalStore(onUnfinishedChange, () => reasonOfWaiting(recapId));
+  if (reason !== null && !summarizing.hasTranscript) {
+    return (
+      <EmptyStateCard
+        icono={reason ? <FileText size={24} /> : <Spinner size="lg" />}
+        titulo={traducir('Las palabras de esta grabación todavía no llegaron')}
+        texto={reason || traducir('El resumen se escribe solo apenas lleguen.')}
+      />
+    );
+  }
   const isReady = summarizing.hasTranscript && !summarizing.isAnotherRunning;
   if (!onGenerar || !isReady) {
     const missing = summarizing.hasTranscript

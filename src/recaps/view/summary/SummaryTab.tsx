@@ -33,7 +33,7 @@ interface SummaryTabProps {
 
 /** The summary: being written by the AI, or to read and edit. */
 export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: SummaryTabProps) {
-  const { canEdit } = useOpenRecap();
+  const { canEdit, recap } = useOpenRecap();
   const [isReady, setReady] = useState(false);
   const addEntity = useAddEntity();
   const { uncertain, setUncertain } = useFinishedSummary(isReady, text.replace);
@@ -80,6 +80,7 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
               <GeneratingSummaryCard />
             ) : (
               <EmptySummaryCard
+                recapId={recap.id}
                 summarizing={summarizing}
                 onGenerar={canEdit ? onWantSummary : undefined}
               />

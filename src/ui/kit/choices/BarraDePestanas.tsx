@@ -20,7 +20,8 @@ export interface Pestana<Key extends string> {
 interface BarraDePestanasProps<Key extends string> {
   tabs: readonly Pestana<Key>[];
   value: Key;
-  onChange: (key: Key) => void;
+  /** Whoever only passes by with the arrow keys hasn't chosen yet. */
+  onChange: (key: Key, by: 'press' | 'arrow') => void;
   /** What the tabs choose among, for assistive technology. */
   etiqueta?: string;
 }
@@ -43,7 +44,7 @@ export function BarraDePestanas<Key extends string>({
     if (next === null || !tab) return;
     event.preventDefault();
     buttons[next]?.focus();
-    onChange(tab.key);
+    onChange(tab.key, 'arrow');
   };
   return (
     <div
@@ -64,7 +65,7 @@ export function BarraDePestanas<Key extends string>({
           data-apart={apart || undefined}
           title={title}
           disabled={isPending}
-          onClick={() => onChange(key)}
+          onClick={() => onChange(key, 'press')}
         >
           {isPending ? <Spinner size="xs" color="current" /> : Icon && <Icon size={14} />}
           {label}

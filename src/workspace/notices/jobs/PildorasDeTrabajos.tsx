@@ -1,6 +1,6 @@
 import type { RowId } from '../../../backend/events';
 import { sendWindowEvent } from '../../../backend/windowEvents';
-import { traducir } from '../../../i18n';
+import { escribirFecha, traducir } from '../../../i18n';
 import { PildoraDeEstado } from '../../../ui/kit';
 import type { Seccion, TrabajoRapido } from '../../types';
 import type { Trabajos } from './useTrabajos';
@@ -73,7 +73,7 @@ export function PildorasDeTrabajos({
               : traducir('Completando la transcripción…'),
             transcriptJob.meetingName,
           )}
-          doneLabel={named(traducir('Transcripción completa'), transcriptJob.meetingName)}
+          doneLabel={named(endOf(transcriptJob.brokeOffAt), transcriptJob.meetingName)}
           accentColor={BLUE}
           onNavigate={() => {
             seeRecap(transcriptJob.meetingId);
@@ -126,5 +126,18 @@ export function PildorasDeTrabajos({
     </>
   );
 }
+
+/** Somebody who thinks that the meeting was recorded to its end must hear of it. */
+const endOf = (brokeOffAt: number | null | undefined) =>
+  brokeOffAt
+    ? traducir('La grabación se cortó a las {{h}}: está todo lo que se dijo hasta ahí', {
+        h:
+          escribirFecha(new Date(brokeOffAt), {
+            hour: '2-digit',
+            minute: '2-digit',
+            hourCycle: 'h23',
+          }) ?? '',
+      })
+    : traducir('Transcripción completa');
 
 const named = (text: string, name?: string) => (name ? `${text} · ${name}` : text);

@@ -86,6 +86,15 @@ test.each([
         8,
       ],
       [
+        () =>
+          send('qv:transcript-done', {
+            ...{ ...RECORDING, meetingId: 1 },
+            brokeOffAt: new Date(2027, 0, 4, 10, 42).getTime(),
+          }),
+        'La grabación se cortó a las 10:42: está todo lo que se dijo hasta ahí · Norte',
+        null,
+      ],
+      [
         () => send('qv:transcript-error', RECORDING),
         'Falta una parte de la transcripción: se completa sola más tarde · Norte',
         8,

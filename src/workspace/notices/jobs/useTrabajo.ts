@@ -33,11 +33,19 @@ export function useTrabajo<Datos extends object>({ done, error }: Duracion) {
     () => ({
       trabajo,
       empezar: (datos: Datos & { id?: RowId }) => show({ status: 'generating', ...datos }),
-      /** Nothing changes when the notice is gone, or is already that of another job. */
-      terminar(status: 'done' | 'error', { id, ...cambios }: Partial<Datos> & { id?: RowId } = {}) {
+      /**
+       * Nothing changes when the notice is gone, or is already that of another job. What must not be missed stays until
+       * it is closed.
+       */
+      terminar(
+        status: 'done' | 'error',
+        { id, ...cambios }: Partial<Datos> & { id?: RowId } = {},
+        stays = false,
+      ) {
         const current = latest.current;
         if (!current || String(current.id) !== String(id)) return;
-        show({ ...current, ...cambios, status }, status === 'done' ? done : error);
+        const duration = status === 'done' ? done : error;
+        show({ ...current, ...cambios, status }, stays ? undefined : duration);
       },
       cerrar: () => show(null),
     }),

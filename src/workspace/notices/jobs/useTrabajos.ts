@@ -9,10 +9,17 @@ interface Failure {
   reason?: string;
 }
 
+interface Transcripcion {
+  meetingName: string;
+  meetingId?: RowId;
+  /** When its page went away in the middle of the meeting. */
+  brokeOffAt?: number | null;
+}
+
 export interface Trabajos {
   summaryJob: Trabajo<{ meetingName: string }> | null;
   /** The transcript of a recording that nobody waits for any more. */
-  transcriptJob: Trabajo<{ meetingName: string; meetingId?: RowId }> | null;
+  transcriptJob: Trabajo<Transcripcion> | null;
   docGenJob: Trabajo<{ documentName: string } & Failure> | null;
   handwrittenJob: Trabajo<{ name: string } & Failure> | null;
   /** The digest. When it is done it leads to where it can be read. */
@@ -34,10 +41,7 @@ export function useTrabajos({
   setPulseSubtab: (sub: SubDeStatus) => void;
 }): Trabajos {
   const summary = useTrabajo<{ meetingName: string }>({ done: 8000, error: 5000 });
-  const transcript = useTrabajo<{ meetingName: string; meetingId?: RowId }>({
-    done: 8000,
-    error: 8000,
-  });
+  const transcript = useTrabajo<Transcripcion>({ done: 8000, error: 8000 });
   const docGen = useTrabajo<{ documentName: string } & Failure>({ done: 6000, error: 4000 });
   const handwritten = useTrabajo<{ name: string } & Failure>({ error: 6000 });
   const report = useTrabajo<{ navigate?: () => void }>({ done: 8000, error: 8000 });
@@ -50,9 +54,9 @@ export function useTrabajos({
 
     'qv:transcript-start': ({ recording: id, meetingName }) =>
       transcript.empezar({ id, meetingName }),
-    'qv:transcript-done'({ recording: id, meetingId }) {
+    'qv:transcript-done'({ recording: id, meetingId, brokeOffAt = null }) {
       if (meetingId === null) transcript.cerrar();
-      else transcript.terminar('done', { id, meetingId });
+      else transcript.terminar('done', { id, meetingId, brokeOffAt }, brokeOffAt !== null);
     },
     'qv:transcript-error': ({ recording: id }) => transcript.terminar('error', { id }),
 
