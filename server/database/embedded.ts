@@ -22,19 +22,28 @@ const startParams = [
 
 /** The embedded database, in a folder or, without one, in memory. `prepared` is a dumped data folder to begin with. */
 export async function openEmbedded(folder: string | null, prepared?: Blob): Promise<OpenDatabase> {
-  const leave = folder ? await claimFolder(folder) : null;
+  let pglite: PGlite | null = null;
+  const leave = folder
+    ? await claimFolder(folder, async (copy) => {
+        if (!pglite) throw new Error('it is still being opened.');
+        // Otherwise the copy would skip some numbers of new rows.
+        await pglite.exec('checkpoint');
+        await pglite.runExclusive(copy);
+      })
+    : null;
   if (folder) await refuseRemains(folder);
-  const pglite = await start({
+  const opened = await start({
     ...(folder ? { fs: new SyncedFolder(folder) } : {}),
     ...(prepared ? { loadDataDir: prepared } : {}),
   });
-  const db = databaseOn(driverOn(pglite, pglite));
+  pglite = opened;
+  const db = databaseOn(driverOn(opened, opened));
   const tidying: Repeated | null = folder ? repeat('database', 60_000, () => tidy(db)) : null;
   return {
     ...db,
     async close() {
       await tidying?.stop();
-      await pglite.close();
+      await opened.close();
       await leave?.();
     },
   };

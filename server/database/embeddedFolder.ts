@@ -1,8 +1,9 @@
-import { fsyncSync } from 'node:fs';
-import { mkdir, mkdtemp, readdir, rm, symlink } from 'node:fs/promises';
+import { constants, fsyncSync } from 'node:fs';
+import { cp, mkdir, mkdtemp, readdir, rm, symlink } from 'node:fs/promises';
 import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { basename, dirname, join } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { PGlite } from '@electric-sql/pglite';
 import { NodeFS } from '@electric-sql/pglite/nodefs';
@@ -36,14 +37,31 @@ export async function refuseRemains(folder: string): Promise<void> {
   );
 }
 
+const placeOf = (folder: string) => `${folder}.in-use`;
+const copyOf = (folder: string) => `${folder}.copy`;
+const DONE = 'done';
+
 /**
  * Keeps every other process out of a folder until the returned function is called. A socket beside it answers
  * as long as this process lives, however that ends; the number of a process could by then be another one's.
+ * Whoever says a word there gets a copy of the folder, made while `still` lets nobody write.
  */
-export async function claimFolder(folder: string): Promise<() => Promise<void>> {
+export async function claimFolder(
+  folder: string,
+  still?: (copy: () => Promise<void>) => Promise<void>,
+): Promise<() => Promise<void>> {
   await mkdir(folder, { recursive: true });
-  const place = `${folder}.in-use`;
-  const claim = createServer((visitor) => visitor.destroy());
+  const place = placeOf(folder);
+  const claim = createServer((visitor) => {
+    visitor.on('error', () => {});
+    if (!still) return visitor.destroy();
+    visitor.once('data', () => {
+      still(() => copyFolder(folder)).then(
+        () => visitor.end(DONE),
+        (error) => visitor.end(error instanceof Error ? error.message : String(error)),
+      );
+    });
+  });
   await oneAtATime(`${place}.lock`, () =>
     nearby(place, async (address) => {
       if (await isAnswered(address)) {
@@ -97,6 +115,32 @@ async function nearby(place: string, work: (address: string) => Promise<void>): 
   } finally {
     await rm(shortcut, { recursive: true, force: true });
   }
+}
+
+/** Another backup may still be reading the last copy. */
+async function copyFolder(folder: string): Promise<void> {
+  const copy = copyOf(folder);
+  const leave = await claimFolder(copy);
+  try {
+    await rm(copy, { recursive: true });
+    await cp(folder, copy, { recursive: true, mode: constants.COPYFILE_FICLONE });
+  } finally {
+    await leave();
+  }
+}
+
+/** A copy of a folder that another process uses, made by that one. Null where nobody does. */
+export async function requestCopy(folder: string): Promise<string | null> {
+  let answer: string | null = null;
+  await nearby(placeOf(folder), async (address) => {
+    if (!(await isAnswered(address))) return;
+    const visit = connect(address);
+    visit.write(DONE);
+    answer = await text(visit);
+  });
+  if (answer === null) return null;
+  if (answer !== DONE) throw new StartError(`The database couldn't be copied: ${answer}`);
+  return copyOf(folder);
 }
 
 function isAnswered(address: string): Promise<boolean> {

@@ -13,8 +13,8 @@ export async function readMigrations(): Promise<{ name: string; text: string }[]
   );
 }
 
-/** Brings the schema up to date: each step runs once, whole or not at all. */
-export async function migrate(db: Database): Promise<void> {
+/** Brings the schema up to date, or to `wanted` steps alone: each runs once, whole or not at all. */
+export async function migrate(db: Database, wanted?: readonly string[]): Promise<void> {
   const steps = await readMigrations();
   await db.transaction(async (inside) => {
     // A second server starting on the same database waits here and then finds the work done.
@@ -24,9 +24,9 @@ export async function migrate(db: Database): Promise<void> {
     );
     const rows = await inside.many<{ name: string }>(sql`select name from migrations`);
     const done = new Set(rows.map((row) => row.name));
-    refuseNewer(done, steps);
+    refuseNewer([...done, ...(wanted ?? [])], steps);
     for (const { name, text } of steps) {
-      if (done.has(name)) continue;
+      if (done.has(name) || wanted?.includes(name) === false) continue;
       await inside.script(text);
       await inside.run(sql`insert into migrations (name) values (${name})`);
     }
@@ -34,9 +34,9 @@ export async function migrate(db: Database): Promise<void> {
 }
 
 /** What a newer version made of the database, this one would read wrongly, and write wrongly. */
-function refuseNewer(done: ReadonlySet<string>, steps: readonly { name: string }[]): void {
+function refuseNewer(done: readonly string[], steps: readonly { name: string }[]): void {
   const known = new Set(steps.map(({ name }) => name));
-  const [unknown] = [...done].filter((name) => !known.has(name));
+  const unknown = done.find((name) => !known.has(name));
   if (!unknown) return;
   throw new StartError(
     `A newer version of Quorvanelle has used this database (${unknown}): start that one, or restore a backup from before.`,

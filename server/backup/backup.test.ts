@@ -1,0 +1,116 @@
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openCluster } from '../database/cluster';
+import type { Database, OpenDatabase } from '../database/database';
+import { openEmbedded } from '../database/embedded';
+import { embeddedFolder, openAsItIs } from '../database/open';
+import { column, sql } from '../database/sql';
+import { preparedDatabase } from '../testing/prepared';
+import { backUp } from './backUp';
+import { restore } from './restore';
+import { linesOf } from './rows';
+
+const FILE = 'storage/editor-assets/ana/foto.png';
+const cluster = process.env.TEST_DATABASE_URL;
+let root: string;
+let dataDir: string;
+let running: OpenDatabase;
+let backup: string;
+let saved: string[];
+
+beforeAll(async () => {
+  root = await mkdtemp(join(tmpdir(), 'quorvanelle-test-'));
+  dataDir = join(root, 'data');
+  await mkdir(join(dataDir, 'storage/editor-assets/ana'), { recursive: true });
+  await writeFile(join(dataDir, FILE), 'foto');
+  await writeFile(join(dataDir, 'secrets.json'), 'keys');
+  running = await openEmbedded(embeddedFolder(dataDir), await preparedDatabase());
+  await write(running);
+  backup = join(root, 'backup');
+  await backUp({ databaseUrl: null, dataDir }, backup);
+  saved = await stateOf(running);
+  await running.run(sql`update documents set name = 'Más tarde'`);
+});
+afterAll(async () => {
+  await running.close();
+  await rm(root, { recursive: true });
+});
+
+async function write(db: Database): Promise<void> {
+  const { id: owner } = await db.one<{ id: string }>(sql`
+    insert into users (email, confirmed_at) values ('ana@example.com', now()) returning id`);
+  const { id } = await db.one<{ id: string }>(sql`
+    insert into workspaces (name) values ('Ñandú') returning id`);
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role) values (${id}, ${owner}, 'owner')`);
+  const add = (name: string, parent: number | null) =>
+    db.one<{ id: number }>(sql`
+      insert into documents (workspace_id, name, content, parent_document_id)
+      values (${id}, ${name}, ${'dos\nlíneas\u2028y "otra" \\u0041 😀'}, ${parent}) returning id`);
+  const [first, last, deleted] = [await add('a', null), await add('b', null), await add('c', null)];
+  // Whatever comes first names what comes later.
+  await db.run(sql`update documents set parent_document_id = ${last.id} where id = ${first.id}`);
+  await db.run(sql`delete from documents where id = ${deleted.id}`);
+  await db.run(sql`
+    insert into canvases (workspace_id, name, content) values (${id}, 'Pizarra', ${'{"a":\n1}'}::json)`);
+  await db.run(sql`
+    insert into coedited_states (workspace_id, entity_type, entity_id, state)
+    values (${id}, 'document', ${first.id}, ${Buffer.from([0, 10, 255])})`);
+}
+
+const stateOf = (db: Database): Promise<string[]> =>
+  db.transaction(async (inside) => {
+    const lines: string[] = [];
+    for await (const line of linesOf(inside)) lines.push(line);
+    return lines;
+  });
+
+test('a running server is backed up and comes back in another place', async () => {
+  const other = { databaseUrl: null, dataDir: join(root, 'other') };
+  await restore(other, backup);
+  const db = await openAsItIs(other);
+  expect(await stateOf(db)).toEqual(saved);
+  const { found } = await db.one<{ found: number }>(sql`
+    select count(*) as found from documents
+    where words @@ words_like(workspace_id, 'LINEAS')`);
+  expect(found).toBe(2);
+  await expect(db.run(sql`update documents set parent_document_id = 77`)).rejects.toThrow(
+    'foreign',
+  );
+  await db.close();
+  expect(await readFile(join(other.dataDir, FILE), 'utf8')).toBe('foto');
+  expect(await readFile(join(other.dataDir, 'secrets.json'), 'utf8')).toBe('keys');
+});
+
+test('nothing is restored over a server that runs, nor out of something else', async () => {
+  const settings = { databaseUrl: null, dataDir };
+  await expect(restore(settings, backup)).rejects.toThrow('Another server is using');
+  await expect(restore(settings, join(dataDir, FILE))).rejects.toThrow();
+  expect((await stateOf(running)).join()).toContain('Más tarde');
+});
+
+test.skipIf(!cluster)(
+  'an installation moves to an empty PostgreSQL database, and back',
+  async () => {
+    const server = await openCluster(cluster ?? '');
+    const name = `test_move_${Date.now()}`;
+    await server.run(sql`create database ${column(name)}`);
+    const databaseUrl = Object.assign(new URL(cluster ?? ''), { pathname: `/${name}` }).href;
+    const moved = { databaseUrl, dataDir: join(root, 'moved') };
+    await restore(moved, backup);
+    const db = await openAsItIs(moved);
+    expect(await stateOf(db)).toEqual(saved);
+    await db.close();
+    await expect(restore(moved, backup)).rejects.toThrow('in use');
+    await backUp(moved, join(root, 'again'));
+    const back = { databaseUrl: null, dataDir: moved.dataDir };
+    await restore(back, join(root, 'again'));
+    const again = await openAsItIs(back);
+    expect(await stateOf(again)).toEqual(saved);
+    await again.close();
+    await server.run(sql`drop database ${column(name)} with (force)`);
+    await server.close();
+  },
+);
