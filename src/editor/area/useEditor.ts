@@ -5,9 +5,12 @@ import { signAssetUrl } from '../../backend/assets';
 import { idiomaActual } from '../../i18n';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
+import { dividerOfDashes } from '../input/dashes';
 import { holdTab } from '../input/holdTab';
+import { leaveList } from '../input/leaveList';
 import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
+import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
@@ -56,6 +59,9 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       freshSelection,
       looseStars,
       holdTab(),
+      selectFirst(),
+      leaveList,
+      ...(simple ? [] : [dividerOfDashes()]),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
       ...(shared ? [keepUndo()] : []),
@@ -63,6 +69,9 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     uploadFile: (file: File, blockId?: string) => uploadInto(parts, file, blockId),
     resolveFileUrl: (url: string) =>
       signAssetUrl(url, uploads.owner.workspaceId, uploads.owner.getToken),
+    // Tab indents also what is selected, and Escape leaves the cursor where it is.
+    tabBehavior: 'prefer-indent' as const,
+    disableExtensions: ['OverrideEscape'],
     ...(enableColumns && { dropCursor: columnDropCursor }),
     pasteHandler: simple ? simplePasteHandler : pasteHandler,
     links: { onClick: onLinkClick },

@@ -7,6 +7,9 @@ import { Plugin } from 'prosemirror-state';
  */
 export const holdTab = createExtension(() => {
   let mayLeave = false;
+  const forget = () => {
+    mayLeave = false;
+  };
   return {
     key: 'holdTab',
     prosemirrorPlugins: [
@@ -14,12 +17,25 @@ export const holdTab = createExtension(() => {
         props: {
           handleDOMEvents: {
             keydown(_, { key }) {
-              if (key !== 'Tab' && key !== 'Shift') mayLeave = key === 'Escape';
+              // Nobody here is asked for it.
+              if (key === 'Tab' && mayLeave) return true;
+              if (key !== 'Shift') mayLeave = key === 'Escape';
               return false;
             },
+            mousedown: forget,
+            blur: forget,
           },
-          handleKeyDown: (_, { key, ctrlKey, metaKey, altKey }) =>
-            key === 'Tab' && !ctrlKey && !metaKey && !altKey && !mayLeave,
+        },
+        view(view) {
+          const { dom } = view;
+          const hold = (event: KeyboardEvent) => {
+            const { key, ctrlKey, metaKey, altKey, target } = event;
+            const isTab = key === 'Tab' && !ctrlKey && !metaKey && !altKey;
+            if (isTab && !mayLeave && target === dom && view.editable) event.preventDefault();
+          };
+          // Heard after the framework's own keys, by which lists and tables live.
+          dom.addEventListener('keydown', hold);
+          return { destroy: () => dom.removeEventListener('keydown', hold) };
         },
       }),
     ],

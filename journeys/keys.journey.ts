@@ -1,0 +1,121 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { openText, text } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  ana = await theStage.profile();
+  home = await signIn(ana, 'ana@example.com');
+});
+
+const TABLE = '<table><tr><td>a</td><td>b</td></tr><tr><td>c</td><td>d</td></tr></table>';
+
+/** Each block's kind and words, with a dot for each level that it lies deeper. */
+const shape = (page: Page) =>
+  text(page)
+    .locator('.bn-block-content')
+    .evaluateAll((blocks) =>
+      blocks.map((block) => {
+        let depth = '';
+        for (let at = block.closest('.bn-block-group'); at; depth += '·')
+          at = at.parentElement?.closest('.bn-block-group') ?? null;
+        const cells = [...block.querySelectorAll('td, th')].map((cell) => cell.textContent);
+        const words = cells.length > 0 ? cells.join('|') : block.textContent;
+        return `${depth.slice(1)}${block.getAttribute('data-content-type')} ${words}`.trim();
+      }),
+    );
+
+/** Keys are named as the browser names them; anything else is typed. */
+async function press(page: Page, keys: readonly string[]) {
+  for (const key of keys) {
+    if (/^[A-Z]\w+(?:\+\w+)?$/.test(key)) await page.keyboard.press(key);
+    else await page.keyboard.type(key);
+  }
+}
+
+it.each<[string, string, string[], string[]]>([
+  [
+    'Tab goes through a table',
+    `<p>fin</p>${TABLE}`,
+    ['ArrowDown', 'End', 'Tab', 'x', 'Tab', 'y', 'Shift+Tab', 'z'],
+    ['paragraph fin', 'table a|z|y|d'],
+  ],
+  [
+    'Tab and Shift+Tab move an item of a list',
+    '<ul><li>uno</li><li>fin</li></ul>',
+    ['Tab', 'Enter', 'x', 'Shift+Tab', 'Tab', 'Shift+Tab'],
+    ['bulletListItem uno', '·bulletListItem fin', 'bulletListItem x'],
+  ],
+  [
+    'a Tab with nothing to do, and Escape, leave the cursor where it is',
+    '<p>fin</p>',
+    ['Tab', ' dos', 'Escape', ' tres'],
+    ['paragraph fin dos tres'],
+  ],
+  [
+    'Delete above a table selects it first',
+    `<p>fin</p>${TABLE}`,
+    ['Delete'],
+    ['paragraph fin', 'table a|b|c|d'],
+  ],
+  ['and the next one removes it', `<p>fin</p>${TABLE}`, ['Delete', 'Delete'], ['paragraph fin']],
+  [
+    'an empty line above a table can be removed',
+    `<p>fin</p>${TABLE}`,
+    ['Enter', 'Delete', 'x'],
+    ['paragraph fin', 'table xa|b|c|d'],
+  ],
+  [
+    'Backspace below a divider selects it first',
+    '<p>uno</p><hr><p>fin</p>',
+    ['Home', 'Backspace'],
+    ['paragraph uno', 'divider', 'paragraph fin'],
+  ],
+  [
+    'Enter on an empty item of an inner list goes one level up',
+    '<ul><li>uno<ul><li>fin</li></ul></li></ul>',
+    ['Enter', 'Enter', 'x'],
+    ['bulletListItem uno', '·bulletListItem fin', 'bulletListItem x'],
+  ],
+  [
+    'three dashes are a divider, under which one goes on',
+    '<p>fin</p><p>dos</p>',
+    [' -- a', 'Enter', '---', 'x'],
+    ['paragraph fin — a', 'divider', 'paragraph x', 'paragraph dos'],
+  ],
+])('%s', async (_, content, keys, expected) => {
+  const fields = { workspace_id: workspace, name: 'Acta', content };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).getByText('fin').click();
+  await press(page, ['End', ...keys]);
+  const written = async () => (await shape(page)).filter((line) => line !== 'paragraph');
+  await expect.poll(written).toEqual(expected);
+  await page.close();
+});
+
+it('Escape and then Tab lead out of a text', async () => {
+  const fields = {
+    workspace_id: workspace,
+    name: 'Acta',
+    content: '<ul><li>a</li><li>b</li></ul>',
+  };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).getByText('b').click();
+  await press(page, ['Escape', 'Tab']);
+  expect(await text(page).evaluate((editor) => editor.contains(document.activeElement))).toBe(
+    false,
+  );
+  expect(await shape(page)).toContain('bulletListItem b');
+  await page.close();
+});

@@ -1,0 +1,73 @@
+import { createExtension, getNodeById } from '@blocknote/core';
+import { NodeSelection, type Selection } from 'prosemirror-state';
+import type { RichBlock, RichEditor } from '../schema';
+import { isEmptyLine } from './insertBlocks';
+
+/**
+ * Delete above a picture, a table or a divider, and Backspace below one, select it first: the framework would
+ * take it out at once. An empty line above it, which one only wants to get rid of, goes instead.
+ */
+export const selectFirst = createExtension(() => {
+  /** A table that was selected here, and not cell by cell: the next press means the whole of it. */
+  let table: { id: string; selection: Selection } | null = null;
+
+  const press = (editor: RichEditor, isForward: boolean): boolean => {
+    const { selection } = editor.prosemirrorState;
+    if (table?.selection.eq(selection)) {
+      editor.removeBlocks([table.id]);
+      return true;
+    }
+    const { block } = editor.getTextCursorPosition();
+    const { $from, empty } = selection;
+    const edge = isForward ? $from.parent.content.size : 0;
+    if (!empty || !$from.parent.isTextblock || $from.parentOffset !== edge) return false;
+    if (kindOf(editor, block) === 'table') return false;
+    const neighbour = isForward ? blockAfter(editor, block) : blockBefore(editor, block);
+    if (!neighbour || !['none', 'table'].includes(kindOf(editor, neighbour))) return false;
+    if (isForward && isEmptyLine(block)) {
+      editor.removeBlocks([block]);
+      editor.setTextCursorPosition(neighbour, 'start');
+      return true;
+    }
+    // Anything else loses its own look first.
+    if (!isForward && (block.type !== 'paragraph' || isEmptyLine(block))) return false;
+    const selected = select(editor, neighbour);
+    table = neighbour.type === 'table' ? { id: neighbour.id, selection: selected } : null;
+    return true;
+  };
+  return {
+    key: 'selectFirst',
+    runsBefore: ['default'],
+    keyboardShortcuts: {
+      Delete: ({ editor }) => press(editor as unknown as RichEditor, true),
+      Backspace: ({ editor }) => press(editor as unknown as RichEditor, false),
+    },
+  };
+});
+
+const kindOf = (editor: RichEditor, { type }: RichBlock): string =>
+  editor.schema.blockSchema[type].content;
+
+/** What is read next, wherever it lies. */
+function blockAfter(editor: RichEditor, block: RichBlock): RichBlock | undefined {
+  if (block.children[0]) return block.children[0];
+  for (let at: RichBlock | undefined = block; at; at = editor.getParentBlock(at)) {
+    const next = editor.getNextBlock(at);
+    if (next) return next;
+  }
+}
+
+function blockBefore(editor: RichEditor, block: RichBlock): RichBlock | undefined {
+  let before = editor.getPrevBlock(block);
+  while (before?.children.length) before = before.children.at(-1);
+  return before;
+}
+
+/** The block with nothing around it. The framework makes a selection of all cells of a table. */
+function select(editor: RichEditor, { id }: RichBlock): Selection {
+  editor.transact((change) => {
+    const found = getNodeById(id, change.doc);
+    if (found) change.setSelection(NodeSelection.create(change.doc, found.posBeforeNode + 1));
+  });
+  return editor.prosemirrorState.selection;
+}
