@@ -10,7 +10,7 @@ import { useTheme } from '../ui/theme';
 import { CasillaDeTerminos } from './CasillaDeTerminos';
 import card from './entry/card.module.css';
 import styles from './PuertaDeTerminos.module.css';
-import { useSignOut } from './useSignOut';
+import { useAskedSignOut } from './useSignOut';
 
 /** Stops a signed-in person, once, whose account was made without accepting the terms. */
 export function PuertaDeTerminos() {
@@ -36,7 +36,7 @@ export function PuertaDeTerminos() {
 }
 
 function Gate({ userId, onAccepted }: { userId: string; onAccepted: () => void }) {
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const { isDark } = useTheme();
   const [checked, setChecked] = useState(false);
   const [saving, setSaving] = useState(false);

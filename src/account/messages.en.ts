@@ -400,4 +400,8 @@ export default {
   'Ordená pensamientos, ideas y conocimiento': 'Organize thoughts, ideas, and knowledge',
   'Compartí documentos y canvas con quien quieras':
     'Share documents and canvases with whoever you want',
+  'Hay audio de una reunión que todavía no se pasó a texto, y se pierde si cerrás la sesión. ¿Cerrarla igual?':
+    'There is sound of a meeting that has not been turned into text yet, and it is lost if you sign out. Sign out anyway?',
+  'Hay texto que escribiste y todavía no se guardó, y se puede perder si cerrás la sesión. ¿Cerrarla igual?':
+    'There is text that you wrote and that is not saved yet, and it may be lost if you sign out. Sign out anyway?',
 };

@@ -5,6 +5,7 @@ import { sendLasting } from './lastRequests';
 import { refreshAccessToken } from './refresh';
 import { fetchWithTimeout } from './timeouts';
 import { isPastExpiry, storedAccessToken } from './tokens';
+import { sendWindowEvent } from './windowEvents';
 
 export {
   type CallResult,
@@ -68,6 +69,9 @@ export async function callServerFunction<Reply extends object = ServerReply>(
   }
 }
 
+/** How the server says that a session isn't valid, though its token is: it was ended elsewhere. */
+const SESSION_REFUSED = 'Invalid JWT';
+
 type Call = { name: string; body?: object; method: Method };
 
 async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): Promise<Reply> {
@@ -89,6 +93,9 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
     throw new Error('JWT_EXPIRED');
   }
 
+  if (response.status === 401 && reply?.error === SESSION_REFUSED) {
+    sendWindowEvent('qv:sesion-rechazada');
+  }
   const message = reply?.error || reply?.message || `Error calling ${name}: ${response.status}`;
   emitInsufficientBalance(message);
   throw new ServerFunctionError(message, response.status, reply ?? {});

@@ -49,6 +49,8 @@ export type WindowEvents = {
   'qv:token-renovado': string;
   /** The server refused this page's session, which was ended in another tab. */
   'qv:sesion-terminada': undefined;
+  /** The server refused the session in a call. Whether it is over, a renewal tells. */
+  'qv:sesion-rechazada': undefined;
   /** The server is within reach again: it restarted, or the device slept or had no network. */
   'qv:servidor-de-vuelta': undefined;
   'qv:data-changed': DataChangedDetail;

@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
-import { useSignOut } from '../useSignOut';
+import { useAskedSignOut } from '../useSignOut';
 import type { Paso } from './stepOrder';
 import styles from './Wizard.module.css';
 
@@ -51,7 +51,7 @@ export function WizardFooter(props: FooterProps) {
 }
 
 function Exit({ exit, onExit }: FooterProps) {
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const label = {
     'ahora no': traducir('Ahora no'),
     cancelar: traducir('Cancelar'),

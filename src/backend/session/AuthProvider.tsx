@@ -1,6 +1,6 @@
-import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { newAccessToken, requestTokenRefresh } from '../refresh';
-import { flushTypedTexts, forgetTypedTexts } from '../typedText';
+import { flushTypedTexts, forgetTypedTexts, leaveTypedTexts } from '../typedText';
 import { AuthContext } from './AuthContext';
 import { useAcquisition } from './hookups/useAcquisition';
 import { useClientToken } from './hookups/useClientToken';
@@ -29,6 +29,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
 /** What else has to know who is signed in. */
 function useHookups({ token, user, initializing }: SessionState) {
+  const person = user?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever somebody's session has ended.
+  useEffect(() => leaveTypedTexts(), [person]);
   useClientToken(token);
   useDesktopAuthState(token !== null);
   useMeasuredSignIn(user);
@@ -63,9 +66,9 @@ function useAuthValue(session: SessionState): AuthContextValue {
     // The last words are on their way before their token goes.
     const saved = flushTypedTexts();
     endSessionOnServer(token, saved);
+    forgetTypedTexts();
     forget();
     forgetCachedKeys();
-    forgetTypedTexts();
     setError(null);
   }, [token, forget]);
 

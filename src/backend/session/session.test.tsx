@@ -147,6 +147,17 @@ test.each([
   expect(page.auth.isAuthenticated).toBe(!isGone);
 });
 
+test('a session that was ended elsewhere is over with the first call that hears of it', async () => {
+  const token = tokenFor(3600);
+  store(token);
+  const ended = () => ({ status: 401, body: { error: 'Invalid JWT' } });
+  fakeBackend({ 'auth-refresh': refused, 'get-tasks': ended });
+  const page = await openPage();
+  await act(() => callServerFunction('get-tasks', {}, token).catch(() => {}));
+  await pass(0);
+  expect(page.auth.isAuthenticated).toBe(false);
+});
+
 test('signing out tells the server and keeps only what belongs to the device', async () => {
   const token = tokenFor(3600);
   store(token);
@@ -164,7 +175,7 @@ test('signing out tells the server and keeps only what belongs to the device', a
     'qv_workspaces_ana',
     'tasks_v3_cache_w1',
     'tabs',
-    'draft_7',
+    'draft_ana/1/dia',
   ];
   for (const key of [...kept, ...removed]) localStorage.setItem(key, 'x');
   const { calls } = fakeBackend({ 'auth-logout': () => ({}) });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { onPageReturn } from '../../platform/pageReturn';
 import { msSinceRenewal, newAccessToken, requestTokenRefresh } from '../refresh';
 import { msUntilExpiry } from '../tokens';
+import { onWindowEvent } from '../windowEvents';
 import { RENEW_BELOW_MS } from './restore';
 import type { SessionState } from './useSession';
 
@@ -41,10 +42,13 @@ export function useRenewal({ token, adoptToken, forget }: SessionState) {
       }, FOCUS_PAUSE_MS);
     }
 
-    const stopWatching = onPageReturn(renewOnReturn);
+    const stops = [
+      onPageReturn(renewOnReturn),
+      onWindowEvent('qv:sesion-rechazada', () => void renew(token)),
+    ];
     return () => {
       clearTimeout(timer);
-      stopWatching();
+      for (const stop of stops) stop();
     };
   }, [token, adoptToken, forget]);
 }

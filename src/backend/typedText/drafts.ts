@@ -1,38 +1,128 @@
-import { readJson, readText, removeKey, storedKeys, writeText } from '../../platform/storage';
+import { browserDatabase } from '../../platform/database';
+import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
+import { newUuid } from '../../platform/uuid';
+import { isRecord } from '../../records/isRecord';
+import { storedUser } from '../tokens';
+import { pagesThere, THIS_PAGE } from './pages';
 
-/** What is left on this device of a text that the server may not have, and the text it grew from. */
-interface Draft<Value> {
+/** What this device has of a text that the server may not have, and the text it grew from. */
+export interface Draft<Value> {
   value: Value;
   base: Value;
 }
 
+export interface LeftDraft extends Draft<unknown> {
+  /** The person, a name of its own, and the text's key. */
+  id: string;
+  /** The page that looks after it; empty where none does. */
+  page: string;
+  at: number;
+}
+
+const database = browserDatabase('qv-typed-texts', 1, (texts) => {
+  texts.createObjectStore('drafts', { keyPath: 'id' });
+});
+
+const change = (act: (drafts: IDBObjectStore) => unknown) =>
+  database.within(['drafts'], 'readwrite', (drafts) => void act(drafts));
+
 const PREFIX = 'draft_';
 
-/** Reads what an earlier page left, and leaves it to the caller. */
-export function takeDraft<Value>(key: string): Draft<Value> | null {
-  const draft = readJson(PREFIX + key);
-  if (draft !== null) removeKey(PREFIX + key);
-  const isDraft = typeof draft === 'object' && draft !== null && 'value' in draft;
-  return isDraft && 'base' in draft ? (draft as Draft<Value>) : null;
+export const presentPerson = (): string => storedUser()?.id ?? '';
+
+const ofPerson = (person: string) => IDBKeyRange.bound(`${person}/`, `${person}/\uffff`);
+
+export const isOf =
+  (person: string) =>
+  ({ id }: LeftDraft): boolean =>
+    id.startsWith(`${person}/`);
+
+export const keyOf = ({ id }: Pick<LeftDraft, 'id'>) => id.split('/').slice(2).join('/');
+
+/** The place on this device for what one page types into one text. */
+export class DraftPlace<Value> {
+  private readonly id: string;
+  /** Counts what was asked for, so that nothing old comes in late. */
+  private turn = 0;
+
+  constructor(person: string, key: string) {
+    this.id = `${person}/${newUuid()}/${key}`;
+  }
+
+  private kept = (draft: Draft<Value>, page = THIS_PAGE): LeftDraft => ({
+    ...draft,
+    ...{ id: this.id, page, at: Date.now() },
+  });
+
+  /** While somebody types: this reaches the disk, so that not even a crash takes it. */
+  async keep(draft: Draft<Value>): Promise<void> {
+    this.turn += 1;
+    const { turn } = this;
+    await change((drafts) => drafts.put(this.kept(draft))).catch(() => {
+      if (turn === this.turn) this.keepNow(draft);
+    });
+  }
+
+  /** For a page that may be gone the next moment. Answers whether it is there. */
+  keepNow(draft: Draft<Value>, page?: string): boolean {
+    this.turn += 1;
+    return writeJson(PREFIX + this.id, this.kept(draft, page));
+  }
+
+  forget(): void {
+    if (this.turn === 0) return;
+    this.turn += 1;
+    forgetDraft(this.id);
+  }
 }
 
-/** Answers what was stored, or null where that failed. */
-export function writeDraft<Value>(key: string, draft: Draft<Value>): string | null {
-  const text = JSON.stringify(draft);
-  return writeText(PREFIX + key, text) ? text : null;
+export function forgetDraft(id: string): void {
+  removeKey(PREFIX + id);
+  change((drafts) => drafts.delete(id)).catch(() => {});
 }
 
-/** Only what this page has stored: another one may have left its own words there since. */
-export function removeDraft(key: string, own: string | null) {
-  if (own !== null && readText(PREFIX + key) === own) removeKey(PREFIX + key);
+/** Takes over what pages left that are gone by now, the newest first. Of several pages one gets it. */
+export function takeLeftDrafts(): Promise<LeftDraft[]> {
+  const person = presentPerson();
+  const take = async () => {
+    const there = await pagesThere();
+    const left = (await draftsOf(person)).filter(({ page }) => !there.has(page));
+    for (const draft of left) {
+      const isTaken = await change((drafts) => drafts.put({ ...draft, page: THIS_PAGE })).then(
+        () => true,
+        () => false,
+      );
+      if (isTaken) removeKey(PREFIX + draft.id);
+    }
+    return left;
+  };
+  return navigator.locks ? navigator.locks.request('qv-left-texts', take) : take();
 }
 
-/** What earlier pages left of the texts whose keys begin like this. */
-export const leftTexts = (keyStart: string): string[] =>
+/** Whatever this device has of a person's texts, in whichever page. */
+export async function draftsOf(person: string): Promise<LeftDraft[]> {
+  const stored = await database
+    .within(
+      ['drafts'],
+      'readonly',
+      (drafts): IDBRequest<LeftDraft[]> => drafts.getAll(ofPerson(person)),
+    )
+    .then(({ result }) => result)
+    .catch(() => []);
+  const newest = new Map<string, LeftDraft>();
+  for (const draft of [...stored, ...leftInAHurry(person)]) {
+    if (draft.at >= (newest.get(draft.id)?.at ?? 0)) newest.set(draft.id, draft);
+  }
+  return [...newest.values()].sort((one, other) => other.at - one.at);
+}
+
+const leftInAHurry = (person: string): LeftDraft[] =>
   storedKeys()
-    .filter((key) => key.startsWith(PREFIX + keyStart))
-    .map((key) => key.slice(PREFIX.length));
+    .filter((key) => key.startsWith(`${PREFIX}${person}/`))
+    .map(readJson)
+    .filter((draft): draft is LeftDraft => isRecord(draft) && 'value' in draft && 'base' in draft);
 
-export function removeDrafts() {
-  for (const key of storedKeys()) if (key.startsWith(PREFIX)) removeKey(key);
+export function forgetDraftsOf(person: string): void {
+  for (const key of storedKeys()) if (key.startsWith(`${PREFIX}${person}/`)) removeKey(key);
+  change((drafts) => drafts.delete(ofPerson(person))).catch(() => {});
 }

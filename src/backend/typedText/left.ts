@@ -1,6 +1,5 @@
 import { isRefusal } from '../caller';
-import { leftTexts } from './drafts';
-import { isTextOpen, openTypedText } from './open';
+import { isTextOpen, leftTexts, openTypedText } from './open';
 import type { Merge, Save } from './typedText';
 
 /** A text that no screen has open: what the server has of it, and how it is saved. */
@@ -30,7 +29,8 @@ export type TextOwners = Record<
  */
 export async function saveLeftTexts(owners: TextOwners): Promise<boolean> {
   let isAnyLeft = false;
-  for (const key of leftTexts('').filter((left) => !isTextOpen(left))) {
+  for (const key of await leftTexts()) {
+    if (isTextOpen(key)) continue;
     const owner = owners[key.split(/[_-]/, 1)[0] ?? ''];
     try {
       await (await owner?.())?.saveLeftText(key);

@@ -1,52 +1,111 @@
 import { outliveThePage } from '../lastRequests';
 import { onWindowEvent } from '../windowEvents';
-import { removeDrafts, takeDraft } from './drafts';
+import {
+  draftsOf,
+  forgetDraft,
+  forgetDraftsOf,
+  isOf,
+  keyOf,
+  type LeftDraft,
+  presentPerson,
+  takeLeftDrafts,
+} from './drafts';
+import { showPage } from './pages';
 import { type Merge, TypedText } from './typedText';
 
 /** Every field that is on the screen or still has something to save. */
 const open = new Map<string, TypedText<unknown>>();
 
+/** What earlier pages left of texts that nobody has opened here yet, the newest first. */
+let left: LeftDraft[] = [];
+
 /**
- * Opens a field with what the server answered. Its `value` is the newest text: what is still being
- * saved, or what an earlier page could not save any more.
+ * Opens a field with what the server answered. Its `value` is the newest text: what is still being saved. What
+ * earlier pages, or other tabs, could not save any more comes in a moment later, unless `leftTexts` was asked before.
  */
 export function openTypedText<Value>(
   key: string,
   fromServer: Value,
-  merge: Merge<Value> = (mine) => mine,
+  merge?: Merge<Value>,
 ): TypedText<Value> {
+  leaveTypedTexts();
   const known = open.get(key) as TypedText<Value> | undefined;
   if (known) {
     known.confirm(fromServer);
     return known;
   }
-  const draft = takeDraft<Value>(key);
-  const latest = draft ? united(draft) : fromServer;
-  const typed = new TypedText(key, fromServer, latest, merge, () => {
-    if (!typed.isWatched && !typed.isUnsaved) open.delete(key);
+  const typed = new TypedText(key, fromServer, merge, () => {
+    if (!typed.isWatched && !typed.isUnsaved && open.get(key) === typed) open.delete(key);
   });
   open.set(key, typed as TypedText<unknown>);
-  // Not where the last save of the earlier page arrived after it was gone.
-  typed.keepOnDevice();
   watchThePage();
+  handOver();
+  void leftTexts();
   return typed;
-
-  function united({ value, base }: { value: Value; base: Value }): Value {
-    return base === fromServer || value === fromServer ? value : merge(value, base, fromServer);
-  }
 }
 
 /** It is on a screen of this page, or still being saved. */
 export const isTextOpen = (key: string): boolean => open.has(key);
 
+let finding: Promise<void> | null = null;
+
+/** The keys of the texts of which pages that are gone left something, and that nobody has opened here yet. */
+export async function leftTexts(): Promise<string[]> {
+  finding ??= takeLeftDrafts()
+    .then((found) => {
+      const known = new Set(left.map(({ id }) => id));
+      left.push(...found.filter(({ id }) => !known.has(id)));
+    })
+    .catch((error) => console.warn('[typed texts] what is left was not read:', error))
+    .finally(() => {
+      finding = null;
+    });
+  await finding;
+  handOver();
+  return [...new Set(ownLeft().map(keyOf))];
+}
+
+/** Another person may have been signed in here before. */
+const ownLeft = () => left.filter(isOf(presentPerson()));
+
+/** Whoever has a text open saves what was left of it with the rest. */
+function handOver() {
+  const found = ownLeft().filter((draft) => open.has(keyOf(draft)));
+  if (found.length === 0) return;
+  left = left.filter((draft) => !found.includes(draft));
+  for (const key of new Set(found.map(keyOf))) {
+    const ofText = found.filter((draft) => keyOf(draft) === key);
+    open.get(key)?.recover(ofText);
+    for (const { id } of ofText) forgetDraft(id);
+  }
+}
+
 /** Saves everything that is unsaved. */
 export const flushTypedTexts = () =>
   Promise.all([...open.values()].map((typed) => typed.flush())).then(() => {});
 
-/** Nothing of the person who signs out may stay on the device, nor be saved by the next one. */
+/** Whether this device has words of the person that the server may not have: in this page, or in any other. */
+export async function isAnyTextUnsaved(): Promise<boolean> {
+  if ([...open.values()].some((typed) => typed.isUnsaved)) return true;
+  return (await draftsOf(presentPerson())).length > 0;
+}
+
+/** Nothing of the person who signs out may stay on the device. */
 export function forgetTypedTexts() {
+  const mine = ownLeft();
+  left = left.filter((draft) => !mine.includes(draft));
+  forgetDraftsOf(presentPerson());
+  for (const typed of open.values()) typed.end({ isLeft: false });
   open.clear();
-  removeDrafts();
+}
+
+/** Where a session has ended by itself, what isn't saved waits on the device for its person. */
+export function leaveTypedTexts() {
+  for (const [key, typed] of open) {
+    if (typed.isOfPresentPerson) continue;
+    typed.end({ isLeft: true });
+    open.delete(key);
+  }
 }
 
 let isWatching = false;
@@ -54,6 +113,7 @@ let isWatching = false;
 function watchThePage() {
   if (isWatching || typeof window === 'undefined') return;
   isWatching = true;
+  showPage();
   const keepAll = () => [...open.values()].map((typed) => typed.keepOnDevice()).every(Boolean);
   const leave = () => {
     keepAll();

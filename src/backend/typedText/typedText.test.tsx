@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { render } from '../../ui/testing';
 import { saveClosedText, saveLeftTexts } from './left';
 import { forgetTypedTexts, openTypedText } from './open';
+import { THIS_PAGE } from './pages';
 import { United } from './typedText';
 import { useAutosave } from './useAutosave';
 
@@ -38,11 +39,18 @@ const open = (id: string, text: string) => render(<Field key={id} id={id} text={
 const sent = () => savings.map(({ key, value }) => `${key}: ${value}`);
 /** The page is gone with all that it had in memory; the device keeps what was stored. */
 const closePage = () => {
-  const left = { ...localStorage };
   window.dispatchEvent(new Event('pagehide'));
-  const stored = { ...left, ...localStorage };
+  const stored = Object.entries({ ...localStorage });
   forgetTypedTexts();
-  for (const [key, text] of Object.entries(stored)) localStorage.setItem(key, text);
+  for (const [key, text] of stored) {
+    localStorage.setItem(key, String(text).replace(THIS_PAGE, 'gone'));
+  }
+};
+/** What earlier pages left is read while the page goes on. */
+const reopen = async (id: string, text: string) => {
+  const page = open(id, text);
+  await pass(1);
+  return page.container;
 };
 
 beforeEach(() => {
@@ -117,7 +125,7 @@ it('finds what a closed page could not save', async () => {
   closePage();
   page.unmount();
   savings = [];
-  expect(open('a', 'uno').container.textContent).toBe('dos');
+  expect((await reopen('a', 'uno')).textContent).toBe('dos');
   await pass(800);
   expect(sent()).toEqual(['a: dos']);
   await answer(0);
@@ -155,9 +163,8 @@ it('forgets a text that arrived after its page was closed', async () => {
   type('dos');
   closePage();
   page.unmount();
-  open('a', 'dos').unmount();
-  await pass(0);
-  expect(open('a', 'tres').container.textContent).toBe('tres');
+  await reopen('a', 'dos');
+  expect(localStorage).toHaveLength(0);
 });
 
 it('unites it with what others wrote meanwhile', async () => {
@@ -165,7 +172,7 @@ it('unites it with what others wrote meanwhile', async () => {
   type('dos');
   closePage();
   page.unmount();
-  expect(open('a', 'tres').container.textContent).toBe('tres+dos');
+  expect((await reopen('a', 'tres')).textContent).toBe('tres+dos');
 });
 
 it('takes in what the server united with a save, also under newer typing', async () => {
@@ -191,16 +198,6 @@ it('takes in what the server united with a save, also under newer typing', async
     ['suyo, uno, dos', 'suyo, uno, dos, tres'],
   ]);
   expect(seen.at(-1)).toBe('suyo, uno, dos, tres');
-});
-
-it('leaves on the device what another page left there meanwhile', async () => {
-  open('a', 'uno');
-  type('dos');
-  window.dispatchEvent(new Event('pagehide'));
-  const other = JSON.stringify({ value: 'otro', base: 'uno' });
-  localStorage.setItem('draft_a', other);
-  await answer(0);
-  expect(localStorage.getItem('draft_a')).toBe(other);
 });
 
 it('leaves saving to whoever wrote, unless own words wait too or they are gone', async () => {

@@ -1,10 +1,13 @@
-import { removeDraft, writeDraft } from './drafts';
+import { type Draft, DraftPlace, presentPerson } from './drafts';
 
 export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
 /** Gets what is to be saved and what the server had before. */
 export type Save<Value> = (value: Value, confirmed: Value) => unknown;
 /** Unites a text with the one that the server has by now. Both grew from `base`. */
 export type Merge<Value> = (mine: Value, base: Value, theirs: Value) => Value;
+
+/** For a text that is edited together: what is shared holds everybody's words, also those of this device. */
+export const keepShared = <Value>(_mine: Value, _base: Value, theirs: Value): Value => theirs;
 
 /** What a save answers where the server now has another text: with what somebody else wrote in it. */
 export class United<Value> {
@@ -16,6 +19,8 @@ const LATER_MS = 30_000;
 /** Also for somebody who types without a pause. */
 const SAVE_WITHIN_MS = 10_000;
 const SAVED_SHOWN_MS = 2_000;
+/** What a crash takes along at most. */
+const KEEP_AFTER_MS = 400;
 
 /**
  * Keeps what somebody types into one field until the server has it: what the server last confirmed,
@@ -31,19 +36,24 @@ export class TypedText<Value> {
   private later: Timer;
   private running: Promise<void> | null = null;
   private readonly listeners = new Set<() => void>();
-  /** What this page has stored on the device. */
-  private kept: string | null = null;
+  private readonly person = presentPerson();
+  private readonly place: DraftPlace<Value>;
+  private keeping: Timer;
   /** The newest text is somebody else's, who saves it. */
   private isOthers = false;
+  private isEnded = false;
+  /** What is on the screen. */
+  private latest: Value;
 
   constructor(
     readonly key: string,
     private confirmed: Value,
-    /** What is on the screen. */
-    private latest = confirmed,
     private readonly merge: Merge<Value> = (mine) => mine,
     private readonly onFinished = () => {},
-  ) {}
+  ) {
+    this.latest = confirmed;
+    this.place = new DraftPlace(this.person, key);
+  }
 
   get value(): Value {
     return this.latest;
@@ -71,7 +81,15 @@ export class TypedText<Value> {
     if (value === this.latest && !this.isOthers) return;
     this.isOthers = false;
     this.latest = value;
+    if (this.merge !== keepShared) this.keepSoon();
     this.saveAfter(delay);
+  }
+
+  /** For what is sent as a whole, and saved by nobody until then. Empty again, it is forgotten. */
+  write(value: Value) {
+    this.change(value);
+    if (this.isUnsaved) this.keepSoon();
+    else this.place.forget();
   }
 
   /** Begins with the text of an earlier page too, once it is known how to save it. */
@@ -79,6 +97,23 @@ export class TypedText<Value> {
     const isFirst = !this.save;
     this.save = save;
     if (isFirst && this.isUnsaved) this.saveAfter(delay);
+  }
+
+  /** Takes in what earlier pages left of it, the newest first. Whoever typed on since has the last word. */
+  recover(drafts: readonly Draft<Value>[]) {
+    const { confirmed, merge } = this;
+    let text = this.latest;
+    for (const { value, base } of drafts) {
+      const isOfNow = base === confirmed || value === confirmed;
+      const left = isOfNow ? value : merge(value, base, confirmed);
+      if (text === confirmed) text = left;
+      else if (merge !== keepShared) text = merge(text, confirmed, left);
+    }
+    if (text === this.latest) return;
+    this.isOthers = false;
+    this.change(text);
+    this.keepOnDevice();
+    if (this.save) this.saveAfter(0);
   }
 
   /** Saves what is unsaved: one save at a time, the newest text next. Never throws. */
@@ -95,9 +130,30 @@ export class TypedText<Value> {
 
   /** For a page that may not come back. Answers whether the text is safe. */
   keepOnDevice(): boolean {
-    if (!this.isUnsaved) return true;
-    this.kept = writeDraft(this.key, { value: this.latest, base: this.confirmed });
-    return this.kept !== null;
+    return this.isEnded || !this.isUnsaved || this.place.keepNow(this.draft);
+  }
+
+  /** Nothing of it is saved any more. With `isLeft`, the device keeps it until its person is back. */
+  end({ isLeft }: { isLeft: boolean }) {
+    if (isLeft && this.isUnsaved) this.place.keepNow(this.draft, '');
+    this.isEnded = true;
+    for (const timer of [this.quiet, this.later, this.keeping]) clearTimeout(timer);
+  }
+
+  private get draft(): Draft<Value> {
+    return { value: this.latest, base: this.confirmed };
+  }
+
+  private keepSoon() {
+    this.keeping ??= setTimeout(() => {
+      this.keeping = undefined;
+      if (this.isUnsaved && !this.isEnded) void this.place.keep(this.draft);
+    }, KEEP_AFTER_MS);
+  }
+
+  /** Nobody, or somebody else, may be signed in by now. */
+  get isOfPresentPerson(): boolean {
+    return this.person === presentPerson();
   }
 
   get isWatched(): boolean {
@@ -122,7 +178,7 @@ export class TypedText<Value> {
 
   private async saveAll() {
     let failures = 0;
-    while (this.isUnsaved && this.save) {
+    while (this.isUnsaved && this.save && !this.isEnded && this.isOfPresentPerson) {
       const value = this.latest;
       this.show('saving');
       try {
@@ -130,14 +186,15 @@ export class TypedText<Value> {
         this.settle(value, answer instanceof United ? (answer.value as Value) : value);
         failures = 0;
       } catch (error) {
-        this.keepOnDevice();
+        if (this.isEnded) return;
+        void this.place.keep(this.draft);
         const wait = RETRIES_MS[failures++];
         if (wait === undefined) return this.tryLater(error);
         await new Promise((resolve) => setTimeout(resolve, wait));
       }
     }
-    if (this.isUnsaved) return;
-    removeDraft(this.key, this.kept);
+    if (this.isUnsaved || this.isEnded) return;
+    this.place.forget();
     if (this.state === 'idle') return;
     this.show('saved');
     setTimeout(() => this.state === 'saved' && this.show('idle'), SAVED_SHOWN_MS);

@@ -46,6 +46,19 @@ export function useAutosave<Value>(
     if (typed) follow(typed);
   }, [value]);
 
+  // What an earlier page left may be found a moment later.
+  const hear = useEffectEvent((field: TypedText<Value>) => {
+    if (field.key === name && field.value !== value) onNewer?.(field.value);
+  });
+  useEffect(() => {
+    let seen = typed?.value;
+    return typed?.subscribe(() => {
+      if (typed.value === seen) return;
+      seen = typed.value;
+      hear(typed);
+    });
+  }, [typed]);
+
   const saveState = useSyncExternalStore<SaveState>(
     typed?.subscribe ?? NEVER,
     typed ? () => typed.state : IDLE,

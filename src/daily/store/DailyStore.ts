@@ -83,11 +83,17 @@ export class DailyStore extends Viewed<DaysView> {
     }
     const known = this.view.days.map(({ date }) => date);
     if (known.length > 0) this.show({ isLoading: false });
-    // Older days too, where an earlier page could not save what was written.
-    const left = leftTexts(noteKey(this.backend.workspaceId, '')).map((key) => key.slice(-10));
-    const unknown = [...new Set([...dates, ...left])].filter((date) => !known.includes(date));
+    const unknown = dates.filter((date) => !known.includes(date));
     await Promise.all([this.refresh(known), this.load(unknown)]);
     this.show({ isLoading: false });
+    await this.load(await this.leftDays());
+  }
+
+  /** Older days, too, where an earlier page could not save what was written. */
+  private async leftDays(): Promise<string[]> {
+    const ofNotes = noteKey(this.backend.workspaceId, '');
+    const keys = (await leftTexts()).filter((key) => key.startsWith(ofNotes));
+    return keys.map((key) => key.slice(ofNotes.length));
   }
 
   /** The day of that date, read if it isn't there yet. */

@@ -1,9 +1,6 @@
 import { getDocument, saveTypedDocument } from '../../backend/calls/documents';
 import { editTogether } from '../../backend/editedTogether';
-import { type Merge, saveClosedText } from '../../backend/typedText';
-
-/** Who wrote since has the last word: the shared text holds what both wrote. */
-const THEIRS: Merge<string> = (_, __, theirs) => theirs;
+import { keepShared, saveClosedText } from '../../backend/typedText';
 
 /** Saves what an earlier page left of a document's text or name. */
 export async function saveLeftText(key: string): Promise<void> {
@@ -20,6 +17,6 @@ export async function saveLeftText(key: string): Promise<void> {
       const fields = isName ? { name: text } : { content: text };
       await saveTypedDocument(document.workspace_id, id, fields).finally(stop);
     },
-    merge: THEIRS,
+    merge: keepShared,
   });
 }

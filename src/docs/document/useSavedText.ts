@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { saveTypedDocument } from '../../backend/calls/documents';
 import { DOCUMENTS, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { openTypedText, type TypedText } from '../../backend/typedText';
+import { keepShared, openTypedText, type TypedText } from '../../backend/typedText';
 import { scheduleRefRefresh } from '../lists/references';
 import { writeCachedText } from './cache';
 
@@ -24,7 +24,7 @@ export function useSavedText(
   const client = useQueryClient();
   const { getToken } = useAuth();
   // What an earlier page left on this device is in the shared state, which the editor shows.
-  const [typed] = useState(() => openTypedText(`document_${id}_content`, '', (_, __, now) => now));
+  const [typed] = useState(() => openTypedText(`document_${id}_content`, '', keepShared));
   useEffect(() => {
     if (stored === undefined) return;
     typed.confirm(stored);

@@ -15,8 +15,8 @@ let timer: ReturnType<typeof setTimeout> | undefined;
  */
 export async function sendLeftChanges(): Promise<void> {
   clearTimeout(timer);
-  const mine = `${storedUser()?.id}/`;
-  const left = (await allChanges().catch(() => [])).filter(({ text }) => text.startsWith(mine));
+  const mine = ownTexts();
+  const left = await leftHere();
   if (left.length === 0) return;
   const { mergeUpdates } = await import('yjs');
   let isAnyLeft = false;
@@ -34,3 +34,11 @@ export async function sendLeftChanges(): Promise<void> {
   }
   if (isAnyLeft) timer = setTimeout(sendLeftChanges, AGAIN_AFTER);
 }
+
+/** Whether this browser has changes of the person that the backend doesn't have yet. */
+export const isAnyChangeLeft = async (): Promise<boolean> => (await leftHere()).length > 0;
+
+const ownTexts = () => `${storedUser()?.id}/`;
+
+const leftHere = async () =>
+  (await allChanges().catch(() => [])).filter(({ text }) => text.startsWith(ownTexts()));

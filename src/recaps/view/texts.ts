@@ -1,4 +1,4 @@
-import type { Merge } from '../../backend/typedText';
+import { keepShared, type Merge } from '../../backend/typedText';
 import type { Meeting } from '../../records/meeting';
 import { mergeContents } from '../../records/mergeContents';
 import { withBothChanges } from '../../records/sharedTranscript';
@@ -12,5 +12,5 @@ export const keyOfText = (id: Meeting['id'], text: RecapText | 'own') => `recap_
 export const mergeOf = (text: RecapText, isTogether: boolean): Merge<string> => {
   if (text === 'transcription') return (mine, base, theirs) => withBothChanges(base, theirs, mine);
   // What others see too holds its unsaved changes itself.
-  return text === 'notes' && isTogether ? (_, __, theirs) => theirs : mergeContents;
+  return text === 'notes' && isTogether ? keepShared : mergeContents;
 };

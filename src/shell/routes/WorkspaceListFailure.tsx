@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useSignOut } from '../../account/useSignOut';
+import { useAskedSignOut } from '../../account/useSignOut';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
@@ -8,7 +8,7 @@ import { MessagePage } from '../../ui/MessagePage';
 const AGAIN_MS = 5_000;
 
 export function WorkspaceListFailure() {
-  const signOut = useSignOut();
+  const signOut = useAskedSignOut();
   const { loadUserWorkspaces } = useWorkspace();
   useEffect(() => {
     const again = setInterval(() => void loadUserWorkspaces({ silencioso: true }), AGAIN_MS);

@@ -24,6 +24,7 @@ import { ComentariosDeTarea } from './ComentariosDeTarea';
 import { conFecha, type EdicionDeTarea } from './edition';
 import { CampoDeFecha, SeccionDelEditor } from './piezas';
 import { useEdicion } from './useEdicion';
+import { useTextosAMedias } from './useTextosAMedias';
 import { type CambiosDeVinculos, VinculosDeTarea } from './VinculosDeTarea';
 
 export interface CambiosDeRelaciones extends CambiosDeVinculos {
@@ -52,20 +53,21 @@ interface CalTaskPopupProps {
 /** A task in full, to write or to change. */
 export function CalTaskPopup(props: CalTaskPopupProps) {
   const { workspaceId, boardId = null, personas, task = null, inicial } = props;
-  const { onSave, onDelete, onClose } = props;
   const titleId = useId();
   const [edition, setEdition] = useEdicion(task, inicial);
   const [asking, setAsking] = useState<'eliminar' | { quitar: () => void; name: string }>();
   const isReadOnly = esSoloLectura(task);
-  const isWritten = (['title', 'description'] as const).some(
-    (field) => (edition[field] || '') !== (task?.[field] || ''),
-  );
+  const edit = (change: Partial<EdicionDeTarea>) =>
+    setEdition((before) => ({ ...before, ...change }));
+  const { isWritten, olvidar } = useTextosAMedias(task, edition, edit);
+  const onClose = () => {
+    olvidar();
+    props.onClose();
+  };
   useEffect(() => {
     if (isWritten) return askBeforeLeaving();
   }, [isWritten]);
   const canSave = !isReadOnly && edition.title.trim() !== '';
-  const edit = (change: Partial<EdicionDeTarea>) =>
-    setEdition((before) => ({ ...before, ...change }));
   const related = task ? task.related_entities : edition.related_entities;
   const contexto = {
     ...{ title: edition.title, relatedEntities: related },
@@ -78,7 +80,8 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const save = () => {
     if (!canSave) return;
     const links = { ...edition.related_entities, ...destinos.propuestos };
-    onSave({ ...edition, title: edition.title.trim(), related_entities: links });
+    olvidar();
+    props.onSave({ ...edition, title: edition.title.trim(), related_entities: links });
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -137,7 +140,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
           {task && <ComentariosDeTarea taskId={task.id} boardId={boardId} />}
         </div>
         <footer className={styles.foot}>
-          {task && !isReadOnly && onDelete && (
+          {task && !isReadOnly && props.onDelete && (
             <Button variant="quiet" className={styles.delete} onClick={() => setAsking('eliminar')}>
               {traducir('Eliminar')}
             </Button>
@@ -167,8 +170,9 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
         onCancel={() => setAsking(undefined)}
         onConfirm={() => {
           setAsking(undefined);
-          if (typeof asking === 'object') asking.quitar();
-          else onDelete?.();
+          if (typeof asking === 'object') return asking.quitar();
+          olvidar();
+          props.onDelete?.();
         }}
       />
     </DialogFrame>

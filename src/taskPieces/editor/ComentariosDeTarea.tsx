@@ -1,5 +1,6 @@
 import { MessagesSquare, SendHorizontal, Trash2 } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { useUnsentText } from '../../backend/typedText';
 import { escribirFecha, traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { TaskComment } from '../../records/task';
@@ -7,7 +8,7 @@ import { IconButton } from '../../ui/Button';
 import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './ComentariosDeTarea.module.css';
-import { esBorrable, useBorrador, useComentarios } from './useComentarios';
+import { esBorrable, useComentarios } from './useComentarios';
 
 interface ComentariosDeTareaProps {
   taskId: number | string;
@@ -92,7 +93,7 @@ interface EscribirProps {
 }
 
 function Escribir({ taskId, isSending, comentar }: EscribirProps) {
-  const [text, setText] = useBorrador(taskId);
+  const [text, setText] = useUnsentText(`comentario_${taskId}`);
   const cuerpo = text.trim();
   async function send() {
     if (!cuerpo || isSending) return;

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
 import {
   manageTaskCommentsBorrar,
@@ -69,20 +68,6 @@ export function useComentarios(taskId: number | string, boardId: string | null) 
     recargar: read.refetch,
     ...{ isSending, comentar, borrar },
   };
-}
-
-/** What somebody was writing about a task is still there when it is opened again. */
-export function useBorrador(taskId: number | string) {
-  const client = useQueryClient();
-  const queryKey = ['comentario a medias', String(taskId)];
-  const typed = () => client.getQueryData<string>(queryKey) ?? '';
-  const [text, setText] = useState(typed);
-  const change = (next: (typed: string) => string) => {
-    const now = next(typed());
-    client.setQueryData(queryKey, now);
-    setText(now);
-  };
-  return [text, change] as const;
 }
 
 export const esBorrable = ({ id, mio }: TaskComment) => mio && !isOnItsWay(id);

@@ -60,6 +60,4 @@ export default {
   Tema: 'Theme',
   'Auto (sistema)': 'Auto (system)',
   'Cerrar Sesión': 'Sign out',
-  'Hay audio de una reunión que todavía no se pasó a texto, y se pierde si cerrás la sesión. ¿Cerrarla igual?':
-    'There is sound of a meeting that has not been turned into text yet, and it is lost if you sign out. Sign out anyway?',
 };

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getDailyNote, writeDailyNote } from '../../backend/calls/days';
 import { useAuth } from '../../backend/session';
-import { openTypedText } from '../../backend/typedText';
+import { leftTexts, openTypedText } from '../../backend/typedText';
 import { useWorkspace } from '../../backend/workspace';
 import { RichTextEditor } from '../../editor';
 import { traducir } from '../../i18n';
@@ -24,7 +24,7 @@ export function DiaAbierto({ fecha, workspaceId }: DiaAbiertoProps) {
     queryKey: ['seccion-pendiente', workspaceId, 'nota', fecha],
     // With what an earlier page could not save any more.
     queryFn: async () => {
-      const note = await getDailyNote(fecha, workspaceId, getToken());
+      const [note] = await Promise.all([getDailyNote(fecha, workspaceId, getToken()), leftTexts()]);
       return { note, text: openTypedText(clave, note?.content ?? '').value };
     },
     gcTime: 0,

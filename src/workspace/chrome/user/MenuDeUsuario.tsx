@@ -11,11 +11,10 @@ import {
 import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { HAY_TOUR } from '../../../account/onboarding/tour';
-import { useSignOut } from '../../../account/useSignOut';
+import { useAskedSignOut } from '../../../account/useSignOut';
 import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
-import { wouldLoseWords } from '../../../platform/recordingGuard';
 import { LAYERS } from '../../../ui/layers';
 import { ReporteDeBug } from '../../bugReport';
 import { ItemDeActualizacion, useEstadoDeActualizacion } from '../../notices';
@@ -33,8 +32,6 @@ interface MenuDeUsuarioProps {
 }
 
 const UNTIL_MENU_IS_GONE = 150;
-const WORDS_QUESTION =
-  'Hay audio de una reunión que todavía no se pasó a texto, y se pierde si cerrás la sesión. ¿Cerrarla igual?';
 
 export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioProps) {
   const { user } = useAuth();
@@ -54,10 +51,7 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
   };
   const startTour = () =>
     setTimeout(() => sendWindowEvent('qv:start-onboarding-tour'), UNTIL_MENU_IS_GONE);
-  const signOut = useSignOut();
-  const leave = async () => {
-    if (!(await wouldLoseWords()) || window.confirm(traducir(WORDS_QUESTION))) signOut();
-  };
+  const signOut = useAskedSignOut();
 
   return (
     <>
@@ -121,7 +115,7 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
           </div>
           <div className={styles.group}>
             <FilaDeTema />
-            <Entrada Icono={LogOut} peligro onClick={closeAnd(leave)}>
+            <Entrada Icono={LogOut} peligro onClick={closeAnd(signOut)}>
               {traducir('Cerrar Sesión')}
             </Entrada>
           </div>

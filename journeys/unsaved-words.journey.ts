@@ -1,0 +1,119 @@
+import type { Page } from 'playwright-core';
+import { beforeEach, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { textoPlano } from '../src/records/lines/noteText';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { confirmedAccount, PASSWORD, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+const today = new Date().toISOString().slice(0, 10);
+
+let people = 0;
+let email: string;
+let workspace: string;
+let ana: Profile;
+
+beforeEach(async () => {
+  email = `ana${++people}@example.com`;
+  await confirmedAccount(theStage, email, { terms: true });
+  workspace = await makeWorkspace(theStage, email, 'Norte');
+  ana = await theStage.profile();
+  const page = await signIn(ana, email);
+  const content = '<p>Primera</p><p>Segunda</p>';
+  await call(page, 'write-daily-note', { workspace_id: workspace, date: today, content });
+  await page.close();
+});
+
+const text = (page: Page) => page.locator(`article[data-date="${today}"] .bn-editor`);
+
+async function openDay(): Promise<Page> {
+  const page = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
+  await text(page).getByText('Primera').waitFor();
+  return page;
+}
+
+async function writeBehind(page: Page, line: string, words: string) {
+  await text(page).getByText(line).click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(words, { delay: 20 });
+}
+
+const stored = async () => {
+  const note = await theStage.server.services.db.one<{ content: string }>(
+    sql`select content from daily_notes where workspace_id = ${workspace}`,
+  );
+  return textoPlano(note.content).split('\n');
+};
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function signInAgain(page: Page) {
+  await page.getByRole('heading', { name: 'Iniciar sesión' }).waitFor();
+  await page.getByLabel('Email').fill(email);
+  await page.getByLabel('Contraseña', { exact: true }).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+}
+
+const endSessions = () =>
+  theStage.server.services.db.run(sql`
+    update sessions set revoked_at = now() from users
+    where users.id = user_id and email = ${email}`);
+
+it('two tabs that close without a connection leave the words of both', async () => {
+  const tabs = [await openDay(), await openDay()];
+  await ana.setOffline(true);
+  for (const [index, line] of ['Primera', 'Segunda'].entries()) {
+    await writeBehind(tabs[index] as Page, line, ' sin señal');
+  }
+  for (const tab of tabs) await tab.close();
+  await ana.setOffline(false);
+  const back = await openDay();
+  await expect.poll(stored).toEqual(['Primera sin señal', 'Segunda sin señal']);
+  await text(back).getByText('Segunda sin señal').waitFor();
+});
+
+it('a session that was ended elsewhere leads to the sign-in, and every word is there afterwards', async () => {
+  const page = await openDay();
+  await endSessions();
+  await writeBehind(page, 'Primera', ' y más');
+  await signInAgain(page);
+  await text(page).getByText('Primera y más').waitFor();
+  await expect.poll(stored).toEqual(['Primera y más', 'Segunda']);
+
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace}`);
+  const open = () => button(page, 'Nueva tarea').first().click();
+  await open();
+  const title = page.getByPlaceholder('Título de la tarea…');
+  await title.fill('Llamar a Carla');
+  await endSessions();
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await ana.open('/workspace').then((other) => other.close());
+  await signInAgain(page);
+  await open();
+  await expect.poll(() => title.inputValue()).toBe('Llamar a Carla');
+  await button(page, 'Cancelar').click();
+  await open();
+  expect(await title.inputValue()).toBe('');
+});
+
+it('whoever signs out without a connection is asked first where words would go', async () => {
+  const page = await openDay();
+  await ana.setOffline(true);
+  await writeBehind(page, 'Primera', ' sin señal');
+  const questions: string[] = [];
+  page.once('dialog', (dialog) => {
+    questions.push(dialog.message());
+    void dialog.dismiss();
+  });
+  await button(page, 'Ana').click();
+  await button(page, 'Cerrar Sesión').click();
+  await expect.poll(() => questions.join()).toContain('todavía no se guardó');
+  await ana.setOffline(false);
+  await expect.poll(stored).toEqual(['Primera sin señal', 'Segunda']);
+  await button(page, 'Ana').click();
+  await button(page, 'Cerrar Sesión').click();
+  await page.getByRole('heading', { name: 'Iniciar sesión' }).waitFor();
+  expect(questions).toHaveLength(1);
+});
