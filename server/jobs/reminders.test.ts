@@ -76,3 +76,22 @@ test('a task reminds at its hour, and again when it gets another one', async () 
   await db.run(sql`update tasks set remind_time = 'luego' where id = ${id}`);
   expect(await count()).toBe(2);
 });
+
+test('whoever has left hears nothing of what others write on', async () => {
+  const { bruno, ana, workspaceId } = team;
+  const { db } = server.services;
+  await write('<p>⏰ 9:00 — Firmar</p>', bruno);
+  const task = { workspace_id: workspaceId, title: 'Vender' };
+  const { id } = (await bruno.call('create-task', task)).body.data;
+  await ana.call('update-task', { task_id: id, title: 'Vender la empresa' });
+  await db.run(sql`
+    delete from workspace_members where user_id = ${bruno.id} and workspace_id = ${workspaceId}`);
+  await db.run(sql`
+    update tasks set created_at = now() - interval '1 day', due_date = (now() at time zone 'UTC')::date,
+      remind_time = to_char(now() at time zone 'UTC' - interval '1 minute', 'HH24:MI')
+    where id = ${id}`);
+  await comeDue();
+  const before = await lettersTo(server, bruno.email);
+  await ring();
+  expect(await lettersTo(server, bruno.email)).toEqual(before);
+});

@@ -1,5 +1,5 @@
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
 import type { Job } from '../jobRunner';
 import { type News, reach } from '../reaching/reach';
 
@@ -34,10 +34,16 @@ const reminderOf = (text: string, query: string): News => ({
   query,
 });
 
+/** Others write on in what somebody has left, and a reminder shows their words. */
+const isMember = (userId: SqlText, workspaceId: SqlText) => sql`exists (
+  select from workspace_members member
+  where member.user_id = ${userId} and member.workspace_id = ${workspaceId})`;
+
 const dueLines = (db: Database) =>
   db.many<Due>(sql`
     update note_reminders set rang_at = now()
     where rang_at is null and rings_at between ${OLDEST} and now()
+      and ${isMember(sql`note_reminders.user_id`, sql`note_reminders.workspace_id`)}
     returning user_id, text, 'tab=dailynotes&date=' || date || '&ws=' || workspace_id as query`);
 
 /** A task rings anew when somebody gives it another time. */
@@ -53,4 +59,7 @@ const dueTasks = (db: Database) =>
     ) reminder
     where tasks.id = task_id and rings_at between ${OLDEST} and now() and created_at < rings_at
       and reminded_for is distinct from rings_at
+      and (${isMember(sql`created_by`, sql`workspace_id`)} or exists (
+        select from item_access join boards on boards.id = board_id
+        where user_id = created_by and boards.workspace_id = tasks.workspace_id))
     returning created_by as user_id, title as text, 'task=' || tasks.id || '&ws=' || workspace_id as query`);
