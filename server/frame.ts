@@ -2,6 +2,7 @@ import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { type ZodType, z } from 'zod';
 import type { AnnouncedTable } from '../src/records/kinds';
+import { workBehind } from './ai/eventStream';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
 import { parseJson } from './json';
@@ -9,6 +10,7 @@ import { once } from './once';
 import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
+import { inTurn } from './turns';
 
 export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
 
@@ -41,6 +43,11 @@ interface Declaration<Input> {
   transaction?: boolean;
 }
 
+interface PersonsDeclaration<Input> extends Declaration<Input> {
+  /** Asks a model, an engine or a worker: a person has few of these under way at a time. */
+  costly?: boolean;
+}
+
 export interface ServerFunction {
   name: string;
   method: string;
@@ -50,16 +57,16 @@ export interface ServerFunction {
 
 /** A function that a signed-in person calls; with a right, in a workspace. */
 export function serverFunction<Input>(
-  declaration: Declaration<Input> & {
+  declaration: PersonsDeclaration<Input> & {
     right: (input: Input) => Right;
     run: (call: WorkspaceCall<Input>) => unknown;
   },
 ): ServerFunction;
 export function serverFunction<Input>(
-  declaration: Declaration<Input> & { run: (call: PersonCall<Input>) => unknown },
+  declaration: PersonsDeclaration<Input> & { run: (call: PersonCall<Input>) => unknown },
 ): ServerFunction;
 export function serverFunction<Input>(
-  declaration: Declaration<Input> & {
+  declaration: PersonsDeclaration<Input> & {
     right?: (input: Input) => Right;
     run: (call: WorkspaceCall<Input>) => unknown;
   },
@@ -80,13 +87,19 @@ export function serverFunction<Input>(
           call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
       });
     };
-    return commit(async (db) => {
-      if (!requestId) return answer(db);
-      const request = { id: requestId, userId: user.id };
-      return topLevel(await once(db, request, async () => fieldsOf(await answer(db))));
-    });
+    const work = () =>
+      commit(async (db) => {
+        if (!requestId) return answer(db);
+        const request = { id: requestId, userId: user.id };
+        return topLevel(await once(db, request, async () => fieldsOf(await answer(db))));
+      });
+    return declaration.costly ? inTurn(user.id, call.request.signal, work, behind) : work();
   });
 }
+
+/** An answer that grows has its work behind it. */
+const behind = (result: unknown) =>
+  result instanceof Response ? workBehind.get(result) : undefined;
 
 /** A function that anybody may call: signing in, and what comes before it. */
 export function publicFunction<Input>(

@@ -14,3 +14,4 @@ export const ANSWER = 20_000_000;
 export const CONDITIONS = 50;
 /** Calls under way of one person that cost a model, an engine or a worker. */
 export const COSTLY_CALLS = 2;
+export const COSTLY_CALLS_WAITING = 20;

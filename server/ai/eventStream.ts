@@ -11,6 +11,9 @@ interface Streamed {
   outlives?: boolean;
 }
 
+/** The work behind such an answer, which may outlive it. */
+export const workBehind = new WeakMap<Response, Promise<void>>();
+
 export type Send = (event: Record<string, unknown>) => void;
 
 /**
@@ -23,6 +26,10 @@ export function eventStream(
 ): Response {
   const encoder = new TextEncoder();
   const left = new AbortController();
+  let finish = () => {};
+  const done = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
   let write: (text: string) => void = () => {};
   const body = new ReadableStream<Uint8Array>({
     start(controller) {
@@ -42,12 +49,13 @@ export function eventStream(
         } finally {
           clearInterval(beat);
           if (!left.signal.aborted) controller.close();
+          finish();
         }
       });
     },
     cancel: () => left.abort(),
   });
-  return new Response(body, {
+  const response = new Response(body, {
     headers: {
       'content-type': 'text/event-stream; charset=utf-8',
       'cache-control': 'no-store',
@@ -55,6 +63,8 @@ export function eventStream(
       'x-accel-buffering': 'no',
     },
   });
+  workBehind.set(response, done);
+  return response;
 }
 
 function wordsFor(error: unknown, label: string) {

@@ -9,6 +9,7 @@ import { inWorkspace, itemId, text } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { assetPathOf, folderOf } from '../storage/names';
+import { inTurn } from '../turns';
 
 const title = text.pipe(z.string().trim().max(500));
 
@@ -45,7 +46,9 @@ export const saveWebClip = serverFunction({
       returning id`);
     announce('web_clips', 'INSERT', [id]);
     afterCommit(() =>
-      services.background.run('clip', (signal) => readClip(services, id, { signal })),
+      services.background.run('clip', (signal) =>
+        inTurn(user.id, signal, () => readClip(services, id, { signal })),
+      ),
     );
     return clipOf(db, id);
   },
@@ -54,6 +57,7 @@ export const saveWebClip = serverFunction({
 /** Reads a clip once more, and answers what came of it. */
 export const reanalyzeWebClip = serverFunction({
   name: 'reanalyze-web-clip',
+  costly: true,
   input: z.object({ clip_id: itemId }),
   right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
   transaction: false,

@@ -90,6 +90,8 @@ export default {
   'Eso no está publicado.': "That isn't published.",
   'Eso no está en la papelera.': "That isn't in the trash.",
   'Eso no es un estado de edición.': 'That is no editing state.',
+  'Hay demasiados pedidos tuyos en marcha. Esperá a que terminen.':
+    'Too many of your requests are under way. Wait until they are done.',
   'El link está incompleto.': 'The link is incomplete.',
   'Ese archivo no es una página.': 'That file is not a page.',
   'Ese archivo no existe.': 'That file does not exist.',

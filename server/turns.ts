@@ -1,0 +1,61 @@
+import { COSTLY_CALLS, COSTLY_CALLS_WAITING } from './limits';
+import { refuse } from './refusal';
+
+interface Line {
+  underWay: number;
+  waiting: (() => void)[];
+}
+
+const lines = new Map<string, Line>();
+
+/**
+ * Does a person's costly work a few pieces at a time and the others in their turn: nobody uses up what the
+ * server, or its owner's keys, can do for all. `behind` tells of work that goes on after its result.
+ */
+export async function inTurn<Result>(
+  userId: string,
+  signal: AbortSignal,
+  work: () => Promise<Result>,
+  behind: (result: Result) => Promise<void> | undefined = () => undefined,
+): Promise<Result> {
+  const line = lines.get(userId) ?? { underWay: 0, waiting: [] };
+  lines.set(userId, line);
+  if (line.underWay < COSTLY_CALLS) line.underWay += 1;
+  else await waitIn(line, signal);
+
+  let goesOn: Promise<void> | undefined;
+  try {
+    const result = await work();
+    goesOn = behind(result);
+    return result;
+  } finally {
+    const end = () => endIn(line, userId);
+    if (goesOn) goesOn.then(end, end);
+    else end();
+  }
+}
+
+function endIn(line: Line, userId: string): void {
+  const next = line.waiting.shift();
+  if (next) next();
+  else line.underWay -= 1;
+  if (line.underWay === 0) lines.delete(userId);
+}
+
+function waitIn({ waiting }: Line, signal: AbortSignal): Promise<void> {
+  if (waiting.length >= COSTLY_CALLS_WAITING) {
+    refuse(429, 'Hay demasiados pedidos tuyos en marcha. Esperá a que terminen.');
+  }
+  return new Promise((resolve, reject) => {
+    const leave = () => {
+      waiting.splice(waiting.indexOf(enter), 1);
+      reject(signal.reason);
+    };
+    const enter = () => {
+      signal.removeEventListener('abort', leave);
+      resolve();
+    };
+    waiting.push(enter);
+    signal.addEventListener('abort', leave, { once: true });
+  });
+}
