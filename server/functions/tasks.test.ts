@@ -198,6 +198,12 @@ test('what a task is about changes list by list and follows the atlas', async ()
     people,
     projects: [],
   });
+  // Of any kind, beside what somebody else linked.
+  expect(await relate({ sumar: [{ id: sur }] })).toMatchObject({
+    people,
+    organizations: [{ id: sur }],
+  });
+  expect(await relate({ sacar: [{ id: sur }] })).toMatchObject({ people, organizations: [] });
 
   await server.services.db.run(
     sql`update knowledge_entities set canonical_name = 'Ana Paz' where id = ${ana}`,

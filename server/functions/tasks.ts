@@ -177,18 +177,23 @@ export const createInTool = serverFunction({
 export const updateTaskRelations = serverFunction({
   name: 'update-task-relations',
   input: taskId.extend({
+    /** Whole lists: whatever isn't in them is taken off, whoever linked it. */
     relatedEntities: relatedEntities.optional(),
-    sumarProyectos: references.optional(),
-    sacarProyectos: references.optional(),
+    /** What comes and goes, of any kind. The rest stays. */
+    sumar: references.default([]),
+    sacar: references.default([]),
+    sumarProyectos: references.default([]),
+    sacarProyectos: references.default([]),
   }),
   right: ({ task_id }) => canWith('write', 'tasks', task_id),
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
-    const { task_id: id, relatedEntities: related, sumarProyectos, sacarProyectos } = input;
+    const { task_id: id, relatedEntities: related } = input;
+    const gone = [...input.sacar, ...input.sacarProyectos];
     const before = await tiedTo(db, id);
     await changeTask(db, workspaceId, id, {});
     if (related) await changeRelations(db, workspaceId, id, related);
-    if (sacarProyectos) await unlink(db, id, sacarProyectos);
-    if (sumarProyectos) await link(db, workspaceId, 'task', id, sumarProyectos);
+    if (gone.length > 0) await unlink(db, id, gone);
+    await link(db, workspaceId, 'task', id, [...input.sumar, ...input.sumarProyectos]);
     afterCommit(await newlyTied(db, services, user.id, id, before));
     announce('tasks', 'UPDATE', [id]);
     return readTask(db, id);

@@ -37,6 +37,24 @@ export function conRelacionadas(
   return { ...related_entities, ...others, [list]: items };
 }
 
+/** What comes to the links of a task, and what goes. */
+export interface CambioDeVinculos {
+  sumar: Relacionada[];
+  sacar: Pick<Relacionada, 'id'>[];
+}
+
+/** Saved in place of the list, it leaves alone what somebody else links meanwhile. */
+export function cambioDeVinculos(
+  before: readonly Relacionada[],
+  after: readonly Relacionada[],
+): CambioDeVinculos {
+  const without = (items: readonly Relacionada[], others: readonly Relacionada[]) => {
+    const known = new Set(others.map(({ id }) => String(id)));
+    return items.filter(({ id }) => !known.has(String(id)));
+  };
+  return { sumar: without(after, before), sacar: without(before, after).map(({ id }) => ({ id })) };
+}
+
 export const nombreDeRelacionada = (item: Partial<RelatedEntity> | string): string =>
   (typeof item === 'string' ? item : item.name || item.canonical_name) ?? '';
 

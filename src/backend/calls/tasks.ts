@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
+import type { CambioDeVinculos } from '../../records/taskRelations';
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
 import { enSuTurno } from '../turns';
@@ -172,13 +173,17 @@ export async function updateTaskFields(
 
 type Project = { id: number | string; nombre?: string; name?: string };
 
-/** Only the lists that are given change. */
+/**
+ * Only the lists that are given change. They are replaced whole, with what others linked meanwhile: what comes and
+ * goes alone is a `cambio`.
+ */
 export const updateTaskRelations = (
   taskId: TaskId,
   key: WorkspaceKey,
   relatedEntities: RelatedEntities & { estado_externo_pedido?: { nombre: string } },
   token?: Token,
-) => changeRelations(taskId, key, { relatedEntities }, token);
+  cambio?: CambioDeVinculos,
+) => changeRelations(taskId, key, { relatedEntities, ...cambio }, token);
 
 export function updateTaskProjects(
   taskId: TaskId,

@@ -14,9 +14,11 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { HERRAMIENTAS } from '../../records/taskReadOnly';
 import {
+  type CambioDeVinculos,
+  cambioDeVinculos,
   conRelacionadas,
   estaBloqueada,
-  LISTAS_DE_DIMENSION,
+  type Relacionada,
   relacionadas,
 } from '../../records/taskRelations';
 import { CAMPO_DE_DESTINO, esDestino } from '../../taskPieces/outside/destinos';
@@ -57,18 +59,20 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
     async function relate(
       task: ScreenTask,
       dimension: Dimension,
-      change: (items: ReturnType<typeof relacionadas>) => RelatedEntities['people'],
+      change: (items: Relacionada[]) => Relacionada[],
     ): Promise<boolean> {
       if (boardIdOf(clave ?? '')) {
         avisarDelDuenio();
         return false;
       }
-      const items = change(relacionadas(buscar(task.id) ?? task, dimension));
-      const [list] = LISTAS_DE_DIMENSION[dimension];
+      const stored = buscar(task.id) ?? task;
+      const before = relacionadas(stored, dimension);
+      const items = change(before);
+      const cambio = cambioDeVinculos(before, items);
       return cambiarTarea(
         task.id,
-        { related_entities: conRelacionadas(buscar(task.id) ?? task, dimension, items) },
-        ({ clave: key, id, token }) => updateTaskRelations(id, key, { [list]: items }, token),
+        { related_entities: conRelacionadas(stored, dimension, items) },
+        ({ clave: key, id, token }) => updateTaskRelations(id, key, {}, token, cambio),
         traducir('No se pudieron guardar las relaciones de la tarea.'),
       );
     }
@@ -84,29 +88,32 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
       async reasignar(task, movimientos) {
         const stored = buscar(task.id) ?? task;
         const isBoard = boardIdOf(clave ?? '') !== null;
-        const lists: RelatedEntities = {};
+        const vinculos: CambioDeVinculos = { sumar: [], sacar: [] };
         let links = stored.related_entities ?? {};
         let cambio: CambioDeTarea = {};
         for (const { dimension, de, a } of movimientos) {
           if (dimension === 'persona') cambio = { assignee_entity_id: a?.id ?? null };
           if (isBoard) continue;
-          const kept = relacionadas({ related_entities: links }, dimension).filter(
-            (item) => String(item.id) !== de || estaBloqueada(item),
-          );
+          const before = relacionadas({ related_entities: links }, dimension);
+          const kept = before.filter((item) => String(item.id) !== de || estaBloqueada(item));
           const isThere = kept.some(({ id }) => String(id) === String(a?.id));
           const items = a && !isThere ? [...kept, a] : kept;
-          lists[LISTAS_DE_DIMENSION[dimension][0]] = items;
+          const { sumar, sacar } = cambioDeVinculos(before, items);
+          vinculos.sumar.push(...sumar);
+          vinculos.sacar.push(...sacar);
           links = conRelacionadas({ related_entities: links }, dimension, items);
         }
         const isOwners = isBoard && movimientos.some(({ dimension }) => dimension !== 'persona');
         if (isOwners) avisarDelDuenio();
-        if (Object.keys({ ...lists, ...cambio }).length === 0) return false;
         const { assignee_entity_id: person } = cambio;
+        if (movimientos.length === 0 || (isBoard && person === undefined)) return false;
         return cambiarTarea(
           task.id,
           { ...cambio, ...(isBoard ? {} : { related_entities: links }) },
           async ({ clave: key, id, token }) => {
-            if (!isBoard) await updateTaskRelations(id, key, lists, token);
+            if (vinculos.sumar.length + vinculos.sacar.length > 0) {
+              await updateTaskRelations(id, key, {}, token, vinculos);
+            }
             if (person !== undefined) await updateTaskAssignee(key, id, person, token);
           },
           movimientos.every(({ dimension }) => dimension === 'persona')
@@ -115,11 +122,18 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         );
       },
       async mandarA(task, related) {
-        const { related_entities: before } = buscar(task.id) ?? task;
+        const stored = buscar(task.id) ?? task;
+        const { projects, ...destino } = related;
+        const cambio =
+          projects &&
+          cambioDeVinculos(
+            relacionadas(stored, 'proyecto'),
+            relacionadas({ related_entities: { projects } }, 'proyecto'),
+          );
         const isSaved = await cambiarTarea(
           task.id,
-          { related_entities: { ...before, ...related } },
-          ({ clave: key, id, token }) => updateTaskRelations(id, key, related, token),
+          { related_entities: { ...stored.related_entities, ...related } },
+          ({ clave: key, id, token }) => updateTaskRelations(id, key, destino, token, cambio),
           traducir('No se pudo mover la tarea.'),
         );
         const chosen = HERRAMIENTAS.filter((tool) => esDestino(related[CAMPO_DE_DESTINO[tool]]));
