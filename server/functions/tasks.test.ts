@@ -215,6 +215,15 @@ test('what a task is about changes list by list and follows the atlas', async ()
   ]);
 });
 
+test('two who write in one description both keep their lines', async () => {
+  const { id } = await create('Pintar', { description: 'Blanco' });
+  const write = (description: string) => change(id, { description, description_base: 'Blanco' });
+  await write('Blanco\nDos manos');
+  await write('Blanco\nEl lunes');
+  const { description } = (await list()).flat.find((task) => task.id === id) ?? {};
+  expect(description?.split('\n').sort()).toEqual(['Blanco', 'Dos manos', 'El lunes']);
+});
+
 test('a deleted task comes back, until it is deleted for good', async () => {
   const { id } = await create('Borrable');
   const isListed = async () => (await list()).flat.some((task) => task.id === id);

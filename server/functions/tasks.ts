@@ -10,7 +10,14 @@ import { serverFunction } from '../frame';
 import { inWorkspace, itemId, offset, upTo } from '../input';
 import { refuse } from '../refusal';
 import { allows, can, canWith } from '../rights';
-import { changeTask, initialState, taskFields, title } from '../tasks/changes';
+import {
+  changeTask,
+  descriptionBase,
+  initialState,
+  taskFields,
+  title,
+  withOthersWords,
+} from '../tasks/changes';
 import { grouped, hasUrgency, isOpen, readTask } from '../tasks/list';
 import { newlyTied, tiedTo } from '../tasks/notices';
 import { listTasksIn } from '../tasks/received';
@@ -110,12 +117,15 @@ export const createTask = serverFunction({
 
 export const updateTask = serverFunction({
   name: 'update-task',
-  input: taskFields.extend({ ...taskId.shape, deleted: z.boolean().optional() }),
+  input: taskFields.extend({
+    ...{ ...taskId.shape, ...descriptionBase.shape },
+    deleted: z.boolean().optional(),
+  }),
   right: ({ task_id }) => canWith('write', 'tasks', task_id),
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
     const { task_id: id, ...fields } = input;
     const before = await tiedTo(db, id);
-    await changeTask(db, workspaceId, id, fields);
+    await changeTask(db, workspaceId, id, await withOthersWords(db, id, fields));
     if (fields.assignee_entity_id) {
       afterCommit(await newlyTied(db, services, user.id, id, before));
     }
@@ -128,7 +138,7 @@ export const updateTask = serverFunction({
 export const updateBoardTask = serverFunction({
   name: 'update-board-task',
   input: taskFields.extend({
-    ...taskId.shape,
+    ...{ ...taskId.shape, ...descriptionBase.shape },
     board_id: z.string(),
     deleted: z.boolean().optional(),
   }),
@@ -142,8 +152,13 @@ export const updateBoardTask = serverFunction({
       await requireNamedOn(db, await boardOf(db, input.board_id), person);
     }
     const guest = { userId: user.id, workspaceId, taskId: id };
-    if (await isForeign(db, guest)) await changeAsGuest(services, guest, fields);
-    else await db.transaction((inside) => changeTask(inside, workspaceId, id, fields));
+    if (await isForeign(db, guest)) {
+      await changeAsGuest(services, guest, await withOthersWords(db, id, fields));
+    } else {
+      await db.transaction(async (inside) =>
+        changeTask(inside, workspaceId, id, await withOthersWords(inside, id, fields)),
+      );
+    }
     announce('tasks', 'UPDATE', [id]);
     return { task: await readTask(db, id) };
   },

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { withBothChanges } from '../../src/records/sharedTranscript';
 import { type TaskStatus, taskStatuses } from '../../src/records/task';
 import { requireEntities } from '../atlas/entities';
 import type { Database } from '../database/database';
@@ -43,6 +44,26 @@ export const taskFields = z
   })
   .partial();
 export type TaskFields = z.infer<typeof taskFields>;
+
+/** Beside a description, the one that it grew from: what somebody else wrote in it since stays. */
+export const descriptionBase = z.object({ description_base: text.nullish() });
+
+export async function withOthersWords(
+  db: Database,
+  id: number,
+  {
+    description_base: base,
+    ...fields
+  }: TaskFields & { deleted?: boolean | undefined } & z.infer<typeof descriptionBase>,
+): Promise<Omit<typeof fields, 'description_base'>> {
+  const { description } = fields;
+  if (base === undefined || description === undefined) return fields;
+  const now = await db.maybe<{ description: string | null }>(
+    sql`select description from tasks where id = ${id} for update`,
+  );
+  const both = withBothChanges(base ?? '', now?.description ?? '', description ?? '');
+  return { ...fields, description: both || null };
+}
 
 /** How far a new task may be from its beginning. */
 export const initialState = z.object({

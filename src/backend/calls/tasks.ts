@@ -158,11 +158,11 @@ export const updateTaskDeleted = (
   token?: Token,
 ) => change(key, taskId, { deleted }, token);
 
-/** Null where there is nothing to change. */
+/** Null where there is nothing to change. A description that says what it grew from leaves others' words alone. */
 export async function updateTaskFields(
   key: WorkspaceKey,
   taskId: TaskId,
-  fields: Partial<Task>,
+  fields: Partial<Task> & { description_base?: string | null | undefined },
   token?: Token,
 ) {
   const isEmpty = Object.values(fields).every((value) => value === undefined);

@@ -38,6 +38,8 @@ export interface EdicionDeTarea extends CamposDeTarea {
   related_entities?: RelatedEntities;
   /** The status that it shall have in its outside tool. */
   estadoExternoPedido?: EstadoExterno | undefined;
+  /** What the description was when somebody began to change it here. */
+  description_base?: string | null | undefined;
 }
 
 export const edicionNueva = (title = '', due_date: string | null = isoDay()): EdicionDeTarea => ({

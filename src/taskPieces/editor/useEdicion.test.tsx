@@ -28,3 +28,15 @@ it('opens with what could not be saved, and changes nothing else', () => {
   show(<Editor {...{ inicial }} task={{ ...task, due_date: null }} />);
   expect(edition).toMatchObject({ title: 'Pintar la sala', due_date: null });
 });
+
+it('remembers what a description grew from, whatever others make of it meanwhile', () => {
+  const { show } = render(<Editor task={{ ...task, description: 'Blanco' }} />);
+  const write = (description: string) => act(() => edit((before) => ({ ...before, description })));
+  write('Blanco mate');
+  show(<Editor task={{ ...task, description: 'Blanco, dos manos' }} />);
+  write('Blanco mate, el lunes');
+  expect(edition).toMatchObject({
+    description: 'Blanco mate, el lunes',
+    description_base: 'Blanco',
+  });
+});

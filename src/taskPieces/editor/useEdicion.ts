@@ -22,8 +22,13 @@ export function useEdicion(
   ];
 }
 
-const cambiosDe = (task: ScreenTask, edition: EdicionDeTarea): Partial<EdicionDeTarea> => ({
-  ...cambiosDeEdicion(task, edition),
-  related_entities: edition.related_entities,
-  estadoExternoPedido: edition.estadoExternoPedido,
-});
+function cambiosDe(task: ScreenTask, edition: EdicionDeTarea): Partial<EdicionDeTarea> {
+  const { description_base: base = task.description ?? null } = edition;
+  const changes = cambiosDeEdicion(task, edition);
+  return {
+    ...changes,
+    related_entities: edition.related_entities,
+    estadoExternoPedido: edition.estadoExternoPedido,
+    description_base: 'description' in changes ? base : undefined,
+  };
+}

@@ -146,12 +146,14 @@ export function useFieldActions({
         const { status: _, backlog: __, ...fields } = cambiosDeEdicion(task, edition);
         const estado = estadoDeTarea(edition);
         const { estadoExternoPedido: pedido, related_entities: related = {} } = edition;
+        const { description_base } = edition;
         const saved = await Promise.all([
           Object.keys(fields).length === 0 ||
             cambiarTarea(
               task.id,
               fields,
-              ({ clave, id, token }) => updateTaskFields(clave, id, fields, token),
+              ({ clave, id, token }) =>
+                updateTaskFields(clave, id, { ...fields, description_base }, token),
               traducir('No se pudo guardar la edición.'),
             ),
           pedido
