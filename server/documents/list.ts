@@ -3,29 +3,38 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
 import { placedTrees, sharedOut } from '../sharing/trees';
-import { withFolder } from './tree';
+import { subtreeOf, withFolder } from './tree';
 
 export const lightDocument = sql`
   documents.id, documents.workspace_id, documents.name, folder.id as parent_document_id,
   documents."order", documents.created_at, documents.updated_at`;
+
+interface Wanted {
+  limit: number;
+  offset: number;
+  search?: string | undefined;
+  /** Of this document and what lies below it alone. */
+  within?: number | undefined;
+}
 
 /** The documents of a workspace without their texts: folders first, so that a cut list still is a tree. */
 export async function listDocuments(
   db: Database,
   workspaceId: string,
   userId: string,
-  { limit, offset, search }: { limit: number; offset: number; search?: string | undefined },
+  { limit, offset, search, within }: Wanted,
 ): Promise<Document[]> {
   const own = await db.many<Document>(sql`
     select ${lightDocument} from ${withFolder('documents')}
     where documents.workspace_id = ${workspaceId} and documents.deleted_at is null
       ${search ? sql`and ${nameHolds(sql`documents.name`, search)}` : sql``}
+      ${within ? sql`and documents.id = any(${await subtreeOf(db, within)})` : sql``}
     order by documents.id in (
         select parent_document_id from documents
         where workspace_id = ${workspaceId} and parent_document_id is not null and deleted_at is null
       ) desc, documents.updated_at desc, documents.id desc
     limit ${limit} offset ${offset}`);
-  const received = offset || search ? [] : await placedTrees(db, userId, workspaceId);
+  const received = offset || search || within ? [] : await placedTrees(db, userId, workspaceId);
   const sharing = await sharedOut(db, workspaceId);
   const files = await filesByDocument(db, [...own, ...received]);
   return [...received, ...own].map((document) => ({

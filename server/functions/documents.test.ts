@@ -95,6 +95,8 @@ test('lists bring the files but no texts, and folders come before what a limit c
   expect(all[2]).not.toHaveProperty('content');
   expect(await list({ limit: '1' })).toMatchObject([{ id: folder }]);
   expect(await list({ search: 'INDICE' })).toMatchObject([{ id: folder }]);
+  const below = (await list({ within: String(folder) })) as { id: number }[];
+  expect(below.map(({ id }) => id).sort()).toEqual([folder, inside]);
 });
 
 test('a text that another person’s save wipes out can be brought back', async () => {

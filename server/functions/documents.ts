@@ -24,6 +24,7 @@ export const getDocuments = serverFunction({
     limit: upTo(10_000).default(500),
     offset,
     search: z.string().optional(),
+    within: itemId.optional(),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId, user, input }) => listDocuments(db, workspaceId, user.id, input),

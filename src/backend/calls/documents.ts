@@ -16,15 +16,36 @@ export async function getDocumentsWithAssociations(
   offset = 0,
   search?: string,
 ): Promise<{ documents: Document[] }> {
-  const fields = { workspace_id: workspaceId, limit, offset, search: search || undefined };
-  const list = await callForData<Document[]>(
-    'get-documents-with-associations',
-    fields,
-    token,
-    'GET',
-  );
-  return { documents: list || [] };
+  const fields = { limit, offset, search: search || undefined };
+  return { documents: await listDocuments(workspaceId, fields, token) };
 }
+
+/** The most that the server lists at once. */
+const MOST = 10_000;
+
+/** All of a workspace, however many there are. Nobody waits for the rest of a short list. */
+export async function getAllDocuments(workspaceId: string, token?: Token): Promise<Document[]> {
+  const all = new Map<number, Document>();
+  for (let [limit, offset] = [500, 0]; ; [limit, offset] = [MOST, offset + limit]) {
+    const { documents } = await getDocumentsWithAssociations(workspaceId, token, limit, offset);
+    // One that was changed since the last page may come once more.
+    for (const document of documents) if (!all.has(document.id)) all.set(document.id, document);
+    if (documents.length < limit) return [...all.values()];
+  }
+}
+
+/** A document and everything below it, as the server has it now. */
+export const getDocumentsWithin = (workspaceId: string, id: number, token?: Token) =>
+  listDocuments(workspaceId, { within: id, limit: MOST }, token);
+
+const listDocuments = async (
+  workspaceId: string,
+  fields: object,
+  token: Token,
+): Promise<Document[]> => {
+  const body = { workspace_id: workspaceId, ...fields };
+  return (await callForData('get-documents-with-associations', body, token, 'GET')) ?? [];
+};
 
 /** By their names and texts. */
 export const searchWorkspaceContent = async (

@@ -7,7 +7,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import { getKnowledge, getWorkspaceRelations } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
-import { getDocumentsWithAssociations } from '../calls/documents';
+import { getAllDocuments } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import type { WorkspaceData } from '../workspace/types';
@@ -17,9 +17,7 @@ import { type List, type Reading, rowsKey } from './rows';
 
 export const DOCUMENTS: List<Document> = {
   name: 'documents',
-  read: async (id, token) =>
-    (await getDocumentsWithAssociations(id, token, 500, 0))?.documents ?? [],
-  most: 500,
+  read: getAllDocuments,
   event: 'workspace:documents:changed',
   kind: 'document',
 };

@@ -2,7 +2,7 @@ import { isoDay } from '../../records/days';
 import { getKnowledge } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
 import { getDailyNote } from '../calls/days';
-import { getDocumentsWithAssociations } from '../calls/documents';
+import { getAllDocuments } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import { getLastReports } from '../calls/reports';
@@ -17,7 +17,7 @@ import type { WorkspaceData } from './types';
 export async function readWorkspaceData(id: string, token: string): Promise<WorkspaceData> {
   const reads = await Promise.allSettled([
     getWorkspace(id, token),
-    getDocumentsWithAssociations(id, token, 500, 0),
+    getAllDocuments(id, token),
     getKnowledge(id, null, token),
     getTasks(id, { limit: 300 }, token),
     getMeetings(id, { limit: 200, light: true }, token),
@@ -34,7 +34,7 @@ export async function readWorkspaceData(id: string, token: string): Promise<Work
   return {
     workspaceId: id,
     settings: answerOf(settings) ?? null,
-    documents: answerOf(documents)?.documents ?? [],
+    documents: answerOf(documents) ?? [],
     knowledge: answerOf(knowledge) ?? [],
     tasks: answerOf(tasks)?.data?.tasks?.flat ?? [],
     meetings: answerOf(meetings) ?? [],

@@ -1,5 +1,7 @@
 import { type RefObject, useState } from 'react';
+import { getDocumentsWithin } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
+import { untilAnswered } from '../../backend/untilAnswered';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
@@ -36,9 +38,13 @@ export function useDocExport({ document, editor, typed }: Options) {
       import('../../editor/stored/toBlocks'),
     ]);
     await typed.flush();
+    // What others shared is listed whole; of the own, the server knows what lies below by now.
+    const documents = document.shared
+      ? lists.documents
+      : await untilAnswered(() => getDocumentsWithin(workspaceId, document.id, getToken()));
     const root = new ZipFolder();
     await addDocumentToZip(document, root.folder(document.name), {
-      ...{ workspaceId, lists, read },
+      ...{ workspaceId, read, lists: { ...lists, documents } },
       token: getToken,
       markdown: (content) =>
         content.trim() ? open.blocksToMarkdownLossy(storedToBlocks(content, open)).trim() : '',

@@ -1,9 +1,12 @@
+import { useQuery } from '@tanstack/react-query';
+import { getDocumentsWithin } from '../../backend/calls/documents';
+import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { TipoDeItem } from '../../items/folder';
+import { documentTree } from '../../records/documentTree';
 import { ConfirmarAccionModal } from '../../ui/kit';
-import { useDocsActions, useDocsLists } from '../contexts';
+import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import type { ItemToOpen } from '../items';
-import { goneWith } from './goneWith';
 
 const TO_TRASH = () => traducir('Se moverá a la papelera. Podés restaurarlo después.');
 const FOR_GOOD = () => traducir('Esta acción no se puede deshacer.');
@@ -25,10 +28,9 @@ interface ConfirmRemovalProps {
 /** Asks before one item is deleted, or several. */
 export function ConfirmRemoval({ items, onClose }: ConfirmRemovalProps) {
   const { remove } = useDocsActions();
-  const { documents } = useDocsLists();
   const [first] = items;
+  const below = useCountBelow(items.length === 1 ? first : undefined);
   if (!first) return null;
-  const below = goneWith(items, documents).topmost.reduce((sum, { ids }) => sum + ids.size - 1, 0);
   const one = {
     title: TEXTS[first.type].title(),
     message: TEXTS[first.type].message(),
@@ -52,4 +54,21 @@ export function ConfirmRemoval({ items, onClose }: ConfirmRemovalProps) {
       }}
     />
   );
+}
+
+/** How many documents go with one, as the server has it now: colleagues may have put some in. */
+function useCountBelow(item: ItemToOpen | undefined): number {
+  const { workspaceId } = useDocsHost();
+  const { documents } = useDocsLists();
+  const { getToken } = useAuth();
+  const listed = documents.find(({ id }) => item?.type === 'document' && id === item.id);
+  const { data } = useQuery({
+    queryKey: ['documents below', listed?.id],
+    queryFn: () => getDocumentsWithin(workspaceId, Number(listed?.id), getToken()),
+    enabled: listed !== undefined && !listed.shared,
+    staleTime: 0,
+    gcTime: 0,
+  });
+  if (!listed) return 0;
+  return (data?.length ?? documentTree(documents).subtree(listed.id).size) - 1;
 }
