@@ -36,6 +36,9 @@ export async function closeDay(
     definitions: await saveDefinitions(closing, definitions),
     worklog: await saveTasks(closing, worklog, 'milestone'),
     entities,
+    left_out: [...tasks, ...definitions, ...worklog]
+      .filter(({ selected }) => !selected)
+      .map(({ line, title }) => line || title),
   };
   await db.run(sql`update day_closures set content = ${json(content)} where id = ${closureId}`);
   await db.run(sql`update daily_notes set closure_id = ${closureId} where id = ${note.id}`);

@@ -90,6 +90,27 @@ test('what notes of open days say was decided and done is in it, and leads to it
   );
 });
 
+test('a closed day says the same, but for what was left out of it, and nothing twice', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(server);
+  const date = '2026-03-12';
+  const lines = ['Mandé la factura a Acme', 'Decidimos esperar', 'Decidimos callar'];
+  const content = lines.map((line) => `<p>${line}</p>`).join('');
+  await ana.call('write-daily-note', { workspace_id, date, content });
+  const people = [{ id: await entity(server, workspace_id, 'Eva Paz') }];
+  const [factura = '', esperar = '', callar = ''] = lines;
+  await ana.call('close-day-note', {
+    ...{ workspace_id, date },
+    worklog: [{ title: 'Factura mandada', line: factura, related_entities: { people } }],
+    // About nobody: closing makes no record of it.
+    definitions: [{ title: esperar }, { title: callar, selected: false }],
+  });
+  const digest = await report({ report_type: 'daily' }, { ana, workspaceId: workspace_id });
+  expect(digest.content).toContain('1 tarea hecha, 1 decisión');
+  expect(digest.content).toMatch(
+    /Decisiones: Decidimos esperar\. Quedó hecho: \[Factura mandada\]/,
+  );
+});
+
 test('what was done late in the evening belongs to that day', async () => {
   const { ana, workspaceId } = await makeTeam(server);
   const { db } = server.services;

@@ -1,7 +1,9 @@
+import type { ClosureContent } from '../../src/records/dailyNote';
 import { isoDay } from '../../src/records/days';
 import { readNote } from '../../src/records/lines/findings';
 import { textoPlano } from '../../src/records/lines/noteText';
 import type { IntelligenceItem } from '../../src/records/lines/types';
+import { claveSinAcentos } from '../../src/records/names';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
@@ -35,7 +37,7 @@ interface TaskFact extends Fact {
 /** What the tables tell of a workspace's days. */
 export interface Facts {
   done: TaskFact[];
-  /** What the notes of days that are still open say was done. Of closed ones it is among the tasks. */
+  /** What only notes say was done: closing a day makes tasks of what is somebody's or something's. */
   noted: Fact[];
   cancelled: TaskFact[];
   decisions: Fact[];
@@ -73,20 +75,21 @@ export async function factsOf(
   const isOpen = sql`status in ('pending', 'wip') and not backlog`;
   // What is due today can still be done.
   const isLate = sql`(due_date <= ${to}::date and due_date < ${today}::date)`;
-  const written = await db.many<{ date: string; content: string; is_open: boolean }>(sql`
-    select date, content, closed_at is null as is_open from daily_notes
-    where workspace_id = ${workspaceId} and ${during(sql`date`)} order by date`);
+  const written = await db.many<{
+    date: string;
+    content: string;
+    closure: ClosureContent | null;
+  }>(sql`
+    select date, daily_notes.content, day_closures.content as closure
+    from daily_notes left join day_closures on day_closures.id = closure_id
+    where daily_notes.workspace_id = ${workspaceId} and ${during(sql`date`)} order by date`);
   const notes = written
     .map(({ content, ...note }) => ({ ...note, text: textoPlano(content) }))
     .filter(({ text }) => text.trim());
-  const open = await readOpen(
-    db,
-    workspaceId,
-    notes.filter((note) => note.is_open),
-  );
+  const noted = await readNotes(db, workspaceId, notes);
   return {
-    notes,
-    noted: open.done,
+    notes: notes.map(({ date, text }) => ({ date, text })),
+    noted: noted.done,
     done: await tasks(sql`status = 'completed' and ${during(ended)}`, ended, sql`completed_at`),
     cancelled: await tasks(
       sql`status = 'cancelled' and ${during(ended)}`,
@@ -104,7 +107,7 @@ export async function factsOf(
         select id, title, date, ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
         from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
         order by date, id limit 300`)),
-      ...open.decisions,
+      ...noted.decisions,
     ],
     meetings: await db.many(sql`
       select id, name as title, ${dayOf(sql`meetings.date`)} as date, left(summary, 4000) as summary,
@@ -121,11 +124,18 @@ export async function factsOf(
   };
 }
 
-/** What was decided and done, in the words of the notes. */
-async function readOpen(
+interface WrittenNote {
+  date: string;
+  text: string;
+  /** What was made of it when its day was closed. */
+  closure: ClosureContent | null;
+}
+
+/** What was decided and done, in the words of the notes, without what the tables have or somebody left out. */
+async function readNotes(
   db: Database,
   workspaceId: string,
-  notes: Facts['notes'],
+  notes: readonly WrittenNote[],
 ): Promise<{ decisions: Fact[]; done: Fact[] }> {
   if (notes.length === 0) return { decisions: [], done: [] };
   const atlas = await knownAtlas(db, workspaceId);
@@ -137,12 +147,20 @@ async function readOpen(
         return entity ? [{ name: entity.canonical_name, type: entity.type }] : [];
       }),
     }));
-  const read = notes.map(({ date, text }) => ({
-    date,
-    ...readNote({ text, date, known: atlas.names }),
-  }));
+  const read = notes.map(({ date, text, closure }) => {
+    const settled = linesSettledBy(closure);
+    const isNews = (item: IntelligenceItem) => !settled.has(claveSinAcentos(item.text));
+    const { definitions, worklog } = readNote({ text, date, known: atlas.names });
+    return { date, definitions: definitions.filter(isNews), worklog: worklog.filter(isNews) };
+  });
   return {
     decisions: read.flatMap(({ date, definitions }) => factsIn(date, definitions)),
     done: read.flatMap(({ date, worklog }) => factsIn(date, worklog)),
   };
+}
+
+function linesSettledBy(closure: ClosureContent | null): Set<string> {
+  const { tasks = [], definitions = [], worklog = [], left_out = [] } = closure ?? {};
+  const saved = [...tasks, ...definitions, ...worklog].map(({ line, title }) => line ?? title);
+  return new Set([...saved, ...left_out].map(claveSinAcentos));
 }

@@ -72,6 +72,8 @@ export type ClosureContent = {
   definitions: ClosedItem[];
   worklog: ClosedItem[];
   entities: DetectedEntities;
+  /** The lines of which whoever closed the day wanted nothing saved. */
+  left_out?: string[];
 };
 
 /** A decision that was taken down. */
