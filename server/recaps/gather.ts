@@ -1,4 +1,4 @@
-import { classifyNote, classOf } from '../../src/records/lines/classify';
+import { classifyNote } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
 import { guessNames } from '../../src/records/lines/names';
 import { textoDeRenglones } from '../../src/records/lines/noteText';
@@ -6,11 +6,15 @@ import type { FoundDate, SentenceClass } from '../../src/records/lines/types';
 import { clarityOf } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
+import { withoutFalseStops } from './cuts';
+import { saysMore, understand } from './spoken';
 import type { SpokenSentence } from './transcript';
 
 /** A sentence of a meeting with what can be told of it without understanding it. */
 export interface HeardSentence extends SpokenSentence {
   cls: SentenceClass;
+  /** Who has it to do, where it is a thing to do. */
+  doer: string | null;
   dates: FoundDate[];
   /** Whom and what of the atlas it names. */
   entities: KnownEntity[];
@@ -19,39 +23,28 @@ export interface HeardSentence extends SpokenSentence {
   isNoted: boolean;
 }
 
-/** What people say about the meeting itself, which reads like things to do. */
-const STAGE =
-  /(?:vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)|voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)|hay que ver|a ver|te cuento|les cuento|let me (?:share|show)|let.s (?:start|see|move on|begin)|i.ll share|can you (?:hear|see))/u;
-/** Somebody takes something on: "te mando", "me encargo", "lo hago yo". */
-const PROMISE =
-  /(?<!\p{L})(?:(?:te|les|se) (?:lo |la |los |las )?(?:mando|paso|envio|escribo|aviso|confirmo|comparto)|me (?:encargo|ocupo|comprometo)|lo (?:hago|veo|reviso|armo|resuelvo) yo|yo (?:me encargo|lo (?:hago|armo|mando|reviso))|i.ll (?:send|do|take|write|check|prepare|ask))(?!\p{L})/u;
-
-const FEWEST_WORDS = 4;
-
 export function hear(
-  sentences: readonly SpokenSentence[],
+  spoken: readonly SpokenSentence[],
   atlas: KnownAtlas,
   date: string,
 ): HeardSentence[] {
   const find = entityFinder(atlas);
-  return sentences.map((sentence) => {
+  const known = (name: string | null) => name && (atlas.of(name)?.canonical_name ?? name);
+  const sentences = withoutFalseStops(spoken, (whole, parts) => saysMore(whole, parts, date));
+  const understood = understand(sentences, date);
+  return sentences.map((sentence, index) => {
     const { text, speaker } = sentence;
-    const folded = plegar(text);
+    const { cls = 'N', doer = null } = understood[index] ?? {};
     return {
       ...sentence,
-      speaker: speaker && (atlas.of(speaker)?.canonical_name ?? speaker),
-      cls: spokenClass(text, folded, date),
+      speaker: known(speaker),
+      ...{ cls, doer: known(doer) },
       dates: findDates(text, date),
       entities: find(text),
-      clarity: clarityOf({ folded }),
+      clarity: clarityOf({ folded: plegar(text) }),
       isNoted: false,
     };
   });
-}
-
-function spokenClass(text: string, folded: string, date: string): SentenceClass {
-  if (text.split(' ').length < FEWEST_WORDS || STAGE.test(folded)) return 'N';
-  return PROMISE.test(folded) ? 'T' : classOf(text, date);
 }
 
 /** The sentences of what somebody noted down during the meeting. */
@@ -63,6 +56,7 @@ export function readNotes(content: string, atlas: KnownAtlas, date: string): Hea
     cls: cls === 'T' && hecha ? 'M' : cls,
     dates,
     speaker: null,
+    doer: null,
     second: null,
     isAbout: false,
     entities: find(text, ...ancestorTexts),

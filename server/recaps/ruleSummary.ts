@@ -2,7 +2,7 @@ import { plegar } from '../../src/records/search';
 import type { SummaryLength } from '../../src/records/summaryLength';
 import type { KnownAtlas, KnownEntity } from '../atlas/known';
 import { type HeardSentence, peopleIn } from './gather';
-import { mainWords, tellingOf } from './telling';
+import { subjectsOf, tellingOf } from './telling';
 
 interface Wanted {
   sentences: readonly HeardSentence[];
@@ -43,12 +43,12 @@ const TEXTS = {
     questions: 'Questions',
     about: 'About',
     course: 'Where the conversation went',
-    people: 'Personas nombradas',
+    people: 'People named',
   },
 };
 
 const SMALL_TALK =
-  /(?:como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you)/u;
+  /(?:como (?:estan|estas|andan|va)|(?:me|nos) (?:escuch|ve)\w*|se (?:ve|escucha)|can you (?:hear|see)|how are you|how.s it going)/u;
 
 /** A recap in the meeting's own words. */
 export function ruleSummary({ sentences, atlas, language, length, hasWishes }: Wanted): string {
@@ -72,7 +72,10 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
   const questions = of('Q').filter(({ text }) => !SMALL_TALK.test(plegar(text)));
   const groups = [
     ...group(texts.decisions, pick(of('D'), sizes.sentences).map(quoted)),
-    ...group(texts.tasks, pick(of('T'), sizes.sentences).map(taskLine)),
+    ...group(
+      texts.tasks,
+      pick(of('T'), sizes.sentences).map((task) => taskLine(task, language)),
+    ),
     ...group(texts.questions, pick(questions, sizes.sentences).map(quoted)),
     ...mostNamed(sentences, sizes.entities).flatMap((entity) => {
       const about = once.filter((each) => !told.has(each) && names(each, entity));
@@ -88,16 +91,18 @@ export function ruleSummary({ sentences, atlas, language, length, hasWishes }: W
     ),
   ];
   const made = hasWishes ? `${texts.made} ${texts.wishes}` : texts.made;
-  return [made, '', `# ${titleOf(sentences, texts)}`, '', ...groups].join('\n').trim();
+  return [made, '', `# ${titleOf(sentences, language)}`, '', ...groups].join('\n').trim();
 }
 
-function titleOf(sentences: readonly HeardSentence[], { title, and }: (typeof TEXTS)['es']) {
+/** Entities and subjects; none is better than words that tell nothing. */
+function titleOf(sentences: readonly HeardSentence[], language: Wanted['language']) {
+  const { title, and } = TEXTS[language];
   const named = mostNamed(sentences, 2)
     .filter(({ type }) => type !== 'person')
     .map(({ canonical_name }) => canonical_name);
   const texts = sentences.map(({ text }) => text);
   const taken = new Set(named.flatMap((name) => plegar(name).split(' ')));
-  const words = mainWords(texts, 6).filter((word) => !taken.has(plegar(word)));
+  const words = subjectsOf(texts, language, 4).filter((word) => !taken.has(plegar(word)));
   const parts = [...named, ...words].slice(0, 3);
   if (parts.length === 0) return title;
   const listed = [parts.slice(0, -1).join(', '), parts.at(-1)].filter(Boolean).join(and);
@@ -143,22 +148,30 @@ const quoted = (sentence: HeardSentence) =>
   `- ${sentence.text}${noteOf([sentence.speaker, minuteOf(sentence)])}`;
 
 /** Who, what and by when, as far as the sentence says. */
-function taskLine(sentence: HeardSentence): string {
+function taskLine(sentence: HeardSentence, language: Wanted['language']): string {
   const who = whoDoes(sentence);
   const due = sentence.dates.find(({ temporality }) => temporality !== 'pasado');
-  const by = due && `→ ${due.normalized.slice(0, 5)}`;
+  const by = due && `→ ${dayIn(language, due.normalized)}`;
   const text =
     who && !sentence.text.startsWith(who) ? `**${who}:** ${sentence.text}` : sentence.text;
   return `- [ ] ${text}${noteOf([by, minuteOf(sentence)])}`;
 }
 
+/** In English nobody could tell 07/01 from 01/07. */
+function dayIn(language: Wanted['language'], dayMonthYear: string): string {
+  const [day = '', month = ''] = dayMonthYear.split('/');
+  if (language === 'es') return `${day}/${month}`;
+  const date = new Date(Date.UTC(2000, Number(month) - 1, Number(day)));
+  return date.toLocaleDateString('en-US', { month: 'short', day: 'numeric', timeZone: 'UTC' });
+}
+
 /** "Bruno va a mandar…" is Bruno's; whoever says "te mando…" does it themselves. */
-export function whoDoes({ text, speaker, entities }: HeardSentence): string | null {
+export function whoDoes({ text, doer, entities }: HeardSentence): string | null {
   const named = entities.find(
     ({ type, canonical_name: name, aliases }) =>
       type === 'person' && [name, ...aliases].some((each) => plegar(text).startsWith(plegar(each))),
   );
-  return named?.canonical_name ?? speaker;
+  return named?.canonical_name ?? doer;
 }
 
 function minuteOf({ second, isAbout }: HeardSentence): string | null {

@@ -33,6 +33,46 @@ export function mainWords(texts: readonly string[], most: number): string[] {
     .map((forms) => [...forms].sort((a, b) => b[1] - a[1])[0]?.[0] ?? '');
 }
 
+const ARTICLES = {
+  es: 'el|la|los|las|un|una|del|al|este|esta|nuestro|nuestra|nuestros|nuestras',
+  en: 'the|a|an|our|this',
+};
+const SUBJECT_TIMES = 3;
+
+/** What a meeting is about, as far as its words tell: things with an article that it comes back to. */
+export function subjectsOf(
+  texts: readonly string[],
+  language: 'es' | 'en',
+  most: number,
+): string[] {
+  const named = new RegExp(`(?<!\\p{L})(?:${ARTICLES[language]}) (\\p{Ll}{4,})(?!\\p{L})`, 'giu');
+  const things = new Set(
+    texts.flatMap((text) => [...text.matchAll(named)].map(([, word]) => plegar(word ?? ''))),
+  );
+  const times = new Map<string, number>();
+  for (const word of texts.flatMap((text) => text.match(/\p{Ll}{4,}/gu) ?? [])) {
+    if (things.has(plegar(word)) && !COMMON.has(plegar(word)) && !NO_SUBJECTS.has(plegar(word)))
+      times.set(word, (times.get(word) ?? 0) + 1);
+  }
+  return [...times]
+    .filter(([, count]) => count >= SUBJECT_TIMES)
+    .sort(([, a], [, b]) => b - a)
+    .slice(0, most)
+    .map(([word]) => word);
+}
+
+/** They have an article, too, and are hardly what a meeting is about. */
+const NO_SUBJECTS = new Set(
+  `lunes martes miercoles jueves viernes sabado domingo enero febrero marzo abril mayo junio julio agosto septiembre
+  octubre noviembre diciembre dias meses anos hora horas minuto minutos vista final principio primer primera segundo
+  segunda ultimo ultima proximo proxima nuevo nueva gran mayoria resto lado dato idea duda verdad cual cuales unico unica
+  persona personas monday tuesday wednesday thursday friday saturday sunday month months year years days hour hours
+  minute minutes time times first second last next same other whole little couple moment point idea question person
+  best right only most least rest side case`
+    .trim()
+    .split(/\s+/),
+);
+
 const wordsOf = (text: string): string[] =>
   (plegar(text).match(/\p{L}{4,}/gu) ?? []).filter((word) => !COMMON.has(word));
 

@@ -1,0 +1,133 @@
+import { describe, expect, it, test } from 'vitest';
+import type { KnownAtlas } from '../atlas/known';
+import { hear } from './gather';
+import { ruleSummary } from './ruleSummary';
+import { spokenSentences } from './transcript';
+
+/** A Friday. */
+const DAY = '2027-01-01';
+const atlas = { of: () => null, names: { people: [], orgs: [], projects: [] }, entities: [] };
+const listen = (transcription: string) =>
+  hear(
+    spokenSentences({ transcription, duration_minutes: 2 }),
+    atlas as unknown as KnownAtlas,
+    DAY,
+  );
+
+/** What people said, sentence by sentence: a thing to do (T), a decision (D), or neither. */
+const TALKS = {
+  'a talk in Spanish': `
+    - Buenas, ¿me escuchan bien?
+    - Las ventas del mes subieron un doce por ciento, sobre todo por publicidad.
+    T Habría que revisar las palabras clave antes del lunes.
+    T Yo le escribo hoy a Carla.
+    T Y si no contesta, le pregunto el lunes a su jefe.
+    - El contrato está en legales hace dos semanas.
+    D Quedamos en que si no firman el jueves, seguimos con el otro proveedor.
+    T Los informes de marzo los mando el viernes.
+    - Che, la página de precios se rompe en el celular.
+    T ¿Podés arreglarlo mañana, Bruno?
+    - Sí, tranquilo.
+    T Emma, vos te encargás de las invitaciones.
+    - Siempre le escribo a ella y nunca contesta.
+    T Pidamos dos presupuestos más, por las dudas.
+    D Lo del estacionamiento lo dejamos para más adelante.
+    - Cuando lo hago a mano tarda una hora.
+    - No sé si le pregunto o no.
+    T Mañana hablo con el dueño y le pido una rebaja.
+    - ¿Me contás cómo te fue?
+    - Bueno, cualquier cosa hablamos.`,
+  'a talk in English': `
+    - Hey everyone, can you hear me?
+    - The checkout page is still slow on phones.
+    T I'll look into the checkout page tomorrow.
+    T Can you send me the crash logs, Dan?
+    - Sure, no problem.
+    - What about the design review?
+    T I'll schedule it.
+    T Emma, you'll take care of the slides.
+    - I'll be honest, the old slides were fine.
+    T I'm going to talk to legal about the new terms.
+    D Let's keep the old logo for now.
+    - You will love this one.
+    - I was going to say the same.
+    T We need to update the help page about invoices.
+    D So we agreed on two hires, not three.
+    - He said he would call me back.
+    - All right, let's wrap up.
+    - Thanks everybody, have a good one.`,
+};
+const said = (talk: string) =>
+  talk
+    .trim()
+    .split('\n')
+    .map((line) => ({ is: line.trim().charAt(0), text: line.trim().slice(2) }));
+const isOne = (cls: string) => /[TD]/.test(cls);
+
+describe.each(Object.entries(TALKS))('in %s', (_, talk) => {
+  const sentences = said(talk);
+  const transcription = sentences.map(({ text }) => text).join(' ');
+
+  it('finds what was promised, asked for and decided, and nothing else', () => {
+    const found = listen(transcription).map(({ cls, text }) => ({
+      is: isOne(cls) ? cls : '-',
+      text,
+    }));
+    expect(found).toEqual(sentences);
+  });
+
+  it('still finds most of it in pieces of five seconds that each end in a full stop', () => {
+    const wanted = sentences.filter(({ is }) => isOne(is));
+    const shares = Array.from({ length: WORDS }, (_, offset) => {
+      const found = listen(inPieces(transcription, offset)).filter(({ cls }) => isOne(cls));
+      const isFound = ({ is, text }: (typeof wanted)[number]) =>
+        found.some((one) => one.cls === is && overlap(text, one.text) >= 0.6);
+      return wanted.filter(isFound).length / wanted.length;
+    });
+    expect(shares.reduce((sum, share) => sum + share) / WORDS).toBeGreaterThan(0.8);
+  });
+});
+
+/** As many as are said in five seconds. */
+const WORDS = 13;
+
+function inPieces(text: string, offset: number): string {
+  const words = text.split(' ');
+  const pieces: string[] = [];
+  for (let at = offset - WORDS; at < words.length; at += WORDS) {
+    const piece = words.slice(Math.max(0, at), at + WORDS).join(' ');
+    if (piece)
+      pieces.push(piece.charAt(0).toUpperCase() + piece.slice(1).replace(/[^.?!]$/, '$&.'));
+  }
+  return pieces.join(' ');
+}
+
+function overlap(text: string, other: string): number {
+  const words = (given: string) => given.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
+  const known = new Set(words(other));
+  return words(text).filter((word) => known.has(word)).length / words(text).length;
+}
+
+test('what is asked for is for whoever was asked, or said yes', () => {
+  const talk = `Ana: ¿Podés mandar las actas hoy?\nBeto: Dale.\nAna: Emma, vos te encargás de las fotos.
+    Ana: Yo le escribo a Carla.\nAna: ¿Me pasás el contrato, Beto?\nBeto: Sí, claro.`;
+  const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
+  expect(tasks.map(({ doer }) => doer)).toEqual(['Beto', 'Emma', 'Ana', 'Beto']);
+});
+
+test.each([
+  [
+    'es',
+    'El presupuesto está listo. Mandamos el presupuesto. El presupuesto gusta.',
+    'Presupuesto',
+  ],
+  ['es', 'El martes llega. El martes no. Toma el martes. Toma otro. Toma más.', 'Reunión'],
+  ['en', 'It takes time. It takes Tuesday. Tuesday takes long. On Tuesday.', 'Meeting'],
+] as const)('names a meeting in %s after its subject, or after none', (language, text, title) => {
+  const sentences = listen(text);
+  const summary = ruleSummary({
+    ...{ sentences, language, length: 'balanced', hasWishes: false },
+    atlas: atlas as unknown as KnownAtlas,
+  });
+  expect(/^# (.*)$/m.exec(summary)?.[1]).toBe(title);
+});
