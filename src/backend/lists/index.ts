@@ -1,4 +1,5 @@
 export { type EstadoDeLectura, estadoDeLectura } from './estado';
+export { EVENTS, partOf } from './events';
 export {
   changeRows,
   type List,

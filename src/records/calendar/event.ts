@@ -26,6 +26,8 @@ export interface CalendarEvent extends RepeatingEvent {
   color?: string | null;
   /** What is done meanwhile: tasks, and lines of daily notes ("ghost-…") until they are tasks. */
   event_tasks?: EventTask[];
+  /** A change of it is being saved. */
+  _guardando?: boolean;
 }
 
 export interface EventTask {

@@ -36,7 +36,7 @@ export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
   abrirMenu: (task: ScreenTask, ancla: Ancla) => void;
   abrirEditor: (task: ScreenTask) => void;
-  nuevaTarea: () => void;
+  nuevaTarea: (inicial?: EdicionDeTarea) => void;
   /** What was typed and could not be saved opens again, once nothing else is open. */
   devolverEdicion: (task: ScreenTask, inicial: EdicionDeTarea) => void;
   devolverNueva: (inicial: EdicionDeTarea) => void;

@@ -38,7 +38,7 @@ export function useOverlayState() {
       abrirMenu: (task, ancla) => open({ que: 'menu', task, ancla }),
       abrirEditor: (task) => open({ que: 'editor', task }),
       devolverEdicion: (task, inicial) => openLater({ que: 'editor', task, inicial }),
-      nuevaTarea: () => open({ que: 'nueva' }),
+      nuevaTarea: (inicial) => open({ que: 'nueva', inicial }),
       devolverNueva: (inicial) => openLater({ que: 'nueva', inicial }),
       elegirEntidad: (task, tipo, ancla, boton) =>
         setCapas(([now, ...later]) => {

@@ -10,6 +10,8 @@ const HOLD_MS = 420;
 export type Point = { x: number; y: number };
 
 export interface PointerDrag {
+  /** From so many pixels along one axis a press is a drag. */
+  startsAt?: number;
   onStart(): void;
   /** Also after what lies under a resting pointer has scrolled. */
   onMove(at: Point): void;
@@ -27,7 +29,7 @@ export interface PointerDrag {
  */
 export function followPress(
   press: ReactPointerEvent | PointerEvent,
-  { onStart, onMove, onDrop, onEnd, onHeld }: PointerDrag,
+  { startsAt, onStart, onMove, onDrop, onEnd, onHeld }: PointerDrag,
 ): () => void {
   const { clientX, clientY, pointerId, target } = press;
   const isTouch = press.pointerType === 'touch' || press.pointerType === 'pen';
@@ -63,13 +65,14 @@ export function followPress(
 
   function move({ clientX: x, clientY: y }: PointerEvent) {
     at = { x, y };
-    const way = Math.abs(x - clientX) + Math.abs(y - clientY);
+    const ways = [Math.abs(x - clientX), Math.abs(y - clientY)] as const;
+    const way = ways[0] + ways[1];
     if (!isArmed) {
       if (way > SCROLLED) end(false);
       return;
     }
     if (!isDragging) {
-      if (way < DRAGGED) return;
+      if (startsAt ? Math.max(...ways) < startsAt : way < DRAGGED) return;
       isDragging = true;
       closeOverlay = openOverlay({ inside: [], press: 'pass', onClose: () => end(false) });
       onStart();

@@ -1,0 +1,276 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useEffectEvent, useMemo } from 'react';
+import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
+import {
+  createCalendarEvent,
+  declineCalendarEvent,
+  deleteCalendarEvent,
+  linkEventTask,
+  splitCalendarEvent,
+  updateCalendarEvent,
+} from '../../backend/calls/calendar';
+import { changeRows, EVENTS, rowsKey } from '../../backend/lists';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { EntidadElegida } from '../../items/move/useElegirDestino';
+import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
+import type { Scope } from '../../records/calendar/series';
+import type { ScreenTask } from '../../records/task';
+import {
+  esLaMisma,
+  esperarId,
+  idDelServidor,
+  nuevoIdTemporal,
+  useTaskActions,
+} from '../../tasks/elsewhere';
+import { avisar, cambioOptimista, mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
+import type { Occurrence } from '../maps/events';
+import {
+  changesOf,
+  esSerieLocal,
+  horasDe,
+  movedSeries,
+  movedWhole,
+  type PendingEventChange,
+  withChanges,
+  withoutOccurrence,
+} from './changes';
+import { conEntidad } from './entities';
+
+/** What the event dialog saves of an event that exists. */
+export type EventEdition = EventChanges & { move_to_collection_id?: string | null };
+
+export interface EventActions {
+  /** For a task, it answers whether the event exists: the task gets the event's day only then. */
+  crearEvento: (record: NewEvent, task?: ScreenTask) => Promise<boolean>;
+  /** Of what is given only what differs from the event as it was opened. */
+  guardarEvento: (opened: CalendarEvent, record: EventEdition) => Promise<boolean>;
+  /** The task is done during the event, and so on its day. */
+  attachTaskToEvent: (event: Occurrence, task: ScreenTask) => Promise<void>;
+  detachTaskFromEvent: (eventId: string, taskId: string) => Promise<void>;
+  /** `repetition` is the name of the one that it is about. */
+  handleEventDelete: (event: CalendarEvent, scope?: Scope, repetition?: string) => Promise<void>;
+  handleEventDecline: (event: CalendarEvent) => Promise<boolean>;
+  asociarEventoAEntidad: (event: CalendarEvent, entity: EntidadElegida) => Promise<void>;
+  confirmarCambio: (change: PendingEventChange) => Promise<void>;
+}
+
+interface Options {
+  workspaceId: string;
+  /** What was typed opens again where it couldn't be saved. */
+  onUnsaved: (unsaved: UnsavedEvent) => void;
+}
+
+export type UnsavedEvent =
+  | { event: CalendarEvent; record: EventEdition }
+  | { event: null; record: NewEvent; task: ScreenTask | undefined };
+
+const GUARDANDO = { _guardando: true };
+
+/** Every change shows at once and tells of its own failure. They stay the same whatever happens. */
+export function useEventActions({ workspaceId, onUnsaved }: Options): EventActions {
+  const client = useQueryClient();
+  const { getToken } = useAuth();
+  const { ponerFecha } = useTaskActions();
+  const giveBack = useEffectEvent(onUnsaved);
+
+  return useMemo(() => {
+    type Edit = (event: CalendarEvent) => readonly CalendarEvent[];
+    const change = <Saved>(id: string, edit: Edit, save: (id: string) => Promise<Saved>) => {
+      const apply = (rows: CalendarEvent[]) =>
+        rows.flatMap((event) => (esLaMisma(event.id, id) ? edit(event) : event));
+      return changeRows(client, EVENTS, workspaceId, {
+        apply,
+        save: async () => save(String(await idDelServidor(id))),
+        settle: (rows) => rows.map(({ _guardando, ...event }) => event),
+      });
+    };
+    const tell = (warning: string | undefined) => warning && avisar(traducir(warning));
+
+    async function crearEvento(record: NewEvent, task?: ScreenTask): Promise<boolean> {
+      const id = nuevoIdTemporal();
+      const create = async () => {
+        const linked = task ? { task_id: String(await idDelServidor(task.id)) } : {};
+        const reply = await createCalendarEvent(workspaceId, { ...record, ...linked }, getToken());
+        if (!reply.data) throw new Error('No event in the answer');
+        return { id: reply.data.id, event: reply.data, warning: reply.warning };
+      };
+      const creation = create();
+      esperarId(id, creation);
+      const event = newEvent(id, record, task);
+      const result = await cambioOptimista({
+        guardar: () =>
+          changeRows(client, EVENTS, workspaceId, {
+            apply: (rows) => [...rows, event],
+            save: () => creation,
+            settle: (rows, saved) => rows.map((row) => (row.id === id ? saved.event : row)),
+          }),
+        error: traducir('No se pudo crear el evento.'),
+      });
+      if (!result.ok) {
+        giveBack({ event: null, record, task });
+        return false;
+      }
+      tell(result.resultado.warning);
+      if (task && task.due_date !== record.start_date) void ponerFecha(task, record.start_date);
+      return true;
+    }
+
+    async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
+      const changes = changesOf(opened, record);
+      if (Object.keys(changes).length === 0) return true;
+      const result = await cambioOptimista({
+        guardar: () =>
+          change(
+            opened.id,
+            (event) => [{ ...withChanges(event, changes), ...GUARDANDO }],
+            (id) => updateCalendarEvent(id, changes, getToken()),
+          ),
+        error: traducir('No se pudo guardar el evento.'),
+      });
+      if (result.ok) tell(result.resultado.warning);
+      else giveBack({ event: opened, record });
+      return result.ok;
+    }
+
+    return {
+      crearEvento,
+      guardarEvento,
+      async attachTaskToEvent(event, task) {
+        const taskId = String(task.id);
+        if (task.due_date !== event._occDate) void ponerFecha(task, event._occDate);
+        const { ok } = await cambioOptimista({
+          guardar: () =>
+            change(
+              event.id,
+              ({ event_tasks: tasks = [], ...rest }) => {
+                const others = tasks.filter(({ task_id: id }) => id !== taskId);
+                return [{ ...rest, event_tasks: [...others, { task_id: taskId }] }];
+              },
+              (id) => linkEventTask(id, taskId, 'attach', getToken()),
+            ),
+          error: traducir('No se pudo asociar la tarea al evento.'),
+        });
+        if (!ok) return;
+        avisar(traducir('«{{t}}» se hace durante «{{e}}»', { t: task.title, e: event.title }));
+      },
+      async detachTaskFromEvent(eventId, taskId) {
+        await cambioOptimista({
+          guardar: () =>
+            change(
+              eventId,
+              ({ event_tasks: tasks = [], ...rest }) => [
+                { ...rest, event_tasks: tasks.filter(({ task_id: id }) => id !== taskId) },
+              ],
+              (id) => linkEventTask(id, taskId, 'detach', getToken()),
+            ),
+          error: traducir('No se pudo sacar la tarea del evento'),
+        });
+      },
+      async handleEventDelete({ id: eventId }, scope = 'all', repetition = '') {
+        await cambioOptimista({
+          guardar: () =>
+            change(
+              eventId,
+              (event) => {
+                const left = withoutOccurrence(event, scope, repetition);
+                return left ? [left] : [];
+              },
+              (id) => deleteCalendarEvent(id, { scope, day: repetition || null }, getToken()),
+            ),
+          error: traducir('No se pudo eliminar el evento'),
+        });
+      },
+      async handleEventDecline(event) {
+        try {
+          const { removed } = await declineCalendarEvent(event, getToken());
+          void client.invalidateQueries({ queryKey: rowsKey(EVENTS, workspaceId) });
+          avisar(
+            removed
+              ? traducir('Rechazaste la invitación y el evento salió de tu calendario')
+              : traducir('Rechazaste la invitación: quien organiza ya lo sabe'),
+          );
+          return true;
+        } catch (error) {
+          mostrarError(textoDeError(error, traducir('No se pudo mandar la respuesta')));
+          return false;
+        }
+      },
+      async asociarEventoAEntidad(event, entidad) {
+        const related = conEntidad(event.related_entities, entidad);
+        if (!related) return;
+        await cambioOptimista({
+          guardar: () =>
+            change(
+              event.id,
+              (now) => {
+                const entities = conEntidad(now.related_entities, entidad);
+                return [entities ? { ...now, related_entities: entities } : now];
+              },
+              async (id) => {
+                const concepto = { tipo: 'evento', id, workspace_id: workspaceId };
+                const isFiled = await asociarConceptoAEntidad({
+                  ...{ concepto, entidad, token: getToken() },
+                });
+                if (!isFiled) throw new Error('no asociable');
+              },
+            ),
+          error: traducir('No se pudo mover el evento.'),
+        });
+      },
+      async confirmarCambio(moved) {
+        const { ev, alcance, fromDateStr, toDateStr, startMin, durMin } = moved;
+        if (!esSerieLocal(ev)) {
+          const isSaved = await guardarEvento(ev, movedWhole(moved));
+          if (isSaved && ev.recurrence && fromDateStr !== toDateStr) {
+            avisar(traducir('Se movió la serie entera de eventos'));
+          }
+          return;
+        }
+        const own = alcance === 'all' ? null : nuevoIdTemporal();
+        const { ok } = await cambioOptimista({
+          guardar: () =>
+            change(
+              ev.id,
+              (event) => {
+                const series = movedSeries({ ...moved, ev: { ...ev, ...event } });
+                const isApart = own !== null && series.stays !== null;
+                const there = { ...series.moved, ...GUARDANDO, id: isApart ? own : event.id };
+                return series.stays ? [series.stays, there] : [there];
+              },
+              (id) => {
+                const to = { scope: alcance, from_day: ev._repetition, to_day: toDateStr };
+                const hours = horasDe(startMin, durMin);
+                const split = splitCalendarEvent(id, { ...to, ...hours }, getToken());
+                if (own) esperarId(own, split);
+                return split;
+              },
+            ),
+          error: traducir('No se pudo guardar el evento.'),
+        });
+        if (ok && (alcance !== 'all' || fromDateStr !== toDateStr)) avisar(NOTICE[alcance]());
+      },
+    };
+  }, [workspaceId, client, getToken, ponerFecha]);
+}
+
+/** As it shows until the server has answered. */
+const newEvent = (id: string, record: NewEvent, task: ScreenTask | undefined): CalendarEvent => ({
+  ...{ id, title: record.title, start_date: record.start_date },
+  end_date: record.end_date || record.start_date,
+  all_day: record.all_day === true || !record.start_time,
+  start_time: record.start_time ?? null,
+  end_time: record.end_time ?? null,
+  recurrence: record.recurrence ?? null,
+  related_entities: record.related_entities ?? {},
+  collection_id: record.collection_id ?? null,
+  event_tasks: task ? [{ task_id: String(task.id) }] : [],
+  ...GUARDANDO,
+});
+
+const NOTICE: Record<Scope, () => string> = {
+  this: () => traducir('Se movió sólo esta repetición'),
+  future: () => traducir('Se movió esta repetición y las siguientes'),
+  all: () => traducir('Se movió la serie entera de eventos'),
+};

@@ -1,0 +1,70 @@
+import type { CalendarEvent } from '../../records/calendar/event';
+import { type DayPart, dayPartsOf, repetitionsOf } from '../../records/calendar/series';
+import { addDays, daysBetween } from '../../records/days';
+
+/** What a repetition of an event takes of one day. */
+export interface Occurrence extends CalendarEvent {
+  /** Its first day, as it is shown. */
+  _occDate: string;
+  /** Its name on the server. */
+  _repetition: string;
+  /** Minutes of this very day, after midnight. */
+  _from: number;
+  _to: number;
+}
+
+export type EventsByDate = ReadonlyMap<string, readonly Occurrence[]>;
+
+/** Whole days first, then as they begin. Those of hidden calendars are left out, unless all are wanted. */
+export function eventsByDate(
+  events: readonly CalendarEvent[],
+  winStartISO: string,
+  winEndISO: string,
+  hiddenColIds: ReadonlySet<string>,
+  localVisible: boolean,
+  verTodos = false,
+): EventsByDate {
+  const days = new Map<string, Occurrence[]>();
+  for (const event of events) {
+    const { collection_id: collection } = event;
+    const isShown = collection ? !hiddenColIds.has(collection) : localVisible;
+    if (!isShown && !verTodos) continue;
+    for (const part of dayPartsOf(event, winStartISO, winEndISO)) {
+      const list = days.get(part.day);
+      if (list) list.push(occurrenceOf(event, part));
+      else days.set(part.day, [occurrenceOf(event, part)]);
+    }
+  }
+  for (const list of days.values()) list.sort((a, b) => orderOf(a) - orderOf(b));
+  return days;
+}
+
+export const occurrenceOf = (event: CalendarEvent, part: DayPart): Occurrence => ({
+  ...event,
+  _occDate: part.first,
+  _repetition: part.repetition,
+  _from: part.start,
+  _to: part.end,
+});
+
+const orderOf = ({ all_day, _from }: Occurrence) => (all_day ? -1 : _from);
+
+/** The first days of an event between two others. */
+export const expandOccurrences = (
+  event: CalendarEvent,
+  firstDay: string,
+  lastDay: string,
+): string[] =>
+  event.days
+    ? event.days.map(({ start_date }) => start_date).filter((d) => d >= firstDay && d <= lastDay)
+    : repetitionsOf(event, firstDay, lastDay);
+
+/** When a repetition is over, by the clock on the wall: "2027-03-14 24:00". */
+export function endOf(event: CalendarEvent, first: string): { day: string; minutes: number } {
+  const nights = (daysBetween(event.start_date, event.end_date) ?? 0) + 1;
+  const parts = dayPartsOf(event, first, addDays(first, nights)).filter(
+    (part) => part.first === first,
+  );
+  const last = parts.at(-1);
+  return { day: last?.day ?? first, minutes: last?.end ?? 0 };
+}
