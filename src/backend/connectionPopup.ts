@@ -112,7 +112,8 @@ export function abrirConexionOAuth({
   if (alVolver) watchReturn(alVolver);
 }
 
-function openPage(url: string, name: string): void {
+/** In the browser of the desktop host, else in a pop-up window. */
+export function openPage(url: string, name: string): void {
   const bridge = desktopBridge();
   if (bridge?.openOAuth) {
     attempt(() => bridge.openOAuth?.(url));

@@ -3,7 +3,7 @@ import type { CalendarEvent, NewEvent } from '../records/calendar/event';
 import type { ScreenTask } from '../records/task';
 import type { Alcance } from '../taskPieces/scope';
 import type { Ancla } from '../ui/kit';
-import type { CalendarCollection } from './data/useCollections';
+import type { CalendarCollection, Collections } from './data/useCollections';
 import type { PendingEventChange } from './events/changes';
 import type { EventActions } from './events/useEventActions';
 import type { EventsByDate, Occurrence } from './maps/events';
@@ -27,6 +27,8 @@ export interface CalendarHost {
   workspaceId: string;
   /** It shows one project or workstream only. */
   alcance: Alcance | null;
+  /** Whoever only reads is offered no changes. */
+  mayWrite: boolean;
   isWorkspaceRecording: boolean;
   onStartRecording?: ((pedido: { autoStart: true; evento: CalendarEvent }) => void) | undefined;
   /** Opens the settings of connected calendars. */
@@ -52,7 +54,12 @@ export interface CalendarData {
   taskById: ReadonlyMap<string, ScreenTask>;
   /** Null where nothing is done during the event. */
   linkedTaskState: (event: Occurrence) => LinkedTaskState | null;
+  /** The recap of an event that was recorded. */
+  recapOfEvent: (eventId: string) => number | null;
   collections: readonly CalendarCollection[];
+  eventColorOf: (event: CalendarEvent) => string;
+  /** Why it can't be changed here; null where it can. */
+  readOnlyReason: (event: CalendarEvent) => string | null;
   /** What is on the screen may be missing something. */
   hasFailed: boolean;
   isReading: boolean;
@@ -92,6 +99,7 @@ export const CalendarNowContext = createContext<LocalNow | null>(null);
 export const CalendarPlaceContext = createContext<CalendarPlace | null>(null);
 export const LayersContext = createContext<Layers | null>(null);
 export const CalendarDataContext = createContext<CalendarData | null>(null);
+export const CollectionsContext = createContext<Collections | null>(null);
 export const EventActionsContext = createContext<EventActions | null>(null);
 export const CalendarOverlaysContext = createContext<CalendarOverlays | null>(null);
 
@@ -106,6 +114,8 @@ export const useCalendarNow = () => inside(useContext(CalendarNowContext));
 export const useCalendarPlace = () => inside(useContext(CalendarPlaceContext));
 export const useLayersShown = () => inside(useContext(LayersContext));
 export const useCalendarData = () => inside(useContext(CalendarDataContext));
+/** The connected calendars, and how they are shown. */
+export const useCollectionWays = () => inside(useContext(CollectionsContext));
 /** They never change. */
 export const useEventActions = () => inside(useContext(EventActionsContext));
 export const useCalendarOverlays = () => inside(useContext(CalendarOverlaysContext));

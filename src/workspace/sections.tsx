@@ -4,7 +4,6 @@ import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
 import {
   AtlasPendiente,
-  CalendarPendiente,
   CanvasPendiente,
   ClipsPendiente,
   FilesPendiente,
@@ -54,7 +53,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'calendar',
     rotulo: () => traducir('Calendario'),
     tour: 'calendar-view',
-    Componente: CalendarPendiente,
+    Componente: lazyExport('CalendarManager', () => import('../calendar/CalendarManager')),
     props: ({ workspace, lugar, grabador, dialogos }) => ({
       hasIcalToken: Boolean(workspace?.settings.ical_token),
       gotoTarget: lugar.objetivos.calendario ?? null,

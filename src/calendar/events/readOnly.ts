@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import type { CalendarEvent } from '../../records/calendar/event';
 import type { CalendarCollection } from '../data/useCollections';
+import { endOf, type Occurrence } from '../maps/events';
 
 type Collections = readonly CalendarCollection[];
 
@@ -10,8 +11,11 @@ export const calendarOf = (
 ): CalendarCollection | undefined => (id ? collections.find((each) => each.id === id) : undefined);
 
 /** Why an event can't be changed here; null where it can. */
-export function readOnlyReason(event: CalendarEvent, collections: Collections): string | null {
-  const { cancelled, organizer } = event;
+export function readOnlyReason(
+  event: CalendarEvent,
+  { collections, mayWrite }: { collections: Collections; mayWrite: boolean },
+): string | null {
+  const { cancelled, organizer, collection_id } = event;
   if (cancelled) return traducir('Se canceló: queda tachada para que sepas que no va.');
   if (organizer && !organizer.self) {
     const who = organizer.name || organizer.email || traducir('otra persona');
@@ -19,6 +23,9 @@ export function readOnlyReason(event: CalendarEvent, collections: Collections): 
       'Lo organiza {{who}}: acá se ve, pero se cambia en el calendario de quien lo creó.',
       { who },
     );
+  }
+  if (!collection_id && !mayWrite) {
+    return traducir('Tu rol en este workspace no alcanza para hacer eso.');
   }
   const calendar = calendarOf(event, collections);
   if (calendar?.can_write !== false) return null;
@@ -42,4 +49,10 @@ export function miRespuesta(event: CalendarEvent, collections: Collections): str
   const own = calendarOf(event, collections)?.account_email?.toLowerCase();
   const mine = own && event.attendees?.find(({ email }) => email.toLowerCase() === own);
   return mine ? mine.status : null;
+}
+
+/** Whether the pointer can move an event: it has an hour, is known to the server, and ends on its day. */
+export function canMoveEvent(event: Occurrence, isReadOnly: boolean): boolean {
+  if (isReadOnly || event.all_day || event.id.startsWith('tmp-')) return false;
+  return event._to > event._from && endOf(event, event._occDate).day === event._occDate;
 }

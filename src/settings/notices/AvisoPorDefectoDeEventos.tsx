@@ -15,7 +15,7 @@ export function AvisoPorDefectoDeEventos({ value, onChange }: AvisoPorDefectoDeE
   const options = [
     ...(value.length > 1 ? [{ id: 'varios', label: describeReminders(value) }] : []),
     { id: 'ninguno', label: traducir('Sin aviso') },
-    ...reminderOptions.map(({ minutos, etiqueta }) => ({ id: String(minutos), label: etiqueta })),
+    ...reminderOptions().map(({ minutos, etiqueta }) => ({ id: String(minutos), label: etiqueta })),
   ];
   const chosen = value.length > 1 ? 'varios' : String(value[0] ?? 'ninguno');
   return (

@@ -26,10 +26,17 @@ interface VinculosDeTareaProps {
   contexto: ContextoDeSugerencias;
   /** Null where they are somebody else's to change. */
   cambios: CambiosDeVinculos | null;
+  /** What the cross of each says, where it isn't a task. */
+  quitar?: string;
 }
 
 /** Whom and what a task is about, and the ways to add to it. */
-export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTareaProps) {
+export function VinculosDeTarea({
+  workspaceId,
+  contexto,
+  cambios,
+  quitar = traducir('Quitar de esta tarea'),
+}: VinculosDeTareaProps) {
   const [open, setOpen] = useState<{ dimension: Dimension; ancla: DOMRect } | null>(null);
   const opener = useRef<HTMLButtonElement>(null);
   const precargar = usePrecargarSugerencias(workspaceId);
@@ -50,7 +57,7 @@ export function VinculosDeTarea({ workspaceId, contexto, cambios }: VinculosDeTa
           nombre={item.name}
           id={item.id}
           bloqueo={bloqueoDe(item)}
-          quitarTitle={traducir('Quitar de esta tarea')}
+          quitarTitle={quitar}
           onQuitar={cambios ? () => cambios.desvincular(dimension, item) : undefined}
         />
       ))}

@@ -1,0 +1,81 @@
+import { Bell } from 'lucide-react';
+import { esProvisoria, estaCerrada, type ScreenTask } from '../../records/task';
+import { esSoloLectura } from '../../records/taskReadOnly';
+import { horaDeRecordatorio, textoDeRecordatorio } from '../../taskPieces/dates';
+import { conceptoDeTarea } from '../../taskPieces/moving';
+import { rutaExterna } from '../../taskPieces/outsideStatus';
+import { textoSoloLectura } from '../../taskPieces/readOnly';
+import { COLOR_PROVISORIA, URGENCY_CONFIG } from '../../taskPieces/states';
+import { useTaskOverlays } from '../../tasks/elsewhere';
+import { setDraggedConcept } from '../../ui/drag';
+import { useCalendarHost, useLayersShown } from '../contexts';
+import { useDrag, useDragStore } from '../gestures/dragState';
+import styles from './chips.module.css';
+import { tintOf } from './look';
+
+/** A task on its day. It is dragged to another one, to an hour or onto an event. */
+export function CalendarTaskChip({ task }: { task: ScreenTask }) {
+  const { tasksColor } = useLayersShown();
+  const { abrirMenu } = useTaskOverlays();
+  const drag = useTaskDrag(task);
+  const isGhost = esProvisoria(task);
+  const isFixed = esSoloLectura(task) && !isGhost;
+  const hour = horaDeRecordatorio(task);
+  const outside = rutaExterna(task);
+  const title = [isFixed && textoSoloLectura(task), task.title, textoDeRecordatorio(task), outside];
+  const colour = isGhost ? COLOR_PROVISORIA : (tasksColor ?? colorDeUrgencia(task));
+  return (
+    <button
+      type="button"
+      className={`${styles.chip} ${styles.task}`}
+      style={tintOf(colour, false)}
+      title={title.filter(Boolean).join('\n')}
+      data-hecha={estaCerrada(task) ? '' : undefined}
+      data-provisoria={isGhost ? '' : undefined}
+      data-fija={isFixed ? '' : undefined}
+      {...drag}
+      onClick={(press) => {
+        press.stopPropagation();
+        abrirMenu(task, press.currentTarget.getBoundingClientRect());
+      }}
+      onContextMenu={(press) => {
+        press.preventDefault();
+        abrirMenu(task, { x: press.clientX, y: press.clientY });
+      }}
+    >
+      {isFixed && <span aria-hidden="true">🔒</span>}
+      {hour && (
+        <span className={styles.hour}>
+          <Bell size={9} aria-hidden="true" style={{ display: 'inline', marginRight: 2 }} />
+          {hour}
+        </span>
+      )}
+      <span className={styles.name}>{task.title}</span>
+    </button>
+  );
+}
+
+/** A colour of its own for each urgency, the most pressing first. */
+export const colorDeUrgencia = ({ urgency }: Pick<ScreenTask, 'urgency'>): string =>
+  URGENCY_CONFIG.find(({ key }) => key === urgency)?.color ?? '#6b7280';
+
+/** What makes an element a task that can be dragged within the calendar, and to whatever takes tasks. */
+export function useTaskDrag(task: ScreenTask) {
+  const { workspaceId } = useCalendarHost();
+  const store = useDragStore();
+  const isDragged = useDrag((state) => state.task?.id === task.id);
+  const isFixed = esSoloLectura(task) && !esProvisoria(task);
+  return {
+    draggable: !isFixed,
+    'data-arrastra': isFixed ? undefined : 'tarea',
+    'data-arrastrada': isDragged ? '' : undefined,
+    onDragStart({ dataTransfer }: { dataTransfer: DataTransfer }) {
+      const desde = task.due_date ? `dia:${task.due_date.slice(0, 10)}` : 'sin-fecha';
+      if (esProvisoria(task)) dataTransfer.setData('text/plain', task.title);
+      else setDraggedConcept(dataTransfer, conceptoDeTarea(task, { desde, workspaceId }));
+      // Whatever changes at once would show in the picture that goes with the pointer.
+      setTimeout(() => store.set({ task }));
+    },
+    onDragEnd: () => store.set({ task: null, overDay: null, dropPreview: null }),
+  };
+}

@@ -1,0 +1,14 @@
+import type { CSSProperties } from 'react';
+import { coloresDeEtiqueta } from '../../ui/colours';
+
+const known = new Map<string, CSSProperties>();
+
+/** A colour and the ink that can be read on its tint, for whatever is drawn in it. */
+export function tintOf(colour: string, isDark: boolean): CSSProperties {
+  const key = `${colour} ${isDark}`;
+  const style =
+    known.get(key) ??
+    ({ '--own': colour, '--ink': coloresDeEtiqueta(colour, isDark).texto } as CSSProperties);
+  known.set(key, style);
+  return style;
+}

@@ -1,0 +1,239 @@
+import { CalendarDays, Lock, Trash2 } from 'lucide-react';
+import { type KeyboardEvent, useEffect, useState } from 'react';
+import { traducir } from '../../i18n';
+import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
+import type { CalendarEvent, NewEvent } from '../../records/calendar/event';
+import type { Scope } from '../../records/calendar/series';
+import type { ScreenTask } from '../../records/task';
+import { conRelacionadas, relacionadas } from '../../records/taskRelations';
+import { VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
+import { Button } from '../../ui/Button';
+import { MarcoDeModal } from '../../ui/kit';
+import { useCalendarData, useCalendarHost } from '../contexts';
+import { conectarContactos } from '../events/contacts';
+import { calendarOf, miRespuesta, puedeRechazar } from '../events/readOnly';
+import type { EventEdition } from '../events/useEventActions';
+import { CalendarChoice } from './CalendarChoice';
+import { Conflicts } from './Conflicts';
+import { DeclineButton } from './DeclineButton';
+import { DeleteEventDialog } from './DeleteEventDialog';
+import styles from './Dialog.module.css';
+import { GuestsInput } from './GuestsInput';
+import { LinkedTasks } from './LinkedTasks';
+import { RecurrenceEditor } from './RecurrenceEditor';
+import { ReminderChips } from './ReminderChips';
+import { editionOf, formOf, newEventOf, useForm } from './useForm';
+import { VideoCall } from './VideoCall';
+import { WhenFields } from './WhenFields';
+
+interface EventDetailModalProps {
+  /** Null for a new one. */
+  event: (CalendarEvent & { _occDate?: string; _repetition?: string }) | null;
+  /** What the fields begin with, in place of the event's own. */
+  inicial: Partial<NewEvent> | EventEdition | null;
+  dateStr: string;
+  /** A new event is made for this task. */
+  newFromTask?: ScreenTask | undefined;
+  onCreate: (record: NewEvent) => void;
+  onSave: (record: EventEdition) => void;
+  onDelete: (scope: Scope) => void;
+  onDecline: () => Promise<boolean>;
+  onClose: () => void;
+}
+
+/** An event in full, to look at, to change or to write. Whoever saves it takes the dialog away. */
+export function EventDetailModal(props: EventDetailModalProps) {
+  const { event, inicial, dateStr, newFromTask, onCreate, onSave, onClose } = props;
+  const { workspaceId } = useCalendarHost();
+  const { collections, readOnlyReason } = useCalendarData();
+  const [form, edit] = useForm(() => formOf({ ...event, ...(inicial as object) }, dateStr));
+  const [isDeleting, setDeleting] = useState(false);
+  const reason = event && readOnlyReason(event);
+  const isReadOnly = reason !== null && event !== null;
+  const hasText =
+    form.title !== (event?.title ?? '') || form.description !== (event?.description ?? '');
+  useEffect(() => {
+    if (hasText) return askBeforeLeaving();
+  }, [hasText]);
+
+  const canSave = !isReadOnly && form.title.trim() !== '';
+  const save = () => {
+    if (!canSave) return;
+    if (event) onSave(editionOf(form, event));
+    else onCreate(newEventOf(form));
+  };
+  const onKeyDown = (press: KeyboardEvent) => {
+    if (press.key !== 'Enter' || !(press.metaKey || press.ctrlKey)) return;
+    press.preventDefault();
+    save();
+  };
+
+  // Until the event is saved in its new calendar, it has what the present one can do.
+  const calendar = calendarOf(
+    { collection_id: event ? event.collection_id : form.collectionId },
+    collections,
+  );
+  const hasInvitations =
+    !isReadOnly && calendar !== undefined && (!event || Boolean(event.external_id));
+  const callName = calendar?.provider === 'microsoft' ? 'Microsoft Teams' : 'Google Meet';
+  const writable = collections.filter(({ can_write }) => can_write);
+  return (
+    <MarcoDeModal
+      ancho={520}
+      conCruz
+      Icono={CalendarDays}
+      titulo={tituloDe(event, isReadOnly)}
+      onCerrar={onClose}
+      pie={
+        isReadOnly
+          ? { secundario: <DeclineState {...{ event, collections, onDecline: props.onDecline }} /> }
+          : {
+              onConfirmar: save,
+              confirmar: event ? traducir('Guardar cambios') : traducir('Crear evento'),
+              deshabilitado: !canSave,
+              secundario: event && (
+                <Button
+                  variant="quiet"
+                  icon={<Trash2 size={14} />}
+                  onClick={() => setDeleting(true)}
+                >
+                  {traducir('Eliminar')}
+                </Button>
+              ),
+            }
+      }
+    >
+      <div className={styles.body}>
+        <input
+          data-foco={isReadOnly ? undefined : ''}
+          className={styles.title}
+          aria-label={traducir('Título del evento')}
+          placeholder={traducir('Título del evento')}
+          readOnly={isReadOnly}
+          data-cancelado={event?.cancelled ? '' : undefined}
+          value={form.title}
+          onChange={({ target }) => edit({ title: target.value })}
+          onKeyDown={onKeyDown}
+        />
+        {isReadOnly && (
+          <p className={styles.notice}>
+            <Lock size={14} aria-hidden="true" />
+            {reason}
+          </p>
+        )}
+        {writable.length > 0 && (
+          <CalendarChoice
+            collections={writable}
+            valor={form.collectionId}
+            disabled={isReadOnly}
+            onChange={(collectionId) => edit({ collectionId })}
+          />
+        )}
+        <WhenFields {...{ form, edit, disabled: isReadOnly }} />
+        {newFromTask && (
+          <p className={styles.task}>
+            {traducir('Agenda la tarea')} <b>{newFromTask.title}</b>
+          </p>
+        )}
+        {event && <LinkedTasks event={event} />}
+        <RecurrenceEditor
+          value={form.recurrence}
+          startDateISO={form.startDate}
+          disabled={isReadOnly}
+          onChange={(recurrence) => edit({ recurrence })}
+        />
+        <ReminderChips
+          value={form.alerts}
+          allDay={form.allDay}
+          disabled={isReadOnly}
+          heredado={traducir('Lo que tengas puesto para este workspace')}
+          onChange={(alerts) => edit({ alerts })}
+        />
+        {!isReadOnly && <Conflicts {...{ form, event }} />}
+        <textarea
+          rows={3}
+          className={styles.description}
+          aria-label={traducir('Descripción')}
+          placeholder={traducir('Descripción (opcional)')}
+          readOnly={isReadOnly}
+          value={form.description}
+          onChange={({ target }) => edit({ description: target.value })}
+        />
+        <VideoCall
+          conference={event?.conference ?? null}
+          canChange={hasInvitations}
+          name={callName}
+          choice={form.conference}
+          onChoose={(conference) => edit({ conference })}
+        />
+        {(hasInvitations || form.guests.length > 0) && (
+          <GuestsInput
+            {...{ workspaceId, value: form.guests, readOnly: !hasInvitations }}
+            accountId={calendar?.account_id ?? null}
+            provider={calendar?.provider ?? null}
+            onChange={(guests) => edit({ guests, guestsEdited: true })}
+            onConectarContactos={() =>
+              void conectarContactos(workspaceId, calendar?.provider, calendar?.account_email)
+            }
+          />
+        )}
+        <VinculosDeTarea
+          workspaceId={workspaceId}
+          quitar={traducir('Quitar de este evento')}
+          contexto={{ title: form.title, relatedEntities: form.related, excludeTaskId: null }}
+          cambios={
+            isReadOnly
+              ? null
+              : {
+                  vincular(dimension, { id, canonical_name: name }) {
+                    const now = relacionadas({ related_entities: form.related }, dimension);
+                    if (now.some((item) => String(item.id) === String(id))) return;
+                    edit({ related: withItems(form.related, dimension, [...now, { id, name }]) });
+                  },
+                  desvincular(dimension, { id }) {
+                    const now = relacionadas({ related_entities: form.related }, dimension);
+                    const others = now.filter((item) => item.id !== id);
+                    edit({ related: withItems(form.related, dimension, others) });
+                  },
+                }
+          }
+        />
+      </div>
+      {event && isDeleting && (
+        <DeleteEventDialog
+          event={event}
+          onDelete={props.onDelete}
+          onCancel={() => setDeleting(false)}
+        />
+      )}
+    </MarcoDeModal>
+  );
+}
+
+const withItems = (
+  related: ReturnType<typeof conRelacionadas>,
+  ...[dimension, items]: [
+    Parameters<typeof conRelacionadas>[1],
+    Parameters<typeof conRelacionadas>[2],
+  ]
+) => conRelacionadas({ related_entities: related }, dimension, items);
+
+function tituloDe(event: CalendarEvent | null, isReadOnly: boolean): string {
+  if (!event) return traducir('Nuevo evento');
+  return isReadOnly ? traducir('Ver evento') : traducir('Editar evento');
+}
+
+interface DeclineStateProps {
+  event: CalendarEvent;
+  collections: Parameters<typeof puedeRechazar>[1];
+  onDecline: () => Promise<boolean>;
+}
+
+/** What the person can do about an event that they can't change. */
+function DeclineState({ event, collections, onDecline }: DeclineStateProps) {
+  if (miRespuesta(event, collections) === 'declined') {
+    return <span className={styles.state}>{traducir('Rechazaste esta invitación')}</span>;
+  }
+  if (puedeRechazar(event, collections)) return <DeclineButton onDecline={onDecline} />;
+  return <span className={styles.state}>{traducir('Solo lectura')}</span>;
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import type { CalendarEvent, EventAttendee, NewEvent } from '../../records/calendar/event';
+import type { EventRecurrence } from '../../records/calendar/series';
+import type { RelatedEntities } from '../../records/task';
+import type { EventEdition } from '../events/useEventActions';
+
+/** What the event dialog holds until it is saved. */
+export interface EventForm {
+  collectionId: string | null;
+  title: string;
+  description: string;
+  startDate: string;
+  endDate: string;
+  allDay: boolean;
+  startTime: string;
+  endTime: string;
+  recurrence: EventRecurrence | null;
+  alerts: number[] | null;
+  related: RelatedEntities;
+  guests: EventAttendee[];
+  guestsEdited: boolean;
+  conference: 'add' | 'remove' | null;
+}
+
+export type EditForm = (change: Partial<EventForm>) => void;
+
+/** A new event has an hour unless its request says otherwise. */
+export function formOf(given: Partial<CalendarEvent> & Partial<NewEvent>, day: string): EventForm {
+  const startDate = given.start_date ?? day;
+  return {
+    collectionId: given.collection_id ?? null,
+    title: given.title ?? '',
+    description: given.description ?? '',
+    startDate,
+    endDate: given.end_date ?? startDate,
+    allDay: given.all_day === true,
+    startTime: given.start_time ?? '09:00',
+    endTime: given.end_time ?? '10:00',
+    recurrence: given.recurrence ?? null,
+    alerts: given.alerts ?? null,
+    related: given.related_entities ?? {},
+    guests: given.attendees ?? [],
+    guestsEdited: false,
+    conference: null,
+  };
+}
+
+/** An event can't end before the day on which it begins. */
+export function useForm(initial: () => EventForm): [EventForm, EditForm] {
+  const [form, setForm] = useState(initial);
+  const edit: EditForm = (change) =>
+    setForm((before) => {
+      const after = { ...before, ...change };
+      return after.endDate < after.startDate ? { ...after, endDate: after.startDate } : after;
+    });
+  return [form, edit];
+}
+
+/** What is saved, without what says where the event is kept. */
+const fieldsOf = (form: EventForm) => ({
+  title: form.title.trim(),
+  description: form.description.trim() || null,
+  start_date: form.startDate,
+  end_date: form.endDate,
+  all_day: form.allDay,
+  start_time: form.allDay ? null : form.startTime,
+  end_time: form.allDay ? null : form.endTime,
+  recurrence: form.recurrence,
+  alerts: form.alerts,
+  related_entities: form.related,
+  ...(form.guestsEdited && { attendees: form.guests }),
+  ...(form.conference && { conference_action: form.conference }),
+});
+
+export const newEventOf = (form: EventForm): NewEvent => ({
+  ...fieldsOf(form),
+  collection_id: form.collectionId,
+});
+
+export function editionOf(form: EventForm, event: CalendarEvent): EventEdition {
+  const isMoved = form.collectionId !== (event.collection_id ?? null);
+  return { ...fieldsOf(form), ...(isMoved && { move_to_collection_id: form.collectionId }) };
+}

@@ -1,0 +1,90 @@
+import { CalendarDays, CalendarSync, Settings } from 'lucide-react';
+import { useState } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { IconButton } from '../../ui/Button';
+import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
+import { Switch } from '../../ui/Switch';
+import { medidasDeTarjeta } from '../cardSizes';
+import { useCalendarHost, useLayersShown } from '../contexts';
+import { CalendarList } from './CalendarList';
+import { CardSizeMenu } from './CardSizeMenu';
+import styles from './Panel.module.css';
+import { UndatedTasksPanel } from './UndatedTasksPanel';
+import { useCardSize } from './useCardSize';
+
+/** The calendars and what else the days show, and under them the tasks that have no day yet. */
+export function CalendarSidePanel() {
+  const { workspaceId, hasIcalToken, onOpenCalendarSync } = useCalendarHost();
+  const [colapsado, setPanelColapsado] = useState(true);
+  const { width, onResizeMouseDown } = useAnchoRedimensionable({
+    ...{ storageKey: 'qv_cal_panel_width', min: 160, max: 400, defaultWidth: 220 },
+  });
+  const [tamano, setTamano] = useCardSize('listaDeCalendarios', workspaceId);
+  const { altoMax } = medidasDeTarjeta('listaDeCalendarios', tamano) ?? {};
+  return (
+    <PanelLateral
+      titulo={traducir('Calendario')}
+      Icono={CalendarDays}
+      cerrada={colapsado}
+      onAlternar={() => setPanelColapsado(!colapsado)}
+      ancho={width}
+      onAgrandar={onResizeMouseDown}
+      acciones={
+        <>
+          <CardSizeMenu tarjeta="listaDeCalendarios" valor={tamano} onCambiar={setTamano} />
+          <IconButton
+            size="sm"
+            label={traducir('Configurar calendarios')}
+            onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'calendar-sync' })}
+          >
+            <Settings size={14} />
+          </IconButton>
+        </>
+      }
+    >
+      <div className={styles.calendars} style={{ maxHeight: altoMax }}>
+        <CalendarList />
+        <OtherWorkspaces />
+        {!hasIcalToken && onOpenCalendarSync && (
+          <button type="button" className={styles.invitation} onClick={onOpenCalendarSync}>
+            <CalendarSync size={16} aria-hidden="true" />
+            <span>
+              <b>{traducir('Sincronizar calendario')}</b>
+              {traducir('Conectá tu Google Calendar o iCal')}
+            </span>
+          </button>
+        )}
+      </div>
+      <UndatedTasksPanel />
+    </PanelLateral>
+  );
+}
+
+/** Shows as taken what the person has in their other workspaces. */
+function OtherWorkspaces() {
+  const { userWorkspaces } = useWorkspace();
+  const { ghostMode, alternar } = useLayersShown();
+  if (userWorkspaces.length < 2) return null;
+  return (
+    <div
+      className={styles.others}
+      title={traducir(
+        'Marca como espacio bloqueado las franjas que ya tenés ocupadas en tus otros workspaces.',
+      )}
+    >
+      <span>
+        <b>{traducir('Ocupación de otros workspaces')}</b>
+        {ghostMode
+          ? traducir('Bloqueadas: ya tenés algo en otro workspace')
+          : traducir('Bloquea las franjas que ya tenés ocupadas en otro workspace')}
+      </span>
+      <Switch
+        checked={ghostMode}
+        label={traducir('Ocupación de otros workspaces')}
+        onChange={() => alternar('ghostMode')}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import { type ReactNode, useCallback, useMemo, useRef } from 'react';
+import { getCssZoom } from '../../platform/detect';
+import { useDialogFocus } from '../../ui/dialogFocus';
+import { LAYERS } from '../../ui/layers';
+import { useOverlay } from '../../ui/overlays';
+import { Portal } from '../../ui/Portal';
+import { type OpcionesFlotantes, usePosicionFlotante } from '../../ui/posicionFlotante';
+import type { Point } from '../contexts';
+import styles from './Quick.module.css';
+
+interface FloatingCardProps extends OpcionesFlotantes {
+  /** What was pressed, as the browser measures it. */
+  at: DOMRect | Point | null;
+  width: number;
+  label: string;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A small window next to what was pressed. Escape and a press beside it close it. */
+export function FloatingCard({
+  at,
+  width,
+  label,
+  onClose,
+  children,
+  ...options
+}: FloatingCardProps) {
+  const card = useRef<HTMLDivElement>(null);
+  const ancla = useMemo(() => edgesOf(at), [at]);
+  const [place, style] = usePosicionFlotante(ancla, { separacion: 10, ...options });
+  const attach = useCallback(
+    (element: HTMLDivElement | null) => {
+      card.current = element;
+      place(element);
+    },
+    [place],
+  );
+  useOverlay({ inside: card, press: 'swallow', onClose });
+  useDialogFocus(card);
+  return (
+    <Portal>
+      <div
+        ref={attach}
+        role="dialog"
+        aria-label={label}
+        tabIndex={-1}
+        className={styles.card}
+        style={{ ...style, width, zIndex: LAYERS.floatingList }}
+      >
+        {children}
+      </div>
+    </Portal>
+  );
+}
+
+function edgesOf(at: DOMRect | Point | null) {
+  const zoom = getCssZoom();
+  const { x, y } = at ?? { x: window.innerWidth / 2, y: window.innerHeight / 3 };
+  const { width = 0, height = 0 } = at instanceof DOMRect ? at : {};
+  return {
+    ...{ left: x / zoom, top: y / zoom },
+    ...{ right: (x + width) / zoom, bottom: (y + height) / zoom },
+  };
+}

@@ -1,0 +1,24 @@
+import { X } from 'lucide-react';
+import { traducir } from '../../i18n';
+import { IconButton } from '../../ui/Button';
+import type { Icono as IconoDeKit } from '../../ui/kit';
+import styles from './Quick.module.css';
+
+interface QuickHeadProps {
+  Icono: IconoDeKit;
+  colour: string;
+  title: string;
+  onClose: () => void;
+}
+
+export const QuickHead = ({ Icono, colour, title, onClose }: QuickHeadProps) => (
+  <header className={styles.head}>
+    <span style={{ color: colour }}>
+      <Icono size={14} />
+    </span>
+    <h2>{title}</h2>
+    <IconButton size="sm" label={traducir('Cerrar')} onClick={onClose}>
+      <X size={14} />
+    </IconButton>
+  </header>
+);

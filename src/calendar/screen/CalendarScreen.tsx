@@ -1,0 +1,134 @@
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
+import { traducir } from '../../i18n';
+import { useTaskActions } from '../../tasks/elsewhere';
+import { dragByTouch } from '../../ui/drag';
+import { NoSePudoLeer } from '../../ui/kit';
+import { isTextEntry } from '../../ui/textEntry';
+import {
+  CalendarDataContext,
+  type CalendarHost,
+  CalendarHostContext,
+  CalendarNowContext,
+  CalendarOverlaysContext,
+  CalendarPlaceContext,
+  CollectionsContext,
+  EventActionsContext,
+  LayersContext,
+} from '../contexts';
+import { useCalendarData } from '../data/useCalendarData';
+import { useCollections } from '../data/useCollections';
+import { useEventActions } from '../events/useEventActions';
+import { DwellHint } from '../gestures/DwellHint';
+import { createDragStore, DragContext } from '../gestures/dragState';
+import { useEndOfDrags } from '../gestures/useTaskDrops';
+import { CalendarMonthView } from '../month/CalendarMonthView';
+import { CalendarSidePanel } from '../panel/CalendarSidePanel';
+import { CalendarWeekView } from '../week/CalendarWeekView';
+import styles from './Calendar.module.css';
+import { CalendarOpen } from './CalendarOpen';
+import { CalendarSync } from './CalendarSync';
+import { useLayers } from './useLayers';
+import { useNow } from './useNow';
+import { useOverlays } from './useOverlays';
+import { usePlace } from './usePlace';
+
+interface CalendarScreenProps extends CalendarHost {
+  gotoTarget: { ts: number } | null;
+}
+
+/** What the parts of the calendar share is made here, once. */
+export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
+  const { workspaceId, alcance, mayWrite, isWorkspaceRecording, hasIcalToken } = given;
+  const { onStartRecording, onOpenCalendarSync } = given;
+  const host = useMemo(
+    () => ({
+      ...{ workspaceId, alcance, mayWrite, isWorkspaceRecording, hasIcalToken },
+      ...{ onStartRecording, onOpenCalendarSync },
+    }),
+    [
+      workspaceId,
+      alcance,
+      mayWrite,
+      isWorkspaceRecording,
+      hasIcalToken,
+      onStartRecording,
+      onOpenCalendarSync,
+    ],
+  );
+  const now = useNow();
+  const place = usePlace();
+  const layers = useLayers();
+  const collections = useCollections(workspaceId);
+  const { calendarMonth, calView } = place;
+  const data = useCalendarData({
+    ...{ workspaceId, alcance, calendarMonth, layers, mayWrite, now },
+    collections: collections.collections,
+  });
+  const overlays = useOverlays();
+  const actions = useEventActions({ workspaceId, onUnsaved: overlays.devolver });
+  const [drag] = useState(createDragStore);
+  useEndOfDrags(drag);
+  useUndoKey();
+  useGoto(gotoTarget, place.irAHora);
+  useWindowEvents({ 'qv:cal-set-view': place.setCalView });
+
+  return (
+    <CalendarHostContext value={host}>
+      <CalendarNowContext value={now}>
+        <CalendarPlaceContext value={place}>
+          <LayersContext value={layers}>
+            <CollectionsContext value={collections}>
+              <CalendarDataContext value={data}>
+                <EventActionsContext value={actions}>
+                  <CalendarOverlaysContext value={overlays.abrir}>
+                    <DragContext value={drag}>
+                      <div ref={dragByTouch} className={styles.frame}>
+                        <CalendarSidePanel />
+                        <main className={styles.screen}>
+                          {data.hasFailed && (
+                            <NoSePudoLeer
+                              texto={traducir('No se pudieron leer los eventos de estos meses.')}
+                              onReintentar={data.retry}
+                            />
+                          )}
+                          {calView === 'month' ? <CalendarMonthView /> : <CalendarWeekView />}
+                        </main>
+                        <CalendarSync />
+                      </div>
+                      <DwellHint />
+                      <CalendarOpen key={overlays.id} {...overlays} />
+                    </DragContext>
+                  </CalendarOverlaysContext>
+                </EventActionsContext>
+              </CalendarDataContext>
+            </CollectionsContext>
+          </LayersContext>
+        </CalendarPlaceContext>
+      </CalendarNowContext>
+    </CalendarHostContext>
+  );
+}
+
+function useGoto(target: { ts: number } | null, irAHora: (moment: Date) => void) {
+  const go = useEffectEvent(irAHora);
+  useEffect(() => {
+    if (target && Number.isFinite(target.ts)) go(new Date(target.ts));
+  }, [target]);
+}
+
+/** Cmd+Z puts back the day of the task that was moved last. In a field or a dialog it is that one's. */
+function useUndoKey() {
+  const { deshacerFecha } = useTaskActions();
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const { key, metaKey, ctrlKey, shiftKey, target, defaultPrevented } = event;
+      const at = target instanceof Element ? target : null;
+      const isElsewhere = isTextEntry(at) || at?.closest('[role="dialog"], [role="menu"]');
+      const isUndo = (metaKey || ctrlKey) && !shiftKey && key.toLowerCase() === 'z';
+      if (isUndo && !defaultPrevented && !isElsewhere && deshacerFecha()) event.preventDefault();
+    };
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [deshacerFecha]);
+}

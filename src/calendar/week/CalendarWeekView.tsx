@@ -1,0 +1,74 @@
+import { useLayoutEffect, useRef } from 'react';
+import { escribirFecha, traducir } from '../../i18n';
+import { addDays } from '../../records/days';
+import { useCalendarPlace } from '../contexts';
+import { weekOf } from '../days';
+import { CalendarHeader } from '../screen/CalendarHeader';
+import { AllDayCell } from './AllDayCell';
+import { ALTO_DE_HORA } from './geometry';
+import styles from './Week.module.css';
+import { WeekDayColumn } from './WeekDayColumn';
+import { WeekDayHeader } from './WeekDayHeader';
+
+const HOURS = Array.from({ length: 23 }, (_, hour) => hour + 1);
+
+/** Seven days, hour by hour. */
+export function CalendarWeekView() {
+  const { calendarWeek, setCalendarWeek, topHour } = useCalendarPlace();
+  const days = weekOf(calendarWeek);
+  const body = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    body.current?.scrollTo({ top: topHour.hour * ALTO_DE_HORA });
+  }, [topHour]);
+  return (
+    <>
+      <CalendarHeader
+        titulo={tituloDeSemana(calendarWeek)}
+        anterior={traducir('Semana anterior')}
+        siguiente={traducir('Semana siguiente')}
+        onMover={(weeks) => setCalendarWeek(addDays(calendarWeek, 7 * weeks))}
+      />
+      <div className={styles.week}>
+        <div className={styles.days}>
+          <span />
+          {days.map((day) => (
+            <WeekDayHeader key={day} day={day} />
+          ))}
+        </div>
+        <div className={styles.allDay}>
+          <span className={styles.gutter}>{traducir('Día')}</span>
+          {days.map((day) => (
+            <AllDayCell key={day} day={day} />
+          ))}
+        </div>
+        <div ref={body} className={styles.body}>
+          <div className={styles.hours} aria-hidden="true">
+            {HOURS.map((hour) => (
+              <span key={hour} style={{ top: hour * ALTO_DE_HORA }}>
+                {`${String(hour).padStart(2, '0')}:00`}
+              </span>
+            ))}
+          </div>
+          <div className={styles.columns}>
+            {days.map((day) => (
+              <WeekDayColumn key={day} day={day} />
+            ))}
+          </div>
+        </div>
+      </div>
+    </>
+  );
+}
+
+/** "1 – 7 mar", or with both months; the year stands apart. */
+function tituloDeSemana(monday: string) {
+  const sunday = addDays(monday, 6);
+  const write = (day: string) => escribirFecha(day, { day: 'numeric', month: 'short' }) ?? '';
+  const isOneMonth = monday.slice(0, 7) === sunday.slice(0, 7);
+  const [first, last] = [write(monday), write(sunday)];
+  return {
+    largo: `${first} – ${last}`,
+    corto: isOneMonth ? `${Number(monday.slice(8))} – ${last}` : `${first} – ${last}`,
+    anio: sunday.slice(0, 4),
+  };
+}
