@@ -196,6 +196,15 @@ test('a connected calendar is seen by its person alone, and its events take thei
   );
   expect((await team.ana.call('vistazo', link, 'GET')).status).toBe(404);
 
+  const accounts = async (person: TestPerson) => {
+    const asked = { workspace_id: team.workspaceId };
+    return (await person.call('get-calendar-accounts', asked, 'GET')).body.accounts;
+  };
+  expect(await accounts(team.ana)).toEqual([]);
+  expect(await accounts(team.vera)).toMatchObject([
+    { provider: 'google', status: 'active', collections: [{ id: '1', is_visible: true }] },
+  ]);
+
   const busy = async (person: TestPerson) => {
     const { body } = await person.call('get-busy-times', MARCH, 'GET');
     return (body.data as { id: string; workspace_name: string }[]).find((each) => each.id === id);

@@ -15,7 +15,7 @@ import { canWithEvent, isSeenBy } from '../calendar/rights';
 import { doneMeanwhile, linkTask, unlinkTask } from '../calendar/tasks';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
-import { serverFunction } from '../frame';
+import { serverFunction, topLevel } from '../frame';
 import { flag, inWorkspace, itemId } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
@@ -35,6 +35,26 @@ export const getEvents = serverFunction({
     const condition = sql`workspace_id = ${workspaceId} and ${isSeenBy(user.id)} ${shown}`;
     return eventsBetween(db, condition, input);
   },
+});
+
+/** The calendars that the caller has connected in a workspace. Nobody else sees them. */
+export const getCalendarAccounts = serverFunction({
+  name: 'get-calendar-accounts',
+  method: 'GET',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  run: async ({ db, user, workspaceId }) =>
+    topLevel({
+      accounts: await db.many(sql`
+        select accounts.id::text, email, display_name, provider, status,
+          coalesce(jsonb_agg(jsonb_build_object('id', collections.id::text, 'name', name,
+            'color', color, 'is_visible', is_visible, 'can_write', can_write) order by collections.id)
+            filter (where collections.id is not null), '[]') as collections
+        from calendar_accounts accounts
+        left join calendar_collections collections on account_id = accounts.id
+        where workspace_id = ${workspaceId} and user_id = ${user.id}
+        group by accounts.id order by accounts.id`),
+    }),
 });
 
 /** What takes the caller's time, in any of their workspaces. */

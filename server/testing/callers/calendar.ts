@@ -5,6 +5,7 @@ export default {
   'decline-event': 'readers',
   'delete-event': 'writers',
   'get-busy-times': ['signedIn', { from: '2027-03-01', to: '2027-03-31' }],
+  'get-calendar-accounts': 'readers',
   'get-events': ['readers', { from: '2027-03-01', to: '2027-03-31' }],
   'link-event-task:attach': 'writers',
   'link-event-task:detach': 'writers',

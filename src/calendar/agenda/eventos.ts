@@ -1,5 +1,5 @@
+import { dayPartsOf, type RepeatingEvent } from '../../records/calendar/series';
 import { COLOR_MARCA } from '../../ui/colours';
-import { expandOccurrences } from './fuentes';
 import type { CalendarEvent } from './types';
 
 /** The events of a day that are not in a hidden calendar: first those that take all day. */
@@ -11,9 +11,11 @@ export function eventosDelDia<Evento extends CalendarEvent>(
   if (!Array.isArray(eventos) || !dia) return [];
   return eventos
     .filter((evento: Evento) => !ocultas?.has(evento.collection_id))
-    .filter((evento: Evento) => expandOccurrences(evento, dia, dia).length > 0)
+    .filter(({ start_date = '', ...evento }) => tieneParte({ ...evento, start_date }, dia))
     .sort((a: Evento, b: Evento) => orden(a).localeCompare(orden(b)));
 }
+
+const tieneParte = (evento: RepeatingEvent, dia: string) => dayPartsOf(evento, dia, dia).length > 0;
 
 const orden = ({ all_day, start_time }: CalendarEvent) => (all_day ? '' : start_time || '99');
 

@@ -8,10 +8,7 @@ import { render } from '../../ui/testing';
 import { useReunionAhora } from './useReunionAhora';
 
 const events = vi.hoisted(() => vi.fn());
-vi.mock('./fuentes', async (original) => ({
-  ...(await original<typeof import('./fuentes')>()),
-  eventosDelWorkspace: events,
-}));
+vi.mock('../../backend/calls/calendar', () => ({ listCalendarEvents: events }));
 
 afterEach(() => {
   vi.useRealTimers();
@@ -21,11 +18,11 @@ const Dot = ({ workspaceId }: { workspaceId: string | null }) => (
   <>{String(useReunionAhora(workspaceId))}</>
 );
 
-it('tells of a meeting while it takes place, and only of the open workspace', async () => {
-  vi.useFakeTimers({ now: new Date(2026, 2, 9, 9, 59, 45) });
-  events.mockImplementation(async ({ workspaceId }: { workspaceId: string }) =>
+it('tells of a meeting from shortly before until it ends, and only of the open workspace', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 9, 9, 44, 45) });
+  events.mockImplementation(async (workspaceId: string) =>
     workspaceId === 'a'
-      ? [{ id: 1, start_date: '2026-03-09', start_time: '10:00', end_time: '10:01' }]
+      ? [{ id: '1', start_date: '2026-03-09', start_time: '10:00', end_time: '10:01' }]
       : [],
   );
   const client = new QueryClient();
@@ -46,9 +43,7 @@ it('tells of a meeting while it takes place, and only of the open workspace', as
   await pass(10);
   expect(container.textContent).toBe('false');
   show(screen('a'));
-  await pass(60_000);
+  await pass(17 * 60_000);
   expect(container.textContent).toBe('false');
-  expect(events).toHaveBeenCalledWith(
-    expect.objectContaining({ desde: '2026-01-06', hasta: '2026-03-09', token: 'token' }),
-  );
+  expect(events).toHaveBeenCalledWith('a', '2026-03-09', '2026-03-09', true, 'token');
 });

@@ -1,43 +1,30 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { listCalendarEvents } from '../../backend/calls/calendar';
 import { useAuth } from '../../backend/session';
-import { addDays, isoDay } from '../../records/days';
-import { eventosDelDia } from './eventos';
-import { estaEnCurso } from './filas';
-import { eventosDelWorkspace } from './fuentes';
-import { horaDeFecha } from './horas';
+import { canRecordEvent } from '../events/recording';
+import { eventsByDate } from '../maps/events';
+import { useNow } from '../screen/useNow';
 
-const MINUTE = 60_000;
-/** How far back a series may have begun whose events still take place. */
-const DAYS_BACK = 62;
+const FRESH_MS = 5 * 60_000;
+const NONE_HIDDEN: ReadonlySet<string> = new Set();
 
-/** Whether an event of the workspace is under way now. */
+/** Whether a meeting of the workspace could be recorded now: it is under way, or about to begin. */
 export function useReunionAhora(workspaceId: string | null): boolean {
   const { getToken } = useAuth();
-  const now = useNow(MINUTE / 2);
-  const today = isoDay(now);
-  const { data: eventos = [] } = useQuery({
+  const now = useNow();
+  const { today } = now;
+  const { data: events = [] } = useQuery({
     queryKey: ['ws', workspaceId, 'reunion-ahora', today],
     queryFn: async () => {
       if (!workspaceId) return [];
-      const lapso = { desde: addDays(today, -DAYS_BACK), hasta: today };
-      const found = await eventosDelWorkspace({ workspaceId, ...lapso, token: getToken() });
-      return eventosDelDia(found, today);
+      const found = await listCalendarEvents(workspaceId, today, today, true, getToken());
+      return eventsByDate(found, today, today, NONE_HIDDEN, true).get(today) ?? [];
     },
     enabled: workspaceId !== null,
-    staleTime: 5 * MINUTE,
-    refetchInterval: 5 * MINUTE,
+    staleTime: FRESH_MS,
+    refetchInterval: FRESH_MS,
     refetchOnWindowFocus: true,
     networkMode: 'always',
   });
-  return eventos.some((evento) => estaEnCurso(evento, horaDeFecha(now)));
-}
-
-function useNow(every: number): Date {
-  const [now, setNow] = useState(() => new Date());
-  useEffect(() => {
-    const tick = setInterval(() => setNow(new Date()), every);
-    return () => clearInterval(tick);
-  }, [every]);
-  return now;
+  return events.some((event) => canRecordEvent(event, today, now));
 }

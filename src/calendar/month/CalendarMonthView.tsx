@@ -9,6 +9,9 @@ import styles from './Month.module.css';
 import { MonthGrid } from './MonthGrid';
 import { HoverContext, useHoveredDay } from './useHoveredDay';
 
+/** The height of the row that stays at the top. */
+const LETTERS = 31;
+
 /** Four months under each other, the one before the calendar's first. */
 export function CalendarMonthView() {
   const { calendarMonth, setCalendarMonth } = useCalendarPlace();
@@ -20,7 +23,7 @@ export function CalendarMonthView() {
   const isFirst = useRef(true);
   useEffect(() => {
     const section = body.current?.querySelector<HTMLElement>(`[data-month="${calendarMonth}"]`);
-    const top = (section?.offsetTop ?? 0) - (body.current?.offsetTop ?? 0);
+    const top = (section?.offsetTop ?? 0) - LETTERS;
     body.current?.scrollTo({ top, behavior: isFirst.current ? 'instant' : 'smooth' });
     isFirst.current = false;
   }, [calendarMonth]);
@@ -34,22 +37,20 @@ export function CalendarMonthView() {
         siguiente={traducir('Mes siguiente')}
         onMover={(distance) => setCalendarMonth(addMonths(calendarMonth, distance))}
       />
-      <div className={styles.month}>
-        <div className={styles.letters} aria-hidden="true">
-          {LETRAS_DE_DIAS.map((letter, day) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: two days may have the same letter.
-            <span key={day}>{letter}</span>
-          ))}
-        </div>
-        <HoverContext value={hover}>
-          <div ref={body} className={styles.body}>
-            {months.map((month) => (
-              <MonthGrid key={month} month={month} />
+      <HoverContext value={hover}>
+        <div ref={body} className={styles.month}>
+          <div className={styles.letters} aria-hidden="true">
+            {LETRAS_DE_DIAS.map((letter, day) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two days may have the same letter.
+              <span key={day}>{letter}</span>
             ))}
           </div>
-          <DayTasksHoverList />
-        </HoverContext>
-      </div>
+          {months.map((month) => (
+            <MonthGrid key={month} month={month} />
+          ))}
+        </div>
+        <DayTasksHoverList />
+      </HoverContext>
     </>
   );
 }
@@ -73,7 +74,7 @@ function useVisibleMonth(body: RefObject<HTMLElement | null>, month: string): st
         );
         if (top instanceof HTMLElement && top.dataset.month) setVisible(top.dataset.month);
       },
-      { root, threshold: 0.01 },
+      { root, rootMargin: `-${LETTERS}px 0px 0px 0px`, threshold: 0.01 },
     );
     for (const section of root.querySelectorAll('[data-month]')) observer.observe(section);
     return () => observer.disconnect();

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
 import { addDays } from '../../records/days';
+import { dosCifras } from '../../records/durations';
 import { useCalendarPlace } from '../contexts';
 import { weekOf } from '../days';
 import { CalendarHeader } from '../screen/CalendarHeader';
@@ -28,32 +29,32 @@ export function CalendarWeekView() {
         siguiente={traducir('Semana siguiente')}
         onMover={(weeks) => setCalendarWeek(addDays(calendarWeek, 7 * weeks))}
       />
-      <div className={styles.week}>
-        <div className={styles.days}>
-          <span />
-          {days.map((day) => (
-            <WeekDayHeader key={day} day={day} />
-          ))}
+      <div ref={body} className={styles.week}>
+        <div className={styles.top}>
+          <div className={styles.days}>
+            <span />
+            {days.map((day) => (
+              <WeekDayHeader key={day} day={day} />
+            ))}
+          </div>
+          <div className={styles.allDay}>
+            <span className={styles.gutter}>{traducir('Día')}</span>
+            {days.map((day) => (
+              <AllDayCell key={day} day={day} />
+            ))}
+          </div>
         </div>
-        <div className={styles.allDay}>
-          <span className={styles.gutter}>{traducir('Día')}</span>
-          {days.map((day) => (
-            <AllDayCell key={day} day={day} />
-          ))}
-        </div>
-        <div ref={body} className={styles.body}>
+        <div className={styles.grid}>
           <div className={styles.hours} aria-hidden="true">
             {HOURS.map((hour) => (
               <span key={hour} style={{ top: hour * ALTO_DE_HORA }}>
-                {`${String(hour).padStart(2, '0')}:00`}
+                {`${dosCifras(hour)}:00`}
               </span>
             ))}
           </div>
-          <div className={styles.columns}>
-            {days.map((day) => (
-              <WeekDayColumn key={day} day={day} />
-            ))}
-          </div>
+          {days.map((day) => (
+            <WeekDayColumn key={day} day={day} />
+          ))}
         </div>
       </div>
     </>

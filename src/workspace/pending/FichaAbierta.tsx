@@ -8,7 +8,6 @@ import type { Ficha, NombreDeFuente } from './fuentes';
 import styles from './SeccionPendiente.module.css';
 
 // The editor is heavy, and comes only with a text.
-const DiaAbierto = lazyExport('DiaAbierto', () => import('./DiaAbierto'));
 const EntidadAbierta = lazyExport('EntidadAbierta', () => import('./EntidadAbierta'));
 
 interface FichaAbiertaProps {
@@ -43,9 +42,6 @@ export function FichaAbierta({
       <h2>{ficha?.nombre ?? traducir('No lo encontramos en este workspace.')}</h2>
       {ficha?.detalle && <p className={styles.detail}>{ficha.detalle}</p>}
       <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
-        {ficha && fuente === 'dia' && (
-          <DiaAbierto fecha={String(ficha.id)} workspaceId={workspaceId} />
-        )}
         {ficha && fuente === 'entidad' && (
           <EntidadAbierta nombre={ficha.nombre} workspaceId={workspaceId} />
         )}

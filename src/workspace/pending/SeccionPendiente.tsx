@@ -10,7 +10,7 @@ import { traducir } from '../../i18n';
 import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { nombresDe } from '../palette';
 import { FichaAbierta } from './FichaAbierta';
-import { type Ficha, FUENTES, fichaDeDia, type NombreDeFuente } from './fuentes';
+import { type Ficha, FUENTES, type NombreDeFuente } from './fuentes';
 import { ListaDeFichas } from './ListaDeFichas';
 import styles from './SeccionPendiente.module.css';
 
@@ -143,8 +143,7 @@ function useFichas(workspaceId: string, isActive: boolean) {
   };
 }
 
-function encontrar(fichas: readonly Ficha[], { fuente, id }: Abrir): Ficha | null {
-  if (fuente === 'dia') return fichaDeDia(id);
+function encontrar(fichas: readonly Ficha[], { id }: Abrir): Ficha | null {
   const wanted = String(id).toLowerCase();
   return fichas.find((ficha) => String(ficha.id).toLowerCase() === wanted) ?? null;
 }

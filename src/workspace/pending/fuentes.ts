@@ -1,7 +1,5 @@
 import type { RowId } from '../../backend/events';
 import type { NavItem } from '../../backend/windowEvents';
-import { escribirFecha } from '../../i18n';
-import { isoDay } from '../../records/days';
 import type { WorkspaceNames } from '../../records/search';
 
 /** One thing that a workspace holds, as far as a section that is still missing can tell. */
@@ -17,7 +15,7 @@ interface Fuente {
   lista: (names: WorkspaceNames) => Ficha[];
 }
 
-export type NombreDeFuente = 'canvas' | 'archivo' | 'clip' | 'entidad' | 'dia';
+export type NombreDeFuente = 'canvas' | 'archivo' | 'clip' | 'entidad';
 
 export const FUENTES: Record<NombreDeFuente, Fuente> = {
   canvas: {
@@ -36,14 +34,4 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
     lista: ({ entities }) =>
       entities.map(({ canonical_name: name }) => ({ id: name, nombre: name })),
   },
-  /** Every day exists; today's is the one to begin with. */
-  dia: {
-    lista: () => [fichaDeDia(isoDay())],
-  },
 };
-
-const DIA_ENTERO = { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' } as const;
-
-export function fichaDeDia(date: RowId): Ficha {
-  return { id: date, nombre: escribirFecha(String(date), DIA_ENTERO) ?? String(date) };
-}

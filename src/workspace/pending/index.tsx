@@ -1,8 +1,7 @@
-import { Bookmark, BookOpenText, CalendarDays, Folder, House, Shapes } from 'lucide-react';
+import { Bookmark, BookOpenText, Folder, House, Shapes } from 'lucide-react';
 import { Suspense, useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
-import { isoDay } from '../../records/days';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { VISTA_DE_PEDIDO } from '../navigation/place';
 import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
@@ -57,20 +56,6 @@ export const ClipsPendiente = (props: ClipsProps) => (
 
 export const WorkstreamsPendiente = () => (
   <SeccionPendiente nombre={traducir('Inicio')} Icono={House} />
-);
-
-interface CalendarProps {
-  gotoTarget: { ts: number; nonce: number } | null;
-}
-
-export const CalendarPendiente = ({ gotoTarget }: CalendarProps) => (
-  <SeccionPendiente
-    nombre={traducir('Calendar')}
-    Icono={CalendarDays}
-    abrir={
-      gotoTarget && { fuente: 'dia', id: isoDay(new Date(gotoTarget.ts)), vez: gotoTarget.nonce }
-    }
-  />
 );
 
 const AtlasParaEmpezar = lazyExport('AtlasParaEmpezar', () => import('./AtlasParaEmpezar'));

@@ -20,7 +20,8 @@ const wait = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes 
 const comeBack = () => fire(document, new Event('visibilitychange'));
 
 test('calendars are fetched now and then, and whenever the person comes back', async () => {
-  const { names } = fakeBackend({ '*': () => ({}) });
+  const { names: all } = fakeBackend({ '*': () => ({ body: { accounts: [] } }) });
+  const names = () => all().filter((name) => name === 'calendar-sync');
   const { show } = render(<Calendars />);
   await wait(60);
   comeBack();

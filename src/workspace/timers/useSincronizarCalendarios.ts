@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-import { syncCalendars } from '../../backend/calls/calendar';
+import { listCalendarAccounts, syncCalendars } from '../../backend/calls/calendar';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { listCalendarAccounts } from '../../calendar/agenda/fuentes';
 import { repeatWhileSeen } from './repeatWhileSeen';
 
 const EVERY = 15 * 60_000;
@@ -44,7 +43,7 @@ export function useSincronizarCalendarios({
 
 async function hasAccounts(workspaceId: string, token: string): Promise<boolean> {
   try {
-    return (await listCalendarAccounts(workspaceId, token)).length > 0;
+    return (await listCalendarAccounts(workspaceId, token)).accounts.length > 0;
   } catch {
     return false;
   }
