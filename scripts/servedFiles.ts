@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { build, type Plugin } from 'vite';
@@ -6,6 +7,8 @@ import { build, type Plugin } from 'vite';
 interface ServedFiles {
   /** Files of packages, by their path in `node_modules`. */
   files: Record<string, string>;
+  /** Folders of packages, with all that lies in them. */
+  folders: Record<string, string>;
   /** What runs in a thread of its own, each as one script. A "classic" one imports nothing. */
   scripts: Record<string, { entry: string; kind: 'classic' | 'module' }>;
 }
@@ -15,13 +18,19 @@ const TYPES: Record<string, string> = {
   '.mjs': 'text/javascript; charset=utf-8',
   '.wasm': 'application/wasm',
   '.onnx': 'application/octet-stream',
+  '.bcmap': 'application/octet-stream',
+  '.icc': 'application/octet-stream',
+  '.pfb': 'application/octet-stream',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
 };
 const TEXT = 'text/plain; charset=utf-8';
 
 /** Nothing here is a page: an address without a file is refused under `npm run dev`, too. */
-const NO_PAGES = /^\/(workers|wasm|models|dicts)\//;
+const NO_PAGES = /^\/(workers|wasm|models|dicts|canvas|pdf)\//;
 
-export function servedFiles(root: string, { files, scripts }: ServedFiles): Plugin {
+export function servedFiles(root: string, { scripts, ...served }: ServedFiles): Plugin {
+  const files = { ...served.files, ...filesOf(root, served.folders) };
   const read = (name: string): Promise<string | Uint8Array> | null => {
     const script = scripts[name];
     if (script) return bundle(root, join(root, script.entry), script.kind);
@@ -57,6 +66,15 @@ export function servedFiles(root: string, { files, scripts }: ServedFiles): Plug
       }
     },
   };
+}
+
+function filesOf(root: string, folders: ServedFiles['folders']): ServedFiles['files'] {
+  const files = Object.entries(folders).flatMap(([address, path]) =>
+    readdirSync(join(root, 'node_modules', path), { encoding: 'utf8', recursive: true })
+      .filter((name) => TYPES[extname(name)])
+      .map((name) => [`${address}/${name}`, `${path}/${name}`]),
+  );
+  return Object.fromEntries(files);
 }
 
 async function bundle(root: string, entry: string, kind: 'classic' | 'module'): Promise<string> {

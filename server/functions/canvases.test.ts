@@ -16,7 +16,7 @@ test('a scene comes back as it was drawn, in lists it stays out, and a copy has 
   const content = {
     elements: [{ id: 'a', version: 3, text: 'Ñandú \u0000' }],
     appState: { zoom: 2 },
-    files: null,
+    files: {},
   };
   await bruno.call('update-canvas', { workspace_id, id, content }, 'PUT');
   await ana.call('update-canvas', { workspace_id, id, name: 'Mapa 2' }, 'PUT');
@@ -25,13 +25,30 @@ test('a scene comes back as it was drawn, in lists it stays out, and a copy has 
   expect(await read(id)).toMatchObject({ name: 'Mapa 2', content });
 
   const copy = (await ana.call('duplicate-canvas', { workspace_id, id })).body.data;
-  await ana.call('update-canvas', { id, content: { elements: [] } }, 'PUT');
+  const other = { id: 'b', version: 1 };
+  await ana.call('update-canvas', { id, content: { elements: [other] } }, 'PUT');
   expect(await read(copy.id)).toMatchObject({ name: 'Mapa 2 (copy)', content });
   const list = (await ana.call('get-canvases', { workspace_id }, 'GET')).body.data;
   expect(list).toHaveLength(2);
   expect(list[0]).not.toHaveProperty('content');
   const found = await ana.call('get-canvases', { workspace_id, search: 'COPY' }, 'GET');
   expect(found.body.data).toMatchObject([{ id: copy.id }]);
+});
+
+test('two who save at once keep what both drew, and the picture that only one of them has', async () => {
+  const { workspaceId: workspace_id, ana, bruno } = team;
+  const { id } = (await ana.call('create-canvas', { workspace_id, name: 'Mapa' })).body.data;
+  const picture = { id: 'p', version: 1, index: 'a2', fileId: 'f' };
+  const line = { id: 'l', version: 1, index: 'a1' };
+  const save = (person: TestPerson, elements: object[], files: object | null) =>
+    person.call('update-canvas', { id, content: { elements, files } }, 'PUT');
+  await Promise.all([
+    save(ana, [picture], { f: { dataURL: 'data:,' } }),
+    save(bruno, [line], null),
+  ]);
+  await save(bruno, [line, picture], {});
+  const { content } = (await ana.call('get-canvas', { id: `${id}` }, 'GET')).body.data;
+  expect(content).toMatchObject({ elements: [line, picture], files: { f: { dataURL: 'data:,' } } });
 });
 
 test('only those with a right to its workspace get at a canvas', async () => {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Canvas } from '../../src/records/canvas';
+import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
 import { lightCanvas } from '../canvases/light';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
@@ -62,8 +63,9 @@ export const updateCanvas = serverFunction({
     order: z.number().optional(),
     content: z
       .object({
-        elements: z.array(z.unknown()),
+        elements: z.array(z.looseObject({ id: z.string(), version: z.number() })),
         appState: z.record(z.string(), z.unknown()).default({}),
+        /** Pictures that are new. */
         files: z.record(z.string(), z.unknown()).nullable().default(null),
       })
       .optional(),
@@ -75,15 +77,24 @@ export const updateCanvas = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, parent);
     }
+    const scene = content && (await withStored(db, id, content));
     const changes = assignments({
       ...fields,
-      content: content && sql`${JSON.stringify(content)}::json`,
+      content: scene && sql`${JSON.stringify(scene)}::json`,
       updated_at: name !== undefined || content ? sql`now()` : sql`updated_at`,
     });
     await db.run(sql`update canvases set ${changes} where id = ${id}`);
     return listed(db, id);
   },
 });
+
+/** Several people draw at once, and some save late: nobody's scene takes away what another one's brought. */
+async function withStored(db: Database, id: number, sent: Scene): Promise<Scene> {
+  const { content } = await db.one<{ content: Scene | null }>(
+    sql`select content from canvases where id = ${id} for update`,
+  );
+  return mergeScenes(content ?? { elements: [], appState: {}, files: null }, sent, Date.now());
+}
 
 export const deleteCanvas = serverFunction({
   name: 'delete-canvas',

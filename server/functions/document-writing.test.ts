@@ -49,7 +49,10 @@ async function withTree(server: TestServer) {
   });
   await ana.call('extract-recap-actionables', { meeting_id: recap });
   const content = {
-    elements: [{ type: 'text', text: 'Techo a dos aguas' }, { type: 'line' }],
+    elements: [
+      { id: 'a', version: 1, type: 'text', text: 'Techo a dos aguas' },
+      { id: 'b', version: 1, type: 'line' },
+    ],
     appState: {},
   };
   const canvas = await make('create-canvas', { name: 'Corte', parent_document_id: plan });
