@@ -85,9 +85,7 @@ export function useCalendarData({
   const showsGhosts = ghostMode && !alcance;
   const ghostsOfDays = useMemo(
     () =>
-      showsGhosts
-        ? ghostByDate(ghosts.workspaces, events.rows, { ...span, today })
-        : NO_GHOSTS,
+      showsGhosts ? ghostByDate(ghosts.workspaces, events.rows, { ...span, today }) : NO_GHOSTS,
     [showsGhosts, ghosts.workspaces, events.rows, span, today],
   );
   const sinFecha = useMemo(() => undatedTasks(tasks), [tasks]);
@@ -185,7 +183,8 @@ function useRecapsInScope(
   return useMemo(() => {
     if (!alcance) return recaps;
     const tags = new Map<number, number[]>();
-    for (const { meeting_id, id } of data?.items ?? []) tags.set(meeting_id, [...(tags.get(meeting_id) ?? []), id]);
+    for (const { meeting_id, id } of data?.items ?? [])
+      tags.set(meeting_id, [...(tags.get(meeting_id) ?? []), id]);
     return recaps.filter(({ id }) => alcance.pasaEntidades(tags.get(id) ?? []));
   }, [recaps, data, alcance]);
 }
