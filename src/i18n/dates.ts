@@ -18,15 +18,19 @@ export function escribirFecha(date: Fecha, parts: Intl.DateTimeFormatOptions): s
 
 /** "3 mar 2027" */
 export const fechaCorta = (date: Fecha, none = '—'): string =>
-  escribirFecha(date, { day: 'numeric', month: 'short', year: 'numeric' }) ?? none;
+  escribirFecha(date, { day: 'numeric', month: 'short', year: 'numeric' })?.replaceAll(
+    ' de ',
+    ' ',
+  ) ?? none;
 
 const formatos = new Map<string, Intl.DateTimeFormat>();
 
-/** Making one takes far longer than using it, and lists show many dates. */
+/** Making one takes far longer than using it, and lists show many dates. The clock has 24 hours everywhere. */
 function formato(parts: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
   const locale = traducir('es-AR');
   const key = locale + JSON.stringify(parts);
-  const known = formatos.get(key) ?? new Intl.DateTimeFormat(locale, parts);
+  const known =
+    formatos.get(key) ?? new Intl.DateTimeFormat(locale, { hourCycle: 'h23', ...parts });
   formatos.set(key, known);
   return known;
 }

@@ -6,8 +6,9 @@ const today = '2027-03-10';
 test.each([
   ['2027-03-10T23:00:00Z', 'hoy'],
   ['2027-03-09', 'ayer'],
-  ['2027-03-12', 'vie, 12 mar'],
-  ['2027-03-30', '30 mar'],
+  ['2027-03-12', 'vie 12 mar'],
+  ['2027-03-30', 'mar 30 mar'],
+  ['2028-03-30', '30 mar 2028'],
   ['pronto', null],
   [null, null],
 ])('a task due on %s says "%s"', (date, label) => {

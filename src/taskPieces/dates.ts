@@ -1,4 +1,4 @@
-import { escribirFecha, traducir } from '../i18n';
+import { escribirFecha, fechaCorta, traducir } from '../i18n';
 import { addDays, daysBetween, isoDay } from '../records/days';
 import { estaCerrada, type ScreenTask } from '../records/task';
 
@@ -9,7 +9,10 @@ export function diaDeTarea(task: ScreenTask): string | null {
   return task.completed_at ? isoDay(new Date(task.completed_at)) : (task.date ?? null);
 }
 
-/** A due date as rows and cards show it: "hoy", "mar 3 mar", with the year where it is another one. */
+/** Beyond it, the year says more than the weekday. */
+const HALF_A_YEAR = 180;
+
+/** A due date as rows and cards show it: "hoy", "mar 3 mar", or "3 mar 2028" where that is far away. */
 export function etiquetaDeVencimiento(
   date: string | null | undefined,
   today = isoDay(),
@@ -23,12 +26,9 @@ export function etiquetaDeVencimiento(
     [1, traducir('mañana')],
   ]).get(days);
   if (near) return near;
-  const isThisYear = day.slice(0, 4) === today.slice(0, 4);
-  return escribirFecha(day, {
-    ...(Math.abs(days) < 7 ? { weekday: 'short' } : {}),
-    ...{ day: 'numeric', month: 'short' },
-    ...(isThisYear ? {} : { year: 'numeric' }),
-  });
+  if (Math.abs(days) > HALF_A_YEAR) return fechaCorta(day);
+  const written = escribirFecha(day, { weekday: 'short', day: 'numeric', month: 'short' });
+  return written?.replace(',', '') ?? null;
 }
 
 const MINUTE = 60_000;
