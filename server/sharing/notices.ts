@@ -82,7 +82,8 @@ export async function arrival(
       from item_access access where ${isAbout(thing)} and user_id = any(${userIds}::uuid[])
       group by user_id) reached on reached.user_id = receivers.id`);
   const { event, fields, page } = arrivals[thing.recurso];
-  const news = shared(await nameOf(db, by), thing.recurso, thing.name);
+  const de = await nameOf(db, by);
+  const news = shared(de, thing.recurso, thing.name);
   return async () => {
     const hears = ({ has_it, id }: (typeof people)[number]) => !has_it && !before.includes(id);
     tellChanged(
@@ -91,7 +92,11 @@ export async function arrival(
     );
     await Promise.all(
       people.filter(hears).map(({ permission, ...person }) => {
-        const told = { kind: event, fields: { ...fields(thing), permission }, query: page(thing) };
+        const told = {
+          kind: event,
+          fields: { ...fields(thing), permission, de },
+          query: page(thing),
+        };
         return inform(services, by, person, news, told);
       }),
     );
@@ -147,17 +152,17 @@ export async function remind(
   const [news, told] =
     thing.recurso === 'atlas'
       ? [linkedPerson(from, thing.name), { ...INVITED, fields: { name: thing.name } }]
-      : [shared(from, thing.recurso, thing.name), await toldOf(db, thing, userId)];
+      : [shared(from, thing.recurso, thing.name), await toldOf(db, thing, userId, from)];
   await write(services, by, person, news, told.query);
   services.background.run('sharing', () => announce(services, userId, news, told));
 }
 
-async function toldOf(db: Database, thing: Thing, userId: string): Promise<Told> {
+async function toldOf(db: Database, thing: Thing, userId: string, de: string): Promise<Told> {
   const { event, fields, page } = arrivals[thing.recurso];
   const { permission } = await db.one<{ permission: Permission }>(sql`
     select min(permission) as permission from item_access access
     where ${isAbout(thing)} and user_id = ${userId}`);
-  return { kind: event, fields: { ...fields(thing), permission }, query: page(thing) };
+  return { kind: event, fields: { ...fields(thing), permission, de }, query: page(thing) };
 }
 
 /** What their pages show, and where it leads. */

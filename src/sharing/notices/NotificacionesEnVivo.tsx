@@ -34,7 +34,7 @@ const ICONOS: Record<ClaseDeTarjeta, LucideIcon> = {
 
 /** Tells the user, wherever they are in the workspace, what others have just done for them. */
 export function NotificacionesEnVivo() {
-  const { cards, quitar, ubicarEnWorkspace } = useNotificaciones();
+  const { cards, contestar, ubicarEnWorkspace } = useNotificaciones();
   return createPortal(
     // The region stands there before its first text, or it would not be read out.
     <div
@@ -52,7 +52,7 @@ export function NotificacionesEnVivo() {
             icono={ICONOS[card.kind]}
             etiqueta={etiqueta}
             titulo={titulo}
-            onCerrar={() => quitar(card.id)}
+            onCerrar={() => contestar(card.id)}
           >
             {card.placedIn === null ? (
               detalle && <p>{detalle}</p>
@@ -63,7 +63,7 @@ export function NotificacionesEnVivo() {
               </p>
             )}
             <Destinos card={card} onElegir={(espacio) => ubicarEnWorkspace(card, espacio)} />
-            <Abrir card={card} onAbierta={() => quitar(card.id)} />
+            <Abrir card={card} onAbierta={() => contestar(card.id)} />
           </Tarjeta>
         );
       })}

@@ -1,4 +1,5 @@
 export default {
+  'De {{de}}': 'From {{de}}',
   'Podés verlo (solo lectura)': 'You can view it (read only)',
   'Podés editarlo con quien te lo compartió': 'You can edit it with whoever shared it',
   'TE COMPARTIERON UN DOCUMENTO': 'A DOCUMENT WAS SHARED WITH YOU',

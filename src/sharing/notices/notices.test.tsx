@@ -97,3 +97,26 @@ test('a recap that is ready is told unless this page tells of its summary by its
   await act(async () => page.member?.hear('recap_ready', ready(2)));
   expect(shown?.textContent?.match(/Recap listo/g)).toHaveLength(2);
 });
+
+test('what somebody shares says who it was, opens, and goes once another tab has answered it', async () => {
+  const shared = {
+    id: 'n1',
+    name: 'Plan',
+    document_id: 1,
+    de: 'Beto',
+    url: '/workspace?shared_doc=1',
+  };
+  expect(await after('doc-shared', shared)).toMatch(/Plan.*From Beto/);
+  const opened = vi.fn();
+  window.addEventListener('qv:abrir-enlace', opened);
+  const open = () =>
+    [...document.querySelectorAll('button')].find((each) => each.textContent === 'Open');
+  const other = new BroadcastChannel('qv-notices-answered');
+  other.postMessage('n1');
+  await vi.waitFor(() => expect(open()).toBeUndefined());
+  other.close();
+  await act(async () => page.member?.hear('doc-shared', { ...shared, id: 'n2' }));
+  await act(async () => open()?.click());
+  expect(opened).toHaveBeenCalledOnce();
+  expect(open()).toBeUndefined();
+});

@@ -29,6 +29,8 @@ export interface Noticia {
   nombre?: string;
   title?: string;
   person?: string;
+  /** Who shares it. */
+  de?: string;
   permission?: Permission;
   workspaceId?: string;
   workspace_id?: string;
@@ -86,11 +88,13 @@ interface Textos {
 }
 
 export function textosDe(card: NotificacionDeUsuario): Textos {
-  const { name, nombre, title, person, permission, deOtroWs, aviso } = card;
+  const { name, nombre, title, person, de, permission, deOtroWs, aviso } = card;
+  const deQuien = de ? `${traducir('De {{de}}', { de })} · ` : '';
   const permiso =
-    permission === 'view'
+    deQuien +
+    (permission === 'view'
       ? traducir('Podés verlo (solo lectura)')
-      : traducir('Podés editarlo con quien te lo compartió');
+      : traducir('Podés editarlo con quien te lo compartió'));
   switch (card.kind) {
     case 'doc':
       return compartido(
@@ -118,9 +122,10 @@ export function textosDe(card: NotificacionDeUsuario): Textos {
         traducir('TE COMPARTIERON UN TABLERO'),
         traducir('Te compartieron un tablero'),
         nombre || traducir('Tablero'),
-        traducir(
-          'Elegí en qué espacio tuyo lo ponemos: vas a ver las tareas de ese tablero, y sólo ésas',
-        ),
+        deQuien +
+          traducir(
+            'Elegí en qué espacio tuyo lo ponemos: vas a ver las tareas de ese tablero, y sólo ésas',
+          ),
       );
     case 'link':
       return {

@@ -35,8 +35,9 @@ export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
 
 /** Goes to what a card is about, where it tells of something to go to. */
 export function destinoDe({ kind, url, ...card }: NotificacionDeUsuario): (() => void) | undefined {
-  if (kind === 'aviso') return url ? () => sendWindowEvent('qv:abrir-enlace', { url }) : undefined;
-  if (kind !== 'task') return undefined;
+  // A board is accepted first.
+  if (kind === 'board') return undefined;
+  if (kind !== 'task') return url ? () => sendWindowEvent('qv:abrir-enlace', { url }) : undefined;
   const { taskId: id = null, workspaceId: ws = null } = card;
   return () =>
     sendWindowEvent('qv:abrir-en-workspace', { ws, evento: 'qv:chat-open-task', detail: { id } });

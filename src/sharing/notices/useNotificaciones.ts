@@ -39,7 +39,7 @@ export function useNotificaciones() {
   const { user, getToken } = useAuth();
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const userId = user?.id;
-  const { cards, poner, cambiar, quitar } = useTarjetas();
+  const { cards, poner, cambiar, contestar } = useTarjetas();
   const prefs = useRef<NotificationPrefs>({});
   const conPush = useRef(false);
   const resumidosAca = useRef(new Set<string>());
@@ -134,13 +134,13 @@ export function useNotificaciones() {
     try {
       await ubicarTarjeta(card, id, getToken());
       cambiar(card.id, { placing: false, placedIn: name });
-      setTimeout(() => quitar(card.id), AFTER_PLACING);
+      contestar(card.id, AFTER_PLACING);
     } catch {
       // The choice stands there for another try.
       cambiar(card.id, { placing: false });
     }
   }
-  return { cards, quitar, ubicarEnWorkspace };
+  return { cards, contestar, ubicarEnWorkspace };
 }
 
 export interface Espacio {
@@ -155,13 +155,26 @@ async function avisarAfuera(card: NotificacionDeUsuario): Promise<boolean> {
   return mostrarAvisoDelSistema(titulo, cuerpo, destinoDe(card), card.id);
 }
 
-/** Each card goes by itself after a while. */
+const ANSWERED = 'qv-notices-answered';
+
+/** Each card goes by itself after a while, and in every tab once it was answered in one. */
 function useTarjetas() {
   const [cards, setCards] = useState<readonly NotificacionDeUsuario[]>([]);
   const quitar = (id: string) => setCards((now) => now.filter((card) => card.id !== id));
+  const others = useRef<BroadcastChannel>(null);
+  useEffect(() => {
+    const channel = new BroadcastChannel(ANSWERED);
+    others.current = channel;
+    channel.onmessage = ({ data }) => setCards((now) => now.filter((card) => card.id !== data));
+    return () => channel.close();
+  }, []);
   return {
     cards,
-    quitar,
+    contestar(id: string, after = 0) {
+      others.current?.postMessage(id);
+      if (after) setTimeout(() => quitar(id), after);
+      else quitar(id);
+    },
     poner(card: NotificacionDeUsuario) {
       setCards((now) => [...now.filter(({ id }) => id !== card.id), card]);
       whenSeen(() => setTimeout(() => quitar(card.id), duracionDe(card)));
