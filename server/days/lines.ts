@@ -19,7 +19,7 @@ export const givenLine = z.object({
   text: text.pipe(z.string().trim().min(1).max(5000)),
   due_date: z.iso.date().nullish(),
   names: lineNames.default({}),
-  done: z.boolean().default(false),
+  done: z.boolean().optional(),
 });
 type GivenLine = z.infer<typeof givenLine>;
 
@@ -93,13 +93,14 @@ function takeRewritten(gone: Stored[], text: string): Stored | undefined {
 function update(db: Database, before: Stored, key: string, line: GivenLine): Promise<number> {
   const names = before.own_names ? before.names : line.names;
   const dueDate = before.own_due_date ? before.due_date : (line.due_date ?? null);
-  const done = before.ticked === line.done ? before.done : line.done;
+  const { done: ticked = false } = line;
+  const done = before.ticked === ticked ? before.done : ticked;
   return db.run(sql`
     update note_lines
     set text = ${line.text}, text_key = ${key}, names = ${json(names)}, due_date = ${dueDate},
-      done = ${done}, ticked = ${line.done}
+      done = ${done}, ticked = ${ticked}
     where id = ${before.id} and (text, names, due_date, done, ticked) is distinct from
-      (${line.text}, ${json(names)}, ${dueDate}::date, ${done}, ${line.done})`);
+      (${line.text}, ${json(names)}, ${dueDate}::date, ${done}, ${ticked})`);
 }
 
 function insert(
@@ -107,7 +108,7 @@ function insert(
   workspaceId: string,
   date: string,
   key: string,
-  { text, names, due_date = null, done }: GivenLine,
+  { text, names, due_date = null, done = false }: GivenLine,
 ): Promise<number> {
   return db.run(sql`
     insert into note_lines (workspace_id, date, text, text_key, names, due_date, done, ticked)

@@ -21,7 +21,7 @@ export interface RenglonHallado {
   due_date: string | null;
   names: NombresDeRenglon;
   /** Ticked off or struck through in the note. */
-  done: boolean;
+  done?: boolean;
 }
 
 export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
@@ -33,5 +33,5 @@ export const provisionalLineOf = (task: IntelligenceItem): RenglonHallado => ({
     relatedProjects: task.relatedProjects,
     relatedLabels: task.relatedEntities,
   },
-  done: task.done === true,
+  ...(task.done && { done: true }),
 });

@@ -5,6 +5,7 @@ import { InicialRedonda } from '../items/share';
 import type { RecursoId } from '../records/sharing';
 import { Button } from '../ui/Button';
 import { colorDePersona } from '../ui/coloursByText';
+import { RowName } from '../ui/rowName';
 import { SelectorDeOpciones } from '../ui/SelectorDeOpciones';
 import { useTheme } from '../ui/theme';
 import { CajaDeGrupo } from './Grupo';
@@ -185,7 +186,9 @@ export function FilaDeRecurso({
           <span>{told.join(' · ')}</span>
         </p>
       </div>
-      <div className={styles.actions}>{children}</div>
+      <div className={styles.actions}>
+        <RowName value={nombre}>{children}</RowName>
+      </div>
     </div>
   );
 }

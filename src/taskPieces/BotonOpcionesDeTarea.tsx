@@ -1,5 +1,6 @@
 import { Ellipsis } from 'lucide-react';
 import { traducir } from '../i18n';
+import { useLabelInRow } from '../ui/rowName';
 import styles from './BotonOpcionesDeTarea.module.css';
 
 interface BotonOpcionesDeTareaProps {
@@ -22,7 +23,7 @@ export function BotonOpcionesDeTarea({
       type="button"
       className={styles.button}
       title={title}
-      aria-label={title}
+      aria-label={useLabelInRow(title)}
       aria-haspopup="menu"
       aria-expanded={abierto}
       onClick={(event) => {

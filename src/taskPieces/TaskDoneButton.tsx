@@ -1,6 +1,14 @@
 import { Check, X } from 'lucide-react';
-import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import {
+  type CSSProperties,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react';
 import { traducir } from '../i18n';
+import { RowName } from '../ui/rowName';
 import styles from './TaskDoneButton.module.css';
 
 /** Long enough to see the ring fill, and to change one's mind. */
@@ -36,6 +44,7 @@ export function TaskDoneButton({
   onPendiente,
 }: TaskDoneButtonProps) {
   const isClosed = isConfirmed || isCancelled;
+  const row = useContext(RowName);
   const [isPending, setPending] = useState(false);
   if (isPending && isClosed) setPending(false);
 
@@ -92,13 +101,14 @@ export function TaskDoneButton({
     filling: traducir('Cancelar'),
     idle: traducir('Marcar como hecho'),
   }[state];
+  const name = row ? `${title}: ${row}` : title;
   return (
     <button
       type="button"
       className={styles.mark}
       data-look={state}
       aria-pressed={isConfirmed}
-      aria-label={title}
+      aria-label={name}
       title={title}
       style={sized(size)}
       onClick={(event) => {

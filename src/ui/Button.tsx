@@ -1,6 +1,7 @@
 import type { ComponentProps, MouseEvent, ReactNode } from 'react';
 import styles from './Button.module.css';
 import { classes } from './classes';
+import { useLabelInRow } from './rowName';
 import { Spinner } from './Spinner';
 
 type Variant = 'primary' | 'secondary' | 'quiet' | 'danger';
@@ -28,8 +29,11 @@ export function Button({
   type = 'button',
   ...rest
 }: ButtonProps) {
+  const text = typeof children === 'string' ? children : '';
+  const name = useLabelInRow(text);
   return (
     <button
+      aria-label={text && name !== text ? name : undefined}
       {...rest}
       type={type}
       aria-busy={busy || undefined}
@@ -73,11 +77,12 @@ export function IconButton({
   type = 'button',
   ...rest
 }: IconButtonProps) {
+  const name = useLabelInRow(label);
   return (
     <button
       {...rest}
       type={type}
-      aria-label={label}
+      aria-label={name}
       title={title}
       className={classes(styles.button, styles[variant], styles[size], styles.icon, className)}
     />

@@ -1,5 +1,6 @@
 import type { ReactNode, SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
+import { RowName } from './rowName';
 import { usePaletteScope } from './theme';
 
 /**
@@ -11,7 +12,8 @@ export function Portal({ children }: { children: ReactNode }) {
   const scope = usePaletteScope();
   return createPortal(
     <div style={{ display: 'contents' }} {...scope} {...ENDS_HERE}>
-      {children}
+      {/* What a row opens is no part of it. */}
+      <RowName value="">{children}</RowName>
     </div>,
     document.body,
   );

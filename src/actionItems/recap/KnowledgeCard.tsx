@@ -5,6 +5,7 @@ import { ChipSelectorDeEntidad } from '../../entities/picker/ChipSelectorDeEntid
 import { traducir } from '../../i18n';
 import type { RecapKnowledgeItem } from '../../records/actionItem';
 import { Button, IconButton } from '../../ui/Button';
+import { RowName } from '../../ui/rowName';
 import { SLOTS } from '../row/slots';
 import {
   RELATED_LIST,
@@ -60,14 +61,16 @@ export function KnowledgeCard({
         )}
       </div>
       {puedeTocar && (
-        <IconButton
-          size="sm"
-          label={kind === 'hito' ? traducir('Sacar este hito') : traducir('Sacar esta decisión')}
-          disabled={ocupada}
-          onClick={() => void on.descartarConocimiento(kind, x.id)}
-        >
-          <X size={13} />
-        </IconButton>
+        <RowName value={x.title}>
+          <IconButton
+            size="sm"
+            label={kind === 'hito' ? traducir('Sacar este hito') : traducir('Sacar esta decisión')}
+            disabled={ocupada}
+            onClick={() => void on.descartarConocimiento(kind, x.id)}
+          >
+            <X size={13} />
+          </IconButton>
+        </RowName>
       )}
     </li>
   );

@@ -7,6 +7,7 @@ import { estaCerrada } from '../../records/task';
 import { MarcaDelDiario } from '../../taskPieces/badges/ambiguity';
 import { classes } from '../../ui/classes';
 import type { Ancla } from '../../ui/kit';
+import { RowName } from '../../ui/rowName';
 import { taskOf } from '../store/changes';
 import type { ItemOfRecap } from '../store/leftovers';
 import type { ItemChanges } from '../store/useItemChanges';
@@ -75,11 +76,13 @@ export function ActionItemRow({
           <Duplicate r={r} />
         </div>
       </div>
-      {r.accepted ? (
-        <TaskControls {...{ r, on, menu }} onMenu={setMenu} />
-      ) : (
-        <ProposalControls {...{ r, on, ocupada, puedeDescartar }} />
-      )}
+      <RowName value={r.title}>
+        {r.accepted ? (
+          <TaskControls {...{ r, on, menu }} onMenu={setMenu} />
+        ) : (
+          <ProposalControls {...{ r, on, ocupada, puedeDescartar }} />
+        )}
+      </RowName>
       {menu && (
         <ActionItemMenu
           {...{ r, on, workspaceId, menuCompleto, puedeDescartar }}

@@ -5,6 +5,7 @@ import { ExportMenu } from '../../items/export';
 import { SaveStatusPill } from '../../items/header';
 import { IconButton } from '../../ui/Button';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import { RowName } from '../../ui/rowName';
 import { Spinner } from '../../ui/Spinner';
 import { formatDayLong, formatDayShort, formatDayTight, openDayInCalendar } from '../dates';
 import { useDailyScreen, useDayFact } from '../screen/context';
@@ -44,30 +45,32 @@ export function EncabezadoDelDia({ day, isFocused }: EncabezadoDelDiaProps) {
       </div>
       {canClose && <BotonCerrarDia day={day} cierre={cierre} />}
       <EstadoDelDia day={day} />
-      <div className={styles.end}>
-        {isFocused ? (
-          <ExportMenu
-            htmlContent={() => day.getView().content}
-            getContainer={() => day.element?.querySelector<HTMLElement>('.bn-editor')}
-            title={formatDayShort(day.date)}
-          />
-        ) : (
+      <RowName value={formatDayLong(day.date)}>
+        <div className={styles.end}>
+          {isFocused ? (
+            <ExportMenu
+              htmlContent={() => day.getView().content}
+              getContainer={() => day.element?.querySelector<HTMLElement>('.bn-editor')}
+              title={formatDayShort(day.date)}
+            />
+          ) : (
+            <IconButton
+              size="sm"
+              label={traducir('Ver este día en el calendario')}
+              onClick={() => openDayInCalendar(day.date)}
+            >
+              <CalendarDays size={15} />
+            </IconButton>
+          )}
           <IconButton
             size="sm"
-            label={traducir('Ver este día en el calendario')}
-            onClick={() => openDayInCalendar(day.date)}
+            label={isFocused ? traducir('Salir del modo foco') : traducir('Ver sólo este día')}
+            onClick={() => void goToDate(day.date, { expand: !isFocused })}
           >
-            <CalendarDays size={15} />
+            {isFocused ? <Minimize2 size={15} /> : <Maximize2 size={15} />}
           </IconButton>
-        )}
-        <IconButton
-          size="sm"
-          label={isFocused ? traducir('Salir del modo foco') : traducir('Ver sólo este día')}
-          onClick={() => void goToDate(day.date, { expand: !isFocused })}
-        >
-          {isFocused ? <Minimize2 size={15} /> : <Maximize2 size={15} />}
-        </IconButton>
-      </div>
+        </div>
+      </RowName>
       <MenuDeOpciones
         forma="lista"
         ancla={menu}

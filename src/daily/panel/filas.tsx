@@ -12,6 +12,7 @@ import { MarcaUrgente } from '../../taskPieces/badges/urgency';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { urgencyHint } from '../../taskPieces/urgency';
 import { IconButton } from '../../ui/Button';
+import { RowName } from '../../ui/rowName';
 import { useTheme } from '../../ui/theme';
 import { type EstadosDelDia, estadoDeRenglon, tareaDelRenglon } from '../lines/lineStates';
 import { abrirEnTareas } from '../lines/useTareaDeRenglon';
@@ -68,18 +69,20 @@ export function FilaDeTarea({ item, num, day }: FilaProps) {
         )}
         <Detalles item={item} atlas={atlas} />
       </div>
-      <span className={styles.actions} data-fijas={isDone || isFilling || undefined}>
-        {taskId !== null && (!estado || isDone) && (
-          <TaskDoneButton
-            size={16}
-            allowUndo
-            isConfirmed={isDone}
-            onPendiente={setFilling}
-            onConfirm={() => ticks.alternar(text)}
-          />
-        )}
-        <Ocultar kind="task" text={text} ocultos={ocultos} />
-      </span>
+      <RowName value={text}>
+        <span className={styles.actions} data-fijas={isDone || isFilling || undefined}>
+          {taskId !== null && (!estado || isDone) && (
+            <TaskDoneButton
+              size={16}
+              allowUndo
+              isConfirmed={isDone}
+              onPendiente={setFilling}
+              onConfirm={() => ticks.alternar(text)}
+            />
+          )}
+          <Ocultar kind="task" text={text} ocultos={ocultos} />
+        </span>
+      </RowName>
     </div>
   );
 }
@@ -97,9 +100,11 @@ export function FilaSimple({ item, num, day, cls }: FilaProps & { cls: 'D' | 'M'
         <Texto text={item.text} taskId={null} />
         <Detalles item={item} atlas={atlas} />
       </div>
-      <span className={styles.actions}>
-        <Ocultar kind={cls === 'D' ? 'def' : 'wlog'} text={item.text} ocultos={ocultos} />
-      </span>
+      <RowName value={item.text}>
+        <span className={styles.actions}>
+          <Ocultar kind={cls === 'D' ? 'def' : 'wlog'} text={item.text} ocultos={ocultos} />
+        </span>
+      </RowName>
     </div>
   );
 }

@@ -4,6 +4,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import type { Permission, TeamDeRecurso } from '../../records/sharing';
 import { Button, IconButton } from '../../ui/Button';
+import { RowName } from '../../ui/rowName';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { Spinner } from '../../ui/Spinner';
 import { useTheme } from '../../ui/theme';
@@ -140,25 +141,27 @@ interface TeamConAccesoProps {
 function TeamConAcceso({ team, quitando, onPermiso, onQuitar }: TeamConAccesoProps) {
   const { nombre, miembros, permission, es_mio: isMine } = team;
   return (
-    <li className={styles.row} data-dimmed={quitando || undefined}>
-      <InicialRedonda texto={nombre} cuadrada />
-      <span className={styles.name} title={nombre}>
-        {nombre} <span className={styles.count}>· {personas(miembros)}</span>
-      </span>
-      <PermisoConmutable
-        permission={permission}
-        title={isMine ? titleOf(permission) : AJENO}
-        onClick={isMine ? onPermiso : undefined}
-      />
-      <IconButton
-        label={traducir('Dejar de compartir con este team')}
-        size="sm"
-        disabled={quitando}
-        onClick={onQuitar}
-      >
-        {quitando ? <Spinner size="xs" color="current" /> : <Trash2 size={14} />}
-      </IconButton>
-    </li>
+    <RowName value={nombre}>
+      <li className={styles.row} data-dimmed={quitando || undefined}>
+        <InicialRedonda texto={nombre} cuadrada />
+        <span className={styles.name} title={nombre}>
+          {nombre} <span className={styles.count}>· {personas(miembros)}</span>
+        </span>
+        <PermisoConmutable
+          permission={permission}
+          title={isMine ? titleOf(permission) : AJENO}
+          onClick={isMine ? onPermiso : undefined}
+        />
+        <IconButton
+          label={traducir('Dejar de compartir con este team')}
+          size="sm"
+          disabled={quitando}
+          onClick={onQuitar}
+        >
+          {quitando ? <Spinner size="xs" color="current" /> : <Trash2 size={14} />}
+        </IconButton>
+      </li>
+    </RowName>
   );
 }
 

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { traducir } from '../../i18n';
 import type { Colaborador } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
+import { RowName } from '../../ui/rowName';
 import styles from './Compartir.module.css';
 import { InicialRedonda } from './InicialRedonda';
 import { PermisoConmutable } from './Permiso';
@@ -25,24 +26,26 @@ export function PersonaConAcceso({
 }: PersonaConAccesoProps) {
   const { email, user_id, permission, tambien_por_team } = persona;
   return (
-    <li className={styles.row}>
-      <InicialRedonda texto={email} />
-      <span className={styles.name} title={email}>
-        {email || user_id}
-      </span>
-      {tambien_por_team && (
-        <span
-          className={styles.mark}
-          title={traducir('También le llega por un team: revocar acá le saca sólo lo directo')}
-        >
-          + team
+    <RowName value={email || user_id}>
+      <li className={styles.row}>
+        <InicialRedonda texto={email} />
+        <span className={styles.name} title={email}>
+          {email || user_id}
         </span>
-      )}
-      {estado}
-      <PermisoConmutable permission={permission} onClick={onPermiso} />
-      <IconButton label={tituloDeQuitar} size="sm" onClick={onQuitar}>
-        <Trash2 size={14} />
-      </IconButton>
-    </li>
+        {tambien_por_team && (
+          <span
+            className={styles.mark}
+            title={traducir('También le llega por un team: revocar acá le saca sólo lo directo')}
+          >
+            + team
+          </span>
+        )}
+        {estado}
+        <PermisoConmutable permission={permission} onClick={onPermiso} />
+        <IconButton label={tituloDeQuitar} size="sm" onClick={onQuitar}>
+          <Trash2 size={14} />
+        </IconButton>
+      </li>
+    </RowName>
   );
 }

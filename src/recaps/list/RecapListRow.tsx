@@ -5,6 +5,7 @@ import type { ActionablesSummary } from '../../records/actionItem';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
 import { IconButton } from '../../ui/Button';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
+import { RowName } from '../../ui/rowName';
 import { Spinner } from '../../ui/Spinner';
 import { ChatOriginIcon } from '../ChatOriginIcon';
 import type { RecapRowActions } from './actions';
@@ -107,17 +108,19 @@ export const RecapListRow = memo(function RecapListRow({
         <EntityChips entities={recap.entities ?? []} />
       </div>
       <RecapBadges recap={recap} counts={counts} />
-      <IconButton
-        size="sm"
-        label={traducir('Opciones del recap')}
-        className={styles.options}
-        onClick={(event) => {
-          event.stopPropagation();
-          on.menu(recap, event.currentTarget.getBoundingClientRect());
-        }}
-      >
-        <Ellipsis size={15} />
-      </IconButton>
+      <RowName value={name}>
+        <IconButton
+          size="sm"
+          label={traducir('Opciones del recap')}
+          className={styles.options}
+          onClick={(event) => {
+            event.stopPropagation();
+            on.menu(recap, event.currentTarget.getBoundingClientRect());
+          }}
+        >
+          <Ellipsis size={15} />
+        </IconButton>
+      </RowName>
     </article>
   );
 });

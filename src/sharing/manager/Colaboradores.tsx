@@ -13,6 +13,7 @@ import { InicialRedonda, PermisoConmutable } from '../../items/share';
 import type { ConColaboradores } from '../../records/sharing';
 import { IconButton } from '../../ui/Button';
 import { ofrecerDeshacer } from '../../ui/kit';
+import { RowName } from '../../ui/rowName';
 import { FilaDeGrupo } from '../Grupo';
 import { FilaDeRecurso } from '../piezas';
 import { Lista, useAccionDeFila, useDelEspacio } from './Lista';
@@ -104,14 +105,16 @@ function ConSuGente({ item, setError, cerrar }: ConSuGenteProps) {
             <InicialRedonda texto={person.email} size={22} />
             <span>{person.email || person.user_id}</span>
             <PermisoConmutable permission={person.permission} />
-            <IconButton
-              label={traducir('Revocar acceso')}
-              size="sm"
-              disabled={ocupado === person.user_id}
-              onClick={() => revocar(person)}
-            >
-              <UserMinus size={14} />
-            </IconButton>
+            <RowName value={person.email || person.user_id}>
+              <IconButton
+                label={traducir('Revocar acceso')}
+                size="sm"
+                disabled={ocupado === person.user_id}
+                onClick={() => revocar(person)}
+              >
+                <UserMinus size={14} />
+              </IconButton>
+            </RowName>
           </div>
         ))}
         {teams.map((team) => (

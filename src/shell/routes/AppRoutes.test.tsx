@@ -26,6 +26,7 @@ vi.mock('./pages', () => {
     'NotionCallbackPage',
     'OAuthConsentPage',
     'DeleteAccountPage',
+    'DigestMailPage',
     'PublicDocumentPage',
   ].map((name) => [name, () => name]);
   const PrimerWorkspacePage = ({ ensayo }: { ensayo?: { workspaceId: string } }) =>

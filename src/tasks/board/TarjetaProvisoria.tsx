@@ -5,6 +5,7 @@ import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
+import { RowName } from '../../ui/rowName';
 import { NombresSinFicha } from '../rows/NombresSinFicha';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import styles from './TaskCard.module.css';
@@ -53,11 +54,13 @@ export function TarjetaProvisoria({ task, columnaId }: TarjetaProvisoriaProps) {
       </button>
       <div className={styles.head}>
         <p className={styles.title}>{task.title}</p>
-        <TaskDoneButton
-          isConfirmed={task.ghostDone}
-          allowUndo
-          onConfirm={() => cambiarEstado(task, 'done')}
-        />
+        <RowName value={task.title}>
+          <TaskDoneButton
+            isConfirmed={task.ghostDone}
+            allowUndo
+            onConfirm={() => cambiarEstado(task, 'done')}
+          />
+        </RowName>
       </div>
       <div className={styles.details}>
         <ChipsDeEntidades task={task} />

@@ -25,6 +25,7 @@ import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
+import { RowName } from '../../ui/rowName';
 import { abrirRecap } from '../rows/abrirRecap';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import { TarjetaProvisoria } from './TarjetaProvisoria';
@@ -97,13 +98,15 @@ export const TaskCard = memo(function TaskCard({
           <span>{task.title}</span>
         </p>
         {rutaExterna(task) && <span className={styles.path}>{rutaExterna(task)}</span>}
-        <TaskDoneButton
-          isConfirmed={estado === 'done'}
-          isCancelled={estado === 'cancelled'}
-          soloLectura={isReadOnly}
-          titulo={why}
-          onConfirm={() => cambiarEstado(task, 'done')}
-        />
+        <RowName value={task.title}>
+          <TaskDoneButton
+            isConfirmed={estado === 'done'}
+            isCancelled={estado === 'cancelled'}
+            soloLectura={isReadOnly}
+            titulo={why}
+            onConfirm={() => cambiarEstado(task, 'done')}
+          />
+        </RowName>
       </div>
       <div className={styles.details}>
         {!isClosed && <MarcaDelDiario task={task} />}
@@ -198,22 +201,24 @@ function Herramientas({ task }: { task: ScreenTask }) {
   const { abrirMenu } = useTaskOverlays();
   const source = origenDeTarea(task);
   return (
-    <div className={styles.tools}>
-      {source.destino && (
-        <button
-          type="button"
-          className={styles.source}
-          title={textoDeOrigen(source)}
-          aria-label={textoDeOrigen(source)}
-          onClick={(event) => {
-            event.stopPropagation();
-            abrirOrigen(source.destino);
-          }}
-        >
-          <SquareArrowOutUpRight size={12} aria-hidden="true" />
-        </button>
-      )}
-      <BotonOpcionesDeTarea size={13} onAbrir={(rect) => abrirMenu(task, rect)} />
-    </div>
+    <RowName value={task.title}>
+      <div className={styles.tools}>
+        {source.destino && (
+          <button
+            type="button"
+            className={styles.source}
+            title={textoDeOrigen(source)}
+            aria-label={textoDeOrigen(source)}
+            onClick={(event) => {
+              event.stopPropagation();
+              abrirOrigen(source.destino);
+            }}
+          >
+            <SquareArrowOutUpRight size={12} aria-hidden="true" />
+          </button>
+        )}
+        <BotonOpcionesDeTarea size={13} onAbrir={(rect) => abrirMenu(task, rect)} />
+      </div>
+    </RowName>
   );
 }

@@ -5,6 +5,7 @@ import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
 import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { classes } from '../../ui/classes';
+import { RowName } from '../../ui/rowName';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import { NombresSinFicha } from './NombresSinFicha';
 import styles from './TaskRow.module.css';
@@ -26,11 +27,13 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
         abrirMenu(task, { x: event.clientX, y: event.clientY });
       }}
     >
-      <TaskDoneButton
-        isConfirmed={task.ghostDone}
-        allowUndo
-        onConfirm={() => cambiarEstado(task, 'done')}
-      />
+      <RowName value={task.title}>
+        <TaskDoneButton
+          isConfirmed={task.ghostDone}
+          allowUndo
+          onConfirm={() => cambiarEstado(task, 'done')}
+        />
+      </RowName>
       <div className={styles.body}>
         <button
           type="button"

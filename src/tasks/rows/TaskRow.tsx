@@ -27,6 +27,7 @@ import { fondoDeFila } from '../../taskPieces/rowLook';
 import { TaskDoneButton } from '../../taskPieces/TaskDoneButton';
 import { classes } from '../../ui/classes';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
+import { RowName } from '../../ui/rowName';
 import { useTaskActions, useTaskOverlays, useTasksHost } from '../screen/contexts';
 import { abrirRecap } from './abrirRecap';
 import { BotonesDeVinculo } from './BotonesDeVinculo';
@@ -83,80 +84,82 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
   });
 
   return (
-    <article
-      className={styles.row}
-      style={look}
-      data-task-id={task.id}
-      data-arrastra={isDraggable ? 'tarea' : undefined}
-      draggable={isDraggable}
-      onDragStart={onDragStart}
-      onContextMenu={onContextMenu}
-    >
-      {isDraggable && (
-        <span className={styles.grip}>
-          <DragHandleIcon alPasar />
-        </span>
-      )}
-      <TaskDoneButton
-        isConfirmed={isDone}
-        isCancelled={estado === 'cancelled'}
-        soloLectura={isReadOnly}
-        titulo={textoSoloLectura(task)}
-        onConfirm={() => actions.cambiarEstado(task, 'done')}
-      />
-      <div className={styles.body}>
-        <div className={styles.line}>
-          {herramienta && <MarcaDeHerramienta herramienta={herramienta} />}
-          {!isClosed && <MarcaDeUrgencia task={task} />}
-          {!isClosed && <MarcaDelDiario task={task} compact />}
-          <TituloEditable
-            titulo={task.title}
-            editando={isRenaming}
-            onEditar={isReadOnly ? undefined : setRenaming}
-            onGuardar={(title) => void actions.renombrar(task, title)}
-            className={classes(
-              styles.title,
-              isClosed && styles.closed,
-              estado === 'cancelled' && styles.cancelled,
+    <RowName value={task.title}>
+      <article
+        className={styles.row}
+        style={look}
+        data-task-id={task.id}
+        data-arrastra={isDraggable ? 'tarea' : undefined}
+        draggable={isDraggable}
+        onDragStart={onDragStart}
+        onContextMenu={onContextMenu}
+      >
+        {isDraggable && (
+          <span className={styles.grip}>
+            <DragHandleIcon alPasar />
+          </span>
+        )}
+        <TaskDoneButton
+          isConfirmed={isDone}
+          isCancelled={estado === 'cancelled'}
+          soloLectura={isReadOnly}
+          titulo={textoSoloLectura(task)}
+          onConfirm={() => actions.cambiarEstado(task, 'done')}
+        />
+        <div className={styles.body}>
+          <div className={styles.line}>
+            {herramienta && <MarcaDeHerramienta herramienta={herramienta} />}
+            {!isClosed && <MarcaDeUrgencia task={task} />}
+            {!isClosed && <MarcaDelDiario task={task} compact />}
+            <TituloEditable
+              titulo={task.title}
+              editando={isRenaming}
+              onEditar={isReadOnly ? undefined : setRenaming}
+              onGuardar={(title) => void actions.renombrar(task, title)}
+              className={classes(
+                styles.title,
+                isClosed && styles.closed,
+                estado === 'cancelled' && styles.cancelled,
+              )}
+            />
+            <ChipDeEstadoExterno
+              task={task}
+              maxWidth={130}
+              onClick={
+                isReadOnly
+                  ? undefined
+                  : ({ currentTarget }) =>
+                      elegirEstadoExterno(task, currentTarget.getBoundingClientRect())
+              }
+            />
+            {task.clave && <ClaveBadge />}
+            {estado === 'backlog' && <BacklogBadge />}
+            {estado === 'wip' && (
+              <WipBadge
+                desde={tiempoEnCurso(task.wip_since)}
+                onClick={isReadOnly ? undefined : () => void actions.cambiarEstado(task, 'pending')}
+              />
             )}
-          />
-          <ChipDeEstadoExterno
-            task={task}
-            maxWidth={130}
-            onClick={
-              isReadOnly
-                ? undefined
-                : ({ currentTarget }) =>
-                    elegirEstadoExterno(task, currentTarget.getBoundingClientRect())
-            }
-          />
-          {task.clave && <ClaveBadge />}
-          {estado === 'backlog' && <BacklogBadge />}
-          {estado === 'wip' && (
-            <WipBadge
-              desde={tiempoEnCurso(task.wip_since)}
-              onClick={isReadOnly ? undefined : () => void actions.cambiarEstado(task, 'pending')}
-            />
-          )}
+          </div>
+          <div className={styles.details}>
+            {!isClosed && <PareceHechaDeTarea taskId={task.id} />}
+            {task.source_meeting_id && (
+              <RecapLink
+                nombre={task.source_meeting_name}
+                onClick={abrirRecap(task.source_meeting_id)}
+              />
+            )}
+            <MarcaDeRecordatorio task={task} />
+            <ChipsDeEntidades task={task} />
+            {!isReadOnly && !isRenaming && <BotonesDeVinculo task={task} />}
+          </div>
         </div>
-        <div className={styles.details}>
-          {!isClosed && <PareceHechaDeTarea taskId={task.id} />}
-          {task.source_meeting_id && (
-            <RecapLink
-              nombre={task.source_meeting_name}
-              onClick={abrirRecap(task.source_meeting_id)}
-            />
-          )}
-          <MarcaDeRecordatorio task={task} />
-          <ChipsDeEntidades task={task} />
-          {!isReadOnly && !isRenaming && <BotonesDeVinculo task={task} />}
+        <div className={styles.end}>
+          {due && <ChipConIcono Icono={CalendarDays} texto={due} />}
+          <BarraDeFila task={task} />
         </div>
-      </div>
-      <div className={styles.end}>
-        {due && <ChipConIcono Icono={CalendarDays} texto={due} />}
-        <BarraDeFila task={task} />
-      </div>
-    </article>
+      </article>
+    </RowName>
   );
 }
 

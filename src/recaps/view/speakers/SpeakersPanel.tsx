@@ -5,6 +5,7 @@ import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
 import { nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { Button, IconButton } from '../../../ui/Button';
+import { RowName } from '../../../ui/rowName';
 import { Spinner } from '../../../ui/Spinner';
 import { namedPeopleOf } from '../../summaryText/namedPeople';
 import { useOpenRecap } from '../context';
@@ -78,61 +79,63 @@ function Hablante({ speaker, speakers, persons, detectedNames }: HablanteProps) 
   const pick = (person: KnowledgeEntity) => void speakers.linkSpeakerEntity(index, person);
   const create = (name: string) => void speakers.createAndLinkSpeaker(index, name);
   return (
-    <li style={{ '--speaker': colourOfSpeaker(index) } as CSSProperties}>
-      <b>{link?.name ?? nombreDeHablante(index)}</b>
-      {link && !isLinking && (
-        <IconButton
-          size="sm"
-          label={traducir('Desvincular esta persona del hablante')}
-          onClick={() => speakers.unlinkSpeaker(index)}
-        >
-          <X size={12} />
-        </IconButton>
-      )}
-      {!link && recognised && !isLinking && (
-        <Button
-          size="sm"
-          title={traducir('Voz reconocida: ¿es {{name}}? Click para confirmar la asociación', {
-            name: match?.name ?? '',
-          })}
-          onClick={() => pick(recognised)}
-        >
-          🎤 ¿{match?.name}?
-        </Button>
-      )}
-      {!link && (
-        <PersonSearch
-          {...{ persons, detectedNames }}
-          disabled={isLinking}
-          placeholder={
-            inferred ? traducir('Buscar o crear… (¿{{name}}?)', { name: inferred }) : undefined
-          }
-          onPick={pick}
-          onCreate={create}
-        />
-      )}
-      {!link && named && !isLinking && (
-        <Button
-          size="sm"
-          icon={<Link size={12} />}
-          title={traducir('Asociar a {{name}} (Atlas) y guardar su voz', {
-            name: named.canonical_name,
-          })}
-          onClick={() => pick(named)}
-        >
-          {traducir('Asociar a {{name}}', { name: named.canonical_name })}
-        </Button>
-      )}
-      {!link && inferred && !named && !isLinking && (
-        <Button
-          size="sm"
-          title={traducir('Crear «{{name}}» en el Atlas y asociar su voz', { name: inferred })}
-          onClick={() => create(inferred)}
-        >
-          {traducir('+ Crear «{{name}}»', { name: inferred })}
-        </Button>
-      )}
-      {isLinking && <Spinner size="xs" />}
-    </li>
+    <RowName value={link?.name ?? nombreDeHablante(index)}>
+      <li style={{ '--speaker': colourOfSpeaker(index) } as CSSProperties}>
+        <b>{link?.name ?? nombreDeHablante(index)}</b>
+        {link && !isLinking && (
+          <IconButton
+            size="sm"
+            label={traducir('Desvincular esta persona del hablante')}
+            onClick={() => speakers.unlinkSpeaker(index)}
+          >
+            <X size={12} />
+          </IconButton>
+        )}
+        {!link && recognised && !isLinking && (
+          <Button
+            size="sm"
+            title={traducir('Voz reconocida: ¿es {{name}}? Click para confirmar la asociación', {
+              name: match?.name ?? '',
+            })}
+            onClick={() => pick(recognised)}
+          >
+            🎤 ¿{match?.name}?
+          </Button>
+        )}
+        {!link && (
+          <PersonSearch
+            {...{ persons, detectedNames }}
+            disabled={isLinking}
+            placeholder={
+              inferred ? traducir('Buscar o crear… (¿{{name}}?)', { name: inferred }) : undefined
+            }
+            onPick={pick}
+            onCreate={create}
+          />
+        )}
+        {!link && named && !isLinking && (
+          <Button
+            size="sm"
+            icon={<Link size={12} />}
+            title={traducir('Asociar a {{name}} (Atlas) y guardar su voz', {
+              name: named.canonical_name,
+            })}
+            onClick={() => pick(named)}
+          >
+            {traducir('Asociar a {{name}}', { name: named.canonical_name })}
+          </Button>
+        )}
+        {!link && inferred && !named && !isLinking && (
+          <Button
+            size="sm"
+            title={traducir('Crear «{{name}}» en el Atlas y asociar su voz', { name: inferred })}
+            onClick={() => create(inferred)}
+          >
+            {traducir('+ Crear «{{name}}»', { name: inferred })}
+          </Button>
+        )}
+        {isLinking && <Spinner size="xs" />}
+      </li>
+    </RowName>
   );
 }

@@ -4,6 +4,7 @@ import { traducir } from '../../../i18n';
 import { FilaDeInvitar, InicialRedonda, PermisoConmutable } from '../../../items/share';
 import type { MiembroDeTeam } from '../../../records/sharing';
 import { IconButton } from '../../../ui/Button';
+import { RowName } from '../../../ui/rowName';
 import { Spinner } from '../../../ui/Spinner';
 import { CajaDeGrupo, FilaDeGrupo } from '../../Grupo';
 import { fechaDeCompartido, usePaginaDeLista } from '../../lists';
@@ -84,14 +85,20 @@ export function PersonasDelTeam({ miembros, esDuenio, edicion }: PersonasDelTeam
                         })}
                   />
                   {esDuenio && (
-                    <IconButton
-                      label={traducir('Sacar del team (deja de ver todo lo del team)')}
-                      size="sm"
-                      disabled={isLeaving}
-                      onClick={() => edicion.sacar(member)}
-                    >
-                      {isLeaving ? <Spinner size="xs" color="current" /> : <UserMinus size={14} />}
-                    </IconButton>
+                    <RowName value={member.email ?? ''}>
+                      <IconButton
+                        label={traducir('Sacar del team (deja de ver todo lo del team)')}
+                        size="sm"
+                        disabled={isLeaving}
+                        onClick={() => edicion.sacar(member)}
+                      >
+                        {isLeaving ? (
+                          <Spinner size="xs" color="current" />
+                        ) : (
+                          <UserMinus size={14} />
+                        )}
+                      </IconButton>
+                    </RowName>
                   )}
                 </div>
               </FilaDeGrupo>

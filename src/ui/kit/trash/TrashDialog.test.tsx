@@ -37,7 +37,7 @@ const show = (modo?: 'entidades') =>
 const names = () => [...document.querySelectorAll('li strong')].map((row) => row.textContent);
 const press = (label: string, index = 0) => {
   const buttons = [...document.querySelectorAll('button')].filter(
-    (button) => (button.textContent || button.ariaLabel) === label,
+    (button) => (button.textContent || button.ariaLabel?.split(': ')[0]) === label,
   );
   return act(async () => click(buttons[index] as Element));
 };

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { TrashType } from '../../../backend/calls/trash';
 import { escribirFecha, traducir } from '../../../i18n';
 import { Button, IconButton } from '../../Button';
+import { RowName } from '../../rowName';
 import { Spinner } from '../../Spinner';
 import { ConfirmarAccionModal } from '../dialogs/ConfirmarAccionModal';
 import { MarcoDeModal } from '../dialogs/MarcoDeModal';
@@ -102,30 +103,32 @@ function Row({ row, busy, disabled, onRestore, onPurge }: RowProps) {
   const details = [label, deleted];
   if (row.contains) details.push(`${row.contains} ${adentro(row.contains)}`);
   return (
-    <li className={styles.row}>
-      <Icono size={16} aria-hidden="true" />
-      <div className={styles.texts}>
-        <strong title={name}>{name}</strong>
-        <span>{details.join(' · ')}</span>
-      </div>
-      <Button
-        size="sm"
-        icon={<RotateCcw size={13} />}
-        busy={busy}
-        disabled={disabled && !busy}
-        onClick={onRestore}
-      >
-        {traducir('Restaurar')}
-      </Button>
-      <IconButton
-        label={traducir('Eliminar para siempre')}
-        size="sm"
-        disabled={disabled}
-        onClick={onPurge}
-      >
-        <Trash2 size={14} />
-      </IconButton>
-    </li>
+    <RowName value={name}>
+      <li className={styles.row}>
+        <Icono size={16} aria-hidden="true" />
+        <div className={styles.texts}>
+          <strong title={name}>{name}</strong>
+          <span>{details.join(' · ')}</span>
+        </div>
+        <Button
+          size="sm"
+          icon={<RotateCcw size={13} />}
+          busy={busy}
+          disabled={disabled && !busy}
+          onClick={onRestore}
+        >
+          {traducir('Restaurar')}
+        </Button>
+        <IconButton
+          label={traducir('Eliminar para siempre')}
+          size="sm"
+          disabled={disabled}
+          onClick={onPurge}
+        >
+          <Trash2 size={14} />
+        </IconButton>
+      </li>
+    </RowName>
   );
 }
 
