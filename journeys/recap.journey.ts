@@ -135,3 +135,26 @@ it("one's own part is there again as it was written, on this page and on another
     .toMatchObject({ content: expect.stringMatching(/redes\.(?=.* Uno\. Dos\.)(?=.* Tres\.)/) });
   await (await ownPart(other)).getByText('Uno. Dos.').waitFor();
 });
+
+it('what a colleague was writing in a recap that is taken away stays theirs', async () => {
+  await confirmedAccount(theStage, 'beto@example.com', { terms: true });
+  await makeWorkspace(theStage, 'beto@example.com', 'Oeste');
+  await theStage.server.services.db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
+  const beto = await theStage.profile();
+  await signIn(beto, 'beto@example.com');
+  const recap = await makeRecap({ name: 'Prestada', notes: '<p>Uno</p>' });
+  const page = await beto.open(`/workspace?tab=transcriber&ws=${workspace}&recap=${recap}`);
+  await text(page).waitFor();
+  const own = await makeWorkspace(theStage, 'ana@example.com', 'Mía');
+  await writeBehind(page, 'Uno', ' y lo de Beto');
+  await call(home, 'move-to-workspace', { tipo: 'recap', id: recap, workspace_id: own });
+  await page.getByText('No pudimos abrir este recap').waitFor();
+  await page.getByText('Uno y lo de Beto').waitFor();
+  expect((await stored(recap)).notes).toBe('<p>Uno</p>');
+  await page.getByRole('button', { name: 'Descartar' }).click();
+  await page.reload();
+  await page.getByText('No pudimos abrir este recap').waitFor();
+  expect(await page.getByText('lo de Beto').count()).toBe(0);
+});

@@ -7,6 +7,7 @@ import type { ItemPaneProps } from '../items/panes';
 import type { Meeting } from '../records/meeting';
 import { EstadoVacio } from '../ui/kit';
 import { Spinner } from '../ui/Spinner';
+import { PalabrasSinLugar } from './PalabrasSinLugar';
 import styles from './RecapPane.module.css';
 import { useRecap } from './record';
 import { RecapView, type RecapViewProps } from './view';
@@ -50,16 +51,19 @@ export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPane
         </span>
       )}
       {isError ? (
-        <EstadoVacio
-          icon={<CircleOff size={28} />}
-          title={traducir('No pudimos abrir este recap')}
-          subtitle={
-            isGone
-              ? traducir('Puede que ya no exista o que no lo compartan con vos.')
-              : traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.')
-          }
-          accionSecundaria={{ label: traducir('Reintentar'), onClick: retry }}
-        />
+        <div>
+          <EstadoVacio
+            icon={<CircleOff size={28} />}
+            title={traducir('No pudimos abrir este recap')}
+            subtitle={
+              isGone
+                ? traducir('Puede que ya no exista o que no lo compartan con vos.')
+                : traducir('El servidor no responde. Revisá tu conexión y probá de nuevo.')
+            }
+            accionSecundaria={{ label: traducir('Reintentar'), onClick: retry }}
+          />
+          {isGone && <PalabrasSinLugar recapId={id} />}
+        </div>
       ) : (
         <Spinner label={traducir('Cargando el recap…')} />
       )}

@@ -1,4 +1,7 @@
 export default {
+  'Esto lo escribiste vos y no llegó a guardarse:': 'You wrote this, and it could not be saved:',
+  Descartar: 'Discard',
+
   // Summaries
   'La IA no devolvió un resumen': 'The AI returned no summary',
   'Error al generar el resumen': 'The summary could not be written',

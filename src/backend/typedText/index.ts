@@ -1,5 +1,6 @@
 export { saveClosedText, saveLeftTexts, type TextOwners } from './left';
 export {
+  dropText,
   flushTypedTexts,
   forgetTypedTexts,
   isAnyTextUnsaved,
@@ -7,6 +8,7 @@ export {
   leaveTypedTexts,
   leftTexts,
   openTypedText,
+  unsavedText,
 } from './open';
 export { keepShared, type Merge, type SaveState, type TypedText, United } from './typedText';
 export { useAutosave } from './useAutosave';

@@ -1,6 +1,7 @@
 import { outliveThePage } from '../lastRequests';
 import { onWindowEvent } from '../windowEvents';
 import {
+  type Draft,
   draftsOf,
   forgetDraft,
   forgetDraftsOf,
@@ -78,6 +79,22 @@ function handOver() {
     open.get(key)?.recover(ofText);
     for (const { id } of ofText) forgetDraft(id);
   }
+}
+
+/** What this device has of a text and the server doesn't, with the text it grew from. */
+export async function unsavedText<Value>(key: string): Promise<Draft<Value> | null> {
+  const typed = open.get(key);
+  if (typed?.isUnsaved) return typed.draft as Draft<Value>;
+  const drafts = await draftsOf(presentPerson());
+  return (drafts.find((draft) => keyOf(draft) === key) as Draft<Value> | undefined) ?? null;
+}
+
+/** Its person doesn't want it any more, or has it elsewhere. */
+export async function dropText(key: string): Promise<void> {
+  open.get(key)?.end({ isLeft: false });
+  open.delete(key);
+  const drafts = await draftsOf(presentPerson());
+  for (const draft of drafts) if (keyOf(draft) === key) forgetDraft(draft.id);
 }
 
 /** Saves everything that is unsaved. */

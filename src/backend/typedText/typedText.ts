@@ -140,7 +140,7 @@ export class TypedText<Value> {
     for (const timer of [this.quiet, this.later, this.keeping]) clearTimeout(timer);
   }
 
-  private get draft(): Draft<Value> {
+  get draft(): Draft<Value> {
     return { value: this.latest, base: this.confirmed };
   }
 

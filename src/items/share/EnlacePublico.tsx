@@ -1,8 +1,8 @@
-import { Check, Copy, Globe } from 'lucide-react';
-import { useEffect, useId, useRef, useState } from 'react';
+import { Globe } from 'lucide-react';
+import { useId } from 'react';
 import { traducir } from '../../i18n';
-import { Button } from '../../ui/Button';
 import { Checkbox } from '../../ui/Field';
+import { BotonCopiar } from '../../ui/kit';
 import { Switch } from '../../ui/Switch';
 import styles from './Compartir.module.css';
 import type { useEnlacePublico } from './useEnlacePublico';
@@ -42,7 +42,7 @@ export function EnlacePublico({ enlace, conArbol }: EnlacePublicoProps) {
       {isPublic && direccion && (
         <div className={styles.link}>
           <span title={direccion}>{direccion}</span>
-          <BotonCopiar texto={direccion} />
+          <BotonCopiar texto={direccion} titulo={traducir('Copiar link')} />
         </div>
       )}
       {isPublic && conArbol && (
@@ -56,35 +56,5 @@ export function EnlacePublico({ enlace, conArbol }: EnlacePublicoProps) {
         </p>
       )}
     </section>
-  );
-}
-
-const COPIADO_MS = 1800;
-
-function BotonCopiar({ texto }: { texto: string }) {
-  const [isCopied, setCopied] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  async function copiar() {
-    try {
-      await navigator.clipboard.writeText(texto);
-    } catch {
-      return; // Not allowed: the address can still be marked and copied.
-    }
-    setCopied(true);
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => setCopied(false), COPIADO_MS);
-  }
-  return (
-    <Button
-      size="sm"
-      title={traducir('Copiar link')}
-      className={isCopied ? styles.copied : undefined}
-      icon={isCopied ? <Check size={13} /> : <Copy size={13} />}
-      onClick={copiar}
-    >
-      {isCopied ? traducir('Copiado') : traducir('Copiar')}
-    </Button>
   );
 }

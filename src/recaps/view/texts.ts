@@ -1,12 +1,12 @@
+import type { RowId } from '../../backend/events';
 import { keepShared, type Merge } from '../../backend/typedText';
-import type { Meeting } from '../../records/meeting';
 import { mergeContents } from '../../records/mergeContents';
 import { withBothChanges } from '../../records/sharedTranscript';
 
 /** The texts of a recap that people change, each saved under a key of its own. */
 export type RecapText = 'notes' | 'user_notes' | 'transcription';
 
-export const keyOfText = (id: Meeting['id'], text: RecapText | 'own') => `recap_${id}_${text}`;
+export const keyOfText = (id: RowId, text: RecapText | 'own') => `recap_${id}_${text}`;
 
 /** What two people made of the same text. */
 export const mergeOf = (text: RecapText, isTogether: boolean): Merge<string> => {

@@ -2,6 +2,7 @@
  * What every section is drawn with. The pieces paint with the palette around them and place
  * themselves over the page, so that callers hand over neither.
  */
+export { BotonCopiar } from './BotonCopiar';
 export { BotonIconoGiratorio } from './BotonIconoGiratorio';
 export { CabeceraDeGrupo } from './CabeceraDeGrupo';
 export { BarraDePestanas, type Pestana } from './choices/BarraDePestanas';

@@ -1,4 +1,6 @@
 export default {
+  Copiar: 'Copy',
+  Copiado: 'Copied',
   Confirmar: 'Confirm',
   Eliminar: 'Delete',
   más: 'more',
