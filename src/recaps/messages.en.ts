@@ -1,6 +1,6 @@
 export default {
   'Esto lo escribiste vos y no llegó a guardarse:': 'You wrote this, and it could not be saved:',
-  Descartar: 'Discard',
+  Descartar: 'Dismiss',
 
   // Summaries
   'La IA no devolvió un resumen': 'The AI returned no summary',
