@@ -1,16 +1,16 @@
 import type { MiddlewareHandler } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { bearerOf, identify } from './auth/identify';
+import { REQUEST } from './limits';
 import { Refusal, refusalReply } from './refusal';
 import type { Services } from './services';
 
-/** What anybody may send, and what people may who are signed in. */
+/** What anybody may send. People who are signed in may send far more. */
 const OF_ANYBODY = 100 * 1024;
-const OF_PEOPLE = 64 * 1024 * 1024;
 
 const upTo = (maxSize: number) => bodyLimit({ maxSize, onError: tooLarge });
 const little = upTo(OF_ANYBODY);
-const much = upTo(OF_PEOPLE);
+const much = upTo(REQUEST);
 
 /** Reading a large body keeps everybody waiting, so whoever sends one says first who they are. */
 export function limitBodies(services: Services): MiddlewareHandler {
@@ -19,7 +19,7 @@ export function limitBodies(services: Services): MiddlewareHandler {
     const isOpenEnded = raw.headers.has('transfer-encoding');
     const length = Number(raw.headers.get('content-length'));
     if (length <= OF_ANYBODY && !isOpenEnded) return next();
-    if (length > OF_PEOPLE) return tooLarge();
+    if (length > REQUEST) return tooLarge();
     try {
       await identify(services, bearerOf(raw), ['app', 'handover', 'client']);
     } catch (error) {

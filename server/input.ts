@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { DOCUMENT, TEXT, TITLE } from './limits';
 
 /** A whole number; addresses and some pickers bring it as text. */
 export const whole = z
@@ -30,7 +31,16 @@ export const flag = z.preprocess(
 );
 
 /** Written text. The database takes everything but the zero character. */
-export const text = z.string().transform((written) => written.replaceAll('\0', ''));
+const written = (most: number) =>
+  z
+    .string()
+    .max(most, 'El texto es demasiado largo.')
+    .transform((given) => given.replaceAll('\0', ''));
+
+export const text = written(TEXT);
+export const documentText = written(DOCUMENT);
+/** What a document, recap or board is called. */
+export const itemName = written(TITLE);
 
 export const inWorkspace = z.object({ workspace_id: z.string() });
 

@@ -2,16 +2,20 @@
 
 /** Letters of a name or title. */
 export const TITLE = 500;
-/** Letters of a day, task, comment or recap's text: a meeting of ten hours has some 600,000. */
+/** Letters of a day, a task or one of a recap's texts: in ten hours people say some 600,000. */
 export const TEXT = 2_000_000;
-/** Letters of a document, pictures that were pasted into it included. */
+/** Letters of a document, with the pictures that stand in the text itself. */
 export const DOCUMENT = 20_000_000;
-/** Letters of a drawn board. */
-export const BOARD = 64_000_000;
-/** Letters of all the texts in one answer. */
-export const ANSWER = 20_000_000;
-/** Conditions of a task board; each costs a look at every task. */
+/** Bytes of a request; a drawn board with its pictures is the largest. */
+export const REQUEST = 64 * 1024 * 1024;
+/** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */
+export const ANSWER = 50_000_000;
+/** Pieces that one change of a text edited together consists of; bringing them in takes a second. */
+export const PIECES = 300_000;
+/** Conditions of a task board: each looks at every task. */
 export const CONDITIONS = 50;
-/** Calls under way of one person that cost a model, an engine or a worker. */
+/** Pictures and files of a published page that are shown. */
+export const SHOWN_FILES = 2000;
+/** Calls under way of one person that ask a model, an engine or a worker. */
 export const COSTLY_CALLS = 2;
 export const COSTLY_CALLS_WAITING = 20;

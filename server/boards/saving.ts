@@ -1,7 +1,9 @@
 import { normalizarTablero } from '../../src/records/board';
+import { hojasDeCondicion } from '../../src/records/conditions';
 import type { Herramienta } from '../../src/records/task';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
+import { CONDITIONS } from '../limits';
 import { refuse } from '../refusal';
 import { hasConditions, requireAccepted } from './guards';
 import { boardOf } from './stored';
@@ -26,6 +28,9 @@ interface Saved {
 export async function saveBoard(db: Database, saved: Saved): Promise<string> {
   const { id: prefId, nombre, ...definition } = normalizarTablero(saved.tablero);
   const stored = json(definition);
+  if (hojasDeCondicion(definition.condiciones).length > CONDITIONS) {
+    refuse(413, 'Un tablero puede tener hasta 50 condiciones.');
+  }
   if (JSON.stringify(definition).length > LARGEST) refuse(413, 'El tablero es demasiado grande.');
   const { id } = saved.boardId
     ? await db.one<{ id: string }>(sql`

@@ -1,6 +1,8 @@
 import * as Y from 'yjs';
 import { SHARED_TEXT } from '../../src/records/coediting';
 import { rewrite, withBothChanges } from '../../src/records/sharedTranscript';
+import { PIECES } from '../limits';
+import { refuse } from '../refusal';
 import { keepLostWords } from './lostWords';
 
 /**
@@ -63,13 +65,19 @@ export function isChange(bytes: Uint8Array): boolean {
   }
 }
 
-/** The texts that a change gives to the properties of blocks, such as the address of an image. */
-export const propertiesIn = (change: Uint8Array): string[] =>
-  Y.decodeUpdate(change).structs.flatMap((struct) => {
+/**
+ * The texts that a change gives to the properties of blocks, such as the address of an image. Refuses one
+ * that would hold up everybody while it is brought in.
+ */
+export function propertiesIn(change: Uint8Array): string[] {
+  const { structs } = Y.decodeUpdate(change);
+  if (structs.length > PIECES) refuse(413, 'El texto es demasiado largo.');
+  return structs.flatMap((struct) => {
     const isProperty = struct instanceof Y.Item && !(struct.content instanceof Y.ContentString);
     const values = isProperty ? struct.content.getContent() : [];
     return values.filter((value) => typeof value === 'string');
   });
+}
 
 /** Several changes as one. */
 export const joinChanges = (changes: Uint8Array[]) => Y.mergeUpdates(changes);

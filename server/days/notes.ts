@@ -1,4 +1,5 @@
 import type { DailyNote } from '../../src/records/dailyNote';
+import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { json, type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
@@ -14,14 +15,15 @@ export function readNote(
 }
 
 /** Of the days that have a note. */
-export function readNotes(
+export async function readNotes(
   db: Database,
   workspaceId: string,
   dates: readonly string[],
 ): Promise<DailyNote[]> {
-  return db.many<DailyNote>(sql`
-    select ${noteFields} from daily_notes
-    where workspace_id = ${workspaceId} and date = any(${dates}::date[])`);
+  const asked = sql`
+    from daily_notes where workspace_id = ${workspaceId} and date = any(${dates}::date[])`;
+  await requireAnswerable(db, sql`select octet_length(content) as size ${asked}`);
+  return db.many<DailyNote>(sql`select ${noteFields} ${asked}`);
 }
 
 const noteFields = sql`

@@ -6,7 +6,7 @@ import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { folderId, inWorkspace, itemId, text } from '../input';
+import { folderId, inWorkspace, itemId, itemName } from '../input';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
 import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
@@ -39,7 +39,10 @@ export const getCanvas = serverFunction({
 
 export const createCanvas = serverFunction({
   name: 'create-canvas',
-  input: inWorkspace.extend({ name: text.default(''), parent_document_id: folderId.optional() }),
+  input: inWorkspace.extend({
+    name: itemName.default(''),
+    parent_document_id: folderId.optional(),
+  }),
   right: ({ workspace_id, parent_document_id }) => canMakeIn(workspace_id, parent_document_id),
   async run({ db, user, workspaceId, input: { name, parent_document_id: parent = null } }) {
     await requireFolder(db, workspaceId, parent);
@@ -58,7 +61,7 @@ export const updateCanvas = serverFunction({
   method: 'PUT',
   input: z.object({
     id: itemId,
-    name: text.optional(),
+    name: itemName.optional(),
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
     content: z

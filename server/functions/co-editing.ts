@@ -16,7 +16,8 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { itemId } from '../input';
-import { refuse } from '../refusal';
+import { DOCUMENT } from '../limits';
+import { Refusal, refuse } from '../refusal';
 import { allows } from '../rights';
 import type { Services } from '../services';
 import { canOpen } from '../sharing/rights';
@@ -26,7 +27,10 @@ const item = {
   entity_type: z.enum(coeditedTypes).default('document'),
   entity_id: itemId,
 };
-const state = z.string().min(1);
+const state = z
+  .string()
+  .min(1)
+  .max(2 * DOCUMENT, 'El texto es demasiado largo.');
 
 export const documentYjs = serverFunction({
   name: 'document-yjs',
@@ -158,7 +162,8 @@ const missingIn = (vector: Uint8Array, state: Uint8Array) =>
 function orRefusal<Result>(work: () => Result): Result {
   try {
     return work();
-  } catch {
+  } catch (error) {
+    if (error instanceof Refusal) throw error;
     return refuse(400, 'Eso no es un estado de edición.');
   }
 }

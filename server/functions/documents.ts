@@ -9,7 +9,16 @@ import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
 import { serverFunction, topLevel } from '../frame';
-import { flag, folderId, inWorkspace, itemId, offset, text, upTo } from '../input';
+import {
+  documentText,
+  flag,
+  folderId,
+  inWorkspace,
+  itemId,
+  itemName,
+  offset,
+  upTo,
+} from '../input';
 import { allows, can, canWith, roleIn } from '../rights';
 import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
@@ -61,8 +70,8 @@ async function versionsFor(db: Database, userId: string, workspaceId: string, id
 export const createDocument = serverFunction({
   name: 'create-document',
   input: inWorkspace.extend({
-    name: text.default(''),
-    content: text.default(''),
+    name: itemName.default(''),
+    content: documentText.default(''),
     parent_document_id: folderId.optional(),
   }),
   right: ({ workspace_id, parent_document_id }) => canMakeIn(workspace_id, parent_document_id),
@@ -91,8 +100,8 @@ export const updateDocument = serverFunction({
   method: 'PUT',
   input: z.object({
     id: itemId,
-    name: text.optional(),
-    content: text.optional(),
+    name: itemName.optional(),
+    content: documentText.optional(),
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
     from_editor: fromEditor,
@@ -100,7 +109,7 @@ export const updateDocument = serverFunction({
      * Another text takes the place of this one, which stays among the versions: as it is stored, or as its
      * editors show it, with what colleagues typed a moment ago.
      */
-    keep_version: z.union([z.boolean(), text]).default(false),
+    keep_version: z.union([z.boolean(), documentText]).default(false),
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
   async run({ db, user, workspaceId, input, announce }) {

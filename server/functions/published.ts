@@ -2,9 +2,10 @@ import { z } from 'zod';
 import type { PublishedItem } from '../../src/records/publication';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { referencesIn } from '../documents/references';
+import { type Reference, referencesIn } from '../documents/references';
 import { publicFunction, topLevel } from '../frame';
 import { itemId } from '../input';
+import { SHOWN_FILES } from '../limits';
 import { refuse } from '../refusal';
 import { filesOf } from '../storage/moved';
 import { filesShownIn } from '../storage/named';
@@ -48,15 +49,26 @@ export const getSharedDocument = publicFunction({
     );
     if (!item) return notFound();
 
-    const shown = referencesIn(item.content).flatMap(({ kind, target }) =>
-      kind === 'url' ? target : [],
-    );
-    const named = await filesOf(db, published.workspace_id, shown);
+    const named = await filesOf(db, published.workspace_id, await addressesIn(db, item));
     const files = await filesShownIn(db, { type: item.kind, id: item.id }, named);
     const signed = files.map((address) => [address, signedAddress(services, request, address)]);
     return topLevel({ ...item, documents, signed: Object.fromEntries(signed) });
   },
 });
+
+/** The addresses of a document were noted when it was saved; looking for them takes long in a long one. */
+async function addressesIn(
+  db: Database,
+  { kind, id, content }: Pick<PublishedItem, 'kind' | 'id' | 'content'>,
+): Promise<string[]> {
+  const found =
+    kind === 'document'
+      ? await db.many<Reference>(sql`
+          select kind, target from document_references where document_id = ${id} and kind = 'url'
+          limit ${SHOWN_FILES}`)
+      : referencesIn(content);
+  return found.flatMap((each) => (each.kind === 'url' ? each.target : [])).slice(0, SHOWN_FILES);
+}
 
 function publishedTree(
   db: Database,

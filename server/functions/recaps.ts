@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
+import { requireAnswerable } from '../answers';
 import type { Item } from '../coediting/items';
 import { fromEditor, writeAsEditor } from '../coediting/outside';
 import { noteSeen, writeAsReader } from '../coediting/seen';
@@ -7,7 +8,17 @@ import type { Database } from '../database/database';
 import { assignments, join, json, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { flag, folderId, inWorkspace, itemId, itemIds, offset, text, upTo } from '../input';
+import {
+  flag,
+  folderId,
+  inWorkspace,
+  itemId,
+  itemIds,
+  itemName,
+  offset,
+  text,
+  upTo,
+} from '../input';
 import { followTicks } from '../recaps/items/ticked';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
@@ -26,6 +37,11 @@ const hashes = sql`md5(notes) as notes_hash, md5(transcription) as transcription
 
 const full = sql`${lightMeeting}, ${hashes}, transcription, transcription_diarized, speaker_centroids,
   screen_description, summary, notes, user_notes, heard_until`;
+
+const sizeOfTexts = sql`
+  octet_length(transcription) + coalesce(octet_length(transcription_diarized), 0)
+  + coalesce(octet_length(screen_description), 0) + octet_length(summary) + octet_length(notes)
+  + octet_length(user_notes)`;
 
 /** A day without a time zone has to hold what happened on it anywhere. */
 const day = /^\d{4}-\d{2}-\d{2}$/;
@@ -62,9 +78,11 @@ export const getMeetings = serverFunction({
         ? [sql`date < ${to}::timestamptz + ${day.test(to) ? '36 hours' : '0'}::interval`]
         : []),
     ];
-    const meetings = await db.many<Meeting>(sql`
-      select ${light ? lightMeeting : full} from ${withFolder('meetings')} where ${join(conditions, ' and ')}
-      order by date desc, meetings.id desc limit ${most} offset ${input.offset}`);
+    const asked = sql`
+      from ${withFolder('meetings')} where ${join(conditions, ' and ')}
+      order by date desc, meetings.id desc limit ${most} offset ${input.offset}`;
+    if (!light) await requireAnswerable(db, sql`select ${sizeOfTexts} as size ${asked}`);
+    const meetings = await db.many<Meeting>(sql`select ${light ? lightMeeting : full} ${asked}`);
     const shared = new Set(await sharedRecaps(db, workspaceId));
     return meetings.map((meeting) =>
       shared.has(meeting.id) ? { ...meeting, has_collaborators: true } : meeting,
@@ -94,7 +112,7 @@ export const getMeeting = serverFunction({
 });
 
 const fields = z.object({
-  name: text.optional(),
+  name: itemName.optional(),
   date: moment.optional(),
   parent_document_id: folderId.optional(),
   event_id: z.union([z.string(), z.number().transform(String)]).nullish(),

@@ -1,7 +1,9 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { z } from 'zod';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId, offset, text, upTo } from '../input';
+import { TITLE } from '../limits';
 import { can, canWith } from '../rights';
 import { listTasks, readTask } from '../tasks/list';
 import { similarityToEach } from '../tasks/similarity';
@@ -26,6 +28,9 @@ export const getEntityTasks = serverFunction({
   },
 });
 
+/** What a title is about stands in its beginning. */
+const compared = text.transform((written) => written.slice(0, TITLE));
+
 /** How many of the last tasks are compared. */
 const COMPARED = 5000;
 
@@ -35,7 +40,7 @@ export const findSimilarTasks = serverFunction({
   costly: true,
   input: inWorkspace.extend({
     /** Each of several gets a list of its own. */
-    title: z.union([text, z.array(text).max(1000)]),
+    title: z.union([compared, z.array(compared).max(1000)]),
     threshold: z.number().min(0).max(1).default(0.75),
     limit: z.number().int().min(1).max(50).default(5),
     exclude_task_id: itemId.nullish(),
@@ -49,14 +54,17 @@ export const findSimilarTasks = serverFunction({
         and id is distinct from ${excluded ?? null}
       order by id desc limit ${COMPARED}`);
     const similarityTo = similarityToEach(others.map((other) => other.title));
-    const closest = [title].flat().map((wanted) => {
+    const closest: { id: number; similarity: number }[][] = [];
+    for (const wanted of [title].flat()) {
       const similarity = similarityTo(wanted);
-      return others
+      const similar = others
         .map(({ id }, index) => ({ id, similarity: similarity[index] ?? 0 }))
         .filter((other) => other.similarity >= threshold)
-        .sort((a, b) => b.similarity - a.similarity)
-        .slice(0, limit);
-    });
+        .sort((a, b) => b.similarity - a.similarity);
+      closest.push(similar.slice(0, limit));
+      // Everybody else's requests come in between.
+      await nextTurn();
+    }
     const where = sql`tasks.id = any(${closest.flat().map(({ id }) => id)})`;
     const tasks = new Map((await listTasks(db, { where })).map((task) => [task.id, task]));
     const similar = closest.map((list) => list.map((each) => ({ ...tasks.get(each.id), ...each })));

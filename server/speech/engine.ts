@@ -1,8 +1,6 @@
-import { type ChildProcess, fork } from 'node:child_process';
-import { once } from 'node:events';
-import { createRequire } from 'node:module';
-import { pathToFileURL } from 'node:url';
+import type { ChildProcess } from 'node:child_process';
 import type { Transcript } from '../../src/records/speech';
+import { answerOf, ProcessEnded, startProcess } from '../ownProcess';
 
 /** What the engine's process is asked, and what it answers. */
 export interface EngineRequest {
@@ -18,7 +16,6 @@ export type EngineReply = { transcript: Transcript } | { unreadable: true } | { 
 /** The first thing that the process says: whether the engine runs on this machine at all. Then, whether its model does. */
 export type EngineGreeting = { works: boolean };
 
-export class EngineCrash extends Error {}
 /** Not a matter of the sound: nothing can be heard with this model. */
 export class BrokenModel extends Error {}
 
@@ -36,7 +33,6 @@ interface Running {
 }
 
 const file = new URL('./engineProcess.ts', import.meta.url);
-const loader = pathToFileURL(createRequire(import.meta.url).resolve('tsx')).href;
 
 /** With the model loaded it holds hundreds of megabytes. */
 const IDLE = 10 * 60_000;
@@ -52,15 +48,11 @@ export function createEngine(model: string, threads: number): Engine {
   let last: Promise<unknown> = Promise.resolve();
 
   function start() {
-    const child = fork(file, [model, String(threads)], {
-      execArgv: ['--import', loader],
-      serialization: 'advanced',
-      stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
-    });
+    const child = startProcess(file, [model, String(threads)]);
     child.once('exit', () => {
       if (running?.child === child) running = null;
     });
-    const works = answerOf<EngineGreeting>(child).then(
+    const works = answerOf<EngineGreeting>(child, LONGEST).then(
       (greeting) => greeting.works,
       () => false,
     );
@@ -82,7 +74,7 @@ export function createEngine(model: string, threads: number): Engine {
 
   async function transcribe(request: EngineRequest): Promise<EngineReply> {
     const { child } = await withModel();
-    const reply = answerOf<EngineReply>(child);
+    const reply = answerOf<EngineReply>(child, LONGEST);
     child.send(request);
     return reply;
   }
@@ -90,9 +82,9 @@ export function createEngine(model: string, threads: number): Engine {
   /** A file with a damaged head ends the process instead of failing: that counts when it happens again. */
   async function withModel(isSecond = false): Promise<Running> {
     const process = use();
-    if (!(await process.works)) throw new EngineCrash('The speech engine is missing');
+    if (!(await process.works)) throw new ProcessEnded('The speech engine is missing');
     if (process.hasModel) return process;
-    const greeting = answerOf<EngineGreeting>(process.child);
+    const greeting = answerOf<EngineGreeting>(process.child, LONGEST);
     process.child.send('load');
     try {
       process.hasModel = (await greeting).works;
@@ -116,21 +108,4 @@ export function createEngine(model: string, threads: number): Engine {
     },
     stop,
   };
-}
-
-/** The next thing that the process says. */
-async function answerOf<Answer>(child: ChildProcess): Promise<Answer> {
-  const over = new AbortController();
-  const limit = setTimeout(() => child.kill('SIGKILL'), LONGEST).unref();
-  const ended = once(child, 'exit', { signal: over.signal }).then(([code, signal]) => {
-    throw new EngineCrash(`The speech engine ended: ${signal ?? code}`);
-  });
-  try {
-    const [answer] = await Promise.race([once(child, 'message', { signal: over.signal }), ended]);
-    return answer;
-  } finally {
-    clearTimeout(limit);
-    ended.catch(() => {});
-    over.abort();
-  }
 }

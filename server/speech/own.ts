@@ -1,8 +1,9 @@
 import type { SpeechState } from '../../src/records/speech';
+import { ProcessEnded } from '../ownProcess';
 import { Refusal, refuse } from '../refusal';
 import type { Settings } from '../settings';
 import { download, isOfDisk, sizeOf, WrongFile } from './download';
-import { BrokenModel, createEngine, EngineCrash, type EngineReply } from './engine';
+import { BrokenModel, createEngine, type EngineReply } from './engine';
 import { type Model, modelOf } from './models';
 import type { Speech, SpeechWindow } from './speech';
 
@@ -77,7 +78,7 @@ export function ownSpeech(
         window.signal,
       );
     } catch (error) {
-      if (!(error instanceof EngineCrash)) throw error;
+      if (!(error instanceof ProcessEnded)) throw error;
       console.error('[speech]', error.message);
       return isSecond ? { unreadable: true } : ask(window, true);
     }

@@ -7,6 +7,7 @@ import {
   type Urgencia,
   urgenciaDeFecha,
 } from '../../src/records/task';
+import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
@@ -31,6 +32,12 @@ export async function listTasks(
   db: Database,
   { where, order = byDueDate, limit = 10_000, offset = 0, today = isoDay() }: Choice,
 ): Promise<Task[]> {
+  await requireAnswerable(
+    db,
+    sql`select octet_length(description) as size from tasks
+      left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
+      where ${where} order by ${order} limit ${limit} offset ${offset}`,
+  );
   const rows = await db.many<Task & { outside: object; tie: Tie | null }>(sql`
     select tasks.id, tasks.workspace_id, title, description, status, backlog, urgent, due_date,
       start_date, end_date, remind_time, wip_since,

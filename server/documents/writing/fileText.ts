@@ -3,15 +3,23 @@ import { extname } from 'node:path';
 import { strFromU8, type UnzipFileFilter, unzipSync } from 'fflate';
 import { htmlATexto } from '../../../src/records/html';
 
-/** A file that is larger isn't read, nor one that grows larger when it is unpacked. */
+/** A file that is larger isn't read, nor what grows larger when it is unpacked. */
 const LARGEST = 30 * 1024 * 1024;
 
 const TEXTS = new Set(['.txt', '.md', '.csv', '.tsv', '.json', '.html', '.htm']);
 
-/** The words of a stored file; null where it is of a kind that can't be read. */
+const kindOf = (name: string) => extname(name).toLowerCase();
+
+export const isReadable = ({ name }: { name: string }): boolean =>
+  TEXTS.has(kindOf(name)) || kindOf(name) in READERS;
+
+/**
+ * The words of a stored file; null where it is of a kind that can't be read. What people bring may take
+ * minutes and gigabytes, so only `foreignFiles.ts` asks this.
+ */
 export async function fileText(path: string, name: string): Promise<string | null> {
-  const kind = extname(name).toLowerCase();
-  if (!TEXTS.has(kind) && !(kind in READERS)) return null;
+  const kind = kindOf(name);
+  if (!isReadable({ name })) return null;
   const bytes = new Uint8Array(await readFile(path));
   if (bytes.length > LARGEST) return null;
   if (TEXTS.has(kind)) return strFromU8(bytes);
@@ -87,10 +95,23 @@ const pieces = (xml: string, name: string): Piece[] =>
       };
     });
 
-const wordsIn = (xml: string) => htmlATexto(xml.replace(/<rPh\b.*?<\/rPh>/gs, ''));
+/** Without how they are pronounced. */
+function wordsIn(xml: string): string {
+  const [start = '', ...others] = xml.split(/<rPh\b/);
+  const after = others.map((rest) => {
+    const end = rest.indexOf('</rPh>');
+    return end < 0 ? '' : rest.slice(end + '</rPh>'.length);
+  });
+  return htmlATexto(start + after.join(''));
+}
 
 function unzip(bytes: Uint8Array, wanted: UnzipFileFilter): Record<string, string> {
-  const filter: UnzipFileFilter = (file) => wanted(file) && file.originalSize <= LARGEST;
+  let room = LARGEST;
+  const filter: UnzipFileFilter = (file) => {
+    if (!wanted(file)) return false;
+    room -= file.originalSize;
+    return room >= 0;
+  };
   return Object.fromEntries(
     Object.entries(unzipSync(bytes, { filter })).map(([name, content]) => [
       name,

@@ -5,7 +5,7 @@ import type { Services } from '../../services';
 import { canOpen } from '../../sharing/rights';
 import { fileOf } from '../../storage/objects';
 import { contentAsHtml } from '../asHtml';
-import { fileText } from './fileText';
+import { readForeignFiles } from './foreignFiles';
 
 export interface ChildDocument {
   id: number;
@@ -127,16 +127,14 @@ async function filesIn(
   const stored = await services.db.many<{ name: string; file_path: string; type: string }>(sql`
     select file_name as name, file_path, mime_type as type from document_files
     where document_id = any(${folders}::bigint[]) order by id desc limit ${MOST_FILES}`);
-  const files: Surroundings['files'] = [];
-  const pictures: StoredPicture[] = [];
-  for (const { name, type, file_path } of stored) {
-    const path = fileOf(services, 'editor-assets', file_path);
-    if (/^image\/(?:png|jpeg|webp|gif)$/.test(type)) pictures.push({ name, path, type });
-    const text = await fileText(path, name).catch((error) => {
-      console.error('[documents] unreadable file', name, error);
-      return null;
-    });
-    if (text?.trim()) files.push({ name, text });
-  }
+  const placed = stored.map(({ file_path, ...file }) => {
+    return { ...file, path: fileOf(services, 'editor-assets', file_path) };
+  });
+  const pictures = placed.filter(({ type }) => /^image\/(?:png|jpeg|webp|gif)$/.test(type));
+  const texts = await readForeignFiles(placed);
+  const files = placed.flatMap(({ name }, index) => {
+    const text = texts[index];
+    return text?.trim() ? [{ name, text }] : [];
+  });
   return { files, pictures };
 }

@@ -92,6 +92,10 @@ export default {
   'Eso no es un estado de edición.': 'That is no editing state.',
   'Hay demasiados pedidos tuyos en marcha. Esperá a que terminen.':
     'Too many of your requests are under way. Wait until they are done.',
+  'El texto es demasiado largo.': 'The text is too long.',
+  'Es demasiado para una sola respuesta. Pedí menos a la vez.':
+    'That is too much for one answer. Ask for less at a time.',
+  'Un tablero puede tener hasta 50 condiciones.': 'A board can have up to 50 conditions.',
   'El link está incompleto.': 'The link is incomplete.',
   'Ese archivo no es una página.': 'That file is not a page.',
   'Ese archivo no existe.': 'That file does not exist.',

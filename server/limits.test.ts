@@ -1,0 +1,72 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import * as Y from 'yjs';
+import { nuevaHoja, nuevoGrupo } from '../src/records/conditions';
+import { sql } from './database/sql';
+import { ANSWER, CONDITIONS, PIECES, TEXT, TITLE } from './limits';
+import { startTestServer, type TestServer } from './testing/server';
+import { makeTeam, type Team } from './testing/team';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer();
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+/** A shared text out of more pieces than anybody writes. */
+function manyPieces(): string {
+  const doc = new Y.Doc();
+  const elements = Array.from({ length: PIECES + 1 }, () => new Y.XmlElement('p'));
+  doc.getXmlFragment('blocks').insert(0, elements);
+  return Buffer.from(Y.encodeStateAsUpdate(doc)).toString('base64');
+}
+
+const tooMany = Array.from({ length: CONDITIONS + 1 }, () => nuevaHoja('project', '1'));
+const requests: [string, object][] = [
+  ['create-document', { name: 'x'.repeat(TITLE + 1) }],
+  ['create-meeting', { transcription: 'x'.repeat(TEXT + 1) }],
+  ['create-task', { title: 'x', description: 'x'.repeat(TEXT + 1) }],
+  ['write-daily-note', { date: '2027-01-01', content: 'x'.repeat(TEXT + 1) }],
+  [
+    'manage-boards',
+    {
+      action: 'save',
+      tablero: { id: 'a', nombre: 'a', condiciones: { raiz: nuevoGrupo('any', tooMany) } },
+    },
+  ],
+];
+
+test.each(requests)('%s takes no more than others can bear', async (name, fields) => {
+  const reply = await team.ana.call(name, { workspace_id: team.workspaceId, ...fields });
+  expect([400, 413]).toContain(reply.status);
+  expect(reply.body.error).toMatch(/largo|hasta 50/);
+});
+
+test('a text edited together comes in pieces that can be brought in', async () => {
+  const document = { workspace_id: team.workspaceId, name: 'x' };
+  const { id: entity_id } = (await team.ana.call('create-document', document)).body.data;
+  const state = manyPieces();
+  const save = { action: 'save', entity_type: 'document', entity_id, state };
+  expect((await team.ana.call('document-yjs', save)).status).toBe(413);
+});
+
+test('no list of texts is read that would end the server', async () => {
+  const { ana, workspaceId: workspace_id } = team;
+  const { db } = server.services;
+  const rows = Math.ceil(ANSWER / TEXT) + 1;
+  const long = sql`repeat('x', ${TEXT}::int)`;
+  await db.run(sql`
+    insert into meetings (workspace_id, created_by, transcription)
+    select ${workspace_id}, ${ana.id}, ${long} from generate_series(1, ${rows}::int)`);
+  await db.run(sql`
+    insert into tasks (workspace_id, created_by, title, description)
+    select ${workspace_id}, ${ana.id}, 'x', ${long} from generate_series(1, ${rows}::int)`);
+  const list = async (name: string, fields = {}) =>
+    (await ana.call(name, { workspace_id, ...fields }, 'GET')).status;
+  expect([await list('get-meetings'), await list('get-tasks')]).toEqual([413, 413]);
+  expect([
+    await list('get-meetings', { light: 1 }),
+    await list('get-meetings', { limit: 5 }),
+  ]).toEqual([200, 200]);
+});
