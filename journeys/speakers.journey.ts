@@ -1,10 +1,29 @@
-import { expect, it } from 'vitest';
+import type { BrowserContext } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import type { DiarizationAnswer, DiarizationRequest } from '../src/capture/speakers/messages';
 import { stage } from './harness';
+import { countWindows, signedIn, startRecording } from './recorder';
 import { hummingModel } from './speakerModel';
+import { babbleFile } from './speech';
 import { bandModel } from './voiceModel';
 
-const story = stage();
+const story = stage({}, { hears: await babbleFile() });
+let model: FakeModel;
+beforeAll(async () => {
+  model = await startFakeModel();
+  countWindows(model);
+  await story.restart({ speechUrl: model.url });
+});
+afterAll(() => model?.stop());
+
+const serveModels = (device: BrowserContext) =>
+  device.route('**/models/onnx-community/**', (route) => {
+    const address = route.request().url();
+    if (address.endsWith('.json')) return route.fulfill({ json: { sampling_rate: 16_000 } });
+    return route.fulfill({ body: address.includes('segmentation') ? hummingModel() : bandModel() });
+  });
 
 /** Has the worker hear who hums: from which second to which, and how high. */
 async function hear([hums, live]: readonly [
@@ -62,11 +81,7 @@ it('who speaks when is found with the models that the server has', async () => {
     },
   ]);
 
-  await device.route('**/models/onnx-community/**', (route) => {
-    const address = route.request().url();
-    if (address.endsWith('.json')) return route.fulfill({ json: { sampling_rate: 16_000 } });
-    return route.fulfill({ body: address.includes('segmentation') ? hummingModel() : bandModel() });
-  });
+  await serveModels(device);
   const [result] = await page.evaluate(hear, [MEETING, false] as const);
   expect(heard(result)).toEqual(['0–6: 0', '7–10: 1', '10–13: 1', '14–20: 0', '20–25: 0']);
   expect(result).toMatchObject({ type: 'result', numSpeakers: 2, durationSec: 25 });
@@ -89,3 +104,17 @@ function heard(answer: DiarizationAnswer | undefined): string[] {
     ({ start, end, speaker }) => `${Math.round(start)}–${Math.round(end)}: ${speaker}`,
   );
 }
+
+it('a recording looks for its speakers where the models are', async () => {
+  const page = await signedIn(story, 'ana@example.com');
+  await serveModels(page.context());
+  const recorder = await startRecording(page);
+  await recorder.getByText('parte número 3 ').waitFor();
+  await recorder.getByRole('button', { name: 'Detener' }).click();
+  await recorder.waitFor({ state: 'detached' });
+  const { transcription_diarized: told } = await story.server.services.db.one<{
+    transcription_diarized: string | null;
+  }>(sql`select transcription_diarized from meetings`);
+  // The babble that it hears is nobody's for these models; without them nothing is written there.
+  expect(told).toContain('parte número 3 ');
+});

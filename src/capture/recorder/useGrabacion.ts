@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } fr
 import { getSpeechState } from '../../backend/calls/speech';
 import { createRecording } from '../session/recording';
 import type { RecordingEvents, RecordingSettings } from '../session/types';
+import { lookForSpeakerModels } from '../speakers/models';
 import { prepararDeteccionDeVoz } from '../transcript/voiceActivity';
 
 /** The recording of one recorder, which reads what the person has set whenever it needs it. */
@@ -18,8 +19,9 @@ export function useGrabacion(settings: RecordingSettings, events: RecordingEvent
   );
   const state = useSyncExternalStore(recording.subscribe, recording.getState);
 
-  // Both take a while to come, the first time.
+  // They take a while to come, the first time.
   useEffect(() => {
+    void lookForSpeakerModels();
     getSpeechState({ prepare: true }).catch(() => {});
     return prepararDeteccionDeVoz();
   }, []);

@@ -6,7 +6,8 @@ import { isEmptyContent } from '../../records/isEmptyContent';
 import type { Meeting } from '../../records/meeting';
 import { createKeeper } from '../kept/keeper';
 import { tellWaiting } from '../kept/unseen';
-import { createDiarizacion, DETECTS_SPEAKERS } from '../speakers/diarizacion';
+import { createDiarizacion } from '../speakers/diarizacion';
+import { detectsSpeakers } from '../speakers/models';
 import { crearEstadoDeIdioma } from '../transcript/language';
 import { createPatience, persist, type Say } from '../transcript/patience';
 import { createWindowQueue, type RecordingWindow } from '../transcript/queue';
@@ -51,7 +52,7 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   const transcript = createTranscript(on.onText);
   const place = createRecapPlace({ workspaceId, parentDocumentId });
   const patience = createPatience(say);
-  const speakers = DETECTS_SPEAKERS
+  const speakers = detectsSpeakers()
     ? createDiarizacion({ workspaceId: () => place.workspaceId, token: storedAccessToken })
     : null;
   ownVoice.prepareVoiceFingerprint();

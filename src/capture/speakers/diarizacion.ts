@@ -13,9 +13,6 @@ import type { LiveMessage } from './messages';
 import { diarizarGrabacion } from './pipeline';
 import { fijarVoiceprints, voiceprintMasParecido } from './voiceprints';
 
-/** Off as long as the models that tell voices apart don't come with the application. */
-export const DETECTS_SPEAKERS: boolean = false;
-
 const RATE = 16_000;
 const PIECE = 10 * RATE;
 

@@ -1,12 +1,12 @@
+import { EMBEDDING, SEGMENTATION } from '../../capture/speakers/models';
 import { messageOf } from '../../platform/messageOf';
 import { download } from './download';
 import { logDiar } from './log';
 import { type Model, openModel } from './runtime';
 import { loadStep, type Say } from './steps';
 
-const SEGMENTATION = 'onnx-community/pyannote-segmentation-3.0';
 /** The first one that loads is used. */
-const EMBEDDINGS = ['onnx-community/wespeaker-voxceleb-resnet34-LM'];
+const EMBEDDINGS = [EMBEDDING];
 const [CONFIG, PREPARATION, WEIGHTS] = [
   'config.json',
   'preprocessor_config.json',
