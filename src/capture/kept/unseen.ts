@@ -42,8 +42,12 @@ export async function finishUnseen({ id, name, summary, recapId, ...of }: Unseen
   }
 }
 
-/** What the words are waiting for: the recap says it, and no notice need turn for ever. */
-export function tellWaiting(id: string, recapId: number | null, reason: string): void {
+/**
+ * What the words are waiting for: the recap says it, and no notice need turn for ever. Behind the dash a message tells
+ * how the recording goes on, which has ended.
+ */
+export function tellWaiting(id: string, recapId: number | null, message: string): void {
+  const [reason = ''] = message.split(' — ');
   setUnfinished(id, { recapId, reason });
   if (reason) tellLate(id);
 }
