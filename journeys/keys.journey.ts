@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
-import { openText, text } from './openText';
+import { openText, shape, text } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -20,21 +20,6 @@ beforeAll(async () => {
 });
 
 const TABLE = '<table><tr><td>a</td><td>b</td></tr><tr><td>c</td><td>d</td></tr></table>';
-
-/** Each block's kind and words, with a dot for each level that it lies deeper. */
-const shape = (page: Page) =>
-  text(page)
-    .locator('.bn-block-content')
-    .evaluateAll((blocks) =>
-      blocks.map((block) => {
-        let depth = '';
-        for (let at = block.closest('.bn-block-group'); at; depth += '·')
-          at = at.parentElement?.closest('.bn-block-group') ?? null;
-        const cells = [...block.querySelectorAll('td, th')].map((cell) => cell.textContent);
-        const words = cells.length > 0 ? cells.join('|') : block.textContent;
-        return `${depth.slice(1)}${block.getAttribute('data-content-type')} ${words}`.trim();
-      }),
-    );
 
 /** Keys are named as the browser names them; anything else is typed. */
 async function press(page: Page, keys: readonly string[]) {

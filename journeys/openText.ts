@@ -23,9 +23,48 @@ export const lines = (page: Page) =>
       .filter((line) => line.trim()),
   );
 
+/** Each block's kind and words, with a dot for each level that it lies deeper. */
+export const shape = (page: Page) =>
+  text(page)
+    .locator('.bn-block-content')
+    .evaluateAll((blocks) =>
+      blocks.map((block) => {
+        let depth = '';
+        for (let at = block.closest('.bn-block-group'); at; depth += '·')
+          at = at.parentElement?.closest('.bn-block-group') ?? null;
+        const cells = [...block.querySelectorAll('td, th')].map((cell) =>
+          cell.innerHTML.replace(/<br>/g, '/').replace(/<[^>]*>/g, ''),
+        );
+        const tick = block.querySelector('input:checked') ? '✓ ' : '';
+        const words = cells.length > 0 ? cells.join('|') : tick + block.textContent;
+        return `${depth.slice(1)}${block.getAttribute('data-content-type')} ${words}`.trim();
+      }),
+    );
+
 /** At the speed of a quick typist, behind a line that begins with some words. */
 export async function writeBehind(page: Page, line: string, words: string) {
   await text(page).getByText(line).click();
   await page.keyboard.press('End');
   await page.keyboard.type(words, { delay: 30 });
 }
+
+/** What others have copied, by type, and files of their own making. */
+export const paste = (
+  page: Page,
+  types: Record<string, string>,
+  files: { name: string; type: string }[] = [],
+) =>
+  page.evaluate(
+    async ([types, files]) => {
+      const clipboardData = new DataTransfer();
+      for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data);
+      for (const { name, type } of files) {
+        const canvas = new OffscreenCanvas(30, 20);
+        canvas.getContext('2d')?.fillRect(0, 0, 30, 20);
+        clipboardData.items.add(new File([await canvas.convertToBlob()], name, { type }));
+      }
+      const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+      document.activeElement?.dispatchEvent(event);
+    },
+    [types, files] as const,
+  );

@@ -3,6 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
+import { paste } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace } from './workspaceScreen';
 
@@ -105,26 +106,6 @@ it('a line is declared anew with all that stands in it, and a table becomes line
   expect(await storedBlocks()).toContain('paragraph: Ana · 3');
   await page.close();
 });
-
-const paste = (
-  page: Page,
-  types: Record<string, string>,
-  files: { name: string; type: string }[] = [],
-) =>
-  page.evaluate(
-    async ([types, files]) => {
-      const clipboardData = new DataTransfer();
-      for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data);
-      for (const { name, type } of files) {
-        const canvas = new OffscreenCanvas(30, 20);
-        canvas.getContext('2d')?.fillRect(0, 0, 30, 20);
-        clipboardData.items.add(new File([await canvas.convertToBlob()], name, { type }));
-      }
-      const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
-      document.activeElement?.dispatchEvent(event);
-    },
-    [types, files] as const,
-  );
 
 async function openDocument(content = '') {
   const { id } = await call(home, 'create-document', {

@@ -1,28 +1,22 @@
 import { expect, test } from 'vitest';
-import { isStronglyMarkdown, looksLikeMarkdown } from './looksLikeMarkdown';
-
-const no = [false, false];
-const weak = [true, false];
-const strong = [true, true];
+import { looksLikeMarkdown } from './looksLikeMarkdown';
 
 test.each([
-  ['Hola, ¿qué tal? 3 * 4 = 12', no],
-  ['# Título', strong],
-  ['#etiqueta', no],
-  ['un **día** bueno', weak],
-  ['2 ** 3 ** 4', no],
-  ['un __día__ bueno', weak],
-  ['mi__variable__x', no],
-  ['- uno', weak],
-  ['- uno\n* dos', strong],
-  ['-5 grados', no],
-  ['1. uno\n2. dos', strong],
-  ['Nació en 1980. Después', no],
-  ['> cita', strong],
-  ['```\nx\n```', strong],
-  ['| a | b |\n|---|:--|\n| 1 | 2 |', strong],
-  ['a | b\n---|--\n1 | 2', no],
-  ['-\n\nuno', no],
-])('%j', (text, found) =>
-  expect([looksLikeMarkdown(text), isStronglyMarkdown(text)]).toEqual(found),
-);
+  ['Hola, ¿qué tal? 3 * 4 = 12', false],
+  ['# Título', true],
+  ['#etiqueta', false],
+  ['un **día** bueno', true],
+  ['2 ** 3 ** 4', false],
+  ['un __día__ bueno', true],
+  ['mi__variable__x', false],
+  ['- uno', true],
+  ['- uno\n* dos', true],
+  ['-5 grados', false],
+  ['1. uno\n2. dos', true],
+  ['Nació en 1980. Después', false],
+  ['> cita', true],
+  ['```\nx\n```', true],
+  ['| a | b |\n|---|:--|\n| 1 | 2 |', true],
+  ['a | b\n---|--\n1 | 2', false],
+  ['-\n\nuno', false],
+])('%j', (text, found) => expect(looksLikeMarkdown(text)).toBe(found));

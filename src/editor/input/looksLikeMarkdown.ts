@@ -14,13 +14,7 @@ const hasTable = (text: string) => TABLE_RULE.test(text) && count(text, TABLE_LI
 
 /** Whether a plain text uses signs of Markdown. */
 export const looksLikeMarkdown = (text: string): boolean =>
-  isStronglyMarkdown(text) || BOLD.test(text) || count(text, BULLET) + count(text, NUMBER) > 0;
-
-/** Whether it is a Markdown text even where a program also gives it as HTML. */
-export const isStronglyMarkdown = (text: string): boolean =>
   text.includes(FENCE) ||
-  HEADING.test(text) ||
-  QUOTE.test(text) ||
+  [HEADING, QUOTE, BOLD].some((sign) => sign.test(text)) ||
   hasTable(text) ||
-  count(text, BULLET) >= 2 ||
-  count(text, NUMBER) >= 2;
+  count(text, BULLET) + count(text, NUMBER) > 0;

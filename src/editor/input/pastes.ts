@@ -1,23 +1,51 @@
-import type { Bloque } from '../../records/richContent';
+import { traducir } from '../../i18n';
+import { escaparHtml } from '../../records/html';
+import { mostrarError } from '../../ui/kit';
 import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
 import { blocksFromMarkdown } from '../stored/fromMarkdown';
 import { splitPastedMath } from '../stored/splitPastedMath';
 import { insertAtCursor } from './insertBlocks';
-import { isStronglyMarkdown, looksLikeMarkdown } from './looksLikeMarkdown';
+import { looksLikeMarkdown } from './looksLikeMarkdown';
+import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
 
-const RICH_HTML =
-  /<(?:table|thead|tbody|tr|td|th|ul|ol|li|h[1-6]|strong|b|em|i|blockquote|pre|code|hr|img|a)\b/i;
+const PLAIN = 'text/plain';
+const HTML = 'text/html';
+/** What the editor itself copies. */
+const OWN = 'blocknote/html';
+const VS_CODE = 'vscode-editor-data';
 
-/** Takes a paste that is Markdown or holds formulas. Any other one goes on to the framework. */
+const LOST =
+  'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.';
+
+/** Pastes that were mended here, for the framework. */
+const mended = new WeakSet<Event>();
+
+/** Reads a paste that is Markdown or holds formulas, and mends the HTML of others. The rest is the framework's. */
 export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean) {
-  const text = event.clipboardData?.getData('text/plain') ?? '';
-  if (!text.trim() || !editor.isEditable || isIntoSource(event, editor)) return;
-  const html = event.clipboardData?.getData('text/html') ?? '';
-  const blocks = (simple ? null : splitPastedMath(text)) ?? markdownBlocks(text, html);
+  const { clipboardData: clipboard } = event;
+  if (!clipboard || mended.has(event) || !editor.isEditable || isIntoSource(event, editor)) return;
+  if (clipboard.types.includes(OWN)) return;
+  const text = clipboard.getData(PLAIN);
+  const html = clipboard.getData(HTML);
+  const language = languageOf(clipboard);
+  if (language)
+    return pasteAnew(event, text.includes('\n') ? { html: codeIn(language, text) } : { text });
+  if (isFromCodeEditor(html))
+    return pasteAnew(event, text.trim().includes('\n') ? { html } : { text });
+  if (hasFormats(html)) {
+    const { html: whole, lostPictures } = mendPastedHtml(html, { withFormulas: !simple });
+    const isLost = lostPictures > 0 && !simple;
+    // A picture that was copied alone comes as a file, too.
+    if (isLost && !text.trim() && clipboard.files.length > 0) {
+      return pasteAnew(event, { files: clipboard.files });
+    }
+    if (isLost) mostrarError(traducir(LOST));
+    return pasteAnew(event, { html: whole, text });
+  }
+  const blocks = textBlocks(text, simple);
   if (!blocks) return;
-  event.preventDefault();
-  event.stopPropagation();
+  take(event);
   editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
 }
 
@@ -27,9 +55,56 @@ function isIntoSource({ target }: ClipboardEvent, editor: RichEditor): boolean {
   return editor.prosemirrorState.selection.$from.parent.type.spec.code === true;
 }
 
-function markdownBlocks(text: string, html: string): Bloque[] | null {
-  const isMarkdown = RICH_HTML.test(html) ? isStronglyMarkdown(text) : looksLikeMarkdown(text);
-  return isMarkdown ? blocksFromMarkdown(text) : null;
+function textBlocks(text: string, simple: boolean) {
+  const hasInlineMath = !simple;
+  if (looksLikeMarkdown(text)) {
+    return blocksFromMarkdown(text, { keepsLines: !isWrapped(text), hasInlineMath });
+  }
+  return simple ? null : splitPastedMath(text);
+}
+
+/** In letters: lines that all end hereabouts, and go on below, were broken at a width. */
+const WIDTH = 60;
+
+function isWrapped(text: string): boolean {
+  const broken = text.match(/^.+(?=\n[^\s\-*+#>|`\d])/gm) ?? [];
+  return broken.filter((line) => line.length >= WIDTH).length > broken.length / 2;
+}
+
+/** The language of code that comes from an editor for code. Markdown is none there. */
+function languageOf(clipboard: DataTransfer): string | null {
+  try {
+    const { mode } = JSON.parse(clipboard.getData(VS_CODE) || '{}') as { mode?: string };
+    return mode && !['markdown', 'plaintext'].includes(mode) ? mode : null;
+  } catch {
+    return null;
+  }
+}
+
+const codeIn = (language: string, text: string) =>
+  `<pre><code class="language-${encodeURI(language)}">${escaparHtml(text.replaceAll('\r\n', '\n'))}</code></pre>`;
+
+interface Content {
+  html?: string;
+  text?: string;
+  files?: Iterable<File>;
+}
+
+/** Has the framework paste something else in place of what was copied. */
+function pasteAnew(event: ClipboardEvent, { html, text, files = [] }: Content) {
+  const clipboardData = new DataTransfer();
+  for (const file of files) clipboardData.items.add(file);
+  if (html) clipboardData.setData(HTML, html);
+  if (text) clipboardData.setData(PLAIN, text);
+  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+  mended.add(paste);
+  take(event);
+  event.target?.dispatchEvent(paste);
+}
+
+function take(event: Event) {
+  event.preventDefault();
+  event.stopPropagation();
 }
 
 /** For the framework, which would take a text for Markdown sooner: stars, blanks and brackets would be lost. */

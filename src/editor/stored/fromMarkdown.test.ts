@@ -38,7 +38,7 @@ test.each<[string, string, unknown[]]>([
     [
       ['paragraph', 'La fórmula'],
       ['math', 'E=mc^2'],
-      ['paragraph', 'es\nconocida,'],
+      ['paragraph', 'es conocida,'],
       ['paragraph', 'y $$ no'],
     ],
   ],
@@ -59,6 +59,32 @@ test.each<[string, string, unknown[]]>([
       ['paragraph', '*así*'],
     ],
   ],
+  [
+    'lines that were broken at a width are one, also in a list',
+    'Un texto\nlargo\n\n- uno\n  sigue\n- dos<br>tres\\\ncuatro',
+    [
+      ['paragraph', 'Un texto largo'],
+      ['bulletListItem', 'uno sigue'],
+      ['bulletListItem', 'dos\ntres\ncuatro'],
+    ],
+  ],
+  [
+    'code in a list stays there, with every sign in it',
+    '1. uno\n\n   ```js\n   <words> $$\n   ```\n2. dos\n\n# *<T>* &amp; `&amp;`',
+    [
+      ['numberedListItem', 'uno', [['codeBlock', '<words> $$']]],
+      ['numberedListItem', 'dos'],
+      ['heading', '<T> & &amp;'],
+    ],
+  ],
+  [
+    'boxes are ticked or not',
+    '- [x] uno\n- [ ] dos',
+    [
+      ['checkListItem', 'uno'],
+      ['checkListItem', 'dos'],
+    ],
+  ],
 ])('%s', (_, markdown, expected) => {
   expect(brief(blocksFromMarkdown(markdown))).toEqual(expected);
 });
@@ -74,7 +100,33 @@ test('links to documents become references, also without words', () => {
   ]);
 });
 
+test('links keep their address, however they are written', () => {
+  const [line] = blocksFromMarkdown(
+    '[`código`](https://a) [ref] <a href="https://c">**d**</a>\n\n[ref]: https://b',
+  );
+  const words = (text: string, styles = {}) => [{ type: 'text', text, styles }];
+  expect(line?.content).toEqual([
+    { type: 'link', href: 'https://a', content: words('código', { code: true }) },
+    ...words(' '),
+    { type: 'link', href: 'https://b', content: words('ref') },
+    ...words(' '),
+    { type: 'link', href: 'https://c', content: words('d', { bold: true }) },
+  ]);
+});
+
+test('what was written hastily keeps its lines, and a list ends where it seems to', () => {
+  const hasty = 'Compras\n- pan\nLlamar a Ana\na las $x$';
+  const blocks = blocksFromMarkdown(hasty, { keepsLines: true, hasInlineMath: true });
+  expect(brief(blocks)).toEqual([
+    ['paragraph', 'Compras'],
+    ['bulletListItem', 'pan'],
+    ['paragraph', 'Llamar a Ana\na las x'],
+  ]);
+  expect(blocks[2]?.content).toContainEqual({ type: 'inlinemath', props: { code: 'x' } });
+});
+
 test('a table has as many cells in each row as its head', () => {
   const [table] = blocksFromMarkdown('a | b\n---\n1\n');
-  expect(table).toMatchObject({ type: 'table', content: { rows: [{ cells: [{}, {}] }] } });
+  const { rows } = (table?.content ?? {}) as { rows?: { cells: unknown[] }[] };
+  expect(rows?.map(({ cells }) => cells.length)).toEqual([2, 2]);
 });

@@ -1,108 +1,149 @@
-import { traducir } from '../../i18n';
-import { isRecord } from '../../records/isRecord';
-import { bloquesDeMarkdown } from '../../records/markdown';
+import { lexer, type Token, type Tokens } from 'marked';
 import { type Bloque, parrafoDeTexto, textoInline } from '../../records/richContent';
 import { hiddenEditor } from '../together/hiddenEditor';
+import { HeldFormulas } from './formulas';
+import { isKnownTag, linesOf, piecesOf, tidyLine } from './markdownLine';
+import { prepareStoredHtml } from './prepareHtml';
 
-/** The tags by which people help themselves where Markdown has no marks. */
-const HTML =
-  'b|big|blockquote|br|caption|center|code|dd|del|details|div|dl|dt|em|figcaption|figure|font|h[1-6]|hr|i|ins|kbd|li|mark|ol|p|picture|pre|s|section|small|source|span|strong|su[bp]|summary|table|tbody|t[dhr]|tfoot|thead|u|ul|video';
-
-/**
- * What the framework's own reading lacks or loses: tables whose rows differ, links without words, formulas,
- * pictures within a line, and words in angle brackets. Code comes first, and stays as it is, whatever stands in it.
- */
-const PARTS = new RegExp(
-  [
-    /^[ \t>]*(?:(?:[-*+]|\d{1,9}[.)])[ \t]+)?(?<fence>```|~~~).*(?:\n(?![ \t>]*\k<fence>).*)*(?:\n.*)?/,
-    /^(?<table>(?=.*\|).*\n[ \t]*\|?[ \t]*:?-+:?[ \t]*(?:\|[ \t]*:?-+:?[ \t]*)*\|?[ \t]*$(?:\n(?=.*\|).*)*)/,
-    /`[^`\n]+`/,
-    /\[\]\((?<unnamed>[^\s()]{1,2000})\)/,
-    /\$\$(?<formula>[\s\S]*?)\$\$/,
-    /\[?!\[(?<words>[^\]\n]{0,1000})\]\((?<address>[^\s()]{1,2000})[^()\n]{0,1000}\)(?:\]\([^()\n]{0,2000}\))?/,
-    /(?<tag><img\s[^>]{1,2000}>)/,
-    // "List<String>", or "<name>" for what is still to be filled in: no tag of HTML, which would be left out.
-    new RegExp(
-      `(?<sign><)(?=/?[a-z])(?!/?(?:a(?=>|\\s+[\\w-]+=)|(?:${HTML})(?![\\w-]))|https?:|mailto:|[^\\s<>@]+@)`,
-    ),
-  ]
-    .map(({ source }) => source)
-    .join('|'),
-  'gim',
-);
-
-/** Links to documents lead to this and the document's id. */
-const DOCUMENT = '#qvdoc-';
+interface Reading {
+  /** Written hastily and not as a text that is wrapped at some width: each line stays one. */
+  keepsLines?: boolean;
+  /** Also formulas within a line, between single dollar signs. */
+  hasInlineMath?: boolean;
+}
 
 /** A whole text that somebody wrote as Markdown. */
-export function blocksFromMarkdown(markdown: string): Bloque[] {
-  const whole = markdown.replaceAll('\r\n', '\n');
-  const blocks: Bloque[] = [];
-  let text = '';
-  let at = 0;
-  const add = (next: Bloque[]) => {
-    blocks.push(...read(text), ...next);
-    text = '';
-  };
-  for (const { 0: part, index, groups = {} } of whole.matchAll(PARTS)) {
-    text += whole.slice(at, index);
-    at = index + part.length;
-    const { table, unnamed, formula, words, address, tag, sign } = groups;
-    if (table) add(bloquesDeMarkdown(table));
-    else if (formula !== undefined) add(formulaOf(formula));
-    else if (unnamed)
-      text += `[${unnamed.startsWith(DOCUMENT) ? traducir('Documento') : unnamed}](${unnamed})`;
-    else if (address) text += apart(`![${words}](${address})`, text);
-    else if (tag) text += apart(tag, text);
-    else if (sign) text += '\\<';
-    else text += part;
-  }
-  text += whole.slice(at);
-  add([]);
-  return blocks;
-}
-
-const formulaOf = (code: string): Bloque[] =>
-  code.trim() ? [{ type: 'math', props: { code: code.trim() } }] : [];
-
-/** What a line begins with: the marks of lists and quotes that it lies in. */
-const MARGIN = /^(?:[ \t>]|(?:[-*+]|\d{1,9}[.)])(?=[ \t]))*/;
-
-/** A picture gets a line to itself, in the list where it stood. Quotes hold none: it parts them. */
-function apart(picture: string, before: string): string {
-  const line = before.slice(before.lastIndexOf('\n') + 1);
-  const [margin = ''] = MARGIN.exec(line) ?? [];
-  const inside = margin.replace(/[^\s>]/g, ' ');
-  const isQuoted = inside.includes('>');
-  const begins = line === margin && !isQuoted ? '' : `\n\n${isQuoted ? '' : inside}`;
-  return `${begins}${picture}\n\n${inside}`;
-}
-
-function read(text: string): Bloque[] {
-  if (!text.trim()) return [];
+export function blocksFromMarkdown(markdown: string, reading: Reading = {}): Bloque[] {
+  const { keepsLines = false, hasInlineMath = false } = reading;
+  const held = new HeldFormulas(markdown.replace(/^\uFEFF/, '').replaceAll('\r\n', '\n'), {
+    inline: hasInlineMath,
+  });
   try {
-    return tidied(hiddenEditor().tryParseMarkdownToBlocks(text) as Bloque[]);
+    const text = outsideCode(held.text, (part) =>
+      withWholeRules(keepsLines ? endLists(part) : part),
+    );
+    return blocksOf(lexer(text, { gfm: true, breaks: keepsLines }), held);
   } catch (error) {
     console.error('[markdown] read as plain lines:', error);
-    return text.trim().split('\n').map(parrafoDeTexto);
+    return markdown.trim().split('\n').map(parrafoDeTexto);
   }
 }
 
-const tidied = (blocks: readonly Bloque[]): Bloque[] =>
-  blocks.map(({ content, children = [], ...block }) => ({
-    ...block,
-    // The words of a picture are only its name there.
-    ...(block.type === 'image' && { props: { ...block.props, caption: block.props?.name } }),
-    content: Array.isArray(content) && block.type !== 'codeBlock' ? content.map(piece) : content,
-    children: tidied(children),
-  }));
+const FENCED = /(^[ \t>]*(?:```|~~~)[\s\S]*?(?:\n[ \t>]*(?:```|~~~)|$(?![\s\S])))/m;
 
-function piece(read: unknown): unknown {
-  if (!isRecord(read)) return read;
-  const { text, href } = read;
-  // The lines after a break begin with blanks.
-  if (typeof text === 'string') return { ...read, text: text.replace(/\n +/g, '\n') };
-  const docId =
-    typeof href === 'string' && href.startsWith(DOCUMENT) ? href.slice(DOCUMENT.length) : '';
-  return docId ? { type: 'docref', props: { docId, title: textoInline(read.content) } } : read;
+const outsideCode = (text: string, change: (part: string) => string) =>
+  text
+    .split(FENCED)
+    .map((part, index) => (index % 2 === 0 ? change(part) : part))
+    .join('');
+
+/** A line right below a list that isn't indented is no part of its last item to whoever writes hastily. */
+const endLists = (text: string) =>
+  text.replace(
+    /^([ \t]*(?:[-*+]|\d{1,9}[.)])[ \t].*)\n(?=[^\s>#|`~])(?!(?:[-*+]|\d{1,9}[.)])[ \t])/gm,
+    '$1\n\n',
+  );
+
+/** A table whose rule has fewer columns than its head is one all the same. */
+const withWholeRules = (text: string) =>
+  text.replace(/^(.*\|.*)\n([ \t]*:?-+:?[ \t]*)$/gm, (_, head: string, rule: string) => {
+    const columns = head
+      .trim()
+      .replace(/^\||\|$/g, '')
+      .split('|').length;
+    return `${head}\n${Array(columns).fill(rule.trim()).join('|')}`;
+  });
+
+function blocksOf(tokens: readonly Token[], held: HeldFormulas): Bloque[] {
+  const line = (inside: Token[] | undefined, block: Bloque) =>
+    linesOf(piecesOf(inside ?? [], held), (content) => ({ ...block, content }));
+  return (tokens as Tokens.Generic[]).flatMap((token): Bloque[] => {
+    switch (token.type) {
+      case 'heading':
+        return line(token.tokens, { type: 'heading', props: { level: token.depth } });
+      case 'paragraph':
+        return line(token.tokens, { type: 'paragraph' });
+      case 'text':
+        return line(token.tokens ?? [token as Token], { type: 'paragraph' });
+      case 'list':
+        return itemsOf(token as Tokens.List, held);
+      case 'blockquote':
+        return blocksOf(token.tokens ?? [], held).map((block) =>
+          block.type === 'paragraph' ? { ...block, type: 'quote' } : block,
+        );
+      case 'code':
+        return [codeOf(token as Tokens.Code, held)];
+      case 'hr':
+        return [{ type: 'divider' }];
+      case 'table':
+        return [tableOf(token as Tokens.Table, held)];
+      case 'html':
+        return blocksOfHtml(held.restore(token.text));
+      default:
+        return [];
+    }
+  });
+}
+
+function itemsOf({ items, ordered, start }: Tokens.List, held: HeldFormulas): Bloque[] {
+  return items.map(({ task, checked, tokens }, index) => {
+    const [first, ...rest] = blocksOf(tokens, held);
+    const isLine = first?.type === 'paragraph';
+    const kind = ordered ? 'numberedListItem' : 'bulletListItem';
+    return {
+      type: task ? 'checkListItem' : kind,
+      props: task
+        ? { checked: Boolean(checked) }
+        : { ...(ordered && index === 0 && Number(start) > 1 && { start: Number(start) }) },
+      content: isLine ? first.content : [],
+      children: isLine || !first ? rest : [first, ...rest],
+    };
+  });
+}
+
+const codeOf = ({ lang, text }: Tokens.Code, held: HeldFormulas): Bloque => ({
+  type: 'codeBlock',
+  props: { language: lang?.trim().split(/[\s,{]/)[0] || 'text' },
+  content: [{ type: 'text', text: held.restore(text), styles: {} }],
+});
+
+function tableOf({ header, rows }: Tokens.Table, held: HeldFormulas): Bloque {
+  // A cell holds words alone: a picture or formula in it stays as its name.
+  const cell = ({ tokens }: Tokens.TableCell) =>
+    linesOf(piecesOf(tokens, held), (content) => ({ content })).flatMap(
+      ({ content, props }) =>
+        (content as object[]) ?? [
+          { type: 'text', text: String(props?.name ?? props?.code ?? ''), styles: {} },
+        ],
+    );
+  return {
+    type: 'table',
+    content: {
+      type: 'tableContent',
+      headerRows: 1,
+      rows: [header, ...rows].map((cells) => ({ cells: cells.map(cell) })),
+    },
+  };
+}
+
+/** What opens or closes beyond the piece that is read, and would hide it. */
+const FOLDS = /<\/?(?:details|summary|center|picture|source)\b[^>]*>/gi;
+
+/** HTML that stands by itself. What only looks like a tag is text. */
+function blocksOfHtml(html: string): Bloque[] {
+  const known = html
+    .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
+    .replace(/<\/?[a-z][^<>]*>?/gi, (tag) => (isKnownTag(tag) ? tag : tag.replace('<', '&lt;')))
+    .replace(FOLDS, '\n');
+  if (!known.trim()) return [];
+  const blocks = hiddenEditor().tryParseHTMLToBlocks(prepareStoredHtml(known)) as Bloque[];
+  return blocks
+    .map((block) =>
+      Array.isArray(block.content) && block.type !== 'codeBlock'
+        ? { ...block, content: tidyLine(block.content) }
+        : block,
+    )
+    .filter(
+      ({ type, content }) => type !== 'paragraph' || textoInline(content).replace('\u200b', ''),
+    );
 }

@@ -1,0 +1,88 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, it } from 'vitest';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { openText, paste, shape, text } from './openText';
+import { confirmedAccount, signIn } from './people';
+import { makeWorkspace } from './workspaceScreen';
+
+const theStage = stage();
+
+let workspace: string;
+let ana: Profile;
+let home: Page;
+
+beforeAll(async () => {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  ana = await theStage.profile();
+  home = await signIn(ana, 'ana@example.com');
+});
+
+/** What the clipboard holds, and what then stands behind "Son ". */
+it.each<[string, Record<string, string>, string[]]>([
+  [
+    'a word processor’s text keeps its formats, also with numbers that Markdown knows',
+    {
+      'text/plain': 'Plan\n1. Uno\n2. Dos',
+      'text/html':
+        '<p>Plan</p><ol><li>Uno <b>ya</b></li><li><a href="https://a.b">Dos</a></li></ol><img src="file:///C:/x.png">',
+    },
+    ['paragraph Son Plan', 'numberedListItem Uno ya', 'numberedListItem Dos'],
+  ],
+  [
+    'HTML that only wraps a text leaves it Markdown',
+    { 'text/plain': '# Hola\n- uno', 'text/html': '<div># Hola</div><div>- uno</div>' },
+    ['paragraph Son', 'heading Hola', 'bulletListItem uno'],
+  ],
+  [
+    'code from an editor holds neither formulas nor tags',
+    { 'text/plain': 'suma($a,$b) < List<T>', 'vscode-editor-data': '{"mode":"php"}' },
+    ['paragraph Son suma($a,$b) < List<T>'],
+  ],
+  [
+    'nor does what is backquoted',
+    { 'text/plain': 'usar `$a` y `$b`' },
+    ['paragraph Son usar `$a` y `$b`'],
+  ],
+  [
+    'Markdown is read around a formula',
+    { 'text/plain': '- **uno**\n- dos\n\n$$\nx^2\n$$\n\nfin' },
+    ['paragraph Son', 'bulletListItem uno', 'bulletListItem dos', 'math x2x^2x2', 'paragraph fin'],
+  ],
+  [
+    'two paragraphs in a cell stay apart',
+    {
+      'text/plain': 'a\nb\tc',
+      'text/html': '<table><tr><td><p>a</p><p>b</p></td><td>c</td></tr></table>',
+    },
+    ['paragraph Son', '·table a/b|c'],
+  ],
+  [
+    'one cell of a spreadsheet goes into the sentence',
+    { 'text/plain': '120\r\n', 'text/html': '<table><tr><td>120</td></tr></table>' },
+    ['paragraph Son 120'],
+  ],
+  [
+    'an online word processor’s ticks stay',
+    {
+      'text/plain': 'uno\ndos\ntres',
+      'text/html':
+        '<p>uno</p><ul><li role="checkbox" aria-checked="true"><img src="data:,"><p>dos</p></li><li role="checkbox" aria-checked="false"><p>tres</p></li></ul>',
+    },
+    ['paragraph Son uno', 'checkListItem ✓ dos', 'checkListItem tres'],
+  ],
+])('%s', async (_, types, expected) => {
+  const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Son</p>' };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  await text(page).getByText('Son').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(' ');
+  await paste(page, types);
+  const written = async () => (await shape(page)).filter((line) => line !== 'paragraph');
+  await expect.poll(written).toEqual(expected);
+  if (types['text/html']?.includes('file:')) {
+    await page.getByRole('status').getByText('Las imágenes no se pegaron').waitFor();
+  }
+  await page.close();
+});

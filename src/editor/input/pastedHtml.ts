@@ -1,0 +1,79 @@
+import { htmlToElement } from '../htmlToElement';
+import { HeldFormulas } from '../stored/formulas';
+import { tidyForeignHtml } from '../stored/prepareHtml';
+
+const FORMATS =
+  'h1,h2,h3,h4,h5,h6,ul,ol,li,table,strong,b,em,i,u,s,del,blockquote,hr,img,a,pre,code,mark,sub,sup';
+
+/** Whether an HTML says more than the plain text beside it, which it may merely wrap. */
+export function hasFormats(html: string): boolean {
+  const element = htmlToElement(html);
+  return [...element.querySelectorAll<HTMLElement>(FORMATS)].some((part) => {
+    const words = part.textContent.trim();
+    // Online word processors wrap everything in a "b" that isn't bold.
+    if (/^(?:normal|400)$/.test(part.style.fontWeight)) return false;
+    // An address that was recognised by whoever showed the text.
+    if (part.tagName === 'A') return part.getAttribute('href')?.replace(/\/$/, '') !== words;
+    // The page of a plain text file.
+    return part.tagName !== 'PRE' || words !== element.textContent.trim();
+  });
+}
+
+/** Code that was copied where code is written. */
+export const isFromCodeEditor = (html: string): boolean => /<pre\b[^>]*font-family/i.test(html);
+
+interface Mended {
+  html: string;
+  /** How many pictures lie only on the device that they were copied on. */
+  lostPictures: number;
+}
+
+/** HTML from other programs, as the framework reads it without losing anything. */
+export function mendPastedHtml(html: string, { withFormulas }: { withFormulas: boolean }): Mended {
+  const element = htmlToElement(html);
+  const isCell = takeOutOnlyCell(element);
+  tidyForeignHtml(element);
+  const lost = element.querySelectorAll('img[src^="file:" i]');
+  for (const picture of lost) picture.remove();
+  if (withFormulas) markFormulas(element);
+  return { html: isCell ? element.innerHTML.trim() : element.innerHTML, lostPictures: lost.length };
+}
+
+/** One cell of a spreadsheet goes into the sentence, and not into a table of its own. */
+function takeOutOnlyCell(element: Element): boolean {
+  const [cell, ...others] = element.querySelectorAll('td, th');
+  const table = cell?.closest('table');
+  if (!cell || !table || others.length > 0) return false;
+  if (cell.textContent.trim() !== wordsIn(element)) return false;
+  const words = element.ownerDocument.createElement('span');
+  words.append(...cell.childNodes);
+  element.replaceChildren(words);
+  return true;
+}
+
+const wordsIn = (element: Element): string => {
+  const copy = element.cloneNode(true) as Element;
+  for (const part of copy.querySelectorAll('style, title, script')) part.remove();
+  return copy.textContent.trim();
+};
+
+function markFormulas(element: Element) {
+  const walker = element.ownerDocument.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  while (walker.nextNode()) texts.push(walker.currentNode as Text);
+  for (const text of texts) {
+    if (!text.data.includes('$') || text.parentElement?.closest('pre, code, style, script'))
+      continue;
+    const held = new HeldFormulas(text.data, { inline: true });
+    if (held.isEmpty) continue;
+    text.replaceWith(
+      ...held.split(held.text).map((piece) => {
+        if (typeof piece === 'string') return piece;
+        // As the editor writes its own formulas.
+        const mark = element.ownerDocument.createElement(piece.isDisplayed ? 'div' : 'span');
+        mark.dataset.math = piece.code;
+        return mark;
+      }),
+    );
+  }
+}

@@ -1,0 +1,59 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest';
+import { blocksAsMarkdown } from './asMarkdown';
+import { contentAsMarkdown } from './contentAsMarkdown';
+import { blocksFromMarkdown } from './fromMarkdown';
+
+/** As it is written, so that reading it back gives the same text. */
+const WHOLE = `# Plan *del* mes
+
+Uno **dos *tres*** ~~cuatro~~ \`cinco * 6\` [seis](https://a.b/c%20d) 2 * 3 y a_b_c, \\*no\\* así.\\
+Otra línea de \\[x](y) y List\\<String>.
+
+- uno
+  - dos
+
+    \`\`\`js
+    const a = "<words>";
+    \`\`\`
+
+- [x] hecho
+- [ ] por hacer
+
+3. tres
+4. cuatro
+
+> cita
+
+| Mes | Monto |
+| --- | --- |
+| Enero \\| x<br>fin | **120** |
+
+$$
+a^2
+$$
+
+---
+
+![Plano](https://x/a.png)
+
+\`\`\`\`
+\`\`\`
+\`\`\`\`
+
+\\# no es título
+
+1\\. no es lista`;
+
+test('what is written as Markdown is read back as it was', () => {
+  expect(blocksAsMarkdown(blocksFromMarkdown(WHOLE))).toBe(WHOLE);
+});
+
+test('a text that is stored as HTML keeps its tables, code and links, and files lie where one is told', () => {
+  const html =
+    '<h2>Plan</h2><p>Ver <a href="/f/1">el acta</a></p><table><tr><th>a</th></tr><tr><td>b</td></tr></table><pre><code>x</code></pre><img src="/f/2">';
+  const addressOf = (url: string) => url.replace('/f/', 'adjuntos/');
+  expect(contentAsMarkdown(html, { addressOf })).toBe(
+    '## Plan\n\nVer [el acta](adjuntos/1)\n\n| a |\n| --- |\n| b |\n\n```\nx\n```\n\n![](adjuntos/2)',
+  );
+});

@@ -1,0 +1,7 @@
+import { hiddenEditor } from '../together/hiddenEditor';
+import { blocksAsMarkdown, type MarkdownWriting } from './asMarkdown';
+import { storedToBlocks } from './toBlocks';
+
+/** A stored text as Markdown, for people to take along. */
+export const contentAsMarkdown = (content: string, writing?: MarkdownWriting): string =>
+  content.trim() ? blocksAsMarkdown(storedToBlocks(content, hiddenEditor()), writing) : '';
