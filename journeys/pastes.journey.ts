@@ -48,7 +48,7 @@ it.each<[string, Record<string, string>, string[]]>([
   [
     'Markdown is read around a formula',
     { 'text/plain': '- **uno**\n- dos\n\n$$\nx^2\n$$\n\nfin' },
-    ['paragraph Son', 'bulletListItem uno', 'bulletListItem dos', 'math x2x^2x2', 'paragraph fin'],
+    ['paragraph Son', 'bulletListItem uno', 'bulletListItem dos', 'math x2', 'paragraph fin'],
   ],
   [
     'two paragraphs in a cell stay apart',

@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+import { strFromU8, unzipSync } from 'fflate';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
@@ -167,6 +169,31 @@ it('pasted files are stored, and shown by addresses that open', async () => {
   expect(
     await image.evaluate((img: HTMLImageElement) => img.decode().then(() => img.naturalWidth)),
   ).toBe(30);
+  await page.close();
+});
+
+it('a document is taken along whole, its pictures beside it', async () => {
+  const { page, stored } = await openDocument(
+    '<p>Áéí <a href="https://a.b">ver</a></p><pre><code>x</code></pre>',
+  );
+  await paste(page, {}, [{ name: 'Plano ñ.png', type: 'image/png' }]);
+  await expect.poll(stored).toMatch(/"type":"image".*\/object\/public\/editor-assets\//);
+  const exported = async (entry: string) => {
+    await page.getByRole('button', { name: 'Exportar' }).click();
+    const download = page.waitForEvent('download');
+    await page.getByRole('menuitem', { name: entry }).click();
+    return readFile(await (await download).path());
+  };
+  const words = 'Áéí [ver](https://a.b)\n\n```\nx\n```\n\n';
+  expect(await exported('Markdown (.md)').then(String)).toContain(words);
+
+  const archive = await exported('ZIP completo');
+  const files = unzipSync(archive);
+  expect(Object.keys(files)).toContain('Acta/adjuntos/Plano ñ.png');
+  const text = strFromU8(files['Acta/Acta.md'] ?? new Uint8Array());
+  expect(text).toContain(`${words}![Plano ñ.png](adjuntos/Plano%20ñ.png)`);
+  // The system that an entry says it comes from: by it, others read the letters of its name.
+  expect(archive[archive.indexOf('PK\x01\x02', 0, 'latin1') + 5]).toBe(3);
   await page.close();
 });
 

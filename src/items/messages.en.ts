@@ -1,4 +1,5 @@
 export default {
+  'No se pudo exportar el Markdown.': 'The Markdown couldn’t be exported.',
   // What stands over an open item
   Volver: 'Back',
   Título: 'Title',

@@ -35,7 +35,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
   const title = useDocumentTitle(document);
   const { workspaceId } = useDocsHost();
   const revert = useRevert({ workspaceId, documentId: document.id, typed, editor });
-  const handleExportZip = useDocExport({ document, editor, typed });
+  const handleExportZip = useDocExport({ document, typed });
   const [isSharing, setSharing] = useState(false);
   return (
     <>

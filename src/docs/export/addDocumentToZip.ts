@@ -13,13 +13,14 @@ export interface ExportSources {
   workspaceId: string;
   lists: Pick<DocsLists, 'documents' | 'docMeetings' | 'docCanvases'>;
   token: () => Token;
-  /** Of a stored text. */
-  markdown: (content: string) => string;
+  /** Of a stored text, with the files in it where `addressOf` has them. */
+  markdown: (content: string, writing?: { addressOf: (url: string) => string }) => string;
   read: (file: DocumentFile) => Promise<Blob>;
   /** Something that the archive lacks. */
   onMissing: (name: string) => void;
 }
 
+const ATTACHED = 'adjuntos';
 const ENDING = /\.[^.]*$/;
 
 /**
@@ -47,7 +48,6 @@ export async function addDocumentToZip(
 
   const name = document.name || 'documento';
   const stored = await ask(name, () => getDocument(document.id, token()));
-  if (stored) folder.file(name, '.md', titled(name, markdown(stored.content ?? '')));
 
   const owner = document.workspace_id || workspaceId;
   const listFiles = () => untilAnswered(() => getDocumentFiles(document.id, owner, token()));
@@ -60,13 +60,24 @@ export async function addDocumentToZip(
   const contents = await Promise.all(
     files.map((file) => orMissing(file.file_name, contentOf(file))),
   );
+  /** Where each lies in the archive. */
+  const places = new Map<string, string>();
   if (files.length > 0) {
-    const attached = folder.folder('adjuntos');
-    files.forEach(({ file_name }, index) => {
+    const attached = folder.folder(ATTACHED);
+    files.forEach(({ file_name, file_url }, index) => {
       const content = contents[index];
       const [ending = ''] = ENDING.exec(file_name) ?? [];
-      if (content) attached.file(file_name.replace(ENDING, ''), ending, new Uint8Array(content));
+      if (!content) return;
+      const data = new Uint8Array(content);
+      places.set(
+        file_url,
+        `${ATTACHED}/${attached.file(file_name.replace(ENDING, ''), ending, data)}`,
+      );
     });
+  }
+  if (stored) {
+    const addressOf = (url: string) => places.get(url) ?? url;
+    folder.file(name, '.md', titled(name, markdown(stored.content ?? '', { addressOf })));
   }
 
   const canvases = lists.docCanvases.filter(isIn);

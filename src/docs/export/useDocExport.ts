@@ -1,10 +1,9 @@
-import { type RefObject, useState } from 'react';
+import { useState } from 'react';
 import { getDocumentsWithin } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { untilAnswered } from '../../backend/untilAnswered';
-import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
-import { ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
+import { ZIP_OPTIONS, ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { Document } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
@@ -14,28 +13,26 @@ import type { OpenText } from '../document/useSavedText';
 
 interface Options {
   document: Document;
-  /** The open text: its editor also writes the other ones as Markdown. */
-  editor: RefObject<RichTextEditorHandle | null>;
   typed: OpenText;
 }
 
 const TOLD = 3;
 
 /** Saves a document with everything below it as one archive on the person's device. */
-export function useDocExport({ document, editor, typed }: Options) {
+export function useDocExport({ document, typed }: Options) {
   const { workspaceId } = useDocsHost();
   const lists = useDocsLists();
   const { getToken } = useAuth();
   const { read } = useStoredFiles(workspaceId);
   const [isExporting, setExporting] = useState(false);
 
-  async function write(open: RichTextEditorHandle) {
+  async function write() {
     const missing = new Set<string>();
     // Comes when somebody exports.
-    const [{ zip }, { addDocumentToZip }, { storedToBlocks }] = await Promise.all([
+    const [{ zip }, { addDocumentToZip }, { contentAsMarkdown }] = await Promise.all([
       import('fflate'),
       import('./addDocumentToZip'),
-      import('../../editor/stored/toBlocks'),
+      import('../../editor/stored/contentAsMarkdown'),
     ]);
     await typed.flush();
     // What others shared is listed whole; of the own, the server knows what lies below by now.
@@ -46,12 +43,11 @@ export function useDocExport({ document, editor, typed }: Options) {
     await addDocumentToZip(document, root.folder(document.name), {
       ...{ workspaceId, read, lists: { ...lists, documents } },
       token: getToken,
-      markdown: (content) =>
-        content.trim() ? open.blocksToMarkdownLossy(storedToBlocks(content, open)).trim() : '',
+      markdown: contentAsMarkdown,
       onMissing: (name) => missing.add(name || traducir('Sin título')),
     });
     const archive = await new Promise<Uint8Array<ArrayBuffer>>((resolve, reject) =>
-      zip(root.entries, { level: 6 }, (error, data) =>
+      zip(root.entries, ZIP_OPTIONS, (error, data) =>
         error ? reject(error) : resolve(data as Uint8Array<ArrayBuffer>),
       ),
     );
@@ -63,11 +59,11 @@ export function useDocExport({ document, editor, typed }: Options) {
   }
 
   return async () => {
-    if (isExporting || !editor.current) return;
+    if (isExporting) return;
     setExporting(true);
     avisar(traducir('Preparando el ZIP…'), { tipo: 'info' });
     try {
-      const missing = await write(editor.current);
+      const missing = await write();
       if (missing.length > 0) {
         const rest = missing.length > TOLD ? '…' : '';
         const nombres = missing.slice(0, TOLD).join(', ') + rest;

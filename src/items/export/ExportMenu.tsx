@@ -3,9 +3,9 @@ import { blocksJsonToHtml } from '../../editor/stored/blocksJsonToHtml';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
 import { downloadBlob } from '../../ui/downloadBlob';
-import type { AccionDeMenu } from '../../ui/kit';
+import { type AccionDeMenu, mostrarError } from '../../ui/kit';
+import { textoDeError } from '../../ui/textoDeError';
 import { ExportButton, useCopyAction } from './ExportButton';
-import { htmlToMarkdown } from './htmlToMarkdown';
 import { printToPdf } from './printToPdf';
 
 export interface ExportMenuProps {
@@ -30,12 +30,19 @@ export function useExportActions({
   title = 'documento',
   onExportZip,
 }: ExportMenuProps) {
-  const html = () =>
-    blocksJsonToHtml(typeof htmlContent === 'function' ? htmlContent() : htmlContent);
+  const content = () => (typeof htmlContent === 'function' ? htmlContent() : htmlContent) ?? '';
+  const html = () => blocksJsonToHtml(content());
 
-  function download() {
-    const text = `# ${title}\n\n${htmlToMarkdown(html())}`;
-    downloadBlob(new Blob([text], { type: 'text/markdown' }), `${fileNameOf(title)}.md`);
+  async function download() {
+    const written = content();
+    try {
+      // Comes when somebody wants one.
+      const { contentAsMarkdown } = await import('../../editor/stored/contentAsMarkdown');
+      const text = `# ${title}\n\n${contentAsMarkdown(written)}`;
+      downloadBlob(new Blob([text], { type: 'text/markdown' }), `${fileNameOf(title)}.md`);
+    } catch (error) {
+      mostrarError(textoDeError(error, traducir('No se pudo exportar el Markdown.')));
+    }
   }
   const { isCopied, accion: copy } = useCopyAction(() =>
     contentToPlainText(html()).replace(/\s+/g, ' '),

@@ -13,6 +13,9 @@ export function zipSafeName(name: string | null | undefined): string {
   return /^\.*$/.test(safe) ? 'untitled' : safe;
 }
 
+/** Written as on Unix: other systems' names are read with their own letters, and accents come out wrong. */
+export const ZIP_OPTIONS = { level: 6, os: 3, attrs: 0o644 << 16 } as const;
+
 /** A folder of an archive. What would take the name of another thing in it is numbered. */
 export class ZipFolder {
   readonly entries: AsyncZippable = Object.create(null);
@@ -20,14 +23,16 @@ export class ZipFolder {
 
   folder(name: string): ZipFolder {
     const inside = new ZipFolder();
-    this.entries[this.free(zipSafeName(name), '')] = inside.entries;
+    this.entries[this.free(zipSafeName(name), '')] = [inside.entries, { attrs: 0o755 << 16 }];
     return inside;
   }
 
-  /** The ending keeps its place behind the number. */
-  file(name: string, ending: string, content: string | Uint8Array) {
+  /** The ending keeps its place behind the number. Answers the whole name. */
+  file(name: string, ending: string, content: string | Uint8Array): string {
     const data = typeof content === 'string' ? new TextEncoder().encode(content) : content;
-    this.entries[this.free(zipSafeName(name), ending)] = data;
+    const full = this.free(zipSafeName(name), ending);
+    this.entries[full] = data;
+    return full;
   }
 
   private free(name: string, ending: string): string {
