@@ -11,6 +11,7 @@ import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
 import { inTurn } from './turns';
+import { noteWork } from './watched';
 
 export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
 
@@ -93,7 +94,13 @@ export function serverFunction<Input>(
         const request = { id: requestId, userId: user.id };
         return topLevel(await once(db, request, async () => fieldsOf(await answer(db))));
       });
-    return declaration.costly ? inTurn(user.id, call.request.signal, work, behind) : work();
+    const done = noteWork(`${declaration.name} of ${user.id}`);
+    try {
+      if (!declaration.costly) return await work();
+      return await inTurn(user.id, call.request.signal, work, behind);
+    } finally {
+      done();
+    }
   });
 }
 

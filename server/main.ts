@@ -1,6 +1,7 @@
 import { readSettings } from './settings';
 import { startServer } from './start';
 import { reasonOf } from './startError';
+import { tellStarted } from './watched';
 
 // Whoever reads the log of a server asks first when something happened.
 for (const level of ['log', 'warn', 'error'] as const) {
@@ -21,9 +22,11 @@ async function start() {
 }
 
 const server = await start();
+tellStarted();
 
 let stopping = false;
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+// Whoever watched over it may have been ended without a word.
+for (const signal of ['SIGINT', 'SIGTERM', 'disconnect'] as const) {
   process.on(signal, () => {
     if (stopping) return;
     stopping = true;

@@ -1,0 +1,56 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test, vi } from 'vitest';
+
+/** A server that ends when it is asked for "/end", without a word of farewell. */
+const SERVER = `
+  import { createServer } from 'node:http';
+  const server = createServer((request, response) => {
+    if (request.url === '/end') {
+      process.send({ begun: 1, what: 'get-meetings of ana' });
+      setTimeout(() => process.kill(process.pid, 'SIGKILL'), 100);
+    } else response.end(String(process.pid));
+  });
+  process.on('SIGTERM', () => server.close(() => process.exit(0)));
+  server.listen(Number(process.argv[2]), () => process.send({ started: true }));
+`;
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0);
+  await once(server, 'listening');
+  const address = server.address();
+  server.close();
+  return typeof address === 'object' ? (address?.port ?? 0) : 0;
+}
+
+test('a server that ended is started again, and one that is told to end ends', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'quorvanelle-watch-'));
+  const [port, file] = [await freePort(), join(folder, 'server.mjs')];
+  const script = `
+    import { writeFileSync } from 'node:fs';
+    import { watch } from '${new URL('../scripts/watch.mjs', import.meta.url)}';
+    writeFileSync(${JSON.stringify(file)}, ${JSON.stringify(SERVER)});
+    watch(${JSON.stringify(file)}, ['${port}']);`;
+  const watcher = spawn(process.execPath, ['--input-type=module', '-e', script]);
+  let log = '';
+  watcher.stderr.on('data', (text) => {
+    log += text;
+  });
+  const ask = async (path: string) =>
+    (await fetch(`http://localhost:${port}${path}`, { headers: { connection: 'close' } })).text();
+  const answer = () => vi.waitFor(() => ask('/'), { timeout: 10_000, interval: 50 });
+  const first = await answer();
+  await ask('/end').catch(() => {});
+  expect(await answer()).not.toBe(first);
+  expect(log).toContain('SIGKILL');
+  expect(log).toContain('get-meetings of ana');
+
+  watcher.kill('SIGTERM');
+  expect(await once(watcher, 'exit')).toEqual([0, null]);
+  await expect(ask('/')).rejects.toThrow();
+  await rm(folder, { recursive: true });
+});
