@@ -1,4 +1,10 @@
 export default {
+  'Opciones de la columna': 'Column options',
+  'Mover a la izquierda': 'Move left',
+  'Mover a la derecha': 'Move right',
+  'Renombrar…': 'Rename…',
+  'Subir en la lista': 'Move up the list',
+  'Bajar en la lista': 'Move down the list',
   'No se pudo cambiar el estado en {{nombre}}.': 'The status in {{nombre}} could not be changed.',
   // Views, layouts and boards
   Urgencia: 'Urgency',

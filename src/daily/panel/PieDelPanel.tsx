@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { Button, IconButton } from '../../ui/Button';
+import { publishHeight } from '../../ui/publishHeight';
 import { useCierre } from '../day/extensions';
 import { useDailyScreen } from '../screen/context';
 import styles from './PieDelPanel.module.css';
@@ -20,7 +21,7 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
   if (isReadOnly || !cierre) return null;
   if (isClosed) {
     return (
-      <footer className={styles.foot}>
+      <footer ref={aboveIt} className={styles.foot}>
         <Button
           block
           variant="danger"
@@ -34,7 +35,7 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
     );
   }
   return (
-    <footer className={styles.foot}>
+    <footer ref={aboveIt} className={styles.foot}>
       {!isBlank && <Leyenda />}
       <Button
         block
@@ -49,6 +50,10 @@ export function PieDelPanel({ date, isClosed, isBlank }: PieDelPanelProps) {
     </footer>
   );
 }
+
+/** What is told at the bottom of the window leaves it free. */
+const aboveIt = (element: HTMLElement | null) =>
+  element ? publishHeight('--qv-panel-foot', element) : undefined;
 
 const LEYENDA = 'qv_closeday_legend';
 

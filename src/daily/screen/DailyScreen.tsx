@@ -63,6 +63,8 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
     <DailyScreenContext value={screen}>
       <AlrededorDeLosDias>
         <div ref={frame} className={styles.frame}>
+          {/* The days never end: whoever goes by the keyboard would not get past them. */}
+          <IntelligencePanel panel={panel} />
           <div className={styles.column} data-tour="daily-editor">
             {error && (
               <BannerDeError
@@ -80,7 +82,6 @@ export function DailyScreen({ workspaceId, ...props }: DailyScreenProps) {
             </div>
             {!isReadOnly && <AutocompletarNombres scope={scroller} />}
           </div>
-          <IntelligencePanel panel={panel} />
         </div>
       </AlrededorDeLosDias>
     </DailyScreenContext>

@@ -9,6 +9,7 @@ import {
   setDraggedConcept,
 } from '../../ui/drag';
 import { SinTareas } from '../../ui/kit';
+import { RowName } from '../../ui/rowName';
 import { useOnceNear } from '../../ui/useOnceNear';
 import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useIdPedido, useTaskActions } from '../screen/contexts';
@@ -16,6 +17,7 @@ import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from '../views/columns';
 import { CuerpoDeColumna } from './CuerpoDeColumna';
 import styles from './KanbanBoard.module.css';
+import { MenuDeColumna } from './MenuDeColumna';
 import { NuevaTareaEnColumna } from './NuevaTareaEnColumna';
 import { TaskCard } from './TaskCard';
 
@@ -30,6 +32,8 @@ interface ColumnaProps {
   onApuntar: (isOver: boolean) => void;
   onSoltar: (transfer: DataTransfer) => void;
   onRenombrar: GruposDeVista['onRenombrar'];
+  /** Takes it to the place of its neighbour; undefined where there is none. */
+  onMover: (paso: -1 | 1) => (() => void) | undefined;
   /** The group of the task that is being written here. */
   escribiendo: GrupoDeNacimiento | null;
   onEscribir: (group: GrupoDeNacimiento | null) => void;
@@ -46,6 +50,7 @@ export function Columna({
   onApuntar,
   onSoltar,
   onRenombrar,
+  onMover,
   escribiendo,
   onEscribir,
 }: ColumnaProps) {
@@ -131,6 +136,13 @@ export function Columna({
         <h3 className={styles.label}>{label}</h3>
         {extra}
         <span className={styles.count}>{tasks.length}</span>
+        <RowName value={label}>
+          <MenuDeColumna
+            onIzquierda={onMover(-1)}
+            onDerecha={onMover(1)}
+            onRenombrar={onRenombrar && ((at) => onRenombrar(columna, at))}
+          />
+        </RowName>
       </header>
       <CuerpoDeColumna ultima={place ?? (escribiendo && open.length)}>
         {isNear ? cards : []}

@@ -46,6 +46,10 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
           }
           onSoltar={(transfer) => drop(transfer, columna.id)}
           onRenombrar={onRenombrar}
+          onMover={(paso) => {
+            const target = ids[index + paso];
+            return target === undefined ? undefined : () => moverColumna(ids, columna.id, target);
+          }}
           escribiendo={writingIn?.[0] === columna.id ? writingIn[1] : null}
           onEscribir={(group) => setWritingIn(group && [columna.id, group])}
         />

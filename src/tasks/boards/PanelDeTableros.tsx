@@ -1,4 +1,6 @@
 import {
+  ArrowDown,
+  ArrowUp,
   Copy,
   GripVertical,
   LayoutDashboard,
@@ -11,7 +13,7 @@ import { useId, useState } from 'react';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
-import { Button } from '../../ui/Button';
+import { Button, IconButton } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { dragByTouch } from '../../ui/drag';
 import { DialogoDeConfirmacion } from '../../ui/kit';
@@ -38,6 +40,8 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
   const mayShare = useMayIn(useTasksHost().workspaceId, 'write');
   const edition = useEdicionDeTableros({ propios, seleccion, pantalla: pantalla() });
   const { boards, selected, tablero, podado } = edition;
+  const place = boards.findIndex(({ id }) => id === selected);
+  const [arriba, abajo] = [boards[place - 1], boards[place + 1]];
   const [deleting, setDeleting] = useState<Tablero | null>(null);
   const [sharing, setSharing] = useState<Tablero | null>(null);
 
@@ -108,6 +112,20 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
             >
               {traducir('Eliminar')}
             </Button>
+            <IconButton
+              label={traducir('Subir en la lista')}
+              disabled={!arriba}
+              onClick={() => arriba && edition.mover(tablero.id, arriba.id)}
+            >
+              <ArrowUp size={14} />
+            </IconButton>
+            <IconButton
+              label={traducir('Bajar en la lista')}
+              disabled={!abajo}
+              onClick={() => abajo && edition.mover(tablero.id, abajo.id)}
+            >
+              <ArrowDown size={14} />
+            </IconButton>
             <Button
               variant="quiet"
               icon={<Copy size={13} />}

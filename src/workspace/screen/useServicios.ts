@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { trackFeature } from '../../backend/analytics';
 import { fijarItemAbierto } from '../../backend/openItem';
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
+import { keepFocusGoing } from '../../ui/focusOnwards';
 import { fetchSoon } from '../../ui/lazyWithReload';
 import type { Lugar } from '../navigation/place';
 import { SECCIONES_HABITUALES } from '../sections';
@@ -41,6 +42,7 @@ export function useServicios(pantalla: Pantalla, cerrarMenus: () => void): void 
   useTextosPendientes();
   useGrabacionesPendientes();
   useOfertaDeTour(workspaceId);
+  useEffect(() => keepFocusGoing(), []);
   useMedicion(lugar);
   useSeccionesHabituales();
   useSincronizarCalendarios({

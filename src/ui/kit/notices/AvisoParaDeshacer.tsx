@@ -1,30 +1,40 @@
 import { Undo2, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { eventBus } from '../../../backend/events';
 import { traducir } from '../../../i18n';
 import { bottomNotice } from '../../bottomNotices';
 import { LAYERS } from '../../layers';
 import { Portal } from '../../Portal';
 import { Spinner } from '../../Spinner';
+import { DIAGRAM_EDITOR, isTextEntry } from '../../textEntry';
 import { textoDeError } from '../../textoDeError';
 import styles from './AvisoParaDeshacer.module.css';
 import { mostrarError, type OfertaDeDeshacer } from './avisos';
 
 const LIFE = 6000;
+/** What is left of it once nobody is at it any more. */
+const AFTERWARDS = 3000;
 
-/** The offer to take back the last change. Mounted once for the whole page. */
+/**
+ * The offer to take back the last change, by its button or Ctrl+Z. Its time stands still while somebody
+ * points at it or has the focus in it. Mounted once for the whole page.
+ */
 export function AvisoParaDeshacer() {
   const [offer, setOffer] = useState<OfertaDeDeshacer | null>(null);
   const [busy, setBusy] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const run = (life: number) => {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => setOffer(null), life);
+  };
+  const begin = useEffectEvent(run);
 
   useEffect(() => {
     const unsubscribe = eventBus.on('undo:show', (next) => {
-      clearTimeout(timer.current);
       // A new object each time: the same offer may be made twice.
       setOffer({ ...next });
       setBusy(false);
-      timer.current = setTimeout(() => setOffer(null), next.duration ?? LIFE);
+      begin(next.duration ?? LIFE);
     });
     return () => {
       unsubscribe();
@@ -32,14 +42,29 @@ export function AvisoParaDeshacer() {
     };
   }, []);
 
-  if (!offer) return null;
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const { key, metaKey, ctrlKey, shiftKey, target } = event;
+    if (!(metaKey || ctrlKey) || shiftKey || key.toLowerCase() !== 'z') return;
+    // A text takes back its own words, and a drawing its own strokes.
+    const at = target instanceof Element ? target : null;
+    if (isTextEntry(at) || at?.closest(DIAGRAM_EDITOR)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    void undo();
+  });
+  const isOffered = offer !== null;
+  useEffect(() => {
+    if (!isOffered) return;
+    window.addEventListener('keydown', onKeyDown, true);
+    return () => window.removeEventListener('keydown', onKeyDown, true);
+  }, [isOffered]);
 
   const close = () => {
     clearTimeout(timer.current);
     setOffer(null);
   };
   const undo = async () => {
-    if (busy) return;
+    if (busy || !offer) return;
     clearTimeout(timer.current);
     setBusy(true);
     try {
@@ -51,11 +76,18 @@ export function AvisoParaDeshacer() {
     // A newer offer may have taken the place of this one, and stays.
     setOffer((current) => (current === offer ? null : current));
   };
+  if (!offer) return null;
+  const rest = () => clearTimeout(timer.current);
+  const goOn = () => !busy && run(AFTERWARDS);
   return (
     <Portal>
       <div
         ref={bottomNotice}
         role="status"
+        onPointerEnter={rest}
+        onPointerLeave={goOn}
+        onFocus={rest}
+        onBlur={goOn}
         className={styles.toast}
         style={{ zIndex: LAYERS.undoToast }}
       >
