@@ -1,4 +1,7 @@
 export default {
+  'Sin documentos todavía': 'No documents yet',
+  'Lo que escribas o subas va a estar acá.': 'What you write or upload will be here.',
+  'Nuevo documento': 'New document',
   'Papelera (elementos eliminados)': 'Trash (deleted items)',
   'Nueva grabación': 'New recording',
   'Nuevo documento…': 'New document…',

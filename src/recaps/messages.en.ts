@@ -137,7 +137,10 @@ export default {
     '{{n}} recaps · {{series}} series · {{sueltos}} in no series',
   'Filtrando por': 'Filtering by',
   'Sin recaps para esta faceta.': 'No recaps for this facet.',
-  'Sin recaps para este workspace.': 'No recaps for this workspace.',
+  'Sin recaps todavía': 'No recaps yet',
+  'Grabá tu primera reunión: vuelve transcrita y resumida.':
+    'Record your first meeting: it comes back transcribed and summed up.',
+  'Sin resultados': 'No results',
   'Sin serie': 'No series',
   'Recaps sueltos, aún sin serie asignada': 'Single recaps, in no series yet',
   Guardando: 'Saving',

@@ -164,7 +164,7 @@ function SinDigest({ digests, onGenerar }: SinDigestProps) {
   return (
     <EstadoVacio
       icon={<Newspaper size={32} />}
-      title={traducir('Sin digests {{periodo}} todavía', { periodo })}
+      title={traducir('Todavía no hay ningún digest {{periodo}}', { periodo })}
       subtitle={traducir('Generá uno para ver métricas y el resumen del período.')}
       action={
         onGenerar && {

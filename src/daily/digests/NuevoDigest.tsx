@@ -70,7 +70,9 @@ export function NuevoDigest({ inicial, onCerrar, onGenerar }: NuevoDigestProps) 
       <p className={styles.range}>
         <CalendarDays size={14} aria-hidden="true" />
         {!isCustom
-          ? traducir('Últimos {{days}} días — hasta hoy', { days: days ?? '' })
+          ? days === 1
+            ? traducir('Sólo el día de hoy')
+            : traducir('Últimos {{days}} días — hasta hoy', { days: days ?? '' })
           : desde
             ? `${fechaDeDigest(desde)} → ${fechaDeDigest(hasta || hoy)} (${days}d)`
             : traducir('Rango personalizado')}

@@ -25,7 +25,7 @@ export default {
   'Programá digests automáticos por email →': 'Schedule automatic digests by email →',
   'No se pudieron cargar los digests': "The digests couldn't be loaded",
   'Revisá tu conexión y probá de nuevo.': 'Check your connection and try again.',
-  'Sin digests {{periodo}} todavía': 'No {{periodo}} digest yet',
+  'Todavía no hay ningún digest {{periodo}}': 'No {{periodo}} digest yet',
   'Generá uno para ver métricas y el resumen del período.':
     'Write one to see figures and the summary of the period.',
   'Generar digest {{periodo}}': 'Write a {{periodo}} digest',
@@ -42,6 +42,7 @@ export default {
     'Choose the days, the time and the kind, and they reach you by email without asking.',
   'Nuevo digest': 'New digest',
   'Últimos {{days}} días — hasta hoy': 'Last {{days}} days — until today',
+  'Sólo el día de hoy': 'Today only',
   'Rango personalizado': 'Custom range',
   'La generación puede demorar hasta 1 minuto': 'Writing it can take up to a minute',
   palabras: 'words',

@@ -11,7 +11,10 @@ import {
   type DocsOverlay,
   DocsTabsContext,
   DocsTreeContext,
+  useDocsActions,
+  useDocsHost,
   useDocsTabs,
+  useDocsLists as useLists,
 } from '../contexts';
 import { forgetOldLists } from '../document/cache';
 import { keyOf } from '../items';
@@ -84,6 +87,23 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
 
 function ShownPane() {
   const { activeTab } = useDocsTabs();
+  const { estado } = useLists();
+  const { createHere } = useDocsActions();
+  const { canWrite } = useDocsHost();
+  if (!activeTab && estado === 'vacio') {
+    return (
+      <PaneNotice
+        icon={<FileText size={30} strokeWidth={1.5} aria-hidden="true" />}
+        title={traducir('Sin documentos todavía')}
+        subtitle={traducir('Lo que escribas o subas va a estar acá.')}
+        action={
+          canWrite
+            ? { label: traducir('Nuevo documento'), onClick: () => createHere('document') }
+            : null
+        }
+      />
+    );
+  }
   if (!activeTab) {
     return (
       <PaneNotice

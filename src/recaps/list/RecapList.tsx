@@ -1,3 +1,4 @@
+import { AudioLines } from 'lucide-react';
 import {
   type ReactNode,
   type RefObject,
@@ -14,6 +15,7 @@ import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import type { Meeting } from '../../records/meeting';
 import { Button } from '../../ui/Button';
+import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useVentana } from '../../ui/useVentana';
 import type { Facet } from '../facets/facets';
@@ -170,13 +172,21 @@ function useReturnTo(list: RefObject<HTMLElement | null>, openId: RowId | null) 
 const nameOf = ({ name }: Document) => name || traducir('Documento');
 
 function Nothing({ facet, recaps, search }: RecapListProps) {
-  const isEmpty = recaps.length === 0 && !facet && !search;
-  if (isEmpty && offersDesktopApp()) return <DesktopAppOffer />;
+  if (recaps.length === 0 && !search) {
+    if (offersDesktopApp()) return <DesktopAppOffer />;
+    return (
+      <EstadoVacio
+        icon={<AudioLines size={28} strokeWidth={1.5} aria-hidden="true" />}
+        title={traducir('Sin recaps todavía')}
+        subtitle={traducir('Grabá tu primera reunión: vuelve transcrita y resumida.')}
+      />
+    );
+  }
   return (
     <p className={styles.nothing}>
-      {facet
+      {facet?.kind === 'entity' && !search
         ? traducir('Sin recaps para esta faceta.')
-        : traducir('Sin recaps para este workspace.')}
+        : traducir('Sin resultados')}
     </p>
   );
 }
