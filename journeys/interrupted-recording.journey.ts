@@ -15,6 +15,7 @@ afterAll(() => model?.stop());
 
 it('what was said before a page closed without a connection reaches its recap with the next page', async () => {
   const page = await signedIn(story, 'ana@example.com');
+  await page.clock.install();
   const device = page.context();
   countWindows(model);
   const recorder = await startRecording(page);
@@ -22,6 +23,10 @@ it('what was said before a page closed without a connection reaches its recap wi
   await device.setOffline(true);
   // A window could not be sent.
   await recorder.getByText(/se retomará automáticamente/).waitFor();
+  // However long that takes, people go on talking.
+  await page.clock.fastForward('02:05');
+  await page.clock.runFor(1000);
+  await recorder.getByRole('button', { name: 'Detener' }).waitFor();
   await page.close();
   await device.setOffline(false);
 

@@ -77,3 +77,18 @@ it('a recording goes on with another microphone, and without any it says so and 
   );
   expect(recap?.transcription).toContain('parte número 4 ');
 });
+
+it('where the browser doesn’t let the sound be mixed, the microphone is recorded as it is', async () => {
+  const page = await signedIn(story, 'beto@example.com');
+  await page.evaluate(() => {
+    const { prototype } = AudioContext;
+    Object.defineProperty(prototype, 'state', { get: () => 'suspended' });
+    prototype.resume = function resume() {
+      void this.suspend();
+      return new Promise(() => {});
+    };
+  });
+  const recorder = await startRecording(page);
+  await recorder.getByText(/se graba el micrófono tal como llega/).waitFor();
+  await recorder.getByText(/parte número/).waitFor();
+});

@@ -8,6 +8,7 @@ import { plegar } from '../../src/records/search';
 import { entityFinder, type KnownAtlas, type KnownEntity } from '../atlas/known';
 import { withoutFalseStops } from './cuts';
 import { saysMore, understand } from './spoken';
+import { withSubjects } from './subjects';
 import type { SpokenSentence } from './transcript';
 
 /** A sentence of a meeting with what can be told of it without understanding it. */
@@ -31,20 +32,15 @@ export function hear(
   const find = entityFinder(atlas);
   const known = (name: string | null) => name && (atlas.of(name)?.canonical_name ?? name);
   const sentences = withoutFalseStops(spoken, (whole, parts) => saysMore(whole, parts, date));
-  const understood = understand(sentences, date);
-  return sentences.map((sentence, index) => {
-    const { text, speaker } = sentence;
-    const { cls = 'N', doer = null } = understood[index] ?? {};
-    return {
-      ...sentence,
-      speaker: known(speaker),
-      ...{ cls, doer: known(doer) },
-      dates: findDates(text, date),
-      entities: find(text),
-      clarity: clarityOf({ folded: plegar(text) }),
-      isNoted: false,
-    };
-  });
+  return withSubjects(understand(sentences, date)).map((sentence) => ({
+    ...sentence,
+    speaker: known(sentence.speaker),
+    doer: known(sentence.doer),
+    dates: findDates(sentence.text, date),
+    entities: find(sentence.text),
+    clarity: clarityOf({ folded: plegar(sentence.text) }),
+    isNoted: false,
+  }));
 }
 
 /** The sentences of what somebody noted down during the meeting. */

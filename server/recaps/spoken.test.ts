@@ -43,8 +43,7 @@ const TALKS = {
     T I'll look into the checkout page tomorrow.
     T Can you send me the crash logs, Dan?
     - Sure, no problem.
-    - What about the design review?
-    T I'll schedule it.
+    T What about the design review? I'll schedule it.
     T Emma, you'll take care of the slides.
     - I'll be honest, the old slides were fine.
     T I'm going to talk to legal about the new terms.
@@ -113,6 +112,17 @@ test('what is asked for is for whoever was asked, or said yes', () => {
     Ana: Yo le escribo a Carla.\nAna: ¿Me pasás el contrato, Beto?\nBeto: Sí, claro.`;
   const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
   expect(tasks.map(({ doer }) => doer)).toEqual(['Beto', 'Emma', 'Ana', 'Beto']);
+});
+
+test('what somebody takes on says what it is about', () => {
+  const talk = `Ana: Hay que mandar la factura.\nBeto: La mando yo el lunes.
+    Ana: ¿Y el logo nuevo?\nCarla: Yo no puedo.\nBeto: Lo hago yo.\nAna: Yo le escribo a Carla.`;
+  const tasks = listen(talk.replace(/\n\s+/g, '\n')).filter(({ cls }) => cls === 'T');
+  expect(tasks.map(({ doer, text, dates }) => [doer, text, dates.length])).toEqual([
+    ['Beto', 'Hay que mandar la factura. La mando yo el lunes.', 1],
+    ['Beto', '¿Y el logo nuevo? Lo hago yo.', 0],
+    ['Ana', 'Yo le escribo a Carla.', 0],
+  ]);
 });
 
 test.each([

@@ -9,7 +9,7 @@ import type { SpokenSentence } from './transcript';
  * note "escribirle a Carla", so the rules for notes alone miss half of it.
  */
 
-export interface Understood {
+export interface Understood extends SpokenSentence {
   cls: SentenceClass;
   /** Who has it to do, as far as somebody says: a request isn't for whoever makes it. */
   doer: string | null;
@@ -22,12 +22,13 @@ export function understand(sentences: readonly SpokenSentence[], date: string): 
     const { text } = sentence;
     // "Sí, yo me encargo" says nothing that wasn't asked.
     if (isAccepted(sentences[index - 1], sentence) && text.split(' ').length <= LONGEST_YES)
-      return { cls: 'N', doer: null };
+      return { ...sentence, cls: 'N', doer: null };
     const said = spokenClass(text, date);
-    if (said !== 'Q') return { cls: said, doer: doerOf(sentence, date) };
+    if (said !== 'Q') return { ...sentence, cls: said, doer: doerOf(sentence, date) };
     const answer = sentences[index + 1];
-    if (!isAccepted(sentence, answer)) return { cls: 'Q', doer: null };
-    return { cls: 'T', doer: calledFirst(text) ?? calledLast(text) ?? answer?.speaker ?? null };
+    if (!isAccepted(sentence, answer)) return { ...sentence, cls: 'Q', doer: null };
+    const doer = calledFirst(text) ?? calledLast(text) ?? answer?.speaker ?? null;
+    return { ...sentence, cls: 'T', doer };
   });
 }
 

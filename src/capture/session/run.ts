@@ -165,6 +165,7 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
     onWorking: on.onWorking,
     transcribe: async (window) => note(window, await listenWherePossible(window)),
     onDone(window) {
+      reason = '';
       note(window, null);
       if (transcript.text !== savedText) autosave();
     },
