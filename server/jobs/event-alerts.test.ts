@@ -59,6 +59,8 @@ test('nobody is told twice, and a letter goes to those who chose to be told', as
   await db.run(sql`update told_events set until = now() - interval '10 minutes'`);
   const ring = () => eventAlerts.run(server.services, new Date(), new AbortController().signal);
   await Promise.all([ring(), ring()]);
-  expect(await lettersTo(server, team.bruno.email)).toHaveLength(1);
+  const [letter, ...more] = await lettersTo(server, team.bruno.email);
+  expect(more).toEqual([]);
+  expect(letter).toContain('/workspace?tab=calendar&date=');
   expect(await lettersTo(server, team.ana.email)).toEqual([]);
 });

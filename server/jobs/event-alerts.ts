@@ -2,6 +2,7 @@ import { dueAlerts, type EventAlert } from '../calendar/alerts';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import type { Job } from '../jobRunner';
+import { localTime } from '../localTime';
 import { reach } from '../reaching/reach';
 
 /** After a longer stop of the server an alert only confuses. */
@@ -44,7 +45,7 @@ const newsOf = ({ event, person, begins }: EventAlert) => ({
       ...(!event.all_day && { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' }),
     }).format(begins),
   }),
-  query: `tab=calendar&ts=${begins}&ws=${event.workspace_id}`,
+  query: `tab=calendar&date=${localTime(new Date(begins), person.zone).day}&ws=${event.workspace_id}`,
   // A letter before every meeting is only for those who chose to be told.
   withoutMail: event.alerts === null && person.prefs?.calendar_alerts === undefined,
 });

@@ -1,4 +1,4 @@
-import { type PointerEvent as ReactPointerEvent, useCallback, useEffect, useRef } from 'react';
+import { type PointerEvent as ReactPointerEvent, useCallback } from 'react';
 import {
   beginConceptDrag,
   endDrag,
@@ -10,7 +10,7 @@ import { useCalendarHost, useCalendarOverlays } from '../contexts';
 import type { ModoDeMovimiento } from '../events/changes';
 import type { Occurrence } from '../maps/events';
 import { between } from '../planner/minutes';
-import { keyOf, useDragStore } from './dragState';
+import { type DragStore, keyOf, useDragStore } from './dragState';
 import { minuteAt, snapped } from './useTaskDrops';
 
 const DAY = 24 * 60;
@@ -52,13 +52,16 @@ export function movedTo(modo: ModoDeMovimiento, { day, start, length, grip }: Ta
   }
 }
 
+/** The block that was pressed is another one as soon as the event is on another day. */
+const underWay = new WeakMap<DragStore, () => void>();
+
+export const abandonEventMove = (store: DragStore) => underWay.get(store)?.();
+
 /** Moves an event by the pointer, or one of its ends. Nothing is saved before somebody has confirmed it. */
 export function useEventMove() {
   const store = useDragStore();
   const { workspaceId } = useCalendarHost();
   const { confirmarMovimiento } = useCalendarOverlays();
-  const abandon = useRef<() => void>(undefined);
-  useEffect(() => () => abandon.current?.(), []);
 
   return useCallback(
     (
@@ -67,7 +70,8 @@ export function useEventMove() {
       day: string,
       modo: ModoDeMovimiento,
     ) => {
-      const isButton = press.target instanceof Element && press.target.closest('button');
+      const isButton =
+        press.target instanceof Element && press.target.closest('button:not([data-abre])');
       const column = press.currentTarget.closest('[data-dia]');
       const week = column?.parentElement;
       if (press.button !== 0 || isButton || !week || !column || store.get().evMove) return;
@@ -80,7 +84,7 @@ export function useEventMove() {
       const key = keyOf(ev);
       let at = { dateStr: day, startMin: start, durMin: length };
 
-      abandon.current = followPress(press, {
+      const abandon = followPress(press, {
         startsAt: STARTS_AT,
         onStart() {
           if (modo === 'mover') {
@@ -120,6 +124,7 @@ export function useEventMove() {
           });
         },
       });
+      underWay.set(store, abandon);
     },
     [store, workspaceId, confirmarMovimiento],
   );

@@ -21,6 +21,7 @@ import { useCollections } from '../data/useCollections';
 import { useEventActions } from '../events/useEventActions';
 import { DwellHint } from '../gestures/DwellHint';
 import { createDragStore, DragContext } from '../gestures/dragState';
+import { abandonEventMove } from '../gestures/useEventMove';
 import { useEndOfDrags } from '../gestures/useTaskDrops';
 import { CalendarMonthView } from '../month/CalendarMonthView';
 import { CalendarSidePanel } from '../panel/CalendarSidePanel';
@@ -69,6 +70,7 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   const actions = useEventActions({ workspaceId, onUnsaved: overlays.devolver });
   const [drag] = useState(createDragStore);
   useEndOfDrags(drag);
+  useEffect(() => () => abandonEventMove(drag), [drag]);
   useUndoKey();
   useGoto(gotoTarget, place.irAHora);
   useWindowEvents({ 'qv:cal-set-view': place.setCalView });

@@ -11,6 +11,9 @@ import styles from './Week.module.css';
 import { WeekDayColumn } from './WeekDayColumn';
 import { WeekDayHeader } from './WeekDayHeader';
 
+/** Half of the label stands above its line. */
+const LABEL = 8;
+
 const HOURS = Array.from({ length: 23 }, (_, hour) => hour + 1);
 
 /** Seven days, hour by hour. */
@@ -19,7 +22,7 @@ export function CalendarWeekView() {
   const days = weekOf(calendarWeek);
   const body = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
-    body.current?.scrollTo({ top: topHour.hour * ALTO_DE_HORA });
+    body.current?.scrollTo({ top: topHour.hour * ALTO_DE_HORA - LABEL });
   }, [topHour]);
   return (
     <>

@@ -62,7 +62,7 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
       {...drops.event(event)}
     >
       {dwell && <i className={styles.dwell} />}
-      <button type="button" className={styles.open} onClick={() => abrirEvento(event)}>
+      <button type="button" data-abre="" className={styles.open} onClick={() => abrirEvento(event)}>
         <span className={styles.first}>
           {linked && <LinkedTasksIcon state={linked} />}
           <b>{event.title}</b>
