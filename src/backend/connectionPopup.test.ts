@@ -20,7 +20,11 @@ describe('the page that the provider returns to', () => {
     const alTerminar = vi.fn();
     vi.spyOn(window, 'open').mockReturnValue(null);
     const close = vi.spyOn(window, 'close').mockReturnValue();
-    abrirConexionOAuth({ proveedor: 'clickup', url: 'https://x.test', alTerminar });
+    void abrirConexionOAuth({
+      proveedor: 'clickup',
+      url: Promise.resolve('https://x.test'),
+      alTerminar,
+    });
 
     history.replaceState(null, '', '/workspace?tab=tasks&clickup_oauth=no&error=denied#a');
     clickup.atender();
@@ -44,7 +48,12 @@ describe('the waiting window', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     vi.spyOn(window, 'open').mockReturnValue(null);
-    abrirConexionOAuth({ proveedor: 'clickup', url: 'https://x.test', alTerminar, alVolver });
+    void abrirConexionOAuth({
+      proveedor: 'clickup',
+      url: Promise.resolve('https://x.test'),
+      alTerminar,
+      alVolver,
+    });
   });
   afterEach(() => {
     // Lets the flow and its focus watch end.

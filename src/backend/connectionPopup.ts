@@ -59,19 +59,22 @@ export function oauthReturn(provider: ConnectionProvider) {
   return { canal, parametro, leerRetorno, quitarParametros, atender };
 }
 
-/** Opens the provider's authorisation page and answers once, with the first outcome that arrives. */
-export function abrirConexionOAuth({
+/**
+ * Opens the provider's authorisation page and answers once, with the first outcome that arrives. Its address
+ * may still be asked for: where that fails, this fails, and answers nothing.
+ */
+export async function abrirConexionOAuth({
   proveedor,
   url,
   alTerminar,
   alVolver,
 }: {
   proveedor: ConnectionProvider;
-  url: string;
+  url: Promise<string>;
   alTerminar: (outcome: ConnectionOutcome) => void;
   /** The person came back to this window, whatever the outcome. */
   alVolver?: () => void;
-}): void {
+}): Promise<void> {
   const canal = channelOf(proveedor);
   const cleanups: (() => void)[] = [];
 
@@ -108,26 +111,41 @@ export function abrirConexionOAuth({
     cleanups.push(() => channel.close());
   });
 
-  openPage(url, canal);
   if (alVolver) watchReturn(alVolver);
+  try {
+    await openPage(url, canal);
+  } catch (error) {
+    for (const cleanUp of cleanups.splice(0)) cleanUp();
+    throw error;
+  }
 }
 
-/** In the browser of the desktop host, else in a pop-up window. */
-export function openPage(url: string, name: string): void {
+/** In the browser of the desktop host, else in a pop-up window. The address may still be asked for. */
+export async function openPage(url: Promise<string>, name: string): Promise<void> {
   const bridge = desktopBridge();
   if (bridge?.openOAuth) {
-    attempt(() => bridge.openOAuth?.(url));
+    const address = await url;
+    attempt(() => bridge.openOAuth?.(address));
     return;
   }
+  // Safari opens no window once a press has waited for the address.
+  const popup = openPopup('', name);
+  const address = await url.catch((error) => {
+    popup?.close();
+    throw error;
+  });
+  if (popup) popup.location.replace(address);
+  else openPopup(address, name);
+}
+
+function openPopup(url: string, name: string): Window | null {
   const left = window.screenX + (window.outerWidth - POPUP.width) / 2;
   const top = window.screenY + (window.outerHeight - POPUP.height) / 2;
-  attempt(() => {
-    window.open(
-      url,
-      name,
-      `width=${POPUP.width},height=${POPUP.height},left=${Math.round(left)},top=${Math.round(top)}`,
-    );
-  });
+  return window.open(
+    url,
+    name,
+    `width=${POPUP.width},height=${POPUP.height},left=${Math.round(left)},top=${Math.round(top)}`,
+  );
 }
 
 /** Opening the pop-up itself moves the focus about, so the watch starts a little later. */

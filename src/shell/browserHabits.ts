@@ -38,6 +38,41 @@ export function suppressInstallPromptOnMac(): void {
   });
 }
 
+/**
+ * Safari tells where elements are without the size of the interface, and where the pointer is with it. Whatever
+ * measures expects both alike, and to learn that size from an element.
+ */
+export function measureWithZoom(): void {
+  if (!CSS.supports('zoom', '2') || hasZoomInRects()) return;
+  const zoom = () => Number(document.documentElement.style.getPropertyValue('--ui-zoom')) || 1;
+  const asSeen = (rect: DOMRect) => {
+    const size = zoom();
+    const { x, y, width, height } = rect;
+    return size === 1 ? rect : new DOMRect(x * size, y * size, width * size, height * size);
+  };
+  for (const prototype of [Element.prototype, Range.prototype]) {
+    const { getBoundingClientRect, getClientRects } = prototype;
+    prototype.getBoundingClientRect = function () {
+      return asSeen(getBoundingClientRect.call(this));
+    };
+    prototype.getClientRects = function () {
+      return Array.from(getClientRects.call(this), asSeen) as unknown as DOMRectList;
+    };
+  }
+  if (!('currentCSSZoom' in Element.prototype)) {
+    Object.defineProperty(Element.prototype, 'currentCSSZoom', { get: zoom });
+  }
+}
+
+function hasZoomInRects(): boolean {
+  const probe = document.createElement('div');
+  probe.style.cssText = 'position: absolute; width: 10px; zoom: 2';
+  document.body.append(probe);
+  const { width } = probe.getBoundingClientRect();
+  probe.remove();
+  return width > 15;
+}
+
 /** Browsers from before 2024 lack `URL.parse`. */
 export function provideUrlParse(): void {
   URL.parse ??= (address, base) => {

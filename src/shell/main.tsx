@@ -14,6 +14,7 @@ import { hideSplash } from '../platform/splash';
 import { onBoundaryError } from '../ui/ErrorBoundary';
 import { AppRoot } from './AppRoot';
 import {
+  measureWithZoom,
   provideUrlParse,
   recoverFromFailedPreloads,
   suppressInstallPromptOnMac,
@@ -33,6 +34,7 @@ void registrarAperturaDiaria();
 oauthReturn('clickup').atender();
 oauthReturn('jira').atender();
 provideUrlParse();
+measureWithZoom();
 adaptToDevice();
 recoverFromFailedPreloads();
 suppressSidewaysWheel();

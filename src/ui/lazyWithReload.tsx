@@ -46,7 +46,7 @@ const fetched = new WeakMap<() => Promise<unknown>, unknown>();
 /** Fetches a module while nobody waits for it. Whoever needs it then hears of a failure. */
 export function fetchSoon(load: () => Promise<unknown>): void {
   const fetchIt = () =>
-    void load().then(
+    void whenReachable(load).then(
       (module) => fetched.set(load, module),
       () => {},
     );

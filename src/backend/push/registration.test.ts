@@ -72,6 +72,13 @@ test('without permission nobody is asked unless told to, and only the place is s
   expect(await registrarPush(null)).toEqual({ push: false });
 });
 
+test('reminders know the time zone while the browser still asks', async () => {
+  permission = 'default';
+  requestPermission.mockReturnValueOnce(new Promise(() => {}));
+  void registrarPush('token', { pedirPermiso: true });
+  await vi.waitFor(() => expect(sent).toEqual([{ timezone: expect.any(String) }]));
+});
+
 test('what the browser refuses ends in a reason, and never in a failure', async () => {
   pushManager.subscribe.mockRejectedValueOnce(new Error('no push service'));
   expect(await registrarPush('token')).toEqual({ push: false, motivo: 'no push service' });

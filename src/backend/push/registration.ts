@@ -37,8 +37,11 @@ export async function registrarPush(
 ): Promise<ResultadoDePush> {
   if (!token) return { push: false };
   const timezone = deviceTimezone();
-  const onlyTimezone = async (result: ResultadoDePush) => {
+  const sendTimezone = async () => {
     if (timezone) await enviarRegistroDePush({ timezone }, token).catch(() => false);
+  };
+  const onlyTimezone = async (result: ResultadoDePush) => {
+    await sendTimezone();
     return result;
   };
 
@@ -50,6 +53,8 @@ export async function registrarPush(
 
   let permission = Notification.permission;
   if (permission === 'default' && pedirPermiso) {
+    // Reminders need it by now, and the browser's question may stay open for days.
+    void sendTimezone();
     permission = await Notification.requestPermission().catch(() => permission);
   }
   if (permission !== 'granted') return onlyTimezone({ push: false, motivo: permission });

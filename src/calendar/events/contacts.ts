@@ -25,10 +25,13 @@ export async function conectarContactos(
     return;
   }
   try {
-    const { url } = await getCalendarOAuthUrl(workspaceId, provider, null, {
+    const asked = getCalendarOAuthUrl(workspaceId, provider, null, {
       ...{ extras: ['contacts'], loginHint },
     });
-    openPage(url, 'qv_contacts_oauth');
+    await openPage(
+      asked.then(({ url }) => url),
+      'qv_contacts_oauth',
+    );
   } catch (error) {
     mostrarError(textoDeError(error, traducir('No se pudo pedir el permiso de contactos')));
   }

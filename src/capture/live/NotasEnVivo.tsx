@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { fusionarTextoEnBloques } from '../../records/mergeLines';
 import { textoDeBloques } from '../../records/richContent';
 import { changeOfText } from '../../records/textChange';
+import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import styles from './live.module.css';
 
 interface NotasEnVivoProps {
@@ -29,7 +30,7 @@ export function NotasEnVivo({ notes, setNotes }: NotasEnVivoProps) {
     element.setSelectionRange(place, place);
   }, [text]);
   return (
-    <textarea
+    <GrowingTextarea
       ref={field}
       rows={2}
       className={styles.notes}

@@ -8,6 +8,7 @@ import { MarcaDelDiario } from '../../taskPieces/badges/ambiguity';
 import { CampoDeFecha } from '../../taskPieces/editor/piezas';
 import { type CambiosDeVinculos, VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
 import { Checkbox } from '../../ui/Field';
+import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { useTheme } from '../../ui/theme';
 import { ChipDeParecida } from './ChipDeParecida';
@@ -53,7 +54,7 @@ export const FilaDeRevision = memo(
         </Checkbox>
         <div className={styles.body}>
           <div className={styles.line}>
-            <textarea
+            <GrowingTextarea
               className={styles.title}
               aria-label={traducir('Título')}
               rows={1}

@@ -13,6 +13,7 @@ import { type CSSProperties, type DragEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { LOOKS } from '../../items/looks';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
+import { copyWhenKnown } from '../../platform/duringPress';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
 import type { Ancla } from '../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
@@ -115,9 +116,10 @@ function ChipButtons({ row, item, canEdit, onRename }: ChipButtonsProps) {
   // What stands only in the text has no record to change.
   const canChange = canEdit && !(isFile && isOfEditor(row.record));
   const remove = () => actions.show({ what: 'remove', items: [item] });
-  const copyAddress = async () => {
-    const address = isFile && (await files.addressOf(row.record));
-    if (address) await navigator.clipboard.writeText(address).catch(() => {});
+  const copyAddress = () => {
+    if (!isFile) return;
+    const address = files.addressOf(row.record).then((known) => known ?? Promise.reject());
+    copyWhenKnown(address).catch(() => {});
   };
   return (
     <span className={styles.buttons} data-always={isFile || undefined}>

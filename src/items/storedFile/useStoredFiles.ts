@@ -3,6 +3,7 @@ import { signAssetUrl } from '../../backend/assets';
 import { ServerFunctionError } from '../../backend/caller';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { openWhenKnown } from '../../platform/duringPress';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { DocumentFile } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
@@ -29,10 +30,7 @@ export function useStoredFiles(workspaceId: string) {
     return {
       addressOf,
       read,
-      async openOutside(file: Stored) {
-        const address = await addressOf(file);
-        if (address) window.open(address, '_blank', 'noopener');
-      },
+      openOutside: (file: Stored) => openWhenKnown(addressOf(file)),
       async download(file: Stored) {
         try {
           downloadBlob(await read(file), downloadNameFor(file));

@@ -109,18 +109,18 @@ export function useSincronizacion(herramienta: Herramienta, workspaceId: string)
     async conectar() {
       setError(null);
       setDoing('conectando');
-      try {
+      const addressOf = async () => {
         if (!(await estaConfigurada(herramienta, getToken()))) {
-          setError(
+          throw new Error(
             traducir('La integración con {{nombre}} no está configurada todavía.', { nombre }),
           );
-          setDoing(null);
-          return;
         }
-        const { url } = await urlDeConexion[herramienta](workspaceId, getToken());
-        abrirConexionOAuth({
+        return (await urlDeConexion[herramienta](workspaceId, getToken())).url;
+      };
+      try {
+        await abrirConexionOAuth({
           proveedor: herramienta,
-          url,
+          url: addressOf(),
           alTerminar: (outcome) => void finish(outcome),
           alVolver() {
             setDoing((now) => (now === 'conectando' ? null : now));

@@ -10,6 +10,7 @@ import { conRelacionadas, type Relacionada, relacionadas } from '../../records/t
 import { Button, IconButton } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { DialogFrame } from '../../ui/DialogFrame';
+import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import { DialogoDeConfirmacion } from '../../ui/kit';
 import { CamposDeDestino } from '../outside/CamposDeDestino';
 import { useDestinos } from '../outside/useDestinos';
@@ -186,7 +187,7 @@ interface TextosProps {
 
 const Textos = ({ edition, edit }: TextosProps) => (
   <>
-    <textarea
+    <GrowingTextarea
       data-foco=""
       rows={1}
       className={classes(styles.text, styles.title)}
@@ -196,7 +197,7 @@ const Textos = ({ edition, edit }: TextosProps) => (
       onChange={(event) => edit({ title: event.target.value })}
     />
     <SeccionDelEditor titulo={traducir('Descripción · opcional')}>
-      <textarea
+      <GrowingTextarea
         rows={3}
         className={classes(styles.text, styles.description)}
         aria-label={traducir('Descripción')}

@@ -5,6 +5,7 @@ import { escribirFecha, traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
 import type { TaskComment } from '../../records/task';
 import { IconButton } from '../../ui/Button';
+import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import styles from './ComentariosDeTarea.module.css';
@@ -111,7 +112,7 @@ function Escribir({ taskId, isSending, comentar }: EscribirProps) {
   };
   return (
     <div className={styles.composer}>
-      <textarea
+      <GrowingTextarea
         rows={1}
         aria-label={traducir('Escribí un comentario…')}
         placeholder={traducir('Escribí un comentario…')}

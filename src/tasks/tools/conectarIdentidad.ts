@@ -8,21 +8,21 @@ import { textoDeError } from '../../ui/textoDeError';
 type Resultado = Pick<ConnectionOutcome, 'ok' | 'error'>;
 
 /** Connects the user's own account of a tool. It answers once, however they come back. */
-export async function conectarIdentidad(
+export function conectarIdentidad(
   herramienta: Herramienta,
   workspaceId: string,
   token: Token,
 ): Promise<Resultado> {
   const asked = { proposito: 'identidad' } as const;
-  const { url } = await urlDeConexion[herramienta](workspaceId, token, asked);
-  return new Promise((resolve) => {
+  const connection = urlDeConexion[herramienta](workspaceId, token, asked);
+  return new Promise((resolve, reject) => {
     const look = () => void comprobar(herramienta, token).then(resolve);
     abrirConexionOAuth({
       proveedor: herramienta,
-      url,
+      url: connection.then(({ url }) => url),
       alTerminar: (outcome) => (outcome.sinRespuesta ? look() : resolve(outcome)),
       alVolver: look,
-    });
+    }).catch(reject);
   });
 }
 

@@ -8,6 +8,7 @@ import { documentMenuItems } from '../../../items/menu';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
 import { shownAs } from '../../../items/storedFile/kinds';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
+import { copyWhenKnown } from '../../../platform/duringPress';
 import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
 import { formatBytes, MAX_IMAGES_BYTES } from '../../making/fromFiles/rules';
@@ -44,9 +45,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     actions.copy(itemOf(row));
     if (row.type !== 'file') return;
     // A browser that refuses leaves the copy in the tree.
-    void signAssetUrl(row.record.file_url, workspaceId, getToken)
-      .then((address) => navigator.clipboard.writeText(address))
-      .catch(() => {});
+    copyWhenKnown(signAssetUrl(row.record.file_url, workspaceId, getToken)).catch(() => {});
   };
 
   /** Into a document; what others share has its order from them. */
