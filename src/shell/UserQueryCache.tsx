@@ -30,7 +30,8 @@ function createQueryClient(): QueryClient {
       queries: {
         staleTime: 10 * MINUTE_MS,
         gcTime: 30 * MINUTE_MS,
-        retry: 1,
+        // What was refused is refused again.
+        retry: (failures, error) => failures < 1 && !isRefusal(error),
         refetchInterval: untilRead,
         networkMode: 'always',
         // What could not be read meanwhile. It is off by itself where the network isn't asked.

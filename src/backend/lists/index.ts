@@ -2,11 +2,13 @@ export { type EstadoDeLectura, estadoDeLectura } from './estado';
 export { EVENTS, partOf } from './events';
 export {
   changeRows,
+  type KnownChange,
   type List,
   type ListMemory,
   type Reading,
   type RowsChange,
   rowsKey,
+  showChoice,
   showSaved,
 } from './rows';
 export { type LecturaDeTablero, lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';

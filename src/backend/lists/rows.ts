@@ -1,4 +1,4 @@
-import { notifyManager, type QueryClient } from '@tanstack/react-query';
+import { notifyManager, type QueryClient, replaceEqualDeep } from '@tanstack/react-query';
 import type { DataKind } from '../dataChanged';
 import type { RowId, RowsEvent } from '../events';
 
@@ -36,7 +36,8 @@ export interface ListMemory<Row> {
 
 /** What a change makes of the list, and how it is saved. */
 export interface RowsChange<Row, Saved = unknown> extends Partial<Lasting<Row>> {
-  apply(rows: Row[]): Row[];
+  /** At once. Without it the list stays as it is until the change is saved. */
+  apply?(rows: Row[]): Row[];
   save(): Promise<Saved>;
   /** Where the server's answer says more than `apply` knew: the id of a new row, say. */
   settle?(rows: Row[], saved: Saved): Row[];
@@ -56,7 +57,7 @@ interface Lasting<Row> {
 
 /** A change over the list: under way, or with `until` saved but perhaps not read yet. */
 export interface Pending<Row> extends Partial<Lasting<Row>> {
-  apply: RowsChange<Row>['apply'];
+  apply(rows: Row[]): Row[];
   until?: number;
 }
 
@@ -92,7 +93,7 @@ export async function changeRows<Row, Saved>(
   client: QueryClient,
   list: List<Row>,
   owner: string,
-  { apply, save, settle, isIn, about, readsLater = false }: RowsChange<Row, Saved>,
+  { apply = (rows) => rows, save, settle, isIn, about, readsLater = false }: RowsChange<Row, Saved>,
 ): Promise<Saved> {
   const key = rowsKey(list, owner);
   // Two equal functions are still two changes.
@@ -119,12 +120,16 @@ export async function changeRows<Row, Saved>(
   }
 }
 
+export interface KnownChange<Row> extends Partial<Lasting<Row>> {
+  apply(rows: Row[]): Row[];
+}
+
 /** Shows what is known to be saved, without reading the list again. */
 export function showSaved<Row>(
   client: QueryClient,
   list: List<Row>,
   owner: string,
-  { apply, isIn, about }: Omit<RowsChange<Row>, 'save' | 'settle'>,
+  { apply, isIn, about }: KnownChange<Row>,
 ) {
   client.setQueriesData<Reading<Row>>(
     { queryKey: rowsKey(list, owner) },
@@ -137,6 +142,22 @@ export function showSaved<Row>(
     ...(isIn ? [{ apply, isIn, about, until }] : []),
   ]);
 }
+
+/**
+ * Shows what somebody chose with a switch, which saves by itself. It stays over the list until a reading says
+ * the same, or the switch something else.
+ */
+export const showChoice = <Row>(
+  client: QueryClient,
+  list: List<Row>,
+  owner: string,
+  about: string,
+  apply: (rows: Row[]) => Row[],
+) =>
+  showSaved(client, list, owner, {
+    ...{ about, apply },
+    isIn: (rows) => replaceEqualDeep(rows, apply(rows)) === rows,
+  });
 
 /** Takes off the saved changes that a reading has, or should have by now. */
 export function settlePending<Row>(

@@ -23,6 +23,7 @@ import {
   refreshRows,
   rowsKey,
   settlePending,
+  showChoice,
   withPending,
 } from './rows';
 
@@ -65,7 +66,7 @@ const pendingOf = <Row>(list: List<Row>, id: string) =>
 /**
  * A list with the changes under way laid over it, kept up to date with what others change. `estado`
  * tells what to show in its place while there are no rows. `change` shows a change at once and throws
- * when it could not be saved. `beside` is there once it has been read. With a part only that part is
+ * when it could not be saved; `show` is for switches (`showChoice`). `beside` is there once it has been read. With a part only that part is
  * read; a change lies over every part.
  */
 export function useRows<Row, Beside = unknown>(
@@ -116,12 +117,16 @@ export function useRows<Row, Beside = unknown>(
     <Saved>(wanted: RowsChange<Row, Saved>) => changeRows(client, list, id, wanted),
     [client, list, id],
   );
+  const show = useCallback(
+    (about: string, apply: (rows: Row[]) => Row[]) => showChoice(client, list, id, about, apply),
+    [client, list, id],
+  );
   // What the device remembers may be empty because nothing was there then.
   const isReading = isPending || (isFetching && !isFetchedAfterMount);
   const estado = estadoDeLectura({ isPending: isReading, isError }, rows.length);
   return {
     ...{ rows, estado, isPending, isError, error, isFetching, isFetchedAfterMount },
-    ...{ beside: data?.beside, refetch, change },
+    ...{ beside: data?.beside, refetch, change, show },
   };
 }
 

@@ -1,4 +1,4 @@
-import type { RowsChange } from '../../backend/lists';
+import type { KnownChange } from '../../backend/lists';
 import type { Document, DocumentFile } from '../../records/document';
 
 type Id = number | string;
@@ -52,7 +52,7 @@ export const restoreItem = (id: Id): ItemChange => ({
 
 export const filesOf = ({ document_files = [] }: Document): DocumentFile[] => document_files;
 
-export type FileChange = Pick<RowsChange<Document>, 'about' | 'apply' | 'isIn'>;
+export type FileChange = KnownChange<Document>;
 
 export const findFile = (documents: readonly Document[], id: Id): DocumentFile | undefined =>
   documents.flatMap(filesOf).find(isOne(id));

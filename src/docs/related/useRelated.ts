@@ -1,5 +1,6 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMemo } from 'react';
 import { recapDocumentosListar, recapDocumentosQuitar } from '../../backend/calls/recaps';
+import { type List, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Document, DocumentFile } from '../../records/document';
@@ -36,28 +37,27 @@ export function useRelated({ id }: Document, files: readonly DocumentFile[]): Re
   };
 }
 
-const NONE: readonly Named[] = [];
+/** The recaps of the meetings in which one document was written. */
+const writtenDuring = (workspaceId: string): List<Named> => ({
+  name: 'meetings of a document',
+  read: async (documentId, token) =>
+    (await recapDocumentosListar(workspaceId, { documentId: Number(documentId) }, token)).recaps,
+});
 
 function useWrittenDuring(documentId: number) {
   const { workspaceId } = useDocsHost();
   const { getToken } = useAuth();
-  const client = useQueryClient();
-  const queryKey = ['meetings in which a document was written', workspaceId, documentId];
-  const { data: written = NONE } = useQuery<readonly Named[]>({
-    queryKey,
-    queryFn: async () =>
-      (await recapDocumentosListar(workspaceId, { documentId }, getToken())).recaps,
-  });
+  const list = useMemo(() => writtenDuring(workspaceId), [workspaceId]);
+  const { rows: written, change } = useRows(list, String(documentId));
   return {
     written,
     leave: (recap: Named) =>
       cambioOptimista({
-        aplicar: () =>
-          client.setQueryData<readonly Named[]>(queryKey, (recaps = NONE) =>
-            recaps.filter(({ id }) => id !== recap.id),
-          ),
-        guardar: () => recapDocumentosQuitar(workspaceId, recap.id, documentId, getToken()),
-        deshacer: () => client.invalidateQueries({ queryKey }),
+        guardar: () =>
+          change({
+            apply: (recaps) => recaps.filter(({ id }) => id !== recap.id),
+            save: () => recapDocumentosQuitar(workspaceId, recap.id, documentId, getToken()),
+          }),
         error: traducir('No se pudo sacar de la reunión.'),
       }),
   };

@@ -1,7 +1,5 @@
 import { useId, useState } from 'react';
 import { ServerFunctionError } from '../../backend/caller';
-import { incluirArbol } from '../../backend/calls/sharing';
-import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Permission } from '../../records/sharing';
 import { Checkbox } from '../../ui/Field';
@@ -24,9 +22,8 @@ interface ColaboradoresProps {
 
 /** The people with whom a document or recap is written, and the teams that have it. */
 export function Colaboradores({ recurso, id, administra, alAbrirTeams }: ColaboradoresProps) {
-  const { getToken } = useAuth();
   const titleId = useId();
-  const { gente, cargando, ilegible, error, setError, change, ...people } = useGente(recurso, id);
+  const { gente, cargando, ilegible, error, setError, ...people } = useGente(recurso, id);
   const texts = TEXTOS[recurso];
   const isDocument = recurso === 'document';
 
@@ -48,8 +45,7 @@ export function Colaboradores({ recurso, id, administra, alAbrirTeams }: Colabor
     setChosenTree(include);
     if (!administra || gente.length === 0) return;
     try {
-      await incluirArbol(id, include, getToken());
-      change((all) => all.map((person) => ({ ...person, include_tree: include })));
+      await people.incluirArbol(include);
     } catch (failure) {
       setChosenTree(!include);
       setError(textoDeError(failure, traducir('No se pudo actualizar')));

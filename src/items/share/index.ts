@@ -4,4 +4,4 @@ export { CompartirTableroModal } from './CompartirTableroModal';
 export { FilaDeInvitar } from './FilaDeInvitar';
 export { InicialRedonda } from './InicialRedonda';
 export { PermisoConmutable } from './Permiso';
-export { CLAVE_DE_TEAMS } from './useTeamsDeRecurso';
+export { MIOS, TEAMS } from './useTeamsDeRecurso';

@@ -34,10 +34,11 @@ const byAction = (answers: Record<string, Answer | ((call: Call) => Answer)>) =>
 function show(dialog: ReactNode) {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const session = { token: 't', getToken: () => 't' } as unknown as AuthContextValue;
+  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
   render(
     <ThemeProvider>
       <AuthContext value={session}>
-        <QueryClientProvider client={new QueryClient()}>{dialog}</QueryClientProvider>
+        <QueryClientProvider client={client}>{dialog}</QueryClientProvider>
       </AuthContext>
     </ThemeProvider>,
   );

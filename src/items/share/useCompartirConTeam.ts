@@ -30,7 +30,7 @@ export interface PorConfirmar {
 /** What can be done with the teams that have something. */
 export function useCompartirConTeam(
   { recurso, recursoId, incluirArbol = true, prepararRecurso, antesDeCompartir }: ConTeams,
-  { cambiar, releer }: Pick<ReturnType<typeof useTeamsDeRecurso>, 'cambiar' | 'releer'>,
+  { cambiar, mostrar }: Pick<ReturnType<typeof useTeamsDeRecurso>, 'cambiar' | 'mostrar'>,
 ) {
   const { getToken } = useAuth();
   const [ocupado, setOcupado] = useState('');
@@ -38,9 +38,6 @@ export function useCompartirConTeam(
   const [porConfirmar, setPorConfirmar] = useState<PorConfirmar | null>(null);
   const cambiarPermiso = useCambioRapido<Permission>(setError);
   const tree = recurso === 'document' ? { incluirArbol } : {};
-
-  const show = (row: TeamDeRecurso) =>
-    cambiar((rows) => [...rows.filter(({ team_id }) => team_id !== row.team_id), row]);
 
   /** Answers whether the team has it now. */
   async function compartir(
@@ -55,13 +52,23 @@ export function useCompartirConTeam(
       if (recursoId !== null) await antesDeCompartir?.();
       const thing = recursoId ?? (await prepararRecurso?.()) ?? null;
       if (thing === null) throw new Error(traducir('No se pudo preparar para compartir.'));
-      await compartirConTeam(id, recurso, thing, { permiso, ...tree, ...confirmed }, getToken());
-      if (thing !== recursoId) {
-        await releer(thing);
-        return true;
-      }
       const include_tree = recurso === 'document' && incluirArbol;
-      show({ team_id: id, nombre, miembros, permission: permiso, include_tree, es_mio: true });
+      const row = {
+        team_id: id,
+        nombre,
+        miembros,
+        permission: permiso,
+        include_tree,
+        es_mio: true,
+      };
+      const options = { permiso, ...tree, ...confirmed };
+      await cambiar(
+        {
+          save: () => compartirConTeam(id, recurso, thing, options, getToken()),
+          settle: (rows) => [...without(rows, row), row],
+        },
+        thing,
+      );
       return true;
     } catch (failure) {
       const mensaje = textoDeError(failure, traducir('No se pudo compartir'));
@@ -80,7 +87,7 @@ export function useCompartirConTeam(
       from,
       to: from === 'view' ? 'edit' : 'view',
       show: (permission) =>
-        cambiar((rows) =>
+        mostrar(`permission of ${team}`, (rows) =>
           rows.map((each) => (each.team_id === team ? { ...each, permission } : each)),
         ),
       save: (permiso) => compartirConTeam(team, recurso, recursoId ?? '', { permiso }, getToken()),
@@ -92,17 +99,20 @@ export function useCompartirConTeam(
     setOcupado(id);
     setError('');
     try {
-      await quitarDeTeam(id, recurso, recursoId ?? '', getToken());
-      cambiar((rows) => rows.filter(({ team_id }) => team_id !== id));
+      await cambiar({
+        save: () => quitarDeTeam(id, recurso, recursoId ?? '', getToken()),
+        settle: (rows) => without(rows, row),
+      });
       if (row.es_mio) {
         const before = recurso === 'document' ? { incluirArbol: include_tree } : {};
         ofrecerDeshacer({
           message: `${traducir('Ya no está compartido con')} «${nombre}»`,
-          onUndo: async () => {
-            const options = { permiso, ...before };
-            await compartirConTeam(id, recurso, recursoId ?? '', options, getToken());
-            show(row);
-          },
+          onUndo: () =>
+            cambiar({
+              save: () =>
+                compartirConTeam(id, recurso, recursoId ?? '', { permiso, ...before }, getToken()),
+              settle: (rows) => [...without(rows, row), row],
+            }),
         });
       }
     } catch (failure) {
@@ -124,3 +134,6 @@ export function useCompartirConTeam(
     quitar,
   };
 }
+
+const without = (rows: readonly TeamDeRecurso[], { team_id }: TeamDeRecurso) =>
+  rows.filter((each) => each.team_id !== team_id);

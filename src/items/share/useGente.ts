@@ -1,19 +1,32 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useCallback, useMemo, useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import {
   cambiarPermisoDirecto,
   compartirConEmail,
+  incluirArbol,
   listarGente,
   type OpcionesDeCompartir,
   revocarAcceso,
 } from '../../backend/calls/sharing';
+import { changeRows, type List, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Colaborador, Permission, Recurso, RecursoId } from '../../records/sharing';
 import { useCambioRapido } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 
-const NADIE: readonly Colaborador[] = [];
+/** The people who have one thing directly. */
+const genteDe = (recurso: Recurso): List<Colaborador> => ({
+  name: `gente de ${recurso}`,
+  read: (id, token) => listarGente(recurso, id, token),
+  isUntold: true,
+});
+
+const GENTE: Record<Recurso, List<Colaborador>> = {
+  document: genteDe('document'),
+  meeting: genteDe('meeting'),
+  board: genteDe('board'),
+};
 
 /**
  * The people who have something directly. What is done about one of them shows at once, and is put
@@ -22,48 +35,31 @@ const NADIE: readonly Colaborador[] = [];
 export function useGente(recurso: Recurso, id: RecursoId | null) {
   const { getToken } = useAuth();
   const client = useQueryClient();
-  const queryKey = useMemo(() => ['gente', recurso, String(id)], [recurso, id]);
-  const {
-    data,
-    isLoading,
-    error: unreadable,
-  } = useQuery<readonly Colaborador[]>({
-    queryKey,
-    queryFn: () => listarGente(recurso, id ?? '', getToken()),
-    enabled: id !== null,
-    // Asked anew each time that the dialog opens, and then changed here.
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
-    retry: false,
-  });
+  const list = GENTE[recurso];
+  const people = useRows(list, id === null ? null : String(id));
   const [error, setError] = useState('');
   const cambiarPermiso = useCambioRapido<Permission>(setError);
-  const change = useCallback(
-    (next: (people: readonly Colaborador[]) => readonly Colaborador[]) =>
-      client.setQueryData<readonly Colaborador[]>(queryKey, (people = NADIE) => next(people)),
-    [client, queryKey],
-  );
 
-  /** A board may have come to the server only now: its list is read then. */
+  /** A board may have come to the server only now. */
   async function invitar(email: string, options: OpcionesDeCompartir, idNow = id) {
     setError('');
-    const added = await compartirConEmail(recurso, idNow ?? '', email, options, getToken());
-    if (idNow !== id) {
-      await client.invalidateQueries({ queryKey: ['gente', recurso, String(idNow)] });
-      return;
-    }
-    change((people) => [...people.filter(({ user_id }) => user_id !== added.user_id), added]);
+    await changeRows(client, list, String(idNow), {
+      save: () => compartirConEmail(recurso, idNow ?? '', email, options, getToken()),
+      settle: (rows, added) => [...without(rows, added), added],
+      readsLater: true,
+    });
   }
 
   /** Answers whether the person still has it through a team. */
   async function quitar(person: Colaborador): Promise<boolean> {
-    const place = (data ?? NADIE).indexOf(person);
     setError('');
-    change((people) => people.filter(({ user_id }) => user_id !== person.user_id));
     try {
-      return (await revocarAcceso(recurso, id ?? '', person.user_id, getToken())).sigue_por_team;
+      const { sigue_por_team } = await people.change({
+        apply: (rows) => without(rows, person),
+        save: () => revocarAcceso(recurso, id ?? '', person.user_id, getToken()),
+      });
+      return sigue_por_team;
     } catch (failure) {
-      change((people) => people.toSpliced(place, 0, person));
       setError(textoDeError(failure, traducir('No se pudo quitar')));
       return false;
     }
@@ -74,23 +70,31 @@ export function useGente(recurso: Recurso, id: RecursoId | null) {
       from,
       to: from === 'view' ? 'edit' : 'view',
       show: (permission) =>
-        change((people) =>
-          people.map((each) => (each.user_id === userId ? { ...each, permission } : each)),
+        people.show(`permission of ${userId}`, (rows) =>
+          rows.map((each) => (each.user_id === userId ? { ...each, permission } : each)),
         ),
       save: (value) => cambiarPermisoDirecto(recurso, id ?? '', userId, value, getToken()),
       error: traducir('No se pudo cambiar el permiso'),
     });
 
   return {
-    gente: data ?? NADIE,
-    cargando: isLoading,
+    gente: people.rows,
+    cargando: people.isPending && people.isFetching,
     /** Why the list can't be shown, as the server said it. */
-    ilegible: unreadable,
+    ilegible: people.error,
     error,
     setError,
-    change,
     invitar,
     quitar,
     alternarPermiso,
+    /** Documents: whether these people have what lies below, too. */
+    incluirArbol: (include: boolean) =>
+      people.change({
+        save: () => incluirArbol(Number(id), include, getToken()),
+        settle: (rows) => rows.map((person) => ({ ...person, include_tree: include })),
+      }),
   };
 }
+
+const without = (people: readonly Colaborador[], { user_id }: Colaborador) =>
+  people.filter((each) => each.user_id !== user_id);

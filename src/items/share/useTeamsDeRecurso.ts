@@ -1,58 +1,59 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useMemo } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
 import { ServerFunctionError } from '../../backend/caller';
 import { listarTeams, listarTeamsDeRecurso } from '../../backend/calls/sharing';
-import { useAuth } from '../../backend/session';
+import { changeRows, type List, type RowsChange, rowsKey, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { ListaDeTeams, Recurso, RecursoId, TeamDeRecurso } from '../../records/sharing';
 
-/** Under which the user's teams are kept for the whole page. */
-export const CLAVE_DE_TEAMS = ['teams'];
+/** Those of the user, as the only row of a list that the whole page shares. */
+export const TEAMS: List<ListaDeTeams> = {
+  name: 'teams',
+  read: async (_, token) => [await listarTeams(token)],
+  isUntold: true,
+};
 
-const NO_TEAMS: ListaDeTeams = { mios: [], soy_miembro: [] };
-const NO_SHARES: readonly TeamDeRecurso[] = [];
+/** Whose they are needs no saying. */
+export const MIOS = 'mine';
+
+const teamsDe = (recurso: Recurso): List<TeamDeRecurso> => ({
+  name: `teams de ${recurso}`,
+  read: (id, token) => listarTeamsDeRecurso(recurso, id, token),
+  isUntold: true,
+});
+
+const TEAMS_DE: Record<Recurso, List<TeamDeRecurso>> = {
+  document: teamsDe('document'),
+  meeting: teamsDe('meeting'),
+  board: teamsDe('board'),
+};
 
 /** The teams that have something, and those of the user that could. */
 export function useTeamsDeRecurso(recurso: Recurso, id: RecursoId | null) {
-  const { getToken } = useAuth();
   const client = useQueryClient();
-  const queryKey = useMemo(() => ['teams de', recurso, String(id)], [recurso, id]);
-  const teams = useQuery({
-    queryKey: CLAVE_DE_TEAMS,
-    queryFn: () => listarTeams(getToken()),
-    // Shown as they were while they are read anew.
-    staleTime: 0,
-  });
-  const shares = useQuery<readonly TeamDeRecurso[]>({
-    queryKey,
-    queryFn: () => listarTeamsDeRecurso(recurso, id ?? '', getToken()),
-    enabled: id !== null,
-    staleTime: Number.POSITIVE_INFINITY,
-    gcTime: 0,
-    retry: false,
-  });
+  const list = TEAMS_DE[recurso];
+  const teams = useRows(TEAMS, MIOS);
+  const shares = useRows(list, id === null ? null : String(id));
   useWindowEvents({
     'qv:teams-cerrado': () => {
-      void client.invalidateQueries({ queryKey: CLAVE_DE_TEAMS });
-      void client.invalidateQueries({ queryKey });
+      void client.invalidateQueries({ queryKey: rowsKey(TEAMS, MIOS) });
+      void client.invalidateQueries({ queryKey: rowsKey(list, String(id)) });
     },
   });
 
-  const { error } = shares;
-  const compartidos = shares.data ?? NO_SHARES;
-  const { mios } = teams.data ?? NO_TEAMS;
+  const { error, rows: compartidos } = shares;
+  const mios = teams.rows[0]?.mios ?? [];
   return {
     listo: !teams.isPending,
     /** Whoever only reads something, or got it from others, doesn't give it to teams. */
     permitido: !(error instanceof ServerFunctionError && error.status === 403),
-    cargando: shares.isLoading,
+    cargando: shares.isPending && shares.isFetching,
     mios,
     /** Those that don't have it yet. */
     ofrecidos: mios.filter((team) => !compartidos.some(({ team_id }) => team_id === team.id)),
     compartidos,
-    releer: (now: RecursoId) =>
-      client.invalidateQueries({ queryKey: ['teams de', recurso, String(now)] }),
-    cambiar: (next: (rows: readonly TeamDeRecurso[]) => readonly TeamDeRecurso[]) =>
-      client.setQueryData<readonly TeamDeRecurso[]>(queryKey, (rows = NO_SHARES) => next(rows)),
+    mostrar: shares.show,
+    /** Of a board that has come to the server only now, too. */
+    cambiar: <Saved>(wanted: RowsChange<TeamDeRecurso, Saved>, now = id) =>
+      changeRows(client, list, String(now), { ...wanted, readsLater: true }),
   };
 }

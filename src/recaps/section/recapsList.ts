@@ -1,4 +1,9 @@
-import { getMeetingEntities, getMeetings } from '../../backend/calls/recaps';
+import {
+  type EntitySuggestion,
+  getEntitySuggestions,
+  getMeetingEntities,
+  getMeetings,
+} from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import type { RowId } from '../../backend/events';
 import type { List } from '../../backend/lists';
@@ -11,6 +16,13 @@ export const RECAPS: List<Meeting> = {
   readSome: read,
   event: 'workspace:meetings:changed',
   kind: 'meeting',
+};
+
+/** Names that recaps say again and again, and that the atlas doesn't have. */
+export const SUGGESTIONS: List<EntitySuggestion> = {
+  name: 'entity suggestions',
+  read: async (workspaceId, token) => (await getEntitySuggestions(workspaceId, token)).items,
+  event: 'workspace:meetings:changed',
 };
 
 async function read(workspaceId: string, token: Token, ids?: readonly RowId[]) {

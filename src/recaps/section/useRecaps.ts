@@ -1,14 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo } from 'react';
 import { getActionItemCounts } from '../../backend/calls/actionItems';
-import {
-  applyEntitySuggestion,
-  type EntitySuggestion,
-  getEntitySuggestions,
-} from '../../backend/calls/recaps';
+import { applyEntitySuggestion, type EntitySuggestion } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { eventBus, type RowId } from '../../backend/events';
-import { MEETINGS, showSaved, useRows } from '../../backend/lists';
+import { changeRows, MEETINGS, showSaved, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { Meeting } from '../../records/meeting';
@@ -16,7 +12,7 @@ import type { CompartidoConmigo } from '../../records/sharing';
 import { useListado } from '../../sharing';
 import { dedupeSuggestions } from '../facets/facets';
 import type { RecapPatch } from '../record';
-import { RECAPS } from './recapsList';
+import { RECAPS, SUGGESTIONS } from './recapsList';
 
 /** Everything that the list of a workspace's recaps shows. Only the recaps themselves can fail it. */
 export function useRecaps(workspaceId: string) {
@@ -27,7 +23,7 @@ export function useRecaps(workspaceId: string) {
   const rows = own.isPending ? newest : own.rows;
   const { data: received } = useListado('conmigo');
   const counts = useBeside('counts', workspaceId, getActionItemCounts);
-  const suggestions = useBeside('suggestions', workspaceId, getEntitySuggestions);
+  const { rows: suggestions } = useRows(SUGGESTIONS, workspaceId);
 
   const recaps = useMemo(() => {
     const known = new Set(rows.map(({ id }) => id));
@@ -41,9 +37,7 @@ export function useRecaps(workspaceId: string) {
   }, [rows, received, workspaceId]);
   const offered = useMemo(
     () =>
-      dedupeSuggestions(
-        (suggestions?.items ?? []).filter(({ type }) => type !== 'person' && type !== 'category'),
-      ),
+      dedupeSuggestions(suggestions.filter(({ type }) => type !== 'person' && type !== 'category')),
     [suggestions],
   );
   /** What was saved of a recap shows in the list before it is read again. */
@@ -76,20 +70,12 @@ const NONE = {};
 export function useAnswerSuggestion(workspaceId: string) {
   const client = useQueryClient();
   const { getToken } = useAuth();
-  return async ({ type, name }: EntitySuggestion, action: 'accept' | 'dismiss') => {
-    const queryKey = besideKey('suggestions', workspaceId);
-    client.setQueryData<{ items: EntitySuggestion[] }>(
-      queryKey,
-      (known) =>
-        known && { items: known.items.filter((each) => each.type !== type || each.name !== name) },
-    );
-    try {
-      await applyEntitySuggestion(workspaceId, { type, name, action }, getToken());
-    } catch (error) {
-      console.error('applyEntitySuggestion:', error);
-      void client.invalidateQueries({ queryKey });
-    }
-  };
+  return ({ type, name }: EntitySuggestion, action: 'accept' | 'dismiss') =>
+    changeRows(client, SUGGESTIONS, workspaceId, {
+      apply: (rows) => rows.filter((each) => each.type !== type || each.name !== name),
+      save: () => applyEntitySuggestion(workspaceId, { type, name, action }, getToken()),
+      readsLater: true,
+    }).catch((error) => console.error('applyEntitySuggestion:', error));
 }
 
 const asRecap = (item: CompartidoConmigo): Meeting => ({

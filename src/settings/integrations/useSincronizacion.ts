@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { listarTablerosPromovidos } from '../../backend/calls/boards';
 import {
@@ -17,7 +16,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import type { CuentaExterna, LugarExterno } from '../../records/outsideTools';
 import type { Herramienta } from '../../records/task';
-import { claveDeCuentas, useCuentasExternas } from '../../taskPieces/outside/useHerramientas';
+import { useCuentasExternas } from '../../taskPieces/outside/useHerramientas';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
 import { textoDeError } from '../../ui/textoDeError';
 import { conLugar, conPorDefecto, resultadoDe } from './sync';
@@ -41,12 +40,12 @@ export interface Sincronizacion {
 /** How a workspace is connected to ClickUp or Jira, and everything that can be done about it. */
 export function useSincronizacion(herramienta: Herramienta, workspaceId: string): Sincronizacion {
   const { getToken } = useAuth();
-  const client = useQueryClient();
   const {
     cuentas,
     isPending,
     error: unread,
     refetch,
+    change,
   } = useCuentasExternas(herramienta, workspaceId);
   const [doing, setDoing] = useState<'conectando' | 'sincronizando' | null>(null);
   const [error, setError] = useState<string | null>(null);
@@ -74,11 +73,8 @@ export function useSincronizacion(herramienta: Herramienta, workspaceId: string)
     show: (accounts: readonly CuentaExterna[]) => CuentaExterna[],
     work: () => Promise<unknown>,
   ) => {
-    const key = claveDeCuentas(herramienta, workspaceId);
-    await client.cancelQueries({ queryKey: key });
-    client.setQueryData<CuentaExterna[]>(key, (accounts) => accounts && show(accounts));
     try {
-      await work();
+      await change({ apply: show, save: work });
       tell();
       return true;
     } catch (failure) {

@@ -151,18 +151,11 @@ function Recibido({ item, centro }: { item: CompartidoConmigo; centro: Centro })
     });
   }
   const dejar = () =>
-    correr('dejar', async () => {
-      const queryKey = claveDeLista('conmigo');
-      try {
-        await dejarDeTener(recurso, item.recurso_id, getToken());
-        client.setQueryData<CompartidoConmigo[]>(queryKey, (rows) =>
-          rows?.filter((row) => claveDe(row) !== claveDe(item)),
-        );
-      } catch (error) {
-        void client.invalidateQueries({ queryKey });
-        throw error;
-      }
-    });
+    correr('dejar', () =>
+      dejarDeTener(recurso, item.recurso_id, getToken()).finally(() =>
+        client.invalidateQueries({ queryKey: claveDeLista('conmigo') }),
+      ),
+    );
 
   return (
     <FilaDeGrupo atenuada={ocupado !== null}>

@@ -5,9 +5,10 @@ import {
   revocarAcceso,
   revocarTodo,
 } from '../../backend/calls/sharing';
+import { rowsKey } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { CLAVE_DE_TEAMS } from '../../items/share';
+import { MIOS, TEAMS } from '../../items/share';
 import type { Permission, PersonaConLaQueComparto } from '../../records/sharing';
 import { ofrecerDeshacer, useCambioRapido } from '../../ui/kit';
 import { claveDeLista } from '../listas';
@@ -84,7 +85,7 @@ export function useDeUnaPersona(
     quitar,
     async revocarTodo() {
       await revocarTodo(userId, getToken());
-      await Promise.all([releer(), client.invalidateQueries({ queryKey: CLAVE_DE_TEAMS })]);
+      await Promise.all([releer(), client.invalidateQueries({ queryKey: rowsKey(TEAMS, MIOS) })]);
     },
   };
 }

@@ -1,8 +1,7 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useMemo } from 'react';
 import { listarCuentas } from '../../backend/calls/outsideTools';
 import { eventBus } from '../../backend/events';
-import { useAuth } from '../../backend/session';
+import { type List, useRows } from '../../backend/lists';
 import {
   armarCatalogoDeEstados,
   type CuentaExterna,
@@ -13,38 +12,30 @@ import { esProvisoria, type Herramienta, type ScreenTask } from '../../records/t
 import { esSoloLectura } from '../../records/taskReadOnly';
 import { type Destinos, destinosDe } from './destinos';
 
-const NINGUNA: CuentaExterna[] = [];
+const cuentasDe = (herramienta: Herramienta): List<CuentaExterna> => ({
+  name: `cuentas de ${herramienta}`,
+  read: async (workspaceId, token) =>
+    (await listarCuentas[herramienta](workspaceId, token)).accounts,
+});
 
-export const claveDeCuentas = (herramienta: Herramienta, workspaceId: string | null) => [
-  'cuentas externas',
-  herramienta,
-  workspaceId,
-];
+const CUENTAS: Record<Herramienta, List<CuentaExterna>> = {
+  clickup: cuentasDe('clickup'),
+  jira: cuentasDe('jira'),
+};
 
 /** The ClickUp workspaces or Jira sites that a workspace is connected to. */
 export function useCuentasExternas(herramienta: Herramienta, workspaceId: string | null) {
-  const { getToken } = useAuth();
-  const client = useQueryClient();
-  const queryKey = useMemo(
-    () => claveDeCuentas(herramienta, workspaceId),
-    [herramienta, workspaceId],
-  );
+  const { rows: cuentas, ...read } = useRows(CUENTAS[herramienta], workspaceId);
+  const { refetch } = read;
   useEffect(
     () =>
       eventBus.on(`${herramienta}:config-changed`, (changed) => {
-        if (!changed.workspaceId || changed.workspaceId === workspaceId) {
-          void client.invalidateQueries({ queryKey });
-        }
+        const isHere = !changed.workspaceId || changed.workspaceId === workspaceId;
+        if (isHere && workspaceId !== null) void refetch();
       }),
-    [client, herramienta, workspaceId, queryKey],
+    [herramienta, workspaceId, refetch],
   );
-  const query = useQuery({
-    queryKey,
-    enabled: workspaceId !== null,
-    queryFn: async () => (await listarCuentas[herramienta](workspaceId ?? '', getToken())).accounts,
-    staleTime: 60_000,
-  });
-  return { ...query, cuentas: query.data ?? NINGUNA };
+  return { ...read, cuentas };
 }
 
 export interface HerramientasExternas {

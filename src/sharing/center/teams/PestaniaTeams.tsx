@@ -27,6 +27,8 @@ export function PestaniaTeams({ centro }: { centro: Centro }) {
       onClick={() => centro.elegir({ team: team.id })}
     />
   );
+  const [abierto] = detalle.rows;
+  const isRead = !lista.isPending && !lista.isError;
   const fallo = lista.error
     ? { error: lista.error, texto: traducir('No se pudieron cargar los teams.') }
     : { error: detalle.error, texto: traducir('No se pudo abrir el team.') };
@@ -34,14 +36,12 @@ export function PestaniaTeams({ centro }: { centro: Centro }) {
   return (
     <Paneles
       centro={centro}
-      cargando={lista.isPending || detalle.isLoading}
+      cargando={lista.isPending || (detalle.isPending && detalle.isFetching)}
       fallo={fallo}
       lista={
         <>
           <h3>{traducir('Tus teams')}</h3>
-          {lista.isSuccess && teams.mios.length === 0 && (
-            <p>{traducir('Todavía no armaste ninguno.')}</p>
-          )}
+          {isRead && teams.mios.length === 0 && <p>{traducir('Todavía no armaste ninguno.')}</p>}
           {mios.visibles.map(renglon(loQueTiene))}
           <MostrarMas pagina={mios} />
           {teams.soy_miembro.length > 0 && <h3>{traducir('Donde estás')}</h3>}
@@ -57,10 +57,10 @@ export function PestaniaTeams({ centro }: { centro: Centro }) {
         </>
       }
     >
-      {detalle.data ? (
+      {abierto ? (
         <EditorDeTeam
-          key={detalle.data.team.id}
-          detalle={detalle.data}
+          key={abierto.team.id}
+          detalle={abierto}
           miPermiso={teams.soy_miembro.find((team) => team.id === id)?.mi_permiso ?? 'edit'}
           centro={centro}
           onEliminar={eliminar}

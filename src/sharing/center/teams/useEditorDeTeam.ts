@@ -7,9 +7,10 @@ import {
   sacarDelTeam,
   sumarAlTeam,
 } from '../../../backend/calls/sharing';
+import { changeRows, rowsKey, showChoice } from '../../../backend/lists';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
-import { CLAVE_DE_TEAMS } from '../../../items/share';
+import { MIOS, TEAMS } from '../../../items/share';
 import type {
   CompartidoConTeam,
   DetalleDeTeam,
@@ -23,7 +24,7 @@ import { COMPARTIDOS } from '../../listas';
 import { claveDe } from '../../piezas';
 import { useAccionEnCurso } from '../../useAccionEnCurso';
 import type { Centro } from '../tipos';
-import { claveDeTeam } from './useTeams';
+import { TEAM } from './useTeams';
 
 /** What the owner of a team changes in it. */
 export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Centro) {
@@ -32,12 +33,18 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
   const { ocupado, correr } = useAccionEnCurso(setAviso);
   const cambiarPermiso = useCambioRapido<Permission>(setAviso);
 
-  const mostrar = (change: (detalle: DetalleDeTeam) => DetalleDeTeam) =>
-    client.setQueryData<DetalleDeTeam>(claveDeTeam(id), (before) => before && change(before));
+  const cambiar = <Saved>(
+    save: () => Promise<Saved>,
+    settle: (detalle: DetalleDeTeam, saved: Saved) => DetalleDeTeam,
+  ) =>
+    changeRows(client, TEAM, id, {
+      save,
+      settle: (rows, saved) => rows.map((detalle) => settle(detalle, saved)),
+    });
   /** The team as it is now, its line in the list, and what its people have. */
   const releer = () =>
     Promise.all(
-      [claveDeTeam(id), CLAVE_DE_TEAMS, COMPARTIDOS].map((queryKey) =>
+      [rowsKey(TEAM, id), rowsKey(TEAMS, MIOS), COMPARTIDOS].map((queryKey) =>
         client.invalidateQueries({ queryKey }),
       ),
     );
@@ -45,11 +52,15 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
   const alternar = (
     clave: string,
     from: Permission,
-    show: (permission: Permission) => void,
+    con: (detalle: DetalleDeTeam, permission: Permission) => DetalleDeTeam,
     save: (permission: Permission) => Promise<unknown>,
   ) =>
     cambiarPermiso(clave, {
-      ...{ from, show, save, to: from === 'view' ? 'edit' : 'view' },
+      ...{ from, save, to: from === 'view' ? 'edit' : 'view' },
+      show: (permission) =>
+        showChoice(client, TEAM, id, `permission of ${clave}`, (rows) =>
+          rows.map((detalle) => con(detalle, permission)),
+        ),
       error: traducir('No se pudo.'),
     });
 
@@ -58,9 +69,11 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
     /** Answers whether it was saved. */
     async guardar(change: Partial<Pick<Team, 'nombre' | 'descripcion'>>): Promise<boolean> {
       try {
-        const { team } = await actualizarTeam(id, change, getToken());
-        mostrar((detalle) => ({ ...detalle, team }));
-        await client.invalidateQueries({ queryKey: CLAVE_DE_TEAMS });
+        await cambiar(
+          () => actualizarTeam(id, change, getToken()),
+          (detalle, { team }) => ({ ...detalle, team }),
+        );
+        await client.invalidateQueries({ queryKey: rowsKey(TEAMS, MIOS) });
         return true;
       } catch (error) {
         setAviso(textoDeError(error, traducir('No se pudo.')));
@@ -70,14 +83,13 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
     async sumar(email: string, permission: Permission): Promise<boolean> {
       setAviso('');
       try {
-        const { miembro } = await sumarAlTeam(id, email, permission, getToken());
-        mostrar((detalle) => ({
-          ...detalle,
-          miembros: [
-            ...detalle.miembros.filter(({ user_id }) => user_id !== miembro.user_id),
-            miembro,
-          ],
-        }));
+        await cambiar(
+          () => sumarAlTeam(id, email, permission, getToken()),
+          (detalle, { miembro }) => ({
+            ...detalle,
+            miembros: [...sinMiembro(detalle, miembro.user_id), miembro],
+          }),
+        );
         await releer();
         return true;
       } catch (error) {
@@ -89,22 +101,20 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
       alternar(
         userId,
         from,
-        (permission) =>
-          mostrar((detalle) => ({
-            ...detalle,
-            miembros: detalle.miembros.map((each) =>
-              each.user_id === userId ? { ...each, permission } : each,
-            ),
-          })),
+        (detalle, permission) => ({
+          ...detalle,
+          miembros: detalle.miembros.map((each) =>
+            each.user_id === userId ? { ...each, permission } : each,
+          ),
+        }),
         (permission) => cambiarPermisoEnTeam(id, userId, permission, getToken()),
       ),
     sacar: ({ user_id: userId, email, permission }: MiembroDeTeam) =>
       correr(`m:${userId}`, async () => {
-        await sacarDelTeam(id, userId, getToken());
-        mostrar((detalle) => ({
-          ...detalle,
-          miembros: detalle.miembros.filter(({ user_id }) => user_id !== userId),
-        }));
+        await cambiar(
+          () => sacarDelTeam(id, userId, getToken()),
+          (detalle) => ({ ...detalle, miembros: sinMiembro(detalle, userId) }),
+        );
         if (email) {
           ofrecerDeshacer({
             message: `${email} ${traducir('ya no está en el team')}`,
@@ -120,23 +130,24 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
       alternar(
         claveDe(item),
         item.permission,
-        (permission) =>
-          mostrar((detalle) => ({
-            ...detalle,
-            compartidos: detalle.compartidos.map((each) =>
-              claveDe(each) === claveDe(item) ? { ...each, permission } : each,
-            ),
-          })),
+        (detalle, permission) => ({
+          ...detalle,
+          compartidos: detalle.compartidos.map((each) =>
+            claveDe(each) === claveDe(item) ? { ...each, permission } : each,
+          ),
+        }),
         (permiso) => compartirConTeam(id, item.recurso, item.recurso_id, { permiso }, getToken()),
       ),
     quitar: (item: CompartidoConTeam) =>
       correr(`c:${claveDe(item)}`, async () => {
         const { recurso, recurso_id: thing, permission: permiso, include_tree } = item;
-        await quitarDeTeam(id, recurso, thing, getToken());
-        mostrar((detalle) => ({
-          ...detalle,
-          compartidos: detalle.compartidos.filter((each) => claveDe(each) !== claveDe(item)),
-        }));
+        await cambiar(
+          () => quitarDeTeam(id, recurso, thing, getToken()),
+          (detalle) => ({
+            ...detalle,
+            compartidos: detalle.compartidos.filter((each) => claveDe(each) !== claveDe(item)),
+          }),
+        );
         ofrecerDeshacer({
           message: `«${item.nombre}» ${traducir('ya no está compartido con el team')}`,
           onUndo: async () => {
@@ -149,5 +160,8 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
       }),
   };
 }
+
+const sinMiembro = ({ miembros }: DetalleDeTeam, userId: string) =>
+  miembros.filter(({ user_id }) => user_id !== userId);
 
 export type EdicionDeTeam = ReturnType<typeof useEditorDeTeam>;
