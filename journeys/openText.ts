@@ -11,8 +11,8 @@ export async function openText(person: Profile, workspace: string, id: number): 
 export const text = (page: Page) => page.locator('.bn-editor[contenteditable=true]');
 
 /** The lines of a text, without the empty ones and other people's cursors. */
-export const lines = (page: Page) =>
-  text(page).evaluate((editor) =>
+export const lines = (page: Page, area = 'body') =>
+  page.locator(`${area} .bn-editor[contenteditable=true]`).evaluate((editor) =>
     [...editor.querySelectorAll('.bn-inline-content')]
       .map((line) => {
         const copy = line.cloneNode(true) as HTMLElement;

@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { signAccessToken } from '../auth/accessTokens';
 import { openCluster } from '../database/cluster';
 import type { OpenDatabase } from '../database/database';
 import { openEmbedded } from '../database/embedded';
@@ -10,31 +9,15 @@ import { migrate } from '../database/migrate';
 import { column, sql } from '../database/sql';
 import { readSettings, type Settings } from '../settings';
 import { type RunningServer, startServer } from '../start';
+import { callOn, makePerson, type TestPerson } from './person';
 import { preparedDatabase } from './prepared';
 
-export interface Reply {
-  status: number;
-  // biome-ignore lint/suspicious/noExplicitAny: tests read whatever fields a function answers with.
-  body: any;
-}
-
-export interface TestPerson {
-  id: string;
-  email: string;
-  token: string;
-  /** Calls a named function as this person. */
-  call(name: string, input?: Record<string, unknown>, method?: string): Promise<Reply>;
-}
+export type { Reply, TestPerson } from './person';
 
 export interface TestServer extends RunningServer {
   /** A confirmed, signed-in person, made without the road through the mail. */
   person(name?: string): Promise<TestPerson>;
-  call(
-    name: string,
-    input?: Record<string, unknown>,
-    method?: string,
-    token?: string,
-  ): Promise<Reply>;
+  call: ReturnType<typeof callOn>;
 }
 
 /** A real server on a free port with an empty database: embedded, or on TEST_DATABASE_URL where that is set. */
@@ -44,38 +27,11 @@ export async function startTestServer(overrides: Partial<Settings> = {}): Promis
   const settings = { ...readSettings({}), port: 0, dataDir, ...overrides };
   const server = await startServer(settings, { database });
 
-  const call: TestServer['call'] = async (name, input = {}, method = 'POST', token) => {
-    const asQuery =
-      method === 'GET' ? `?${new URLSearchParams(input as Record<string, string>)}` : '';
-    const response = await fetch(`${server.url}/functions/v1/${name}${asQuery}`, {
-      method,
-      headers: {
-        ...(token ? { authorization: `Bearer ${token}` } : {}),
-        ...(method === 'GET' ? {} : { 'content-type': 'application/json' }),
-      },
-      ...(method === 'GET' ? {} : { body: JSON.stringify(input) }),
-    });
-    return { status: response.status, body: await response.json() };
-  };
-
+  const call = callOn(server.url);
   return {
     ...server,
     call,
-    async person(name = 'ana') {
-      const { db } = server.services;
-      const email = `${name}-${randomUUID().slice(0, 8)}@example.com`;
-      const { id } = await db.one<{ id: string }>(sql`
-        insert into users (email, confirmed_at) values (${email}, now()) returning id`);
-      await db.run(sql`insert into profiles (user_id, full_name) values (${id}, ${name})`);
-      const session = await db.one<{ id: string }>(sql`
-        insert into sessions (user_id, kind) values (${id}, 'app') returning id`);
-      const token = await signAccessToken(server.services, {
-        userId: id,
-        sessionId: session.id,
-        email,
-      });
-      return { id, email, token, call: (fn, input, method) => call(fn, input, method, token) };
-    },
+    person: (name) => makePerson(server, name),
     async stop() {
       await server.stop();
       await rm(dataDir, { recursive: true, force: true });

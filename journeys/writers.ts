@@ -1,0 +1,198 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import type { BrowserContext, Page } from 'playwright-core';
+import type { TestPerson } from '../server/testing/server';
+import { type Bloque, parsearBloques, textoDeBloque } from '../src/records/richContent';
+import { lines } from './openText';
+
+/**
+ * People who type numbered words into one text ("a1 a2 a3…", each with a letter of their own) while all kinds of
+ * things go wrong. In the end each word has to stand there once, and in its writer's order.
+ */
+
+/** A text, and how an outside program reads it and writes it back. */
+export interface WrittenText {
+  /** The address of the page that shows it. */
+  path: string;
+  /** What holds its editor. */
+  area: string;
+  read(): Promise<{ content: string; hash?: string | null }>;
+  /** False where somebody else wrote since. */
+  write(content: string, hash?: string | null): Promise<boolean>;
+}
+
+export type Trouble = 'offline' | 'reload' | 'close' | 'late' | 'close offline';
+
+/** The line in which each writer begins. */
+export const firstLines = (letters: string) =>
+  [...letters].map((letter) => `<p>${letter}0</p>`).join('');
+
+const WORDS_A_LINE = 8;
+const LATE_MS = 1_500;
+/** Words that a trouble lasts. */
+const LASTING = 6;
+
+export async function signedIn(context: BrowserContext, { id, email, token }: TestPerson) {
+  await context.addInitScript(
+    ([token = '', user = '']) => {
+      localStorage.setItem('authToken', token);
+      localStorage.setItem('authUser', user);
+    },
+    [token, JSON.stringify({ id, email })],
+  );
+}
+
+export class Writer {
+  page!: Page;
+  private line = '';
+  private restored: (() => Promise<unknown>) | null = null;
+
+  constructor(
+    readonly letter: string,
+    private readonly context: BrowserContext,
+    private readonly url: string,
+    private readonly text: WrittenText,
+  ) {
+    this.line = `${letter}0`;
+  }
+
+  get editor() {
+    return this.page.locator(`${this.text.area} .bn-editor[contenteditable=true]`);
+  }
+
+  /** A server that is away for a moment keeps nobody from coming. */
+  async open(): Promise<void> {
+    this.page = await this.context.newPage();
+    for (;;) {
+      const isThere = await this.page
+        .goto(this.url + this.text.path, { timeout: 15_000 })
+        .then(() => this.editor.waitFor({ timeout: 15_000 }))
+        .then(
+          () => true,
+          () => false,
+        );
+      if (isThere) break;
+      await pause(500);
+    }
+    await this.goOn();
+  }
+
+  /** Behind what was written last, which may take a moment to be there. */
+  private async goOn(): Promise<void> {
+    const own = this.editor.locator('.bn-inline-content', {
+      hasText: new RegExp(`(^|\\s)${this.letter}\\d*(\\s|$)`),
+    });
+    const isThere = async () => (await own.last().textContent())?.trim() === this.line;
+    for (let waited = 0; waited < 20_000 && !(await isThere()); waited += 200) await pause(200);
+    await own.last().click();
+    await this.page.keyboard.press('End');
+  }
+
+  /** At the speed of a quick typist. `troubles` says before which word something happens. */
+  async write(from: number, to: number, troubles: Partial<Record<number, Trouble>> = {}) {
+    let end = 0;
+    for (let number = from; number <= to; number++) {
+      const trouble = troubles[number];
+      if (trouble) {
+        await this.restored?.();
+        end = number + LASTING;
+        await this.begin(trouble, `${this.letter}${number}`);
+      } else await this.type(`${this.letter}${number}`);
+      if (number === end || number === to) {
+        await this.restored?.();
+        this.restored = null;
+      }
+    }
+  }
+
+  private async type(word: string) {
+    if (this.line.split(' ').length >= WORDS_A_LINE) {
+      await this.page.keyboard.press('Enter');
+      this.line = '';
+    }
+    await this.letters(this.line ? ` ${word}` : word);
+  }
+
+  private async letters(letters: string) {
+    await this.page.keyboard.type(letters, { delay: 60 });
+    this.line += letters;
+  }
+
+  private async begin(trouble: Trouble, word: string) {
+    if (trouble === 'offline') {
+      await this.context.setOffline(true);
+      this.restored = () => this.context.setOffline(false);
+      return this.type(word);
+    }
+    if (trouble === 'late') {
+      const { page } = this;
+      await page.route('**/functions/v1/**', async (route) => {
+        await pause(LATE_MS);
+        await route.continue().catch(() => {});
+      });
+      this.restored = () => page.unroute('**/functions/v1/**');
+      return this.type(word);
+    }
+    // In the middle of the word.
+    await this.type(word.slice(0, -1));
+    if (trouble === 'reload') {
+      await this.page.reload().catch(() => {});
+      await this.page.close();
+    } else {
+      if (trouble === 'close offline') await this.context.setOffline(true);
+      await this.page.close();
+      await this.context.setOffline(false);
+    }
+    await this.open();
+    await this.letters(word.slice(-1));
+  }
+
+  /** The words that stand there now, in their order. */
+  async words(): Promise<string[]> {
+    return (await lines(this.page, this.text.area)).join(' ').split(/\s+/);
+  }
+}
+
+/** A program that reads the whole text, takes a while, and writes it back with one word more. */
+export async function writeFromOutside(text: WrittenText, letter: string, to: number) {
+  for (let number = 1; number <= to; ) {
+    // A server that is away answers later.
+    const isThere = await addWord(text, letter, number).catch(() => false);
+    if (isThere) number += 1;
+    await pause(1_500);
+  }
+}
+
+/** Answers whether it stands there: a write may have arrived without an answer. */
+async function addWord(text: WrittenText, letter: string, number: number): Promise<boolean> {
+  const [last, next] = [`${letter}${number - 1}`, `${letter}${number}`];
+  const { content, hash } = await text.read();
+  await pause(400);
+  const blocks = parsearBloques(content);
+  if (!blocks) return text.write(content.replace(last, `${last} ${next}`), hash);
+  const lineWith = (word: string) =>
+    blocks.findLast((block: Bloque) => textoDeBloque(block).split(' ').includes(word));
+  if (lineWith(next)) return true;
+  const line = lineWith(last);
+  // Where people edit together, it may still be on its way into what they have.
+  if (!line) return false;
+  const words = [{ type: 'text', text: `${textoDeBloque(line)} ${next}`, styles: {} }];
+  const longer = blocks.map((block) => (block === line ? { ...line, content: words } : block));
+  return text.write(JSON.stringify(longer), hash);
+}
+
+/** What is wrong with somebody's words: nothing, or those that are gone, stand there twice or out of order. */
+export function faultsIn(words: readonly string[], letter: string, to: number): string[] {
+  const own = words.filter((word) => word.startsWith(letter));
+  const wanted = Array.from({ length: to + 1 }, (_, number) => `${letter}${number}`);
+  const lost = wanted.filter((word) => !own.includes(word));
+  const strange = own.filter((word, index) => !wanted.includes(word) || own.indexOf(word) < index);
+  const inOrder = own.filter((word) => wanted.includes(word)).toSorted(byNumber);
+  const isInOrder = own.filter((word) => wanted.includes(word)).join() === inOrder.join();
+  return [
+    ...lost.map((word) => `${word} is gone`),
+    ...strange.map((word) => `${word} is too much`),
+    ...(isInOrder ? [] : [`${letter} is out of order: ${own.join(' ')}`]),
+  ];
+}
+
+const byNumber = (one: string, other: string) => Number(one.slice(1)) - Number(other.slice(1));

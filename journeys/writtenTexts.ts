@@ -1,0 +1,94 @@
+import { sql } from '../server/database/sql';
+import type { RunningServer } from '../server/start';
+import { makePerson, type TestPerson } from '../server/testing/person';
+import { isoDay } from '../src/records/days';
+import { firstLines, type WrittenText } from './writers';
+
+export type KindOfText = 'document' | 'day' | 'summary' | 'shared summary';
+
+/** Colleagues in a workspace, each of whom may write, and a program that works in its own name. */
+export async function makeWriters(server: RunningServer, names: readonly string[]) {
+  const people = await Promise.all(names.map((name) => makePerson(server, name)));
+  const [owner] = people;
+  if (!owner) throw new Error('Nobody writes');
+  const fields = { name: 'Norte', workspace_type: 'team', settings: { ws_type: 'work' } };
+  const { body } = await owner.call('create-workspace', fields);
+  const workspace: string = body.data.id;
+  const { db } = server.services;
+  await db.run(sql`update workspaces set settings = '{"ws_type": "work"}' where id = ${workspace}`);
+  for (const person of people) {
+    await person.call('registrar-consentimiento', { documento: 'terminos', version: 'current' });
+    if (person === owner) continue;
+    await db.run(sql`
+      insert into workspace_members (workspace_id, user_id, role)
+      values (${workspace}, ${person.id}, 'editor')`);
+  }
+  return { people, workspace };
+}
+
+/** A new text in which each letter has a line, and how `program` reads and writes it. */
+export async function makeText(
+  server: RunningServer,
+  kind: KindOfText,
+  { letters, workspace, program }: { letters: string; workspace: string; program: TestPerson },
+): Promise<WrittenText> {
+  const content = firstLines(letters);
+  const within = { workspace_id: workspace };
+  const at = (query: string) => `/workspace?ws=${workspace}&${query}`;
+
+  if (kind === 'document') {
+    const { body } = await program.call('create-document', { ...within, name: 'Acta', content });
+    const { id } = body.data;
+    return {
+      path: at(`tab=documents&doc=${id}`),
+      area: 'body',
+      read: async () => (await program.call('get-document', { id }, 'GET')).body.data,
+      write: async (text) =>
+        (await program.call('update-document', { id, content: text }, 'PUT')).status === 200,
+    };
+  }
+  if (kind === 'day') {
+    const day = { ...within, date: isoDay() };
+    await program.call('write-daily-note', { ...day, content });
+    return {
+      path: at('tab=dailynotes'),
+      area: `article[data-date="${day.date}"]`,
+      async read() {
+        const { content, content_hash } = (await program.call('get-daily-note', day, 'GET')).body
+          .data;
+        return { content, hash: content_hash };
+      },
+      async write(text, hash) {
+        const fields = { ...day, content: text, base_hash: hash };
+        return (await program.call('write-daily-note', fields)).status === 200;
+      },
+    };
+  }
+  const { body } = await program.call('create-meeting', {
+    ...within,
+    name: 'Semanal',
+    notes: content,
+  });
+  const { id } = body.data;
+  if (kind === 'shared summary') {
+    const guest = await makePerson(server, 'invitada');
+    await server.services.db.run(sql`
+      insert into shares (meeting_id, user_id, permission, include_tree, shared_by)
+      values (${id}, ${guest.id}, 'edit', false, ${program.id})`);
+  }
+  return {
+    path: at(`tab=transcriber&recap=${id}`),
+    area: 'body',
+    async read() {
+      const { notes, notes_hash } = (await program.call('get-meeting', { id }, 'GET')).body.data;
+      return { content: notes, hash: notes_hash };
+    },
+    async write(text, hash) {
+      // Where people edit it together, a program may write without knowing of them.
+      const base = kind === 'summary' ? { base: { notes: hash } } : {};
+      return (
+        (await program.call('update-meeting', { id, notes: text, ...base }, 'PUT')).status === 200
+      );
+    },
+  };
+}
