@@ -3,6 +3,7 @@ import { gzip } from 'node:zlib';
 import { type ZodType, z } from 'zod';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { workBehind } from './ai/eventStream';
+import { countAttempt, type Limit } from './auth/attempts';
 import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
 import { parseJson } from './json';
@@ -47,6 +48,8 @@ interface Declaration<Input> {
 interface PersonsDeclaration<Input> extends Declaration<Input> {
   /** Asks a model, an engine or a worker: a person has few of these under way at a time. */
   costly?: boolean;
+  /** Which of a person's limited attempts this is, however it ends. */
+  counts?: (input: Input) => Limit | null;
 }
 
 export interface ServerFunction {
@@ -75,6 +78,8 @@ export function serverFunction<Input>(
   return answering(declaration, async (call, commit, requestId) => {
     const { services } = call;
     const user = await identify(services, bearerOf(call.request));
+    const limit = declaration.counts?.(call.input);
+    if (limit) await countAttempt(services.db, [limit, user.id]);
     const answer = async (db: Database) => {
       const workspaceId = declaration.right
         ? await declaration.right(call.input)({ db, userId: user.id })

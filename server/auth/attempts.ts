@@ -20,12 +20,17 @@ const limits = {
   /** To addresses of which nobody knows whether they want any. */
   mailToStrangers: { most: 10, minutes: 24 * 60 },
   mailToStranger: { most: 3, minutes: 24 * 60 },
+  /** What a person's pages show of a gift. */
+  newsToAcquaintance: { most: 10, minutes: 60 },
+  /** Whether an address has an account, as whoever shares with it is told. */
+  accountLookup: { most: 200, minutes: 60 },
   registrationFromAddress: { most: 500, minutes: 60 },
   authorizationFromAddress: { most: 500, minutes: 60 },
   openingFromAddress: { most: 500, minutes: 60 },
 } as const;
 
-export type Subject = readonly [limit: keyof typeof limits, who: string];
+export type Limit = keyof typeof limits;
+export type Subject = readonly [limit: Limit, who: string];
 
 /**
  * What an attempt from outside counts for: few from one address on one account, and many more on the account from

@@ -81,7 +81,8 @@ async function fetched(
     signal: AbortSignal.any([signal, AbortSignal.timeout(PATIENCE)]),
   };
   const page = await fetchPage(url, limits).catch((error) => {
-    console.error('[clips]', url, error);
+    // Without what may stand there to get in.
+    console.error('[clips]', URL.parse(url)?.host, error);
     return null;
   });
   return page && readPage(page.html, page.url);

@@ -13,6 +13,7 @@ const person = inWorkspace.extend({ entity_id: itemId });
 /** Ties people of the atlas to accounts: whoever accepts gets what is filed under that person. */
 export const linkEntityUser = serverFunction({
   name: 'link-entity-user',
+  counts: (input) => ('email' in input && input.email ? 'accountLookup' : null),
   input: z.discriminatedUnion('action', [
     z.object({ action: z.literal('resolve'), email }),
     person.extend({

@@ -25,7 +25,7 @@ import { mergeMeetings } from '../recaps/merge';
 import { isBeingSummarised } from '../recaps/work';
 import { rememberNotes } from '../recaps/written';
 import { refuse } from '../refusal';
-import { allows, can, canWith } from '../rights';
+import { allows, can, canWith, roleIn } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
 import { noteGoneFiles, noteNamedFiles } from '../storage/named';
@@ -105,6 +105,8 @@ export const getMeeting = serverFunction({
     return {
       summary_underway,
       ...meeting,
+      // People's voices are for those they work with.
+      ...(!(await roleIn(db, user.id, workspaceId)) && { speaker_centroids: null }),
       has_collaborators: (await sharedRecaps(db, workspaceId)).includes(id),
       ...(await receivedAs(db, user.id, workspaceId, 'meetings', id)),
     };
@@ -164,6 +166,9 @@ export const updateMeeting = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, given.parent_document_id);
     }
+    // Guests didn't get the voices, so what they send can't be all of them.
+    if (given.speaker_centroids !== undefined)
+      await can('read', workspaceId)({ db, userId: user.id });
     await noteFiles(db, id, given, user.id);
     const ticked = await followSummary(db, { workspaceId, userId: user.id }, id, given.notes);
     if (ticked.length > 0) announce('tasks', 'UPDATE', ticked);

@@ -7,7 +7,7 @@ import { Refusal, refuse } from '../refusal';
 import type { Channels } from './channels';
 import { type ClientFrame, channelOf, ended, joinPayload, readFrame, reply, told } from './frames';
 import { openLine } from './line';
-import type { Presence } from './presence';
+import { isShowable, type Presence } from './presence';
 import { type HeldRight, showsPeople } from './rights';
 import type { Member, Rooms } from './rooms';
 
@@ -153,6 +153,7 @@ export function serveConnection(socket: WebSocket, wire: Socket, realtime: Realt
     const { right, channel } = member;
     if (!right.presence) refuse(403, 'Ese canal no muestra quién está.');
     if (event === 'untrack') return realtime.presence.show(member, null);
+    if (payload && !isShowable(payload)) refuse(400, 'Eso es demasiado para mostrar quién está.');
     // Who somebody is, their page doesn't decide.
     const viewer = showsPeople(channel) ? await realtime.viewer(right.userId) : {};
     if (joined.get(channel) === member) {

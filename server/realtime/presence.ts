@@ -147,3 +147,17 @@ function asState(appearances: Appearance[]): PresenceState {
     appearances.map(({ key, shown }) => [key, { metas: [{ ...shown, phx_ref: key }] }]),
   );
 }
+
+const DEEPEST = 10;
+const LONGEST = 50_000;
+
+/** Everybody who comes gets what the others show, and a page that can't read it sees nobody. */
+export function isShowable(shown: object): boolean {
+  let inside: object[] = [shown];
+  for (let depth = 0; depth < DEEPEST && inside.length > 0; depth += 1) {
+    inside = inside.flatMap((each) =>
+      Object.values(each).filter((value) => typeof value === 'object' && value !== null),
+    );
+  }
+  return inside.length === 0 && JSON.stringify(shown).length <= LONGEST;
+}

@@ -249,7 +249,7 @@ test('presence: everybody sees who is there, what changed, and who left', async 
   await vi.waitFor(() => expect(shown(ofBruno)).toEqual({ 'tab-b': [{ recording: false }] }));
 });
 
-test('nobody takes the place of somebody else, nor a name that breaks the pages', async () => {
+test('nobody takes the place of somebody else, nor shows what breaks the pages', async () => {
   const name = `ws-recording-${workspace}`;
   const enter = async (person: TestPerson, key: string, record: object) => {
     const channel = (await page(person)).channel(name, { config: { presence: { key } } });
@@ -259,6 +259,7 @@ test('nobody takes the place of somebody else, nor a name that breaks the pages'
     return () => Object.values(channel.presenceState<{ record: object }>()).flat();
   };
   const there = await enter(ana, 'tab-a', ['ana']);
+  await enter(bruno, 'deep', JSON.parse('['.repeat(4000) + ']'.repeat(4000)));
   await enter(bruno, 'tab-a', ['bruno']);
   await enter(bruno, 'constructor', ['bruno']);
   await vi.waitFor(() =>

@@ -188,7 +188,9 @@ async function inform(
   told: Told,
 ): Promise<void> {
   await Promise.all([
-    announce(services, person.id, news, told).catch(unlessTooMany),
+    countAttempt(services.db, ['newsToAcquaintance', `${by.id}:${person.id}`])
+      .then(() => announce(services, person.id, news, told))
+      .catch(unlessTooMany),
     write(services, by, person, news, told.query).catch(unlessTooMany),
   ]);
 }

@@ -19,6 +19,7 @@ const receiver = { user_id: z.uuid().optional(), team_id: z.uuid().optional() };
 /** Who has a document, recap or board besides the members of its workspace. */
 export const manageShares = serverFunction({
   name: 'manage-shares',
+  counts: (input) => ('email' in input && input.email ? 'accountLookup' : null),
   // A reminder is counted whether or not it may leave; everything else is done whole or not at all.
   transaction: false,
   input: z.discriminatedUnion('action', [

@@ -239,6 +239,28 @@ test('whoever is taken out takes along those whom they let in', async () => {
   expect([await read(zoe, folder), await read(second, other)]).toEqual([403, 403]);
 });
 
+test('nobody fills a stranger’s pages, tries out addresses, or gets voices along with a recap', async () => {
+  const { ana, zoe } = team;
+  const fields = { name: 'Reunión', speaker_centroids: [{ speaker: 0, centroid: [1] }] };
+  const recap = await create('create-meeting', fields);
+  const thing = { recurso: 'meeting', recurso_id: `${recap}` };
+  const news = newsOf(server, zoe);
+  for (let time = 0; time < 15; time += 1) {
+    await shares(ana, 'share', { ...thing, email: zoe.email });
+    if (time < 14) await shares(ana, 'unshare', { ...thing, user_id: zoe.id });
+  }
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(news.filter(({ event }) => event === 'recap-shared')).toHaveLength(10);
+
+  const open = async (person: TestPerson) =>
+    (await person.call('get-meeting', { id: recap }, 'GET')).body.data.speaker_centroids;
+  expect([await open(zoe), await open(ana)]).toEqual([null, fields.speaker_centroids]);
+
+  const look = () => zoe.call('link-entity-user', { action: 'resolve', email: 'x@example.com' });
+  const answers = await Promise.all(Array.from({ length: 205 }, look));
+  expect(answers.filter(({ status }) => status === 429)).toHaveLength(5);
+});
+
 test('a published page opens for everybody until it is taken back, always by the same link', async () => {
   const { ana, vera, zoe, workspaceId } = team;
   const id = await create('create-document', { name: 'Guía', content: 'Hola' });

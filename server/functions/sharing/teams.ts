@@ -15,6 +15,7 @@ const person = { email: emailInput.optional(), user_id: z.uuid().optional() };
 /** Groups of people that somebody put together, to share with all of them at once. */
 export const manageTeams = serverFunction({
   name: 'manage-teams',
+  counts: (input) => ('email' in input && input.email ? 'accountLookup' : null),
   input: z.discriminatedUnion('action', [
     z.object({ action: z.literal('list') }),
     z.object({ action: z.enum(['open', 'delete', 'leave']), ...team }),

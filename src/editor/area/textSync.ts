@@ -2,6 +2,7 @@ import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { parsearBloques } from '../../records/richContent';
 import type { PartialRichBlock, RichEditor } from '../schema';
+import { migrateStoredBlocks } from '../stored/migrate';
 import { readablePart } from '../stored/readable';
 import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
@@ -94,7 +95,10 @@ export class TextSync extends Viewed<View> implements SharedSession {
   private showReadablePart(content: string) {
     this.show({ isLocked: true });
     try {
-      const part = readablePart(parsearBloques(content) ?? [], this.editor.schema);
+      const part = readablePart(
+        migrateStoredBlocks(parsearBloques(content) ?? []),
+        this.editor.schema,
+      );
       this.replaceAll(part.length > 0 ? part : [{ type: 'paragraph' }]);
     } catch {
       // Then the notice alone stands there.

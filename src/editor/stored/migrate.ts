@@ -1,6 +1,6 @@
 import { traducir } from '../../i18n';
 import { isRecord } from '../../records/isRecord';
-import { type Bloque, textoInline } from '../../records/richContent';
+import { type Bloque, objectsIn, textoInline } from '../../records/richContent';
 
 const DOC_LINK = '#qvdoc-';
 
@@ -8,22 +8,34 @@ const DOC_LINK = '#qvdoc-';
 export const documentOfLink = (href: unknown): string | null =>
   (typeof href === 'string' && href.startsWith(DOC_LINK) && href.slice(DOC_LINK.length)) || null;
 
-/** Blocks as they are written today, from blocks as they may have been stored. */
+/**
+ * Blocks as they are written today, from blocks as they may have been stored: by an older version, or by a
+ * program that left something out. A piece without words costs none of the others.
+ */
 export function migrateStoredBlocks<Blocks>(blocks: Blocks): Blocks;
 export function migrateStoredBlocks(blocks: unknown): unknown {
-  return Array.isArray(blocks) ? blocks.map(migrateBlock) : blocks;
+  return Array.isArray(blocks) ? objectsIn(blocks).map(migrateBlock) : blocks;
 }
 
-function migrateBlock(stored: unknown): unknown {
-  if (!isRecord(stored)) return stored;
+function migrateBlock(stored: Bloque): unknown {
+  if (stored.type === 'link' || stored.type === 'text') {
+    return { type: 'paragraph', content: migrateLine([stored]) };
+  }
+  if (stored.type === 'table' && !isRecord(stored.content)) {
+    return { ...stored, type: 'paragraph', props: {}, content: [] };
+  }
   const block = stored.children
     ? { ...stored, children: migrateStoredBlocks(stored.children) }
     : stored;
   if (block.type === 'file') return fileAsChip(block) ?? block;
-  return Array.isArray(block.content)
-    ? { ...block, content: block.content.map(migrateItem) }
-    : block;
+  return Array.isArray(block.content) ? { ...block, content: migrateLine(block.content) } : block;
 }
+
+const migrateLine = (content: readonly unknown[]) =>
+  content.filter((item) => typeof item === 'string' || isWhole(item)).map(migrateItem);
+
+const isWhole = (item: unknown): boolean =>
+  isRecord(item) && (item.type !== 'text' || typeof item.text === 'string');
 
 /** A stored file as a chip in a line of its own, with its caption after it. Null while it has no file. */
 export function fileAsChip({ id, props = {}, children }: Bloque & { id?: string }): Bloque | null {
@@ -40,7 +52,7 @@ export function fileAsChip({ id, props = {}, children }: Bloque & { id?: string 
 function migrateItem(item: unknown): unknown {
   if (!isRecord(item) || item.type !== 'link') return item;
   const docId = documentOfLink(item.href);
-  if (!docId) return item;
+  if (!docId) return item.content ? item : { ...item, content: String(item.href ?? '') };
   return {
     type: 'docref',
     props: { docId, title: textoInline(item.content) || traducir('Documento') },

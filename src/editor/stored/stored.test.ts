@@ -42,6 +42,23 @@ test('older references and files are read as chips, and nothing else changes', (
   expect(migrateStoredBlocks('x')).toBe('x');
 });
 
+test('a piece that lacks something costs none of the others', () => {
+  const whole = line(text('Hola'));
+  const broken = [
+    null,
+    { type: 'link', href: 'https://a.b' },
+    line(null as never, { type: 'text' }, { type: 'link', href: 'https://a.b' }),
+    { type: 'table' },
+  ];
+  const link = { type: 'link', href: 'https://a.b', content: 'https://a.b' };
+  expect(migrateStoredBlocks([whole, ...broken])).toEqual([
+    whole,
+    words(link),
+    line(link),
+    { ...words(), props: {} },
+  ]);
+});
+
 test.each([
   ['<p>a</p><p> </p><p></p>', '<p>a</p><p>\u200b</p><p>\u200b</p>'],
   ['<p><br></p><p>a<br></p><p><br><br></p>', '<p>\u200b</p><p>a<br></p><p><br><br></p>'],
