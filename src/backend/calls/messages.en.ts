@@ -96,6 +96,7 @@ export default {
   'Es demasiado para una sola respuesta. Pedí menos a la vez.':
     'That is too much for one answer. Ask for less at a time.',
   'Un tablero puede tener hasta 50 condiciones.': 'A board can have up to 50 conditions.',
+  'Eso es demasiado para mostrar quién está.': 'That is too much for showing who is there.',
   'El link está incompleto.': 'The link is incomplete.',
   'Ese archivo no es una página.': 'That file is not a page.',
   'Ese archivo no existe.': 'That file does not exist.',
