@@ -23,7 +23,8 @@ export function SaveStatusPill({ state, variant = 'full' }: SaveStatusPillProps)
   if (!look) return null;
   return (
     <span
-      role="status"
+      // It changes after each pause in typing: only what went wrong is said aloud.
+      role={state === 'error' ? 'alert' : undefined}
       className={styles.pill}
       title={look.text}
       data-state={state}

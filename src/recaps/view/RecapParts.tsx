@@ -6,8 +6,9 @@ import { FindReplaceBar, useFindReplace } from '../../editor/find';
 import { traducir } from '../../i18n';
 import { SaveStatusPill } from '../../items/header';
 import type { OwnMoment } from '../../records/ownPart';
-import { type Ancla, BarraDePestanas } from '../../ui/kit';
+import { type Ancla, BarraDePestanas, DialogoDeConfirmacion } from '../../ui/kit';
 import { SummarizeModal } from '../styles';
+import { wasEdited } from '../summaryText/wasEdited';
 import { useOpenRecap } from './context';
 import { ReadAloudButton } from './header/ReadAloudButton';
 import { RecapHeader } from './header/RecapHeader';
@@ -47,6 +48,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
   const summaryArea = useRef<HTMLDivElement>(null);
   const transcriptArea = useRef<HTMLTextAreaElement>(null);
   const panels = useRef<HTMLDivElement>(null);
+  const [isReplacing, setReplacing] = useState(false);
   const [isAsking, setAsking] = useState(false);
   const [options, setOptions] = useState<Ancla | null>(null);
 
@@ -77,7 +79,11 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
 
   const summaryNow = () =>
     editor.current ? JSON.stringify(editor.current.document) : (summary.content ?? '');
-  const wantSummary = () => summarizing.canStart && setAsking(true);
+  function wantSummary() {
+    if (!summarizing.canStart) return;
+    if (wasEdited(summaryNow(), recap.summary)) setReplacing(true);
+    else setAsking(true);
+  }
   function irAMomento(momento: OwnMoment) {
     onTab('transcription');
     // Its tab may have to be drawn first.
@@ -158,6 +164,17 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
         onClose={() => setOptions(null)}
         htmlContent={summaryNow}
         getContainer={() => summaryArea.current}
+      />
+      <DialogoDeConfirmacion
+        isOpen={isReplacing}
+        title={traducir('¿Reemplazar el resumen?')}
+        message={traducir('Alguien lo editó. El resumen nuevo ocupa el lugar de lo que escribió.')}
+        confirmLabel={traducir('Seguir')}
+        onCancel={() => setReplacing(false)}
+        onConfirm={() => {
+          setReplacing(false);
+          setAsking(true);
+        }}
       />
       <SummarizeModal
         open={isAsking}

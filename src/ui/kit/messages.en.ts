@@ -1,4 +1,6 @@
 export default {
+  '1 resultado': '1 result',
+  '{{n}} resultados': '{{n}} results',
   Copiar: 'Copy',
   Copiado: 'Copied',
   Confirmar: 'Confirm',

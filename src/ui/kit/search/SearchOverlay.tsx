@@ -4,6 +4,7 @@ import { indexByKey } from '../../arrowKeys';
 import { DialogFrame } from '../../DialogFrame';
 import { SearchField } from '../../SearchField';
 import { Spinner } from '../../Spinner';
+import { useSettled } from '../../useSettled';
 import styles from './SearchOverlay.module.css';
 
 /** Fewer letters find everything. */
@@ -68,6 +69,13 @@ export function SearchOverlay({
     goal.focus();
   }
 
+  const count =
+    results.length === 1
+      ? traducir('1 resultado')
+      : traducir('{{n}} resultados', { n: results.length });
+  const found = results.length > 0 ? count : traducir('Sin resultados');
+  const said = useSettled(isTooShort || loading ? '' : found, 700);
+
   return (
     <DialogFrame label={placeholder} dim={0.4} className={styles.panel} onClose={onClose}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the arrows only lead from one result to another. */}
@@ -83,7 +91,11 @@ export function SearchOverlay({
           />
           {children}
         </div>
-        <div className={styles.body} aria-live="polite">
+        {/* The whole list would be said at each letter. */}
+        <p role="status" className={styles.told}>
+          {said}
+        </p>
+        <div className={styles.body}>
           {isTooShort ? (
             <p>{traducir('Escribí al menos 2 caracteres para buscar')}</p>
           ) : (
