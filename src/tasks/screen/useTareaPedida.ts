@@ -41,7 +41,11 @@ export function useMostrarPedida(
     if (!pedida || !task) return;
     onMostrada(null);
     const row = document.querySelector(`[data-task-id="${CSS.escape(String(task.id))}"]`);
-    if (row) light(row);
+    if (row) {
+      light(row);
+      // The keyboard goes on where the eyes are: in its menu, since one more Enter would tick it off.
+      row.querySelector<HTMLElement>('[aria-haspopup="menu"]')?.focus({ preventScroll: true });
+    }
     if (pedida.editar || !row) abrirEditor(task);
   });
   useEffect(() => {
