@@ -2,18 +2,17 @@ import { escribirFecha, traducir } from '../../i18n';
 import { type EventRecurrence, firstRepetition } from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import { addMonths, lastDayOf, monthOf, weekdayOf } from '../days';
+import { LETRAS_DE_DIAS } from '../names';
 
 /** Weekdays count from 0, a Monday, and are shown in that order. */
 export const WEEKDAY_ORDER = [0, 1, 2, 3, 4, 5, 6] as const;
 
 const MONDAY = '2024-01-01';
 
-const nombre = (weekday: number, weekdayStyle: 'long' | 'narrow') =>
-  escribirFecha(addDays(MONDAY, weekday), { weekday: weekdayStyle }) ?? '';
-
 /** "lunes" */
-export const weekdayName = (weekday: number): string => nombre(weekday, 'long');
-export const weekdayLetter = (weekday: number): string => nombre(weekday, 'narrow');
+export const weekdayName = (weekday: number): string =>
+  escribirFecha(addDays(MONDAY, weekday), { weekday: 'long' }) ?? '';
+export const weekdayLetter = (weekday: number): string => LETRAS_DE_DIAS[weekday] ?? '';
 
 /** Which of a month's Tuesdays, say. */
 export const monthlyOrdinals = (): { valor: number; etiqueta: string }[] => [

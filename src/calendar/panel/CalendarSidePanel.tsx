@@ -8,6 +8,7 @@ import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { Switch } from '../../ui/Switch';
 import { medidasDeTarjeta } from '../cardSizes';
 import { useCalendarHost, useLayersShown } from '../contexts';
+import screen from '../screen/Calendar.module.css';
 import { CalendarList } from './CalendarList';
 import { CardSizeMenu } from './CardSizeMenu';
 import styles from './Panel.module.css';
@@ -24,41 +25,45 @@ export function CalendarSidePanel() {
   const [tamano, setTamano] = useCardSize('listaDeCalendarios', workspaceId);
   const { altoMax } = medidasDeTarjeta('listaDeCalendarios', tamano) ?? {};
   return (
-    <PanelLateral
-      titulo={traducir('Calendario')}
-      Icono={CalendarDays}
-      cerrada={colapsado}
-      onAlternar={() => setPanelColapsado(!colapsado)}
-      ancho={width}
-      onAgrandar={onResizeMouseDown}
-      acciones={
-        <>
-          <CardSizeMenu tarjeta="listaDeCalendarios" valor={tamano} onCambiar={setTamano} />
-          <IconButton
-            size="sm"
-            label={traducir('Configurar calendarios')}
-            onClick={() => sendWindowEvent('qv:open-workspace-settings', { tab: 'calendar-sync' })}
-          >
-            <Settings size={14} />
-          </IconButton>
-        </>
-      }
-    >
-      <div className={styles.calendars} style={{ maxHeight: altoMax }}>
-        <CalendarList />
-        <OtherWorkspaces />
-        {!hasIcalToken && onOpenCalendarSync && (
-          <button type="button" className={styles.invitation} onClick={onOpenCalendarSync}>
-            <CalendarSync size={16} aria-hidden="true" />
-            <span>
-              <b>{traducir('Sincronizar calendario')}</b>
-              {traducir('Conectá tu Google Calendar o iCal')}
-            </span>
-          </button>
-        )}
-      </div>
-      <UndatedTasksPanel />
-    </PanelLateral>
+    <div className={screen.panel} data-abierto={colapsado ? undefined : ''}>
+      <PanelLateral
+        titulo={traducir('Calendario')}
+        Icono={CalendarDays}
+        cerrada={colapsado}
+        onAlternar={() => setPanelColapsado(!colapsado)}
+        ancho={width}
+        onAgrandar={onResizeMouseDown}
+        acciones={
+          <>
+            <CardSizeMenu tarjeta="listaDeCalendarios" valor={tamano} onCambiar={setTamano} />
+            <IconButton
+              size="sm"
+              label={traducir('Configurar calendarios')}
+              onClick={() =>
+                sendWindowEvent('qv:open-workspace-settings', { tab: 'calendar-sync' })
+              }
+            >
+              <Settings size={14} />
+            </IconButton>
+          </>
+        }
+      >
+        <div className={styles.calendars} style={{ maxHeight: altoMax }}>
+          <CalendarList />
+          <OtherWorkspaces />
+          {!hasIcalToken && onOpenCalendarSync && (
+            <button type="button" className={styles.invitation} onClick={onOpenCalendarSync}>
+              <CalendarSync size={16} aria-hidden="true" />
+              <span>
+                <b>{traducir('Sincronizar calendario')}</b>
+                {traducir('Conectá tu Google Calendar o iCal')}
+              </span>
+            </button>
+          )}
+        </div>
+        <UndatedTasksPanel />
+      </PanelLateral>
+    </div>
   );
 }
 

@@ -72,7 +72,7 @@ function tituloDeSemana(monday: string) {
   const [first, last] = [write(monday), write(sunday)];
   return {
     largo: `${first} – ${last}`,
-    corto: isOneMonth ? `${Number(monday.slice(8))} – ${last}` : `${first} – ${last}`,
+    corto: isOneMonth ? `${Number(monday.slice(8))}–${last}` : `${first}–${last}`,
     anio: sunday.slice(0, 4),
   };
 }

@@ -88,7 +88,11 @@ export function dayPartsOf(event: RepeatingEvent, from: string, to: string): Day
 /** Those that may have a part in the days asked for. */
 function shownRepetitions(event: RepeatingEvent, from: string, to: string): ShownRepetition[] {
   if (event.days) return [...event.days];
-  const { start_time = null, end_time = null } = event;
+  const { start_date, start_time = null, end_time = null } = event;
+  if (!event.recurrence) {
+    const end_date = event.end_date || start_date;
+    return [{ repetition: start_date, start_date, end_date, start_time, end_time }];
+  }
   const nights = nightsOf(event);
   return repetitionsOf(event, addDays(from, -nights - 1), to).map((repetition) => ({
     repetition,
@@ -106,7 +110,7 @@ function partsOf(shown: ShownRepetition, isAllDay: boolean): DayPart[] {
   const ends = (isAllDay ? null : minutosDeHora(shown.end_time)) ?? untold;
   const nights = nightsOf(shown) || Number(ends < begins);
   return Array.from({ length: nights + 1 }, (_, night) => ({
-    day: addDays(first, night),
+    day: night === 0 ? first : addDays(first, night),
     ...{ repetition, first },
     start: night === 0 ? begins : 0,
     end: night === nights ? ends : WHOLE_DAY,
@@ -273,7 +277,7 @@ const nightsOf = ({
   start_date,
   end_date,
 }: Pick<RepeatingEvent, 'start_date' | 'end_date'>): number =>
-  Math.max(0, daysBetween(start_date, end_date || start_date) ?? 0);
+  end_date && end_date > start_date ? (daysBetween(start_date, end_date) ?? 0) : 0;
 
 /** The first day that is counted, 1 January 1970, was a Thursday. */
 const MONDAY_TO_EPOCH = 3;
