@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../server/testing/server';
+import { fullMonth } from './benchCalendar';
 import { editorAgainstTheBareOne } from './benchEditor';
 import { editUntilOthersSeeIt } from './benchTogether';
 import { ensureBuilt } from './build.mjs';
@@ -79,5 +80,6 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   console.log(`before the workspace     ${await beforeWorkspace()} kB of JavaScript`);
   await editorAgainstTheBareOne(context);
   await editUntilOthersSeeIt(context, person, url);
+  await fullMonth(context, person, url);
   await browser.close();
 }

@@ -63,6 +63,7 @@ export interface CalendarData {
   /** What is on the screen may be missing something. */
   hasFailed: boolean;
   isReading: boolean;
+  ghostLoading: boolean;
   retry: () => void;
 }
 

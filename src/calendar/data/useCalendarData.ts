@@ -103,7 +103,8 @@ export function useCalendarData({
 
   const { refetch } = events;
   const hasFailed = events.isError || (showsGhosts && ghosts.hasFailed);
-  const isReading = events.isPending || (showsGhosts && ghosts.isReading);
+  const isReading = events.isPending;
+  const ghostLoading = showsGhosts && ghosts.isReading;
   return useMemo(
     () => ({
       events: events.rows,
@@ -117,7 +118,7 @@ export function useCalendarData({
         recaps.rows.find(({ event_id }) => event_id && String(event_id) === id)?.id ?? null,
       retry: () => void refetch(),
       ...looks,
-      ...{ calClosedDays, sinFecha, taskById, collections, hasFailed, isReading },
+      ...{ calClosedDays, sinFecha, taskById, collections, hasFailed, isReading, ghostLoading },
     }),
     [
       events.rows,
@@ -137,6 +138,7 @@ export function useCalendarData({
       collections,
       hasFailed,
       isReading,
+      ghostLoading,
     ],
   );
 }

@@ -7,7 +7,7 @@ import { IconButton } from '../../ui/Button';
 import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { Switch } from '../../ui/Switch';
 import { medidasDeTarjeta } from '../cardSizes';
-import { useCalendarHost, useLayersShown } from '../contexts';
+import { useCalendarData, useCalendarHost, useLayersShown } from '../contexts';
 import screen from '../screen/Calendar.module.css';
 import { CalendarList } from './CalendarList';
 import { CardSizeMenu } from './CardSizeMenu';
@@ -71,6 +71,7 @@ export function CalendarSidePanel() {
 function OtherWorkspaces() {
   const { userWorkspaces } = useWorkspace();
   const { ghostMode, alternar } = useLayersShown();
+  const { ghostLoading } = useCalendarData();
   if (userWorkspaces.length < 2) return null;
   return (
     <div
@@ -82,7 +83,9 @@ function OtherWorkspaces() {
       <span>
         <b>{traducir('Ocupación de otros workspaces')}</b>
         {ghostMode
-          ? traducir('Bloqueadas: ya tenés algo en otro workspace')
+          ? ghostLoading
+            ? traducir('Cargando…')
+            : traducir('Bloqueadas: ya tenés algo en otro workspace')
           : traducir('Bloquea las franjas que ya tenés ocupadas en otro workspace')}
       </span>
       <Switch

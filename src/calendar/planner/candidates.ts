@@ -1,6 +1,7 @@
 import { CalendarX, CircleDashed, Hourglass } from 'lucide-react';
 import { traducir } from '../../i18n';
-import type { Task } from '../../records/task';
+import { esProvisoria, estaCerrada, type ScreenTask, type Task } from '../../records/task';
+import { esSoloLectura } from '../../records/taskReadOnly';
 import { type ConUrgencia, isTaskUrgent } from '../../records/taskUrgency';
 import type { ThemePalette } from '../../ui/theme';
 
@@ -25,6 +26,41 @@ export const CUBETAS_DEL_PLANIFICADOR = [
     hint: traducir('Sin fecha'),
   },
 ] as const;
+
+type Cubeta = (typeof CUBETAS_DEL_PLANIFICADOR)[number]['key'];
+
+interface Semana {
+  /** The tasks that an event holds already. */
+  agendadas: { has(id: string): boolean };
+  hoyISO: string;
+  finSemanaISO: string;
+}
+
+/** The open tasks that could enter a week, each once. What is due later, or can't be changed, isn't offered. */
+export function tareasParaPlanificar(
+  tareas: readonly ScreenTask[],
+  { agendadas, hoyISO, finSemanaISO }: Semana,
+): Record<Cubeta, ScreenTask[]> {
+  const grupos: Record<Cubeta, ScreenTask[]> = { vencidas: [], semana: [], sueltas: [] };
+  const known = new Set<string>();
+  for (const task of tareas) {
+    const id = String(task.id);
+    const isFixed = esSoloLectura(task) && !esProvisoria(task);
+    const isOffered = !known.has(id) && !isFixed && !estaCerrada(task) && !agendadas.has(id);
+    known.add(id);
+    if (!isOffered) continue;
+    const due = task.due_date?.slice(0, 10);
+    if (!due)
+      grupos[(task.urgency ?? 'sin_fecha') === 'sin_fecha' ? 'sueltas' : 'semana'].push(task);
+    else if (due < hoyISO) grupos.vencidas.push(task);
+    else if (due <= finSemanaISO) grupos.semana.push(task);
+  }
+  const due = ({ due_date }: ScreenTask) => due_date ?? '9999';
+  for (const list of [grupos.vencidas, grupos.semana]) {
+    list.sort((a, b) => due(a).localeCompare(due(b)));
+  }
+  return grupos;
+}
 
 /** How the planner sets a task apart that is under way or urgent; the first of both wins. */
 export function bordeDeTarea(

@@ -1,0 +1,80 @@
+import type { BrowserContext } from 'playwright-core';
+import type { TestPerson } from '../server/testing/server';
+import { addDays, isoDay } from '../src/records/days';
+
+const EVENTS = 1000;
+const TASKS = 300;
+const DAYS = 28;
+
+declare global {
+  interface Window {
+    drawnAfter?: number;
+    pictureTimes: number[];
+  }
+}
+
+/** A full month: how long after the server's answer it is drawn, and how many pictures a drag has. */
+export async function fullMonth(context: BrowserContext, person: TestPerson, url: string) {
+  const { body } = await person.call('get-user-workspaces', {}, 'GET');
+  const [{ id: workspace_id }] = body.data;
+  const today = isoDay();
+  const dayOf = (index: number) => addDays(today, index % DAYS);
+  for (let index = 0; index < EVENTS; index++) {
+    const start_time = `${String(8 + (index % 11)).padStart(2, '0')}:00`;
+    const when = { start_date: dayOf(index), start_time };
+    await person.call('create-event', { workspace_id, title: `Evento ${index}`, ...when });
+  }
+  for (let index = 0; index < TASKS; index++) {
+    const due_date = dayOf(index);
+    await person.call('create-task', { workspace_id, title: `Tarea ${index}`, due_date });
+  }
+
+  const page = await context.newPage();
+  await page.addInitScript(() => {
+    localStorage.setItem('qv_cal_view', 'month');
+    const fetched = window.fetch;
+    window.fetch = async (...asked) => {
+      const response = await fetched(...asked);
+      if (!String(asked[0]).includes('get-events')) return response;
+      const read = response.json.bind(response);
+      response.json = async () => {
+        const answer = await read();
+        const at = performance.now();
+        requestAnimationFrame(() =>
+          setTimeout(() => {
+            window.drawnAfter ??= performance.now() - at;
+          }),
+        );
+        return answer;
+      };
+      return response;
+    };
+  });
+  await page.goto(`${url}/workspace?tab=calendar&ws=${workspace_id}`);
+  const drawn = await page.waitForFunction(() => window.drawnAfter);
+  console.log(
+    `a month of ${EVENTS} events     drawn ${(await drawn.jsonValue())?.toFixed(0)} ms after the answer`,
+  );
+
+  await page.getByRole('tab').last().click();
+  const block = page.locator('[data-movible]').first();
+  await block.scrollIntoViewIfNeeded();
+  const { x, y } = (await block.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 9, y + 12);
+  await page.mouse.down();
+  await page.evaluate(() => {
+    window.pictureTimes = [];
+    const count = (time: number) => {
+      window.pictureTimes.push(time);
+      requestAnimationFrame(count);
+    };
+    requestAnimationFrame(count);
+  });
+  for (let step = 0; step < 120; step++) {
+    await page.mouse.move(x + 9 + (step % 40) * 8, y + 12 + (step % 60) * 4);
+  }
+  const frames = await page.evaluate(() => window.pictureTimes);
+  const seconds = ((frames.at(-1) ?? 0) - (frames[0] ?? 0)) / 1000;
+  console.log(`  an event is dragged    ${((frames.length - 1) / seconds).toFixed(0)} pictures/s`);
+  await page.close();
+}
