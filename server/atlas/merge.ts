@@ -68,6 +68,7 @@ export async function mergeEntities(
   return { from, into };
 }
 
+/** What the second one is to somebody already holds. The older row of two tells their direction. */
 async function moveRelations(db: Database, source: number, target: number): Promise<void> {
   await db.run(sql`
     insert into entity_relations
@@ -79,7 +80,12 @@ async function moveRelations(db: Database, source: number, target: number): Prom
     from entity_relations
     where ${source} in (from_entity_id, to_entity_id)
       and ${target} not in (from_entity_id, to_entity_id)
-    on conflict do nothing`);
+      and not exists (
+        select 1 from entity_relations known
+        where (known.from_entity_id, known.to_entity_id) in (
+          (${target}, from_entity_id + to_entity_id - ${source}),
+          (from_entity_id + to_entity_id - ${source}, ${target})))
+    order by id`);
 }
 
 /** Boards that ask for the first entity, those on the server and each member's own, ask for the second. */

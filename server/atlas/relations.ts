@@ -1,4 +1,4 @@
-import type { EntityRelation } from '../../src/records/atlas';
+import type { EntityRelation, RelationType } from '../../src/records/atlas';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
@@ -19,4 +19,52 @@ export function listRelations(
       select 1 from knowledge_entities
       where knowledge_entities.id in (from_entity_id, to_entity_id) and deleted_at is not null)
     order by id`);
+}
+
+export interface Ends {
+  from: number;
+  to: number;
+}
+
+const isBetween = ({ from, to }: Ends) =>
+  sql`(from_entity_id, to_entity_id) in ((${from}, ${to}), (${to}, ${from}))`;
+
+/** What is saved between two entities, whichever way it runs. The older row tells its direction. */
+export const relationsBetween = (
+  db: Database,
+  workspaceId: string,
+  ends: Ends,
+): Promise<EntityRelation[]> =>
+  db.many<EntityRelation>(sql`
+    select ${relationFields} from entity_relations
+    where workspace_id = ${workspaceId} and ${isBetween(ends)} order by id`);
+
+export const removeRelations = (db: Database, workspaceId: string, ends: Ends): Promise<number[]> =>
+  db.ids(sql`
+    delete from entity_relations where workspace_id = ${workspaceId} and ${isBetween(ends)}
+    returning id`);
+
+/**
+ * Two entities are related in one way, which takes the place of any other. That somebody provides to a
+ * client is stored in both directions, the provider's first.
+ */
+export async function saveRelation(
+  db: Database,
+  workspaceId: string,
+  { from, to }: Ends,
+  type: RelationType,
+): Promise<EntityRelation[]> {
+  // Whoever saves the opposite at the same moment comes after this.
+  await db.run(sql`
+    select id from knowledge_entities where id = ${Math.min(from, to)} for no key update`);
+  await db.run(sql`
+    delete from entity_relations where from_entity_id = ${to} and to_entity_id = ${from}`);
+  const save = (one: number, other: number) =>
+    db.one<EntityRelation>(sql`
+      insert into entity_relations (workspace_id, from_entity_id, to_entity_id, relation_type)
+      values (${workspaceId}, ${one}, ${other}, ${type})
+      on conflict (from_entity_id, to_entity_id) do update set relation_type = excluded.relation_type
+      returning ${relationFields}`);
+  const saved = await save(from, to);
+  return type === 'client' ? [saved, await save(to, from)] : [saved];
 }

@@ -28,19 +28,30 @@ const create = async (what: string, fields: object) =>
 const file = (tipo: string, id: number, entity_id: number, person = team.ana) =>
   ask('associate-item-entity', { tipo, id, entity_id }, 'POST', person);
 
-test('relations run in one direction and are saved once', async () => {
+test('two entities are related in one way, and a client in both directions', async () => {
   const [sur, obra] = [await add('Sur', 'project'), await add('Obra', 'project')];
   const pair = { from_entity_id: sur, to_entity_id: obra };
   const manage = (fields: object, method = 'POST', person = team.bruno) =>
     ask('manage-entity-relation', { ...pair, ...fields }, method, person);
   const saved = (await manage({})).data;
   expect(saved).toMatchObject({ ...pair, relation_type: 'hierarchy' });
-  expect((await manage({ action: 'add', relation_type: 'client' })).data.id).toBe(saved.id);
+  const list = async () => (await ask('get-workspace-relations')).data;
+  const turned = { from_entity_id: obra, to_entity_id: sur };
+  const client = { relation_type: 'client' };
+  const sold = await manage({ action: 'add', ...client });
+  expect(sold.relations).toMatchObject([
+    { ...pair, ...client },
+    { ...turned, ...client },
+  ]);
+  expect(await list()).toEqual(sold.relations);
+  const bought = await manage({ action: 'update_type', ...client, ...turned });
+  expect(bought.data).toMatchObject(turned);
+  expect(await list()).toEqual(bought.relations);
   expect((await manage({ action: 'update_type', relation_type: 'team' })).data).toMatchObject({
+    ...pair,
     relation_type: 'team',
   });
-  const list = async () => (await ask('get-workspace-relations')).data;
-  expect(await list()).toEqual([{ ...saved, relation_type: 'team' }]);
+  expect(await list()).toMatchObject([{ ...pair, relation_type: 'team' }]);
   expect((await ask('get-entity-relations', { entity_id: obra })).data).toHaveLength(1);
 
   expect((await manage({}, 'POST', team.vera)).status).toBe(403);
@@ -60,6 +71,7 @@ test('relations run in one direction and are saved once', async () => {
   await manage({}, 'DELETE');
   expect((await manage({}, 'DELETE')).status).toBe(200);
   expect(await list()).toEqual([]);
+  expect((await manage({ action: 'update_type' })).status).toBe(404);
 });
 
 test('the dossier gathers what is filed under an entity, and what lies in its folder', async () => {

@@ -1,9 +1,8 @@
 import { z } from 'zod';
-import { type EntityRelation, relationTypes } from '../../src/records/atlas';
+import { relationTypes } from '../../src/records/atlas';
 import { requireEntities } from '../atlas/entities';
-import { listRelations, relationFields } from '../atlas/relations';
-import { sql } from '../database/sql';
-import { serverFunction } from '../frame';
+import { listRelations, relationsBetween, removeRelations, saveRelation } from '../atlas/relations';
+import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId } from '../input';
 import { refuse } from '../refusal';
 import { can } from '../rights';
@@ -26,7 +25,7 @@ export const getEntityRelations = serverFunction({
   run: ({ db, workspaceId, input }) => listRelations(db, workspaceId, input.entity_id),
 });
 
-/** Two entities have one relation in each direction. Saving it again changes its type. */
+/** Answers the relation, and beside it every row that now stands between the two. */
 export const saveEntityRelation = serverFunction({
   name: 'manage-entity-relation',
   input: pair.extend({
@@ -35,24 +34,17 @@ export const saveEntityRelation = serverFunction({
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, workspaceId, input, announce }) {
-    const { from_entity_id: from, to_entity_id: to, relation_type: type, action } = input;
-    if (from === to) refuse(400, 'Una etiqueta no se relaciona consigo misma.');
-    await requireEntities(db, workspaceId, [from, to]);
-    if (action === 'update_type') {
-      const changed = await db.maybe<EntityRelation>(sql`
-        update entity_relations set relation_type = ${type}
-        where from_entity_id = ${from} and to_entity_id = ${to} returning ${relationFields}`);
-      if (!changed) return refuse(404, 'Esa relación ya no está.');
-      announce('entity_relations', 'UPDATE', [changed.id]);
-      return changed;
+    const ends = { from: input.from_entity_id, to: input.to_entity_id };
+    if (ends.from === ends.to) refuse(400, 'Una etiqueta no se relaciona consigo misma.');
+    await requireEntities(db, workspaceId, [ends.from, ends.to]);
+    if (input.action === 'update_type') {
+      const known = await relationsBetween(db, workspaceId, ends);
+      if (known.length === 0) refuse(404, 'Esa relación ya no está.');
     }
-    const saved = await db.one<EntityRelation>(sql`
-      insert into entity_relations (workspace_id, from_entity_id, to_entity_id, relation_type)
-      values (${workspaceId}, ${from}, ${to}, ${type})
-      on conflict (from_entity_id, to_entity_id) do update set relation_type = excluded.relation_type
-      returning ${relationFields}`);
-    announce('entity_relations', 'INSERT', [saved.id]);
-    return saved;
+    const relations = await saveRelation(db, workspaceId, ends, input.relation_type);
+    const ids = relations.map(({ id }) => id);
+    announce('entity_relations', input.action === 'add' ? 'INSERT' : 'UPDATE', ids);
+    return topLevel({ data: relations[0], relations });
   },
 });
 
@@ -62,10 +54,7 @@ export const removeEntityRelation = serverFunction({
   input: pair,
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, workspaceId, input: { from_entity_id: from, to_entity_id: to }, announce }) {
-    const gone = await db.ids(sql`
-      delete from entity_relations
-      where workspace_id = ${workspaceId} and from_entity_id = ${from} and to_entity_id = ${to}
-      returning id`);
-    announce('entity_relations', 'DELETE', gone);
+    announce('entity_relations', 'DELETE', await removeRelations(db, workspaceId, { from, to }));
+    return topLevel({ relations: [] });
   },
 });

@@ -61,6 +61,16 @@ export type KnowledgeEntity = {
   merged_into?: number | string | null;
 };
 
+export const tipoDeEntidad = ({
+  type,
+  entity_type,
+}: Pick<KnowledgeEntity, 'type' | 'entity_type'>): EntityTypeKey =>
+  normalizarTipoDeEntidad(type ?? entity_type);
+
+/** Nobody has made or confirmed it: the server inferred it from loose mentions. */
+export const isUnconfirmed = ({ confianza }: Pick<KnowledgeEntity, 'confianza'>) =>
+  confianza === 'sombra';
+
 export type RelationsCache = {
   relations?: { entity_name: string; entity_type: string }[];
   related_projects?: string[];

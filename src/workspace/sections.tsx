@@ -2,13 +2,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
 import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
-import {
-  AtlasPendiente,
-  CanvasPendiente,
-  ClipsPendiente,
-  FilesPendiente,
-  WorkstreamsPendiente,
-} from './pending';
+import { CanvasPendiente, ClipsPendiente, FilesPendiente, WorkstreamsPendiente } from './pending';
 import type { Pantalla } from './screen/usePantalla';
 import type { Seccion, SubDeStatus } from './types';
 
@@ -192,7 +186,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     sub: 'atlas',
     rotulo: () => 'Atlas',
     tour: 'atlas-view',
-    Componente: AtlasPendiente,
+    Componente: lazyExport('AtlasView', () => import('../atlas')),
     props: ({ lugar, abrir, tomados, setVista }) => ({
       initialEntityName: lugar.objetivos.entidad ?? null,
       onInitialEntityConsumed: tomados.entidad,

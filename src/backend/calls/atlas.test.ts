@@ -56,9 +56,10 @@ test('only what was asked for is sent', async () => {
   const unknown = { ...clip, tipo: 'holograma' };
   expect(await asociarConceptoAEntidad({ concepto: unknown, entidad: { id: 1 } })).toBe(false);
   const pair = { workspace_id: 'w', from_entity_id: 1, to_entity_id: 2 };
+  const request_id = expect.any(String);
   expect(calls.map(({ method, body }) => [method, body])).toEqual([
-    ['DELETE', pair],
-    ['POST', { ...pair, relation_type: 'hierarchy', action: 'add' }],
+    ['DELETE', { ...pair, request_id }],
+    ['POST', { ...pair, request_id, relation_type: 'hierarchy', action: 'add' }],
     ['GET', { workspace_id: 'w', entity_id: '1', limit: '5' }],
     ['POST', { workspace_id: 'w', limit: 40 }],
     ['POST', { workspace_id: 'w', tipo: 'clip', id: 3, entity_id: 1 }],

@@ -177,22 +177,27 @@ export async function getEntityRelations(workspaceId: string, entityId: Id, toke
   return (await readData<EntityRelation[]>('get-entity-relations', fields, token)) || [];
 }
 
-export function manageEntityRelation(
+/**
+ * Two entities are related in one way: saving one takes the place of any other, whichever way that ran.
+ * Of a "client" the first entity is the provider. Answers what now stands between the two, the row that
+ * tells the direction first.
+ */
+export async function manageEntityRelation(
   workspaceId: string,
   fromId: Id,
   toId: Id,
   action: 'add' | 'update_type' | 'remove',
   token?: Token,
   relationType: RelationType = 'hierarchy',
-) {
+): Promise<EntityRelation[]> {
   const pair = { workspace_id: workspaceId, from_entity_id: fromId, to_entity_id: toId };
-  return action === 'remove'
-    ? sessionFetch<ServerReply<EntityRelation>>('manage-entity-relation', pair, token, 'DELETE')
-    : sessionFetch<ServerReply<EntityRelation>>(
-        'manage-entity-relation',
-        { ...pair, relation_type: relationType, action },
-        token,
-      );
+  const { relations } = await callUntilAnswered<{ relations: EntityRelation[] }>(
+    'manage-entity-relation',
+    action === 'remove' ? pair : { ...pair, relation_type: relationType, action },
+    token,
+    action === 'remove' ? 'DELETE' : 'POST',
+  );
+  return relations;
 }
 
 /** Projects that seem to be part of this one, or that this one seems to be part of. */

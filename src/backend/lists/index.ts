@@ -14,6 +14,7 @@ export {
 export { type LecturaDeTablero, lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
 export { useRows, useRowsOfEach } from './useRows';
 export {
+  ATLAS_ENTITIES,
   CANVASES,
   DOCUMENTS,
   ENTITIES,

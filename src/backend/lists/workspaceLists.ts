@@ -3,7 +3,7 @@ import { readJson, writeJson } from '../../platform/storage';
 import type { EntityRelation } from '../../records/atlas';
 import type { Canvas } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
-import type { KnowledgeEntity } from '../../records/entity';
+import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import { getKnowledge, getWorkspaceRelations } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
@@ -38,6 +38,21 @@ export const ENTITIES: List<KnowledgeEntity> = {
 };
 
 const entitiesKey = (workspaceId: string) => `kb_cache_${workspaceId}`;
+
+/** The same with those that nobody has confirmed yet, which the device doesn't remember. */
+export const ATLAS_ENTITIES: List<KnowledgeEntity> = {
+  ...ENTITIES,
+  name: 'atlas',
+  read: async (id, token) => (await getKnowledge(id, null, token, { sombras: true })) ?? [],
+  memory: {
+    load: (id) => ENTITIES.memory?.load(id) ?? null,
+    save: (id, rows) =>
+      ENTITIES.memory?.save(
+        id,
+        rows.filter((entity) => !isUnconfirmed(entity)),
+      ),
+  },
+};
 
 /** Who and what in the atlas belongs together. */
 export const RELATIONS: List<EntityRelation> = {

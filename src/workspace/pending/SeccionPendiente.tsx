@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { LucideIcon } from 'lucide-react';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useAuth } from '../../backend/session';
@@ -30,8 +30,6 @@ interface SeccionPendienteProps {
   isActive?: boolean;
   abrir?: Abrir | null;
   onTomado?: () => void;
-  /** Above what there already is. */
-  aviso?: (workspaceId: string) => ReactNode;
 }
 
 /**
@@ -51,7 +49,6 @@ function Seccion({
   isActive = true,
   abrir,
   onTomado,
-  aviso,
   workspaceId,
 }: SeccionPendienteProps & { workspaceId: string }) {
   const [abierta, setAbierta] = useState<Abrir | null>(null);
@@ -92,10 +89,8 @@ function Seccion({
         {abierta ? (
           <FichaAbierta
             key={`${abierta.fuente} ${abierta.id}`}
-            fuente={abierta.fuente}
             ficha={ficha}
             isLoading={isFetching}
-            workspaceId={workspaceId}
             onCerrar={cerrar}
           />
         ) : (
@@ -105,7 +100,6 @@ function Seccion({
               title={nombre}
               subtitle={traducir('Esta sección todavía no está en esta versión.')}
             />
-            {aviso?.(workspaceId)}
             {fuente && isError && (
               <NoSePudoLeer
                 texto={traducir('No pudimos leer lo que hay en el workspace.')}

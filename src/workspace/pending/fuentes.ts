@@ -15,7 +15,7 @@ interface Fuente {
   lista: (names: WorkspaceNames) => Ficha[];
 }
 
-export type NombreDeFuente = 'canvas' | 'archivo' | 'clip' | 'entidad';
+export type NombreDeFuente = 'canvas' | 'archivo' | 'clip';
 
 export const FUENTES: Record<NombreDeFuente, Fuente> = {
   canvas: {
@@ -28,10 +28,5 @@ export const FUENTES: Record<NombreDeFuente, Fuente> = {
     nav: 'clip',
     lista: ({ clips }) =>
       clips.map(({ id, title, domain }) => ({ id, nombre: title, detalle: domain })),
-  },
-  entidad: {
-    nav: 'entidad',
-    lista: ({ entities }) =>
-      entities.map(({ canonical_name: name }) => ({ id: name, nombre: name })),
   },
 };

@@ -1,10 +1,6 @@
-import { Bookmark, BookOpenText, Folder, House, Shapes } from 'lucide-react';
-import { Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { Bookmark, Folder, House, Shapes } from 'lucide-react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
-import { lazyExport } from '../../ui/lazyWithReload';
-import { VISTA_DE_PEDIDO } from '../navigation/place';
-import type { PedidoDeAtlas, VistaDeAtlas } from '../types';
 import type { NombreDeFuente } from './fuentes';
 import { type Abrir, SeccionPendiente } from './SeccionPendiente';
 
@@ -57,40 +53,3 @@ export const ClipsPendiente = (props: ClipsProps) => (
 export const WorkstreamsPendiente = () => (
   <SeccionPendiente nombre={traducir('Inicio')} Icono={House} />
 );
-
-const AtlasParaEmpezar = lazyExport('AtlasParaEmpezar', () => import('./AtlasParaEmpezar'));
-
-interface AtlasProps {
-  initialEntityName: string | null;
-  onInitialEntityConsumed: () => void;
-  pedido: PedidoDeAtlas | null;
-  onPedidoConsumido: () => void;
-  onVistaChange: (vista: VistaDeAtlas) => void;
-}
-
-export function AtlasPendiente(props: AtlasProps) {
-  const [vista, setVista] = useState<VistaDeAtlas>('atlas');
-  const { pedido: quiere, onVistaChange } = props;
-  const tomar = useEffectEvent(() => {
-    if (!quiere) return;
-    setVista(VISTA_DE_PEDIDO[quiere.que]);
-    props.onPedidoConsumido();
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
-  useEffect(() => tomar(), [quiere]);
-  useEffect(() => onVistaChange(vista), [vista, onVistaChange]);
-  return (
-    <SeccionPendiente
-      nombre={{ atlas: traducir('Atlas'), yo: traducir('Vos'), grafo: 'Graph' }[vista]}
-      Icono={BookOpenText}
-      fuente="entidad"
-      abrir={pedido('entidad', props.initialEntityName)}
-      onTomado={props.onInitialEntityConsumed}
-      aviso={(workspaceId) => (
-        <Suspense>
-          <AtlasParaEmpezar workspaceId={workspaceId} />
-        </Suspense>
-      )}
-    />
-  );
-}

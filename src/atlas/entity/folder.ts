@@ -1,0 +1,85 @@
+import {
+  Archive,
+  BookMarked,
+  FileText,
+  type LucideIcon,
+  Mic,
+  PenTool,
+  Sparkles,
+} from 'lucide-react';
+import { traducir } from '../../i18n';
+import type { CarpetaDeEntidad, FolderItem } from '../../records/atlas';
+import { claveSinAcentos } from '../../records/names';
+
+/** The kinds that lie in an entity's folder, in the order in which they are shown. */
+export const FOLDER_KINDS = [
+  'docs',
+  'recaps',
+  'canvas',
+  'archivos',
+  'artefactos',
+  'clips',
+] as const;
+
+export type FolderKind = (typeof FOLDER_KINDS)[number];
+
+export const FOLDER_ICONS: Record<FolderKind, LucideIcon> = {
+  docs: FileText,
+  recaps: Mic,
+  canvas: PenTool,
+  archivos: Archive,
+  artefactos: Sparkles,
+  clips: BookMarked,
+};
+
+/** As what each is dragged and moved. */
+export const FOLDER_KIND_TO_ITEM = {
+  docs: 'documento',
+  recaps: 'recap',
+  canvas: 'canvas',
+  archivos: 'archivo',
+  artefactos: 'artefacto',
+  clips: 'clip',
+} as const satisfies Record<FolderKind, string>;
+
+export const folderKindLabel = (kind: FolderKind): string =>
+  ({
+    docs: traducir('Docs'),
+    recaps: traducir('Recaps'),
+    canvas: 'Canvas',
+    archivos: traducir('Archivos'),
+    artefactos: traducir('Artefactos'),
+    clips: traducir('Clips'),
+  })[kind];
+
+/** One thing of the folder, with its kind. What it calls its own kind is `tipo_artefacto`. */
+export type KindedItem = Omit<FolderItem, 'tipo'> & {
+  tipo: FolderKind;
+  tipo_artefacto?: string | undefined;
+};
+
+/** The document that is the folder itself: it bears the entity's name. */
+export const folderRootDoc = (
+  folder: CarpetaDeEntidad | null,
+  name: string | null | undefined,
+): FolderItem | null =>
+  folder?.docs.find(
+    ({ raiz, nombre }) => raiz && claveSinAcentos(nombre) === claveSinAcentos(name),
+  ) ?? null;
+
+export const folderItems = (
+  folder: CarpetaDeEntidad | null,
+  root: FolderItem | null,
+  without: readonly FolderKind[] = [],
+): KindedItem[] =>
+  FOLDER_KINDS.filter((kind) => folder && !without.includes(kind)).flatMap((kind) =>
+    (folder?.[kind] ?? [])
+      .filter(({ id }) => kind !== 'docs' || id !== root?.id)
+      .map((item) => ({ ...item, tipo: kind, tipo_artefacto: item.tipo })),
+  );
+
+export const folderItemCount = (
+  folder: CarpetaDeEntidad | null,
+  name: string | null | undefined,
+  without?: readonly FolderKind[],
+): number => folderItems(folder, folderRootDoc(folder, name), without).length;

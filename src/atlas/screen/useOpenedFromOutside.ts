@@ -1,0 +1,66 @@
+import { useEffect, useEffectEvent } from 'react';
+import { findEntity } from '../../entities/findEntity';
+import type { AtlasData, AtlasPlace } from '../contexts';
+import type { usePlace } from './usePlace';
+
+/** What the screen around the atlas asks it to show. Each wish stays until it is taken. */
+export interface Wanted {
+  /** The name of an entity to open. */
+  initialEntityName: string | null;
+  onInitialEntityConsumed: () => void;
+  pedido: { que: 'lista' | 'yo' | 'grafo'; n: number } | null;
+  onPedidoConsumido: () => void;
+  /** What the atlas shows by now. */
+  onVistaChange: (vista: 'atlas' | 'yo' | 'grafo') => void;
+}
+
+/** So long a name may still turn up. */
+const PATIENCE = 8_000;
+
+interface Section {
+  data: AtlasData;
+  place: AtlasPlace;
+  actions: ReturnType<typeof usePlace>[1];
+}
+
+export function useOpenedFromOutside(wanted: Wanted, { data, place, actions }: Section) {
+  const { initialEntityName: name, pedido, onVistaChange } = wanted;
+  const { allEntities, estado } = data;
+
+  const openByName = useEffectEvent(() => {
+    const entity = findEntity(allEntities, { nombre: name });
+    if (!entity) return false;
+    actions.onSelectEntity(entity);
+    wanted.onInitialEntityConsumed();
+    return true;
+  });
+  const giveUp = useEffectEvent(wanted.onInitialEntityConsumed);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it may be among those that came since.
+  useEffect(() => {
+    if (!name || openByName()) return;
+    const timer = setTimeout(giveUp, PATIENCE);
+    return () => clearTimeout(timer);
+  }, [name, allEntities]);
+
+  const serve = useEffectEvent(() => {
+    if (!pedido) return;
+    if (pedido.que !== 'yo') {
+      const isGraph = pedido.que === 'grafo';
+      actions.onSelectEntity(null);
+      actions.go({ mode: isGraph ? 'graph' : 'detail', isListFolded: isGraph });
+    } else {
+      if (estado === 'cargando') return;
+      const self = allEntities.find(({ es_yo }) => es_yo);
+      if (self) {
+        actions.onSelectEntity(self);
+        actions.go({ isListFolded: true });
+      }
+    }
+    wanted.onPedidoConsumido();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the person may not have been read yet.
+  useEffect(() => serve(), [pedido, estado]);
+
+  const vista = place.mode === 'graph' ? 'grafo' : place.selected?.es_yo ? 'yo' : 'atlas';
+  useEffect(() => onVistaChange(vista), [vista, onVistaChange]);
+}

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { matchesEntitySearch } from './search';
+
+test.each([
+  ['jose  PER', true],
+  ['perez jose', true],
+  ['pepe', true],
+  ['', true],
+  ['jose gomez', false],
+  ['cu_list', false],
+])('%s', (query, isFound) => {
+  const jose = { canonical_name: 'José Pérez', aliases: ['Pepe', 'cu_list_901'] };
+  expect(matchesEntitySearch(jose, query)).toBe(isFound);
+});
