@@ -11,7 +11,7 @@ export {
   showChoice,
   showSaved,
 } from './rows';
-export { type LecturaDeTablero, lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
+export { lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
 export { useRows, useRowsOfEach } from './useRows';
 export {
   ATLAS_ENTITIES,

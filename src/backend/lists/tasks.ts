@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import type { QueryClient } from '@tanstack/react-query';
 import { readJson, writeJson } from '../../platform/storage';
 import { isoDay } from '../../records/days';
 import type { KnowledgeEntity } from '../../records/entity';
@@ -7,13 +7,14 @@ import type { CrearEn } from '../../records/outsideTools';
 import type { ScreenTask } from '../../records/task';
 import { traerTareasDelTablero } from '../calls/boards';
 import { boardIdOf, processTasks } from '../calls/tasks';
-import type { List } from './rows';
+import { type List, type Reading, rowsKey } from './rows';
+import { useRows } from './useRows';
 
 /**
  * The open tasks of a workspace, or of a board that somebody shares with the user: its key is
  * "board:" and the board's id, and the same key takes every change to the server.
  */
-export const TASKS: List<ScreenTask> = {
+export const TASKS: List<ScreenTask, LecturaDeTablero> = {
   name: 'tasks',
   async read(key, token) {
     const boardId = boardIdOf(key);
@@ -47,25 +48,24 @@ export type LecturaDeTablero = {
   entidades: KnowledgeEntity[];
 };
 
-const readings = new Map<string, LecturaDeTablero>();
-const listeners = new Set<() => void>();
-
-async function readBoard(boardId: string, token: string | null): Promise<ScreenTask[]> {
+async function readBoard(
+  boardId: string,
+  token: string | null,
+): Promise<Reading<ScreenTask, LecturaDeTablero>> {
   const { board, tasks, entidades } = await traerTareasDelTablero(boardId, isoDay(), token);
-  readings.set(boardId, { crearEn: board.crearEn, entidades });
-  for (const listener of listeners) listener();
-  // The recaps and notes that they came out of can't be opened from here.
-  return tasks.flat.map((task) => ({ ...task, source_meeting_id: null, source_date: null }));
+  return {
+    // The recaps and notes that they came out of can't be opened from here.
+    rows: tasks.flat.map((task) => ({ ...task, source_meeting_id: null, source_date: null })),
+    beside: { crearEn: board.crearEn, entidades },
+  };
 }
 
-/** Null until the tasks of the board have been read. */
-export const lecturaDeTablero = (boardId: string | null): LecturaDeTablero | null =>
-  (boardId && readings.get(boardId)) || null;
+const claveDe = (boardId: string) => `board:${boardId}`;
 
-export const useLecturaDeTablero = (boardId: string | null): LecturaDeTablero | null =>
-  useSyncExternalStore(subscribe, () => lecturaDeTablero(boardId));
+/** Undefined until the tasks of the board have been read. */
+export const lecturaDeTablero = (client: QueryClient, boardId: string) =>
+  client.getQueryData<Reading<ScreenTask, LecturaDeTablero>>(rowsKey(TASKS, claveDe(boardId)))
+    ?.beside;
 
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const useLecturaDeTablero = (boardId: string): LecturaDeTablero | undefined =>
+  useRows(TASKS, claveDe(boardId)).beside;

@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { crearEnHerramienta, crearTareaEnTablero } from '../../backend/calls/boards';
 import type { Token } from '../../backend/calls/request';
@@ -18,11 +19,13 @@ const isWanted = (boardId: string) => readText(keyOf(boardId)) === '1';
 
 /** Creates a task in the board, and in the tool where that was asked for. */
 export async function crearEnTablero(
+  client: QueryClient,
   boardId: string,
   fields: Parameters<typeof crearTareaEnTablero>[1],
   token: Token,
 ) {
-  const isAlso = isWanted(boardId) && lecturaDeTablero(boardId)?.crearEn?.estado === 'verificar';
+  const isAlso =
+    isWanted(boardId) && lecturaDeTablero(client, boardId)?.crearEn?.estado === 'verificar';
   const task = await crearTareaEnTablero(boardId, fields, token);
   if (isAlso) void crearTambien(boardId, task.id, token);
   return task;

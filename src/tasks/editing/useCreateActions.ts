@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { boardIdOf, createTask } from '../../backend/calls/tasks';
 import { traducir } from '../../i18n';
@@ -35,6 +36,7 @@ export function useCreateActions(
   { crearTarea }: TaskOperations,
   alcance: Alcance | null,
 ): CreateActions {
+  const client = useQueryClient();
   return useMemo(() => {
     const create = (fields: NuevosCampos) =>
       crearTarea(
@@ -43,7 +45,7 @@ export function useCreateActions(
           const { related_entities: _, ...own } = fields;
           const boardId = boardIdOf(clave);
           const task = boardId
-            ? await crearEnTablero(boardId, own, token)
+            ? await crearEnTablero(client, boardId, own, token)
             : (await createTask(clave, fields, token)).data;
           if (!task) throw new Error('No task in the answer');
           return task;
@@ -71,7 +73,7 @@ export function useCreateActions(
           related_entities: entidadesAlNacer(alcance, related_entities),
         }),
     };
-  }, [crearTarea, alcance]);
+  }, [client, crearTarea, alcance]);
 }
 
 interface NuevosCampos {

@@ -1,12 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { saysGone } from '../../backend/caller';
-import {
-  ENTITIES,
-  estadoDeLectura,
-  TASKS,
-  useLecturaDeTablero,
-  useRows,
-} from '../../backend/lists';
+import { ENTITIES, estadoDeLectura, TASKS, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { mostrarError } from '../../ui/kit';
@@ -52,7 +46,6 @@ export function useTaskStore(
   }, [wantsClosed, releerCerradas]);
   useAvisoDeCerradas(closed);
   const { rows: atlas } = useRows(ENTITIES, tableroId ? null : workspaceId);
-  const lectura = useLecturaDeTablero(tableroId);
 
   const { refetch } = open;
   const recargar = useCallback(() => refetch({ cancelRefetch: false }), [refetch]);
@@ -65,7 +58,7 @@ export function useTaskStore(
 
   const isReading = open.isPending || (isAllDone && wantsClosed && closed.isPending);
   const estado = estadoDeLectura({ isPending: isReading, isError: open.isError }, tareas.length);
-  const entidades = tableroId ? (lectura?.entidades ?? NONE) : atlas;
+  const entidades = tableroId ? (open.beside?.entidades ?? NONE) : atlas;
   const sincronizando = open.isFetching && estado === 'listo';
   const cargandoCerradas = conCerradas && !tableroId && closed.isPending;
   const perdido = tableroId !== null && saysGone(open.error);
