@@ -62,6 +62,6 @@ test('only what was asked for is sent', async () => {
     ['POST', { ...pair, request_id, relation_type: 'hierarchy', action: 'add' }],
     ['GET', { workspace_id: 'w', entity_id: '1', limit: '5' }],
     ['POST', { workspace_id: 'w', limit: 40 }],
-    ['POST', { workspace_id: 'w', tipo: 'clip', id: 3, entity_id: 1 }],
+    ['POST', { workspace_id: 'w', tipo: 'clip', id: 3, entity_id: 1, request_id }],
   ]);
 });

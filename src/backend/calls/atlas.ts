@@ -10,7 +10,14 @@ import type { PropuestaDeAtlas } from '../../records/atlasProposal';
 import type { KnowledgeEntity } from '../../records/entity';
 import { callServerFunction, type ServerReply } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, forgetInFlight, sessionFetch, shareInFlight, type Token } from './request';
+import {
+  callForData,
+  changeForData,
+  forgetInFlight,
+  sessionFetch,
+  shareInFlight,
+  type Token,
+} from './request';
 
 type Id = number | string;
 
@@ -137,7 +144,7 @@ export const mergeKnowledgeEntities = (
   targetId: Id,
   token?: Token,
 ) =>
-  callForData<{ merged?: KnowledgeEntity }>(
+  changeForData<{ merged?: KnowledgeEntity }>(
     'merge-knowledge-entities',
     { workspace_id: workspaceId, source_id: sourceId, target_id: targetId },
     token,

@@ -10,7 +10,8 @@ import type { Document } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { EntitySuggestions } from '../../records/entitySuggestions';
 import type { RelatedEntities } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
+import type { ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, sessionFetch, type Token } from './request';
 
 /** What is known about one entity, and what is filed under it. */
@@ -107,7 +108,7 @@ const documentLink =
   (name: string, method?: 'DELETE') =>
   (workspaceId: string, documentId: Id, entityId: Id, token?: Token) => {
     const link = { document_id: documentId, knowledge_entity_id: entityId };
-    return callServerFunction(name, { workspace_id: workspaceId, ...link }, token, method);
+    return callUntilAnswered(name, { workspace_id: workspaceId, ...link }, token, method);
   };
 
 export const associateDocumentEntity = documentLink('associate-document-entity');
@@ -126,7 +127,7 @@ export async function asociarConceptoAEntidad({
   const { tipo, id, workspace_id } = concepto;
   if (!CONCEPTOS_ASOCIABLES.some((kind) => kind === tipo)) return false;
   const fields = { workspace_id, tipo, id, entity_id: entidad.id };
-  await callServerFunction('associate-item-entity', fields, token);
+  await callUntilAnswered('associate-item-entity', fields, token);
   return true;
 }
 

@@ -3,18 +3,20 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { CrearEn, EnHerramienta } from '../../records/outsideTools';
 import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing';
 import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
-import { callUntilAnswered } from '../untilAnswered';
-import { callForData, type Token } from './request';
+import { callForData, changeForData, type Token } from './request';
 import type { NewTask } from './tasks';
 
 /** Boards of which the server has a copy, because their owner shares them. */
 
-const boards = <Data = unknown>(action: string, fields: object, token: Token) =>
+const read = <Data>(action: string, fields: object, token: Token) =>
   callForData<Data>('manage-boards', { action, ...fields }, token) as Promise<Data>;
+
+const change = <Data = unknown>(action: string, fields: object, token: Token) =>
+  changeForData<Data>('manage-boards', { action, ...fields }, token) as Promise<Data>;
 
 /** The user's own of a workspace. */
 export const listarTablerosPromovidos = (workspaceId: string, token?: Token) =>
-  boards<TableroPromovido[]>('own', { workspace_id: workspaceId }, token);
+  read<TableroPromovido[]>('own', { workspace_id: workspaceId }, token);
 
 /** Makes the server's copy of an own board, or brings it up to date. Nobody gets to see it by that. */
 export const prepararTableroCompartido = async (
@@ -24,7 +26,7 @@ export const prepararTableroCompartido = async (
   confirmarTodo = false,
 ) => {
   const fields = { workspace_id: workspaceId, tablero, confirmar_todo: confirmarTodo };
-  return (await boards<{ board_id: string }>('save', fields, token)).board_id;
+  return (await change<{ board_id: string }>('save', fields, token)).board_id;
 };
 
 /**
@@ -39,39 +41,41 @@ export const guardarDefinicionDeTablero = (
   confirmarTodo = false,
 ) => {
   const accepted = { herramientas, confirmar_todo: confirmarTodo };
-  return boards<{ board_id: string }>('save', { board_id: boardId, tablero, ...accepted }, token);
+  return change<{ board_id: string }>('save', { board_id: boardId, tablero, ...accepted }, token);
 };
 
 export const eliminarTableroCompartido = (boardId: string, token?: Token) =>
-  boards('delete', { board_id: boardId }, token);
+  change('delete', { board_id: boardId }, token);
 
 export const resumenDeExternasDelTablero = (boardId: string, token?: Token) =>
-  boards<ResumenDeExternas>('summary', { board_id: boardId }, token);
+  read<ResumenDeExternas>('summary', { board_id: boardId }, token);
 
 export const confirmarExternasDelTablero = (
   boardId: string,
   decision: { herramientas_confirmadas: readonly Herramienta[] } | { sin_externas: boolean },
   token?: Token,
-) => boards<ResumenDeExternas>('decide', { board_id: boardId, ...decision }, token);
+) => change<ResumenDeExternas>('decide', { board_id: boardId, ...decision }, token);
 
 export const traerTareasDelTablero = (boardId: string, localDate: string, token?: Token) =>
-  boards<{
+  read<{
     board: { crearEn: CrearEn | null };
     tasks: TasksByUrgency;
     entidades: KnowledgeEntity[];
   }>('tasks', { board_id: boardId, local_date: localDate }, token);
 
 /** The task is about whatever it takes to be on the board. */
-export async function crearTareaEnTablero(
+export function crearTareaEnTablero(
   boardId: string,
   fields: Pick<NewTask, 'title' | 'description' | 'due_date' | 'status' | 'backlog'>,
   token?: Token,
 ): Promise<Task> {
-  const body = { action: 'create_task', board_id: boardId, ...fields };
-  return (await callUntilAnswered<{ data: Task }>('manage-boards', body, token)).data;
+  return change<Task>('create_task', { board_id: boardId, ...fields }, token);
 }
 
-/** Also in the tool of the board's owner, with the user's account there; null where there is no tool. */
+/**
+ * Also in the tool of the board's owner, with the user's account there; null where there is no tool. Asked once:
+ * the tool would create it twice.
+ */
 export const crearEnHerramienta = (boardId: string, taskId: Task['id'], token?: Token) =>
   callForData<EnHerramienta | null>(
     'create-in-tool',

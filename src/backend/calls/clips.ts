@@ -1,7 +1,7 @@
 import type { WebClip } from '../../records/clip';
-import { callServerFunction } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
-import { callForData, type Token } from './request';
+import { callUntilAnswered } from '../untilAnswered';
+import { callForData, changeForData, type Token } from './request';
 
 /** What a screenshot is kept as: the picture, and what stands in it. */
 export interface CapturaDeClip {
@@ -22,7 +22,7 @@ export async function saveWebClip(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, ...clip };
-  const saved = await callForData<WebClip>('save-web-clip', fields, token);
+  const saved = await changeForData<WebClip>('save-web-clip', fields, token);
   notifyDataChanged('clip', workspaceId);
   return saved;
 }
@@ -41,6 +41,6 @@ export async function moveClipToWorkspace(
   token?: Token,
 ): Promise<void> {
   const fields = { tipo: 'clip', id, workspace_id: workspaceId };
-  await callServerFunction('move-to-workspace', fields, token);
+  await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged('clip');
 }

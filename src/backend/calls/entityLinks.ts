@@ -1,5 +1,6 @@
 import type { KnowledgeEntity } from '../../records/entity';
 import { callServerFunction, type ServerReply } from '../caller';
+import { callUntilAnswered } from '../untilAnswered';
 import type { Token } from './request';
 
 /** Links between a person of an atlas and an account. */
@@ -12,24 +13,17 @@ export type PersonLink = Pick<KnowledgeEntity, 'canonical_name'> &
     id: number;
   };
 
-const linkEntityUser = <Fields extends object = object>(
-  action: string,
-  fields: object,
-  token: Token,
-) =>
-  callServerFunction<ServerReply<unknown, Fields>>(
-    'link-entity-user',
-    { action, ...fields },
-    token,
-  );
+const linkEntityUser =
+  (call: typeof callUntilAnswered) =>
+  <Fields extends object = object>(action: string, fields: object, token: Token) =>
+    call<ServerReply<unknown, Fields>>('link-entity-user', { action, ...fields }, token);
+
+const read = linkEntityUser(callServerFunction);
+const change = linkEntityUser(callUntilAnswered);
 
 /** Whether somebody has an account with this address. */
 export const linkEntityUserResolve = (email: string, token?: Token) =>
-  linkEntityUser<{ found?: boolean; name?: string | null; email?: string }>(
-    'resolve',
-    { email },
-    token,
-  );
+  read<{ found?: boolean; name?: string | null; email?: string }>('resolve', { email }, token);
 
 export const linkEntityUserInvite = (
   workspaceId: string,
@@ -38,14 +32,14 @@ export const linkEntityUserInvite = (
   token?: Token,
   permission: 'edit' | 'view' = 'edit',
 ) =>
-  linkEntityUser<Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id'>>(
+  change<Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id'>>(
     'invite',
     { workspace_id: workspaceId, entity_id: entityId, email, permission },
     token,
   );
 
 export const linkEntityUserUnlink = (workspaceId: string, entityId: Id, token?: Token) =>
-  linkEntityUser('unlink', { workspace_id: workspaceId, entity_id: entityId }, token);
+  change('unlink', { workspace_id: workspaceId, entity_id: entityId }, token);
 
 /** What comes with the link shows up in the given workspace of the user. */
 export const linkEntityUserRespond = (
@@ -54,19 +48,19 @@ export const linkEntityUserRespond = (
   token?: Token,
   workspaceId?: string | null,
 ) =>
-  linkEntityUser(
+  change(
     accept ? 'accept' : 'decline',
     { entity_id: entityId, workspace_id: workspaceId ?? null },
     token,
   );
 
 export async function linkEntityUserPendingForMe(token?: Token) {
-  const reply = await linkEntityUser<{ items?: PersonLink[] }>('pending_for_me', {}, token);
+  const reply = await read<{ items?: PersonLink[] }>('pending_for_me', {}, token);
   return reply.items || [];
 }
 
 export async function linkEntityUserListWorkspaceLinks(workspaceId: string, token?: Token) {
-  const reply = await linkEntityUser<{ items?: PersonLink[] }>(
+  const reply = await read<{ items?: PersonLink[] }>(
     'list_workspace_links',
     { workspace_id: workspaceId },
     token,

@@ -110,7 +110,7 @@ export async function manageFileCropSet(
   if (!fileId || !workspaceId) return undefined;
   const copy = { cropped_url: croppedUrl ?? null, cropped_path: croppedPath ?? null };
   const fields = { action: 'set', file_id: fileId, workspace_id: workspaceId, crop, ...copy };
-  return callServerFunction('manage-file-crop', fields, token);
+  return callUntilAnswered('manage-file-crop', fields, token);
 }
 
 type Crop = { crop: CropRect | null; croppedUrl: string | null };

@@ -1,6 +1,6 @@
 import type { CuentaExterna, LugarExterno, SyncStats } from '../../records/outsideTools';
 import type { Herramienta } from '../../records/task';
-import { callForData, type Token } from './request';
+import { callForData, changeForData, type Token } from './request';
 
 const syncWith =
   (name: string) =>
@@ -35,16 +35,20 @@ export const estaConfigurada = async (herramienta: Herramienta, token?: Token) =
 export const estadoDeIdentidad = (herramienta: Herramienta, token?: Token) =>
   read<{ conectada: boolean; caida: boolean }>('identity', herramienta, token);
 
-const manage = <Data = undefined>(action: string, fields: object, token: Token) =>
-  callForData<Data>('manage-tools', { action, ...fields }, token) as Promise<Data>;
+const manage = (action: string, fields: object, token: Token) =>
+  changeForData('manage-tools', { action, ...fields }, token);
+
+/** Asked once: the window in which the user answers the tool is open by then. */
+const connect = (action: string, fields: object, token: Token) =>
+  callForData('manage-tools', { action, ...fields }, token) as Promise<{ url: string }>;
 
 /** Where the user allows it: to the workspace, or as their own account. */
 const connectionOf =
   (herramienta: Herramienta) =>
   async (workspaceId: string, token?: Token, { proposito }: { proposito?: 'identidad' } = {}) =>
     proposito
-      ? manage<{ url: string }>('connect_self', { herramienta }, token)
-      : manage<{ url: string }>('connect', { herramienta, workspace_id: workspaceId }, token);
+      ? connect('connect_self', { herramienta }, token)
+      : connect('connect', { herramienta, workspace_id: workspaceId }, token);
 
 export const urlDeConexionClickUp = connectionOf('clickup');
 export const urlDeConexionJira = connectionOf('jira');

@@ -68,7 +68,7 @@ export async function moveMeetingToWorkspace(
   token?: Token,
 ): Promise<void> {
   const fields = { tipo: 'recap', id, workspace_id: workspaceId };
-  await callServerFunction('move-to-workspace', fields, token);
+  await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged('meeting');
 }
 
@@ -140,7 +140,7 @@ function newerText(error: unknown, field: TextOfMeeting): HashedText | undefined
 }
 
 export const updateMeetingOrder = (meetingId: number, order: number, token?: Token) =>
-  callForData('update-meeting-order', { meeting_id: meetingId, order }, token, 'PATCH');
+  changeForData('update-meeting-order', { meeting_id: meetingId, order }, token, 'PATCH');
 
 /** To the trash. */
 export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
@@ -263,7 +263,10 @@ export const getOwnPart = (recapId: number | string, token?: Token) =>
 
 export type OwnText = Pick<OwnPart, 'contenido' | 'contenido_hash'>;
 
-/** Given the hash of the text that it grew from. `newerOwnText` tells what is there where that is refused. */
+/**
+ * Given the hash of the text that it grew from. `newerOwnText` tells what is there where that is refused. What is
+ * typed goes on by itself until it is saved, and then with the newest text.
+ */
 export const saveOwnPart = (
   recapId: number | string,
   content: string,

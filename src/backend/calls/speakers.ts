@@ -56,7 +56,7 @@ export async function manageVoiceprintsUpsert(
 }
 
 export const manageVoiceprintsDelete = (id: number, token?: Token) =>
-  callServerFunction('manage-voiceprints', { action: 'delete', id }, token);
+  callUntilAnswered('manage-voiceprints', { action: 'delete', id }, token);
 
 // The user's own voice
 

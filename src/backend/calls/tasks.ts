@@ -354,7 +354,7 @@ export const createCompletedTasks = (
   deleteExisting = false,
   token?: Token,
 ) =>
-  callServerFunction(
+  callUntilAnswered(
     'create-completed-tasks',
     { tasks: tasks.map(withDay), deleteExisting, workspace_id: workspaceId },
     token,

@@ -6,6 +6,7 @@ import { authFetch, callServerFunction, type ServerReply } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { trackBackendWrite } from '../dataChanged';
 import { enSuTurno } from '../turns';
+import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
 
 /** With the id of an earlier request whose answer was lost, this gives the workspace that it made. */
@@ -75,7 +76,7 @@ export const updateWorkspaceSettings = (
 ) => updateWorkspace(workspaceId, { settings }, token);
 
 export function deleteWorkspace(workspaceId: string, token?: Token) {
-  return callServerFunction('delete-workspace', { workspace_id: workspaceId }, token, 'DELETE');
+  return callUntilAnswered('delete-workspace', { workspace_id: workspaceId }, token, 'DELETE');
 }
 
 /** Preferences of this user in this workspace. */
@@ -85,7 +86,7 @@ export async function getWorkspacePrefs(workspaceId: string, token?: Token) {
   return data?.prefs || {};
 }
 
-/** Keys that are not sent stay. */
+/** Keys that are not sent stay. Whoever keeps preferences sends them until the server has the newest. */
 export function setWorkspacePrefs(workspaceId: string, prefs: Prefs, token?: Token) {
   return callServerFunction('set-workspace-prefs', { workspace_id: workspaceId, prefs }, token);
 }
@@ -151,7 +152,7 @@ export type ApiToken = {
   last_used_at: string | null;
 };
 
-/** The only reply that holds the secret itself. */
+/** The only reply that holds the secret itself, so the server keeps none to answer a second time. */
 export function createApiToken(
   workspaceId: string,
   name: string,
@@ -172,7 +173,7 @@ export async function listApiTokens(
 }
 
 export const revokeApiToken = (tokenId: string, token?: Token) =>
-  callForData('revoke-api-token', { token_id: tokenId }, token);
+  changeForData('revoke-api-token', { token_id: tokenId }, token);
 
 // Chat channels that write into the workspace
 
@@ -190,9 +191,14 @@ export type MessagingLinkState = {
   botHandle?: string;
 };
 
+type MessagingLinks = Record<MessagingChannel, MessagingLinkState>;
+
 /** Every action answers with the state of both channels. */
 const messagingLink = (fields: object, token: Token) =>
-  callForData<Record<MessagingChannel, MessagingLinkState>>('messaging-link', fields, token);
+  callForData<MessagingLinks>('messaging-link', fields, token);
+
+const changeMessagingLink = (fields: object, token: Token) =>
+  changeForData<MessagingLinks>('messaging-link', fields, token);
 
 export const messagingLinkStatus = (token?: Token) => messagingLink({ action: 'status' }, token);
 
@@ -207,12 +213,12 @@ export const messagingLinkSetWorkspace = (
   channel: MessagingChannel,
   fields: { workspace_id: string } | { read_all: boolean; read_workspace_ids: string[] },
   token?: Token,
-) => messagingLink({ action: 'set_workspace', channel, ...fields }, token);
+) => changeMessagingLink({ action: 'set_workspace', channel, ...fields }, token);
 
 export const messagingLinkUnlink = (channel: MessagingChannel, token?: Token) =>
-  messagingLink({ action: 'unlink', channel }, token);
+  changeMessagingLink({ action: 'unlink', channel }, token);
 
-// The Pomodoro timer's copy on the server
+// The Pomodoro timer's copy on the server: the timer sends its newest state, and keeps what isn't sent yet
 
 export const pomodoroStateGet = (token?: Token) =>
   callForData<PomodoroRow | null>('pomodoro-state', {}, token, 'GET');

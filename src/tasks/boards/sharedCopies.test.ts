@@ -33,7 +33,7 @@ it('what guests see follows what the owner changed and deleted, and nothing else
 
 it.each([
   [409, true],
-  [503, false],
+  [500, false],
 ])('after %i it is done with: %s', async (status, isDone) => {
   withServer(status);
   const done = actualizarCompartidos('w', { antes, ahora }, 'token');

@@ -13,7 +13,7 @@ interface Cambio {
 
 /**
  * Brings what others see of the user's boards in step with a change of the list. A refusal is told and left
- * at that; where no answer comes it throws, and is to be called again with the same change.
+ * at that; where the server fails it throws, and is to be called again with the same change.
  */
 export async function actualizarCompartidos(
   workspaceId: string,
