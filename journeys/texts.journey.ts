@@ -86,6 +86,41 @@ it('a text that holds something unknown can be read, but not lost', async () => 
   await page.close();
 });
 
+it('today’s empty note awaits the first word, and a press anywhere below goes on writing', async () => {
+  let page = await openNote('');
+  await page.waitForFunction(() => document.activeElement?.matches('.bn-editor'));
+  await page.keyboard.type('Uno');
+  await page.getByRole('heading', { name: 'Agenda' }).click();
+  const day = (await page.locator(`article[data-date="${today}"]`).boundingBox()) ?? fail();
+  await page.mouse.click(day.x + day.width / 2, day.y + day.height - 8);
+  await page.keyboard.type(' y dos');
+  await expect.poll(storedBlocks).toContain('paragraph: Uno y dos');
+  await page.close();
+
+  // What others see of it before their editor is there takes as much room.
+  page = await ana.open();
+  await page.addInitScript(() => {
+    const tops = new Set<number>();
+    const look = () => {
+      const [note, below] = document.querySelectorAll('article');
+      if (note?.textContent?.includes('dos') && below) tops.add(below.getBoundingClientRect().top);
+      requestAnimationFrame(look);
+    };
+    look();
+    Object.assign(window, { tops });
+  });
+  await page.goto(`${theStage.url}/workspace?tab=dailynotes&ws=${workspace}`);
+  await text(page).getByText('dos').waitFor();
+  await page.waitForTimeout(500);
+  const tops = await page.evaluate(() => [...(window as unknown as { tops: Set<number> }).tops]);
+  expect(Math.max(...tops) - Math.min(...tops)).toBeLessThan(2);
+  await page.close();
+});
+
+const fail = (): never => {
+  throw new Error('nothing is there');
+};
+
 it('a line is declared anew with all that stands in it, and a table becomes lines', async () => {
   const chip = { type: 'docref', props: { docId: '1', title: 'Plan' } };
   const styled = { type: 'text', text: 'hoy', styles: { bold: true } };
@@ -156,6 +191,9 @@ it('pasted files are stored, and shown by addresses that open', async () => {
   await page.getByTitle('Informe.pdf').waitFor();
   await paste(page, {}, [{ name: 'foto.png', type: 'image/png' }]);
   await expect.poll(stored).toMatch(/"type":"image".*\/object\/public\/editor-assets\//);
+  // Below the picture, which took no keyboard along.
+  await page.keyboard.type('sigo');
+  await expect.poll(stored).toMatch(/"type":"image".*"sigo"/);
   await page.reload();
   const opened = page.evaluate(
     () =>

@@ -56,6 +56,7 @@ export const Dia = memo(({ day, isFocused, criticas }: DiaProps) => {
             : undefined
         }
         onFocus={() => activate(day.date)}
+        onMouseDown={(event) => day.editor?.writeBelow(event)}
         onClick={isClosed ? () => !hasSelection() && activate(day.date) : undefined}
       >
         <EncabezadoDelDia day={day} isFocused={isFocused} />

@@ -1,13 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
+import { esPunteroGrueso } from '../../platform/detect';
+import { isoDay } from '../../records/days';
 import { useTheme } from '../../ui/theme';
 import { useEntidades } from '../entities/context';
 import { useDayEntities } from '../entities/useDayEntities';
 import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
-import { recortarFinalVacio } from '../text/emptiness';
+import { recortarFinalVacio, tieneTexto } from '../text/emptiness';
 import { PalabrasDelDia } from './PalabrasDelDia';
 import styles from './TextoDelDia.module.css';
 
@@ -33,9 +35,12 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   });
   const [isReady, setReady] = useState(false);
   const isWanted = useRef(false);
+  const isEditable = !isClosed && !isLocked && !isReadOnly;
   useEffect(() => {
-    if (isReady && isWanted.current) editor.current?.focus();
-  }, [isReady]);
+    if (!isReady) return;
+    if (isWanted.current) editor.current?.focus();
+    else if (isEditable && awaitsFirstWord(day)) day.takeKeyboard();
+  }, [isReady, isEditable, day]);
   useEffect(() => () => day.attach(null), [day]);
 
   return (
@@ -60,7 +65,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
           }}
           onBlur={() => void day.saveNow().catch(() => {})}
           placeholder={traducir('Empezá a escribir notas...')}
-          readOnly={isClosed || isLocked || isReadOnly}
+          readOnly={!isEditable}
           workspaceId={workspaceId}
           knowledgeEntities={pildoras}
           autocompleteEntities={completables}
@@ -74,3 +79,11 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
     </>
   );
 }
+
+/** Today's note is there to be written on, unless the person is somewhere else, or a keyboard would come up. */
+const awaitsFirstWord = ({ date, element, getView }: DayNote): boolean =>
+  date === isoDay() &&
+  !esPunteroGrueso() &&
+  document.activeElement === document.body &&
+  Boolean(element?.checkVisibility()) &&
+  !tieneTexto(getView().content);

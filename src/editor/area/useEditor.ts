@@ -7,6 +7,7 @@ import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { dividerOfDashes } from '../input/dashes';
 import { holdTab } from '../input/holdTab';
+import { writeOnBelow } from '../input/insertBlocks';
 import { leaveList } from '../input/leaveList';
 import { looseStars } from '../input/looseStars';
 import { pasteHandler } from '../input/pastes';
@@ -99,6 +100,7 @@ const isClosed = (editor: RichEditor) => editor._tiptapEditor.isDestroyed;
 
 /** What the framework's own ways of adding a file put into the block that they made for it. */
 async function uploadInto({ editor, uploads, changeLate }: EditorParts, file: File, id = '') {
+  const isFromPanel = !editor.isFocused() && document.activeElement !== document.body;
   try {
     const { url, record } = await uploads.upload(file);
     const props = { url, name: record?.file_name || file.name };
@@ -110,6 +112,7 @@ async function uploadInto({ editor, uploads, changeLate }: EditorParts, file: Fi
         if (arrived) text.replaceBlocks([id], migrateStoredBlocks([arrived as PartialRichBlock]));
       });
     }
+    if (isFromPanel) setTimeout(() => goOnBelowPanel(editor, id), PANEL_MS);
     return { props };
   } catch (error) {
     await changeLate((text) => {
@@ -119,4 +122,14 @@ async function uploadInto({ editor, uploads, changeLate }: EditorParts, file: Fi
     });
     throw error;
   }
+}
+
+/** In this time the framework has closed the panel in which a file was chosen. */
+const PANEL_MS = 100;
+
+/** The panel takes the keyboard along. */
+function goOnBelowPanel(editor: RichEditor, id: string) {
+  if (isClosed(editor) || document.activeElement !== document.body || !editor.getBlock(id)) return;
+  writeOnBelow(editor, id);
+  editor.focus();
 }

@@ -94,6 +94,8 @@ function pillOf({ canonical, tipo, sufijo }: KnownName, isDark: boolean) {
     class: 'kb-entity-pill',
     style: cssText({
       ...entityPillStyle(tipo, isDark, { tamano: 'inline', intensidad: 'marca' }),
+      // Its line is as high as any other.
+      lineHeight: 'inherit',
       // Where blanks collapse, the browser writes no-break spaces for those that are typed.
       whiteSpace: 'pre',
     }),

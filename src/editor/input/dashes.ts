@@ -1,7 +1,7 @@
 import { createExtension } from '@blocknote/core';
 import { Plugin } from 'prosemirror-state';
 import type { RichEditor } from '../schema';
-import { isEmptyLine } from './insertBlocks';
+import { writeOnBelow } from './insertBlocks';
 
 /** Three dashes on a line of their own are a divider. The first two have become one long dash by then. */
 export const dividerOfDashes = createExtension(({ editor }) => ({
@@ -25,10 +25,6 @@ export const dividerOfDashes = createExtension(({ editor }) => ({
 function divide(editor: RichEditor, id: string) {
   editor.transact(() => {
     editor.updateBlock(id, { type: 'divider', content: undefined });
-    const next = editor.getNextBlock(id);
-    const line = isEmptyLine(next)
-      ? next
-      : editor.insertBlocks([{ type: 'paragraph' }], id, 'after')[0];
-    if (line) editor.setTextCursorPosition(line);
+    writeOnBelow(editor, id);
   });
 }

@@ -18,6 +18,15 @@ export function insertAtCursor(editor: RichEditor, given: readonly Bloque[]): Ri
 export const isEmptyLine = (block: PartialRichBlock | undefined) =>
   block?.type === 'paragraph' && !block.content?.length && !block.children?.length;
 
+/** Puts the cursor on an empty line right below a block. */
+export function writeOnBelow(editor: RichEditor, id: string) {
+  const next = editor.getNextBlock(id);
+  const line = isEmptyLine(next)
+    ? next
+    : editor.insertBlocks([{ type: 'paragraph' }], id, 'after')[0];
+  if (line) editor.setTextCursorPosition(line);
+}
+
 /**
  * Puts blocks behind another one; where that is gone by now, at the end. An image gets lines around it that
  * can be written on. Answers the id of the last block.

@@ -1,3 +1,4 @@
+import type { BlockNoteEditor } from '@blocknote/core';
 import { traducir } from '../../i18n';
 import { escaparHtml } from '../../records/html';
 import { mostrarError } from '../../ui/kit';
@@ -5,7 +6,7 @@ import type { RichEditor } from '../schema';
 import { flattenToTextBlocks } from '../stored/flatten';
 import { blocksFromMarkdown } from '../stored/fromMarkdown';
 import { splitPastedMath } from '../stored/splitPastedMath';
-import { insertAtCursor } from './insertBlocks';
+import { insertAtCursor, writeOnBelow } from './insertBlocks';
 import { looksLikeMarkdown } from './looksLikeMarkdown';
 import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
 
@@ -111,7 +112,22 @@ function take(event: Event) {
 const AS_IT_IS = { prioritizeMarkdownOverHTML: false, plainTextAsMarkdown: false };
 
 interface LeftPaste {
+  event: ClipboardEvent;
+  // biome-ignore lint/suspicious/noExplicitAny: the framework names no schema here.
+  editor: BlockNoteEditor<any, any, any>;
   defaultPasteHandler(options: typeof AS_IT_IS): boolean | undefined;
 }
 
-export const pasteHandler = ({ defaultPasteHandler }: LeftPaste) => defaultPasteHandler(AS_IT_IS);
+export function pasteHandler({ event, editor, defaultPasteHandler }: LeftPaste) {
+  const answer = defaultPasteHandler(AS_IT_IS);
+  const types = event.clipboardData?.types ?? [];
+  if (types.length === 1 && types[0] === 'Files') goOnBelowFile(editor as unknown as RichEditor);
+  return answer;
+}
+
+/** It took the place of an empty line, or stands below the one with the cursor. */
+function goOnBelowFile(editor: RichEditor) {
+  const { block, nextBlock } = editor.getTextCursorPosition();
+  const file = [block, nextBlock].find((each) => each && 'url' in each.props);
+  if (file) writeOnBelow(editor, file.id);
+}
