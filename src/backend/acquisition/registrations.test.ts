@@ -35,6 +35,16 @@ test('a source is registered once per user, and again after a failure', async ()
   ]);
 });
 
+test('an answer after the sign-out leaves no trace of the person', async () => {
+  localStorage.setItem('authToken', 't');
+  caller.callServerFunction.mockImplementation(async () => {
+    localStorage.clear();
+    return { success: true };
+  });
+  await registrarPlataformaDiaria('t', 'ana');
+  expect(localStorage).toHaveLength(0);
+});
+
 test('a platform is registered once a UTC day per user', async () => {
   await registrarPlataformaDiaria('t', 'ana');
   await registrarPlataformaDiaria('t', 'ana');

@@ -5,6 +5,7 @@ import { platformDetail, platformName } from '../../platform/platformName';
 import { readText, writeText } from '../../platform/storage';
 import { analyticsAllowed } from '../analytics/consent';
 import { callPublicFunction, callServerFunction } from '../caller';
+import { storedAccessToken } from '../tokens';
 import { analyticsIdsFromCookies } from './analyticsIds';
 import { readFirstTouch } from './firstTouch';
 import { detectInAppBrowser } from './inAppBrowser';
@@ -76,8 +77,12 @@ async function registerOnce(
   register: () => Promise<boolean>,
 ): Promise<void> {
   if (readText(key) === mark) return;
+  const wasSignedIn = storedAccessToken() !== null;
   try {
-    if (await register()) writeText(key, mark);
+    const isRegistered = await register();
+    // Whoever signed out meanwhile leaves nothing here, not even that they were here.
+    const hasLeft = wasSignedIn && storedAccessToken() === null;
+    if (isRegistered && !hasLeft) writeText(key, mark);
   } catch {
     // Nobody waits for a registration.
   }
