@@ -1,13 +1,13 @@
 import { createContext, useContext } from 'react';
 import type { RowId } from '../backend/events';
 import type { ItemPanes } from '../items/panes';
+import type { ItemSort } from '../items/sorting/sorting';
 import type { Canvas } from '../records/canvas';
 import type { Document, DocumentFile } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
 import type { RefSets } from './lists/references';
 import type { DocTab, NextTab, TabPlace } from './tabs/rules';
-import type { DocSort } from './tree/sorting';
 
 /**
  * What the parts of the documents section share, in contexts of their own: a row of the tree hears of
@@ -55,7 +55,7 @@ export interface DocsTabs {
 
 /** How the tree looks. Of the rest of the section's state nothing is drawn at a letter. */
 export interface DocsTreeState {
-  docSort: DocSort;
+  docSort: ItemSort;
   expandedDocIds: ReadonlySet<number>;
   /** Only documents whose name holds it show. */
   searchQuery: string;

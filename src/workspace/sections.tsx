@@ -2,7 +2,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
 import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
-import { CanvasPendiente, ClipsPendiente, FilesPendiente, WorkstreamsPendiente } from './pending';
+import { ClipsPendiente, FilesPendiente, WorkstreamsPendiente } from './pending';
 import type { Pantalla } from './screen/usePantalla';
 import type { Seccion, SubDeStatus } from './types';
 
@@ -29,6 +29,7 @@ const tasks = () => import('../tasks/TasksView');
 const recaps = () => import('../recaps');
 const docs = () => import('../docs');
 const daily = () => import('../daily');
+const canvas = () => import('../canvas');
 
 /** Where people go all day: fetched ahead, so that nobody waits on the way there. */
 export const SECCIONES_HABITUALES = [daily, tasks, recaps, docs];
@@ -36,6 +37,7 @@ export const SECCIONES_HABITUALES = [daily, tasks, recaps, docs];
 /** What a section shows of its items in the tabs of documents. */
 const PANES: ItemPanes = {
   recap: lazyExport('RecapPane', recaps),
+  canvas: lazyExport('CanvasPane', canvas),
 };
 
 /**
@@ -117,7 +119,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     conservada: true,
     rotulo: () => 'Canvas',
     tour: 'canvas-view',
-    Componente: CanvasPendiente,
+    Componente: lazyExport('CanvasSection', canvas),
     props: ({ lugar, abrir, tomados, abrirArchivoDe }) => ({
       isActive: lugar.seccion === 'canvas',
       initialCanvasId: lugar.objetivos.canvas ?? null,

@@ -1,6 +1,4 @@
 import {
-  ArrowDown,
-  ArrowUp,
   AudioLines,
   FilePlus2,
   FileText,
@@ -11,6 +9,7 @@ import {
   X,
 } from 'lucide-react';
 import { traducir } from '../../i18n';
+import { SortSwitch } from '../../items/sorting/SortSwitch';
 import { isApple } from '../../platform/detect';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { Button, IconButton } from '../../ui/Button';
@@ -31,7 +30,8 @@ export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
   });
-  const { multiSelected } = useDocsTree();
+  const { multiSelected, docSort } = useDocsTree();
+  const { handleDocSort } = useDocsActions();
   if (covers && isFolded) return null;
   return (
     <PanelLateral
@@ -47,7 +47,11 @@ export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
         <>
           <Search />
           {/* On the same line: no row moves away under the pointer. */}
-          {multiSelected.size > 0 ? <ChosenBar /> : <SortSwitch />}
+          {multiSelected.size > 0 ? (
+            <ChosenBar />
+          ) : (
+            <SortSwitch sort={docSort} onSort={handleDocSort} />
+          )}
         </>
       }
       pie={<Footer />}
@@ -82,48 +86,6 @@ function Search() {
       >
         <TextSearch size={15} />
       </IconButton>
-    </div>
-  );
-}
-
-const SORTS = [
-  {
-    field: 'alpha',
-    label: () => traducir('A–Z'),
-    asc: () => traducir('A → Z'),
-    desc: () => traducir('Z → A'),
-  },
-  {
-    field: 'modified',
-    label: () => traducir('Fecha'),
-    asc: () => traducir('Más antiguo primero'),
-    desc: () => traducir('Más reciente primero'),
-  },
-] as const;
-
-function SortSwitch() {
-  const { docSort } = useDocsTree();
-  const { handleDocSort } = useDocsActions();
-  return (
-    <div className={styles.sorts}>
-      <span>{traducir('Orden:')}</span>
-      {SORTS.map(({ field, label, asc, desc }) => {
-        const isActive = docSort.startsWith(field);
-        const isDown = docSort === `${field}_desc`;
-        const Arrow = isDown ? ArrowDown : ArrowUp;
-        return (
-          <button
-            key={field}
-            type="button"
-            aria-pressed={isActive}
-            title={isDown ? desc() : asc()}
-            onClick={() => handleDocSort(field)}
-          >
-            {label()}
-            <Arrow size={11} aria-hidden="true" />
-          </button>
-        );
-      })}
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { type ItemSort, nextSort, readSort, sorted } from '../../items/sorting/sorting';
 import type { Document } from '../../records/document';
 import { buildDocTree } from './rows';
-import { type DocSort, nextSort, readSort, sorted } from './sorting';
 
 const doc = (id: number, name: string, parent: number | null = null, more: object = {}) =>
   ({ id, name, parent_document_id: parent, workspace_id: 'w', ...more }) as Document;
@@ -55,7 +55,7 @@ test('documents stand by their name or their last change', () => {
     doc(3, 'Informe', null, { created_at: '2026-03-01' }),
     doc(4, 'indice', null, { updated_at: '2026-01-01' }),
   ];
-  const order = (sort: DocSort) => sorted(rows, sort).map(({ id }) => id);
+  const order = (sort: ItemSort) => sorted(rows, sort).map(({ id }) => id);
   expect(order('alpha_asc')).toEqual([2, 4, 1, 3]);
   expect(order('alpha_desc')).toEqual([1, 3, 2, 4]);
   expect(order('modified_desc')).toEqual([3, 1, 4, 2]);

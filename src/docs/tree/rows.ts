@@ -1,3 +1,4 @@
+import { sorted } from '../../items/sorting/sorting';
 import type { Canvas } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
@@ -6,7 +7,6 @@ import { plegar } from '../../records/search';
 import type { DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 import { filesOf } from '../lists/changes';
-import { sorted } from './sorting';
 
 /** An item with the record that its list has of it. */
 export type TreeItem =

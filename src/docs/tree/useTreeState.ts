@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
+import { nextSort, readSort } from '../../items/sorting/sorting';
 import { readJson, readText, writeJson, writeText } from '../../platform/storage';
 import { documentTree } from '../../records/documentTree';
 import { useSectionSearch } from '../../ui/kit';
 import type { DocsActions, DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
-import { nextSort, readSort } from './sorting';
 
 const SORT_KEY = 'qv_doc_sort';
 const expandedKey = (workspaceId: string) => `qv_doc_tree_expanded_${workspaceId}`;

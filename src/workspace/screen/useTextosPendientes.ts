@@ -6,6 +6,7 @@ const AGAIN_MS = 15_000;
 const OWNERS: TextOwners = {
   recap: () => import('../../recaps/view/leftTexts'),
   document: () => import('../../docs/document/leftTexts'),
+  lienzo: () => import('../../canvas/leftTexts'),
   dia: () => import('../../daily/store/leftTexts'),
 };
 

@@ -1,17 +1,23 @@
 import type { Document } from '../../records/document';
 
-/** What the tree goes by, and in which direction: as it is stored, too. */
-export type DocSort = `${'alpha' | 'modified'}_${'asc' | 'desc'}`;
+/** What a list of items goes by, and in which direction: as it is stored, too. */
+export type SortField = 'alpha' | 'modified';
+export type ItemSort = `${SortField}_${'asc' | 'desc'}`;
 
-const SORTS: readonly DocSort[] = ['modified_desc', 'modified_asc', 'alpha_asc', 'alpha_desc'];
+const SORTS: readonly ItemSort[] = ['modified_desc', 'modified_asc', 'alpha_asc', 'alpha_desc'];
 
 /** Once only the field was stored. */
-export const readSort = (stored: string | null): DocSort =>
+export const readSort = (stored: string | null): ItemSort =>
   SORTS.find((sort) => sort === stored) ?? (stored === 'alpha' ? 'alpha_asc' : 'modified_desc');
 
-/** Pressing what the tree already goes by turns it around. */
-export function nextSort(current: DocSort, field: 'alpha' | 'modified'): DocSort {
-  return current === `${field}_asc` ? `${field}_desc` : `${field}_asc`;
+/** Pressing what the list already goes by turns it around. Another field begins with `first`. */
+export function nextSort(
+  current: ItemSort,
+  field: SortField,
+  first: 'asc' | 'desc' = 'asc',
+): ItemSort {
+  const other = first === 'asc' ? 'desc' : 'asc';
+  return current === `${field}_${first}` ? `${field}_${other}` : `${field}_${first}`;
 }
 
 type Sortable = Pick<Document, 'name' | 'updated_at' | 'created_at'>;
@@ -21,7 +27,7 @@ const names = new Intl.Collator(undefined, { sensitivity: 'base' });
 const moment = ({ updated_at, created_at }: Sortable) => updated_at ?? created_at ?? '';
 
 /** Equal ones keep their order. */
-export function sorted<Row extends Sortable>(rows: readonly Row[], sort: DocSort): Row[] {
+export function sorted<Row extends Sortable>(rows: readonly Row[], sort: ItemSort): Row[] {
   const [field, direction] = sort.split('_');
   const turn = direction === 'asc' ? 1 : -1;
   const compare =

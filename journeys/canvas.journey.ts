@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { sql } from '../server/database/sql';
+import { stage } from './harness';
+import { signIn } from './people';
+import { makeTwoColleagues, shows } from './workspaceScreen';
+
+const theStage = stage();
+
+/** In a tab of the documents, once their lists know it. */
+const openBoard = async (page: Page, id: number) => {
+  const open = () =>
+    page.evaluate(
+      (canvasId) =>
+        window.dispatchEvent(new CustomEvent('qv:open-canvas', { detail: { canvasId } })),
+      id,
+    );
+  await expect
+    .poll(async () => {
+      await open();
+      return page.locator('.excalidraw canvas').count();
+    })
+    .toBeGreaterThan(0);
+};
+
+const draw = async (page: Page, tool: string, [x, y]: [number, number]) => {
+  const box = await page.locator('.qv-canvas-editor').boundingBox();
+  if (!box) throw new Error('No board');
+  await page.keyboard.press(tool);
+  await page.mouse.move(box.x + x, box.y + y);
+  await page.mouse.down();
+  await page.mouse.move(box.x + x + 40, box.y + y + 20);
+  await page.mouse.move(box.x + x + 120, box.y + y + 60);
+  await page.mouse.up();
+};
+
+const stored = async (id: number) => {
+  const { db } = theStage.server.services;
+  const { content } = await db.one<{ content: { elements: { type: string }[] } | null }>(
+    sql`select content from canvases where id = ${id}`,
+  );
+  return (content?.elements ?? []).map(({ type }) => type).sort();
+};
+
+test('two people draw on one board, one of them without a connection for a while', async () => {
+  const workspace = await makeTwoColleagues(theStage);
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) values (${workspace}, 'Mapa') returning id`,
+  );
+  const [ofAna, ofBeto] = [await theStage.profile(), await theStage.profile()];
+  const [ana, beto] = [
+    await signIn(ofAna, 'ana@example.com'),
+    await signIn(ofBeto, 'beto@example.com'),
+  ];
+  for (const page of [ana, beto]) {
+    await page.goto(`${theStage.url}/workspace?tab=docs`);
+    await shows(page, 'Norte');
+    await openBoard(page, id);
+  }
+  await draw(ana, 'r', [350, 150]);
+  await expect.poll(() => stored(id)).toEqual(['rectangle']);
+
+  await ofBeto.setOffline(true);
+  await draw(ana, 'o', [550, 150]);
+  await draw(beto, 'd', [350, 350]);
+  await expect.poll(() => stored(id)).toEqual(['ellipse', 'rectangle']);
+  await ofBeto.setOffline(false);
+  await expect.poll(() => stored(id)).toEqual(['diamond', 'ellipse', 'rectangle']);
+});

@@ -1,0 +1,141 @@
+import { CopyPlus, Trash2 } from 'lucide-react';
+import { useCallback, useState } from 'react';
+import { DOCUMENTS, useRows } from '../backend/lists';
+import type { SaveState } from '../backend/typedText';
+import { sendWindowEvent } from '../backend/windowEvents';
+import { useMayIn } from '../backend/workspace';
+import { traducir } from '../i18n';
+import { ParentDocPicker } from '../items/folder';
+import { Breadcrumbs, EditableTitleBar, SaveStatusPill, useTitleEditing } from '../items/header';
+import type { ItemPaneProps } from '../items/panes';
+import { PresenciaAvatares } from '../items/presence';
+import type { Canvas, CanvasRef } from '../records/canvas';
+import { documentTree } from '../records/documentTree';
+import { IconButton } from '../ui/Button';
+import { NoSePudoLeer } from '../ui/kit';
+import { CanvasEditor, LoadingCanvas } from './board/CanvasEditor';
+import styles from './CanvasPane.module.css';
+import { openReference } from './openReference';
+import { useCanvas } from './scene/useCanvas';
+import { useCanvasChanges } from './useCanvasChanges';
+
+interface CanvasPaneProps extends ItemPaneProps {
+  /** How a card of the board opens what it stands for. */
+  onOpenRef?: (ref: CanvasRef) => void;
+  /** What a list knows of it by now. */
+  row?: Canvas | undefined;
+  /** A copy was made. */
+  onCopied?: (copy: Canvas) => void;
+  compact?: boolean;
+}
+
+/** An open canvas, in its section or in a tab of another one. */
+export function CanvasPane({ id, workspaceId, ...pane }: CanvasPaneProps) {
+  const { canvas, isError, error, refetch } = useCanvas(Number(id));
+  if (canvas) return <OpenCanvas {...pane} {...{ canvas, workspaceId }} />;
+  if (!isError) return <LoadingCanvas />;
+  const texto = traducir('No pudimos abrir este canvas');
+  return <NoSePudoLeer grande onReintentar={refetch} {...{ texto, error }} />;
+}
+
+function OpenCanvas({
+  canvas: opened,
+  row,
+  workspaceId,
+  isActive,
+  onDelete,
+  onOpenRef = openReference,
+  onCopied,
+  compact = false,
+}: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas }) {
+  const [changed, setChanged] = useState<Partial<Canvas>>({});
+  const canvas = { ...opened, ...row, ...changed, content: opened.content };
+  const name = canvas.name || traducir('Sin título');
+  const mayWrite = useMayIn(canvas.workspace_id, 'write');
+  const canEdit = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;
+  const [saveState, setSaveState] = useState<SaveState>('idle');
+  const changes = useCanvasChanges(workspaceId);
+
+  const rename = async (wanted: string) => {
+    if (!(await changes.rename(canvas, wanted))) throw new Error('Not renamed');
+    setChanged((before) => ({ ...before, name: wanted }));
+  };
+  const title = useTitleEditing(name, rename);
+  const duplicate = async () => {
+    const copy = await changes.duplicate(canvas);
+    if (copy) onCopied?.(copy);
+  };
+  return (
+    <div className={styles.pane}>
+      <EditableTitleBar
+        {...(canEdit ? title : {})}
+        title={name}
+        compact={compact}
+        additionalControls={
+          <>
+            <PresenciaAvatares presenceKey={`canvas-${canvas.id}`} />
+            <SaveStatusPill state={saveState} variant={compact ? 'compact' : 'full'} />
+            {mayWrite && !canvas.shared && (
+              <>
+                <IconButton label={traducir('Duplicar canvas')} onClick={duplicate}>
+                  <CopyPlus size={15} />
+                </IconButton>
+                <IconButton label={traducir('Eliminar canvas')} onClick={onDelete}>
+                  <Trash2 size={15} />
+                </IconButton>
+              </>
+            )}
+          </>
+        }
+      />
+      <Place
+        canvas={canvas}
+        workspaceId={workspaceId}
+        onMove={
+          mayWrite && !canvas.shared
+            ? async (parent) => {
+                if (await changes.move(canvas, parent)) {
+                  setChanged((before) => ({ ...before, parent_document_id: parent }));
+                }
+              }
+            : undefined
+        }
+      />
+      <CanvasEditor
+        onSaveStateChange={setSaveState}
+        {...{ canvas: opened, workspaceId, canEdit, isActive, onOpenRef }}
+      />
+    </div>
+  );
+}
+
+interface PlaceProps {
+  canvas: Canvas;
+  workspaceId: string;
+  onMove: ((parent: number | null) => unknown) | undefined;
+}
+
+/** The documents that it lies in, with the way to each. */
+function Place({ canvas: { parent_document_id: parent }, workspaceId, onMove }: PlaceProps) {
+  const { rows: documents } = useRows(DOCUMENTS, workspaceId);
+  const open = useCallback(
+    (documentId: number) => sendWindowEvent('qv:open-document', { documentId }),
+    [],
+  );
+  return (
+    <Breadcrumbs
+      ancestors={documentTree(documents).path(parent)}
+      onNavigate={open}
+      trailing={
+        onMove && (
+          <ParentDocPicker
+            iconOnly
+            documents={documents}
+            value={parent ? String(parent) : ''}
+            onChange={(id) => onMove(id ? Number(id) : null)}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,2 @@
+export { CanvasPane } from './CanvasPane';
+export { CanvasSection } from './section/CanvasSection';

@@ -1,0 +1,28 @@
+export default {
+  'Cargando canvas…': 'Loading canvas…',
+  'No pudimos abrir este canvas': "We couldn't open this canvas",
+  'Duplicar canvas': 'Duplicate canvas',
+
+  // The list
+  'Nuevo canvas': 'New canvas',
+  'Nuevo canvas…': 'New canvas…',
+  'Buscar canvas…': 'Search canvases…',
+  'Opciones del canvas': 'Canvas options',
+  'No se pudieron leer los canvas.': "The canvases couldn't be read.",
+  'No se encontraron canvas con ese término.': 'No canvases match that term.',
+  'Sin canvas': 'No canvases',
+  'Creá uno con el botón +': 'Create one with the + button',
+  'Seleccioná un canvas': 'Select a canvas',
+  'Elegí un canvas de la lista para empezar a editarlo.':
+    'Choose a canvas from the list to start editing it.',
+
+  // What is done with them
+  '¿Eliminar canvas?': 'Delete canvas?',
+  'Se moverán a la papelera. Podés restaurarlos después.':
+    'They will be moved to the trash. You can restore them later.',
+  '{{n}} canvas seleccionados': '{{n}} canvases selected',
+  'No se pudo crear el canvas.': "The canvas couldn't be created.",
+  'No se pudo duplicar el canvas.': "The canvas couldn't be duplicated.",
+  'No se pudo renombrar el canvas.': "The canvas couldn't be renamed.",
+  'No se pudo mover el canvas.': "The canvas couldn't be moved.",
+};

@@ -1,0 +1,43 @@
+import type { AppState } from './types';
+
+/** What belongs to a moment of drawing and not to the board: never stored, and left out when read. */
+const TRANSIENT_APP_STATE_KEYS: ReadonlySet<string> = new Set([
+  ...['editingTextElement', 'editingElement', 'editingLinearElement', 'newElement'],
+  ...['draggingElement', 'resizingElement', 'selectionElement', 'multiElement', 'editingGroupId'],
+  ...['suggestedBindings', 'snapLines', 'isResizing', 'isRotating', 'isLoading', 'contextMenu'],
+  ...['cursorButton', 'pendingImageElementId', 'openMenu', 'openDialog', 'openPopup'],
+  ...['activeEmbeddable', 'scrolledOutside', 'collaborators'],
+]);
+
+type Values = Record<string, unknown>;
+
+export const stripTransientAppState = (state: Values): Values =>
+  Object.fromEntries(Object.entries(state).filter(([key]) => !TRANSIENT_APP_STATE_KEYS.has(key)));
+
+/** What every board starts from. */
+export const CANVAS_DEFAULT_APP_STATE = {
+  currentItemStrokeStyle: 'solid',
+  currentItemRoughness: 0,
+  currentItemStrokeWidth: 2,
+  currentItemFontFamily: 6,
+  currentItemFillStyle: 'solid',
+  currentItemRoundness: 'round',
+  currentItemArrowType: 'elbow',
+  currentItemBackgroundColor: '#ffffff',
+  currentItemStrokeColor: '#1a1a1a',
+  currentItemEndArrowhead: 'triangle',
+  currentItemStartArrowhead: null,
+  gridSize: 20,
+  gridStep: 5,
+  objectsSnapModeEnabled: true,
+  isBindingEnabled: true,
+} satisfies Partial<AppState>;
+
+/** Only what differs, so that nobody's old state takes the place of a colleague's newer one. */
+export function changedAppState(state: Values, before: Values): Values {
+  const changed = Object.entries(stripTransientAppState(state)).filter(
+    ([key, value]) =>
+      value !== before[key] && JSON.stringify(value) !== JSON.stringify(before[key]),
+  );
+  return Object.fromEntries(changed);
+}

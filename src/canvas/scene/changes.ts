@@ -1,0 +1,44 @@
+import { changedAppState, stripTransientAppState } from './appState';
+import type { AppState, BinaryFiles, BoardScene, ExcalidrawElement } from './types';
+
+const signOf = ({ version, versionNonce }: ExcalidrawElement) => `${version}.${versionNonce}`;
+
+/**
+ * Tells what the person changed on a board from what only moved the view, and from what others changed. The
+ * editor reports every scroll and every selection.
+ */
+export class ChangesOfBoard {
+  private readonly seen = new Map<string, string>();
+  private readonly pictures = new Set<string>();
+  private state: Record<string, unknown> | null = null;
+
+  /** What came from elsewhere is no change of this page. */
+  take({ elements, files }: Pick<BoardScene, 'elements'> & { files?: BoardScene['files'] }) {
+    for (const element of elements) this.seen.set(element.id, signOf(element));
+    for (const id of Object.keys(files ?? {})) this.pictures.add(id);
+  }
+
+  /** Null where nothing was drawn: a view that moved alone stores nothing. */
+  read(
+    elements: readonly ExcalidrawElement[],
+    state: AppState,
+    files: BinaryFiles,
+  ): BoardScene | null {
+    const drawn = elements.filter((element) => this.seen.get(element.id) !== signOf(element));
+    const added = Object.entries(files).filter(([id]) => !this.pictures.has(id));
+    const values = state as unknown as Record<string, unknown>;
+    this.state ??= stripTransientAppState(values);
+    const isRecoloured = this.state.viewBackgroundColor !== state.viewBackgroundColor;
+    if (drawn.length === 0 && added.length === 0 && !isRecoloured) return null;
+
+    const appState = changedAppState(values, this.state);
+    this.state = { ...this.state, ...appState };
+    this.take({ elements: drawn, files: Object.fromEntries(added) });
+    return {
+      // The editor goes on writing into its own objects.
+      elements: drawn.map((element) => ({ ...element })),
+      appState,
+      files: added.length > 0 ? Object.fromEntries(added) : null,
+    };
+  }
+}

@@ -1,0 +1,114 @@
+import type { Collaborator, SocketId } from '@excalidraw/excalidraw/types';
+import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
+import { isRecord } from '../../records/isRecord';
+import type { ExcalidrawElement } from './types';
+
+const SCENE_EVERY_MS = 180;
+const POINTER_EVERY_MS = 60;
+const POINTER_STAYS_MS = 8_000;
+
+export const NOBODYS_COLOUR = '#9951FF';
+
+export interface Pointer {
+  x: number;
+  y: number;
+  button: 'up' | 'down';
+}
+
+interface Options {
+  canvasId: number | string;
+  /** Who only looks shows where they point, and sends nothing that is drawn. */
+  canEdit: boolean;
+  user: { name: string; color: string };
+  /** The whole scene, deleted elements included, for somebody who has just come. */
+  scene(): readonly ExcalidrawElement[];
+  onScene(elements: ExcalidrawElement[]): void;
+  onPointers(pointers: Map<SocketId, Collaborator>): void;
+  /** The channel is there again: what was said meanwhile was missed. */
+  onBack(): void;
+}
+
+/** One board as several people draw on it at the same time. */
+export class Coediting {
+  private readonly own = `c-${Math.random().toString(36).slice(2)}`;
+  private readonly seat: ChannelSeat;
+  private readonly pointers = new Map<SocketId, Collaborator>();
+  private readonly expiries = new Map<string, ReturnType<typeof setTimeout>>();
+  /** What was drawn since the last message. */
+  private unsent = new Map<string, ExcalidrawElement>();
+  private sending: ReturnType<typeof setTimeout> | undefined;
+  private lastScene = 0;
+  private lastPointer = 0;
+
+  constructor(private readonly options: Options) {
+    this.seat = enterChannel(`canvas-${options.canvasId}`, {
+      hear: (event, payload) => isRecord(payload) && this.hear(event, payload),
+      onJoined: (isAgain) => {
+        this.say('sync-request', {});
+        if (isAgain) options.onBack();
+      },
+    });
+  }
+
+  drawn(elements: readonly ExcalidrawElement[]) {
+    if (!this.options.canEdit) return;
+    for (const element of elements) this.unsent.set(element.id, element);
+    const wait = Math.max(0, this.lastScene + SCENE_EVERY_MS - Date.now());
+    this.sending ??= setTimeout(() => {
+      this.sending = undefined;
+      this.lastScene = Date.now();
+      this.say('scene', { elements: [...this.unsent.values()] });
+      this.unsent = new Map();
+    }, wait);
+  }
+
+  pointed({ x, y, button }: Pointer) {
+    if (Date.now() - this.lastPointer < POINTER_EVERY_MS) return;
+    this.lastPointer = Date.now();
+    const { name, color } = this.options.user;
+    this.say('pointer', { id: this.own, x, y, button, name, color });
+  }
+
+  leave() {
+    clearTimeout(this.sending);
+    for (const expiry of this.expiries.values()) clearTimeout(expiry);
+    this.seat.leave();
+  }
+
+  private say(event: string, payload: object) {
+    // The same board may stand in another tab of this page, which the backend doesn't tell.
+    this.seat.tellPage(event, payload);
+    void this.seat.say(event, payload).catch(() => {});
+  }
+
+  private hear(event: string, payload: Record<string, unknown>) {
+    const { elements } = payload;
+    if (event === 'scene' && Array.isArray(elements)) this.options.onScene(elements);
+    if (event === 'pointer') this.receivePointer(payload);
+    if (event === 'sync-request' && this.options.canEdit) {
+      this.say('scene', { elements: this.options.scene() });
+    }
+  }
+
+  private receivePointer({ id, x, y, button, name, color }: Record<string, unknown>) {
+    if (typeof id !== 'string' || !id || typeof x !== 'number' || typeof y !== 'number') return;
+    const colour = typeof color === 'string' ? color : NOBODYS_COLOUR;
+    const socket = id as SocketId;
+    this.pointers.set(socket, {
+      id,
+      username: typeof name === 'string' && name ? name : 'Alguien',
+      pointer: { x, y, tool: 'pointer' },
+      button: button === 'down' ? 'down' : 'up',
+      color: { background: colour, stroke: colour },
+    });
+    this.options.onPointers(new Map(this.pointers));
+    clearTimeout(this.expiries.get(id));
+    this.expiries.set(
+      id,
+      setTimeout(() => {
+        this.pointers.delete(socket);
+        this.options.onPointers(new Map(this.pointers));
+      }, POINTER_STAYS_MS),
+    );
+  }
+}

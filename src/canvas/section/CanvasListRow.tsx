@@ -1,0 +1,88 @@
+import { Shapes } from 'lucide-react';
+import type { DragEvent, KeyboardEvent } from 'react';
+import { useRef } from 'react';
+import { traducir } from '../../i18n';
+import type { Canvas } from '../../records/canvas';
+import { setDraggedConcept } from '../../ui/drag';
+import styles from './CanvasList.module.css';
+
+interface CanvasListRowProps {
+  canvas: Canvas;
+  workspaceId: string;
+  /** The name of the document that it lies in. */
+  parent: string | undefined;
+  isChosen: boolean;
+  isRenaming: boolean;
+  /** Gets an empty text where the name stays. */
+  onRename: (name: string) => void;
+  onPress: (canvas: Canvas, adds: boolean) => void;
+  onMenu: (x: number, y: number) => void;
+}
+
+export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: CanvasListRowProps) {
+  const name = canvas.name || traducir('Sin título');
+  return (
+    <li>
+      {isRenaming ? (
+        <NameField name={canvas.name} onEnd={on.onRename} />
+      ) : (
+        <button
+          type="button"
+          className={styles.row}
+          data-arrastra="referencia-lienzo"
+          draggable
+          aria-current={isChosen || undefined}
+          onDragStart={(event) => carry(event, canvas, on.workspaceId)}
+          onClick={({ metaKey, ctrlKey }) => on.onPress(canvas, metaKey || ctrlKey)}
+          onContextMenu={(event) => {
+            event.preventDefault();
+            on.onMenu(event.clientX, event.clientY);
+          }}
+        >
+          <Shapes size={14} aria-hidden="true" />
+          <span className={styles.name}>{name}</span>
+          {parent && <span className={styles.parent}>{parent}</span>}
+        </button>
+      )}
+    </li>
+  );
+}
+
+/** Onto a board it becomes a card, in a text a reference. */
+function carry({ dataTransfer }: DragEvent, { id, name, parent_document_id }: Canvas, ws: string) {
+  const title = name || 'Canvas';
+  setDraggedConcept(dataTransfer, {
+    ...{ tipo: 'canvas', id, workspace_id: ws, titulo: title, desde: parent_document_id },
+  });
+  const ref = JSON.stringify({ refType: 'canvas', id, title });
+  dataTransfer.setData('application/qv-canvas-ref', ref);
+  dataTransfer.setData('application/qv-canvasref', JSON.stringify({ canvasId: id, title }));
+  dataTransfer.effectAllowed = 'copy';
+}
+
+function NameField({ name, onEnd }: { name: string; onEnd: (name: string) => void }) {
+  const isOver = useRef(false);
+  const end = (typed: string) => {
+    if (isOver.current) return;
+    isOver.current = true;
+    onEnd(typed.trim());
+  };
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return;
+    event.preventDefault();
+    end(event.key === 'Enter' ? event.currentTarget.value : '');
+  };
+  return (
+    <input
+      // biome-ignore lint/a11y/noAutofocus: whoever chose to rename it wants to type.
+      autoFocus
+      className={styles.field}
+      defaultValue={name}
+      placeholder={traducir('Nuevo canvas…')}
+      aria-label={traducir('Nombre')}
+      onFocus={({ target }) => target.select()}
+      onBlur={({ target }) => end(target.value)}
+      onKeyDown={onKeyDown}
+    />
+  );
+}

@@ -1,0 +1,157 @@
+import { Shapes } from 'lucide-react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import type { RowId } from '../../backend/events';
+import { CANVASES, DOCUMENTS, useRows } from '../../backend/lists';
+import { traducir } from '../../i18n';
+import { MoveItemDialog } from '../../items/folder';
+import { direccionSegura } from '../../platform/safeAddress';
+import type { Canvas, CanvasRef } from '../../records/canvas';
+import { ConfirmarAccionModal, EstadoVacio, TrashDialog } from '../../ui/kit';
+import { CanvasPane } from '../CanvasPane';
+import { useCanvasChanges } from '../useCanvasChanges';
+import { CanvasList } from './CanvasList';
+import styles from './CanvasScreen.module.css';
+
+export interface CanvasScreenProps {
+  workspaceId: string;
+  /** The section is the one that people see. */
+  isActive: boolean;
+  /** To be opened once the list has it. */
+  initialCanvasId: RowId | null;
+  onInitialCanvasConsumed: () => void;
+  onNavigateToDocument: (id: RowId) => void;
+  onNavigateToRecap: (id: RowId) => void;
+  onNavigateToCanvas: (id: RowId) => void;
+  onNavigateToFile: (ref: CanvasRef) => void;
+}
+
+/** What lies over the section. */
+type Dialog =
+  { what: 'move'; canvas: Canvas } | { what: 'remove'; canvases: Canvas[] } | { what: 'trash' };
+
+export function CanvasScreen({
+  workspaceId,
+  isActive,
+  initialCanvasId,
+  onInitialCanvasConsumed,
+  ...navigate
+}: CanvasScreenProps) {
+  const list = useRows(CANVASES, workspaceId);
+  const { rows: documents } = useRows(DOCUMENTS, workspaceId);
+  const changes = useCanvasChanges(workspaceId);
+  const [openId, setOpenId] = useState<number | null>(null);
+  const [dialog, setDialog] = useState<Dialog | null>(null);
+  const close = () => setDialog(null);
+  const row = list.rows.find(({ id }) => id === openId);
+
+  const takeInitial = useEffectEvent(() => {
+    const wanted = list.rows.find(({ id }) => String(id) === String(initialCanvasId));
+    if (!wanted) return;
+    setOpenId(wanted.id);
+    onInitialCanvasConsumed();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list may bring it later.
+  useEffect(() => takeInitial(), [initialCanvasId, list.rows]);
+
+  const { onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile } =
+    navigate;
+  const openRef = useCallback(
+    (ref: CanvasRef) => {
+      if (ref.refType === 'document') return onNavigateToDocument(ref.id);
+      if (ref.refType === 'recap') return onNavigateToRecap(ref.id);
+      if (ref.refType === 'canvas') return onNavigateToCanvas(ref.id);
+      // It comes out of a scene, which anybody may have drawn.
+      const address = direccionSegura(ref.url);
+      if (address) window.open(address, '_blank', 'noopener');
+      else onNavigateToFile(ref);
+    },
+    [onNavigateToDocument, onNavigateToRecap, onNavigateToCanvas, onNavigateToFile],
+  );
+
+  const create = async () => {
+    const made = await changes.create();
+    if (made) setOpenId(made.id);
+  };
+  const remove = async (canvases: Canvas[]) => {
+    close();
+    if (canvases.some(({ id }) => id === openId)) setOpenId(null);
+    await changes.remove(canvases);
+  };
+
+  return (
+    <div className={styles.frame}>
+      <CanvasList
+        {...{ workspaceId, list, documents, openId, changes }}
+        onOpen={setOpenId}
+        onCreate={create}
+        onMove={(canvas) => setDialog({ what: 'move', canvas })}
+        onRemove={(canvases) => setDialog({ what: 'remove', canvases })}
+        onTrash={() => setDialog({ what: 'trash' })}
+      />
+      <main className={styles.content}>
+        {openId === null ? (
+          <EstadoVacio
+            icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
+            title={traducir('Seleccioná un canvas')}
+            subtitle={traducir('Elegí un canvas de la lista para empezar a editarlo.')}
+          />
+        ) : (
+          <CanvasPane
+            compact
+            key={openId}
+            id={openId}
+            {...{ row, workspaceId, isActive }}
+            onOpenRef={openRef}
+            onCopied={({ id }) => setOpenId(id)}
+            onDelete={() => row && setDialog({ what: 'remove', canvases: [row] })}
+          />
+        )}
+      </main>
+      {dialog?.what === 'move' && (
+        <MoveItemDialog
+          item={{ ...dialog.canvas, type: 'canvas' }}
+          documents={documents}
+          onClose={close}
+          onMover={(parent) => {
+            close();
+            void changes.move(dialog.canvas, parent === null ? null : Number(parent));
+          }}
+        />
+      )}
+      {dialog?.what === 'remove' && (
+        <ConfirmRemoval canvases={dialog.canvases} onConfirm={remove} onCancel={close} />
+      )}
+      <TrashDialog isOpen={dialog?.what === 'trash'} onClose={close} workspaceId={workspaceId} />
+    </div>
+  );
+}
+
+interface ConfirmRemovalProps {
+  canvases: Canvas[];
+  onConfirm: (canvases: Canvas[]) => unknown;
+  onCancel: () => void;
+}
+
+function ConfirmRemoval({ canvases, onConfirm, onCancel }: ConfirmRemovalProps) {
+  const [only, ...others] = canvases;
+  const texts =
+    others.length === 0
+      ? {
+          title: traducir('¿Eliminar canvas?'),
+          message: traducir('Se moverá a la papelera. Podés restaurarlo después.'),
+          itemName: only?.name || traducir('Sin título'),
+        }
+      : {
+          title: traducir('Eliminar canvas'),
+          message: traducir('Se moverán a la papelera. Podés restaurarlos después.'),
+          itemName: traducir('{{n}} canvas seleccionados', { n: canvases.length }),
+        };
+  return (
+    <ConfirmarAccionModal
+      isOpen
+      {...texts}
+      onCancel={onCancel}
+      onConfirm={() => onConfirm(canvases)}
+    />
+  );
+}
