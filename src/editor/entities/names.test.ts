@@ -18,11 +18,15 @@ const atlas = [
   entity('Urgencias', 'entity'),
   entity('Nueva', 'person', { _local: true }),
   entity('C++ (grupo)', 'entity'),
+  entity('.Net', 'entity'),
 ];
 
 test.each([
   ['Hoy mar azul, y Mar.', ['mar azul', 'Mar']],
   ['Marta (Mar) y amar', ['Mar']],
+  // Of a name with several words the others may go on, and a name may begin with a sign.
+  ['Mar Azulado, Córdoba Sureste', ['Mar']],
+  ['ASP.Net o .Net', ['.Net']],
   ['Mar\0Azul y {{Mar = 1}} {{ Mar', ['Mar', 'Mar']],
   ['cordoba sur, CÓRDOBA\u00a0SUR', ['cordoba sur', 'CÓRDOBA\u00a0SUR']],
   ['Co\u0301rdoba Sur\u0301 jose\u0301  Mar\u0301!', ['Co\u0301rdoba Sur\u0301', 'Mar\u0301']],
