@@ -39,7 +39,11 @@ export const refreshNoteLines = serverFunction({
   name: 'refresh-note-lines',
   input: inWorkspace,
   right: ({ workspace_id }) => can('write', workspace_id),
-  run: async ({ db, workspaceId }) => ({ changed: await readChangedNotes(db, workspaceId) }),
+  async run(call) {
+    const { changed, days } = await readChangedNotes(call.db, call.workspaceId);
+    for (const date of days) await announceDay(call, date);
+    return { changed };
+  },
 });
 
 export const getLineStates = serverFunction({
