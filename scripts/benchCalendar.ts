@@ -6,12 +6,34 @@ const EVENTS = 1000;
 const TASKS = 300;
 const DAYS = 28;
 
-declare global {
-  interface Window {
-    drawnAfter?: number;
-    pictureTimes: number[];
-  }
+interface Measured {
+  drawnAfter: number;
 }
+
+/** Notes when the events have come, and when the first of them can be seen. */
+const WATCH = `
+  localStorage.setItem('qv_cal_view', 'month');
+  const fetched = window.fetch;
+  window.fetch = async (...asked) => {
+    const response = await fetched(...asked);
+    if (String(asked[0]).includes('get-events?')) {
+      const read = response.json.bind(response);
+      response.json = () => read().finally(() => { window.answeredAt = performance.now(); });
+    }
+    return response;
+  };
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector('[data-month] [title^=Evento]')) return;
+    observer.disconnect();
+    requestAnimationFrame(() => setTimeout(() => {
+      window.drawnAfter = performance.now() - window.answeredAt;
+    }));
+  }).observe(document, { childList: true, subtree: true });`;
+
+const COUNT_PICTURES = `
+  window.pictures = [];
+  const count = (time) => { window.pictures.push(time); requestAnimationFrame(count); };
+  requestAnimationFrame(count);`;
 
 /** A full month: how long after the server's answer it is drawn, and how many pictures a drag has. */
 export async function fullMonth(context: BrowserContext, person: TestPerson, url: string) {
@@ -30,30 +52,11 @@ export async function fullMonth(context: BrowserContext, person: TestPerson, url
   }
 
   const page = await context.newPage();
-  await page.addInitScript(() => {
-    localStorage.setItem('qv_cal_view', 'month');
-    const fetched = window.fetch;
-    window.fetch = async (...asked) => {
-      const response = await fetched(...asked);
-      if (!String(asked[0]).includes('get-events')) return response;
-      const read = response.json.bind(response);
-      response.json = async () => {
-        const answer = await read();
-        const at = performance.now();
-        requestAnimationFrame(() =>
-          setTimeout(() => {
-            window.drawnAfter ??= performance.now() - at;
-          }),
-        );
-        return answer;
-      };
-      return response;
-    };
-  });
+  await page.addInitScript(WATCH);
   await page.goto(`${url}/workspace?tab=calendar&ws=${workspace_id}`);
-  const drawn = await page.waitForFunction(() => window.drawnAfter);
+  const drawn = await page.waitForFunction(() => (window as unknown as Measured).drawnAfter);
   console.log(
-    `a month of ${EVENTS} events     drawn ${(await drawn.jsonValue())?.toFixed(0)} ms after the answer`,
+    `a month of ${EVENTS} events     drawn ${(await drawn.jsonValue()).toFixed(0)} ms after the answer`,
   );
 
   await page.getByRole('tab').last().click();
@@ -62,18 +65,11 @@ export async function fullMonth(context: BrowserContext, person: TestPerson, url
   const { x, y } = (await block.boundingBox()) ?? { x: 0, y: 0 };
   await page.mouse.move(x + 9, y + 12);
   await page.mouse.down();
-  await page.evaluate(() => {
-    window.pictureTimes = [];
-    const count = (time: number) => {
-      window.pictureTimes.push(time);
-      requestAnimationFrame(count);
-    };
-    requestAnimationFrame(count);
-  });
+  await page.evaluate(COUNT_PICTURES);
   for (let step = 0; step < 120; step++) {
     await page.mouse.move(x + 9 + (step % 40) * 8, y + 12 + (step % 60) * 4);
   }
-  const frames = await page.evaluate(() => window.pictureTimes);
+  const frames = await page.evaluate<number[]>('window.pictures');
   const seconds = ((frames.at(-1) ?? 0) - (frames[0] ?? 0)) / 1000;
   console.log(`  an event is dragged    ${((frames.length - 1) / seconds).toFixed(0)} pictures/s`);
   await page.close();
