@@ -86,7 +86,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
       onCerrar={onClose}
       pie={
         isReadOnly
-          ? { secundario: <DeclineState {...{ event, collections, onDecline: props.onDecline }} /> }
+          ? { nota: <DeclineState {...{ event, collections, onDecline: props.onDecline }} /> }
           : {
               onConfirmar: save,
               confirmar: event ? traducir('Guardar cambios') : traducir('Crear evento'),
@@ -150,15 +150,17 @@ export function EventDetailModal(props: EventDetailModalProps) {
           onChange={(alerts) => edit({ alerts })}
         />
         {!isReadOnly && <Conflicts {...{ form, event }} />}
-        <textarea
-          rows={3}
-          className={styles.description}
-          aria-label={traducir('Descripción')}
-          placeholder={traducir('Descripción (opcional)')}
-          readOnly={isReadOnly}
-          value={form.description}
-          onChange={({ target }) => edit({ description: target.value })}
-        />
+        {(!isReadOnly || form.description) && (
+          <textarea
+            rows={3}
+            className={styles.description}
+            aria-label={traducir('Descripción')}
+            placeholder={traducir('Descripción (opcional)')}
+            readOnly={isReadOnly}
+            value={form.description}
+            onChange={({ target }) => edit({ description: target.value })}
+          />
+        )}
         <VideoCall
           conference={event?.conference ?? null}
           canChange={hasInvitations}

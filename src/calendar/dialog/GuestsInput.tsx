@@ -50,6 +50,8 @@ export function GuestsInput(props: GuestsInputProps) {
     onChange([...value, guest]);
     setTyped('');
     setMarked(0);
+    // The field has moved on by a guest, and whoever writes on opens it again.
+    close();
   };
   const remove = ({ email }: EventAttendee) =>
     onChange(value.filter((guest) => guest.email.toLowerCase() !== email.toLowerCase()));
