@@ -67,7 +67,7 @@ it('a link opens a digest that no list holds yet, and one that is deleted is gon
   await ana.getByRole('heading', { name: 'Mensual' }).waitFor();
   await ana.getByRole('button', { name: 'Eliminar digest' }).click();
   await ana.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
-  await ana.getByText('Sin digests mensual todavía').waitFor();
+  await ana.getByText('Todavía no hay ningún digest mensual').waitFor();
   const { db } = theStage.server.services;
   expect(await db.many(sql`select id from reports where id = ${id}`)).toEqual([]);
 });

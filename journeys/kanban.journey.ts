@@ -40,9 +40,9 @@ it('on a telephone a finger carries what it holds to another column, and scrolls
   await page.waitForTimeout(600);
   // Held at the edge, the board comes along to its end.
   for (const x of [330, 345]) await send('Move', { x, y: from.y });
-  await page.getByText('Se agrega a Sin Fecha').waitFor();
+  await page.getByText('Se agrega a Más adelante o sin fecha').waitFor();
   await send('End');
-  await column('Sin Fecha').locator('[data-task-id]').waitFor();
+  await column('Más adelante o sin fecha').locator('[data-task-id]').waitFor();
   expect(await column('Hoy').locator('[data-task-id]').count()).toBe(0);
 
   await card.scrollIntoViewIfNeeded();
@@ -51,5 +51,5 @@ it('on a telephone a finger carries what it holds to another column, and scrolls
   for (const way of [30, 60, 90]) await send('Move', { ...swiped, x: swiped.x + way });
   await send('End');
   await expect.poll(async () => (await middle(card)).x).toBeGreaterThan(swiped.x + 40);
-  await column('Sin Fecha').locator('[data-task-id]').waitFor();
+  await column('Más adelante o sin fecha').locator('[data-task-id]').waitFor();
 });

@@ -59,7 +59,7 @@ it('a recap opened right after its section is one step, and Back closes it', asy
   const recap = `?tab=transcriber&recap=${norte.recap}`;
 
   await go(page, 'Recaps');
-  await page.getByRole('button', { name: 'Reunión de Norte' }).click();
+  await page.getByRole('button', { name: 'Reunión de Norte', exact: true }).click();
   await shows(page, recap);
   await page.goBack();
   await shows(page, '?tab=tasks');
@@ -80,7 +80,7 @@ it('a recap opened right after its section is one step, and Back closes it', asy
 
   await go(page, 'Recaps');
   await page.waitForTimeout(1600);
-  await page.getByRole('button', { name: 'Reunión de Norte' }).click();
+  await page.getByRole('button', { name: 'Reunión de Norte', exact: true }).click();
   await shows(page, recap);
   await page.goBack();
   await heading(page, 'Recaps').waitFor();

@@ -162,3 +162,24 @@ it('one task after another is written at the end of a long list, and found there
   await expect.poll(async () => (await row('La última').boundingBox())?.y).toBeLessThan(700);
   expect(await dialog().count()).toBe(0);
 });
+
+it('the keyboard goes from task to task, stays there when one is done, and takes that back', async () => {
+  for (const [index, title] of ['Alfa', 'Beta', 'Gama'].entries()) {
+    await make(title, { due_date: `2031-03-0${index + 1}` });
+  }
+  await page.reload();
+  await view('Urgencia');
+  await layout('Lista');
+  const tick = (title: string) =>
+    row(title).getByRole('button', { name: `Marcar como hecho: ${title}` });
+  const hasFocus = (title: string) =>
+    expect.poll(() => tick(title).evaluate((each) => each === document.activeElement)).toBe(true);
+  await tick('Alfa').focus();
+  await page.keyboard.press('ArrowDown');
+  await hasFocus('Beta');
+  await page.keyboard.press('Enter');
+  await row('Beta').waitFor({ state: 'hidden' });
+  await hasFocus('Gama');
+  await page.keyboard.press('Control+z');
+  await row('Beta').waitFor();
+});
