@@ -117,3 +117,25 @@ it('whoever signs out without a connection is asked first where words would go',
   await page.getByRole('heading', { name: 'Iniciar sesión' }).waitFor();
   expect(questions).toHaveLength(1);
 });
+
+it('a comment that was not sent is there again after the page was loaded anew', async () => {
+  const page = await ana.open('/workspace');
+  await call(page, 'create-task', { workspace_id: workspace, title: 'Llamar a Carla' });
+  await page.goto(`${theStage.url}/workspace?tab=tasks&ws=${workspace}`);
+  const comment = page.getByLabel('Escribí un comentario…');
+  const open = async () => {
+    await page.getByText('Llamar a Carla').first().click({ button: 'right' });
+    await page.getByRole('menuitem', { name: 'Editar' }).click();
+  };
+  await open();
+  await comment.fill('Mejor el lunes');
+  await page.reload();
+  await open();
+  await expect.poll(() => comment.inputValue()).toBe('Mejor el lunes');
+  await comment.press('Enter');
+  await page.getByRole('dialog').getByRole('listitem').getByText('Mejor el lunes').waitFor();
+  await page.reload();
+  await open();
+  await page.getByRole('dialog').getByRole('listitem').getByText('Mejor el lunes').waitFor();
+  expect(await comment.inputValue()).toBe('');
+});

@@ -70,6 +70,9 @@ export function browserDatabase(
 
 /** The sound of meetings that still waits for its words: what only this device has. */
 export const RECORDED_SOUND = 'qv-recorded-sound';
+/** What was typed and the server doesn't have yet: as texts, and as changes of shared ones. */
+export const TYPED_TEXTS = 'qv-typed-texts';
+export const UNSAVED_CHANGES = 'qv-unsaved-texts';
 
 /** With everything in it, in all tabs. */
 export function removeDatabase(name: string): void {

@@ -1,4 +1,4 @@
-import { browserDatabase } from '../../platform/database';
+import { browserDatabase, TYPED_TEXTS } from '../../platform/database';
 import { readJson, removeKey, storedKeys, writeJson } from '../../platform/storage';
 import { newUuid } from '../../platform/uuid';
 import { isRecord } from '../../records/isRecord';
@@ -19,7 +19,7 @@ export interface LeftDraft extends Draft<unknown> {
   at: number;
 }
 
-const database = browserDatabase('qv-typed-texts', 1, (texts) => {
+const database = browserDatabase(TYPED_TEXTS, 1, (texts) => {
   texts.createObjectStore('drafts', { keyPath: 'id' });
 });
 

@@ -29,6 +29,8 @@ const KEEP_AFTER_MS = 400;
  */
 export class TypedText<Value> {
   state: SaveState = 'idle';
+  /** Has the screen tell what was typed an instant ago, before another text takes its place there. */
+  readTyping = () => {};
   private save: Save<Value> | null = null;
   private quiet: Timer;
   /** When what was typed first has to be saved. */
@@ -101,6 +103,7 @@ export class TypedText<Value> {
 
   /** Takes in what earlier pages left of it, the newest first. Whoever typed on since has the last word. */
   recover(drafts: readonly Draft<Value>[]) {
+    this.readTyping();
     const { confirmed, merge } = this;
     let text = this.latest;
     for (const { value, base } of drafts) {

@@ -61,6 +61,7 @@ export class DayNote extends Viewed<Day> {
     this.date = stored.date;
     const key = noteKey(backend.workspaceId, this.date);
     this.typed = openTypedText(key, stored.content, mergeContents);
+    this.typed.readTyping = () => this.editor?.readTyping();
     this.shown = this.typed.value;
     this.show({ content: this.typed.value });
     this.typed.saveWith((content, base) => this.save(content, base), AUTOSAVE_MS);

@@ -1,4 +1,4 @@
-import { browserDatabase } from '../../platform/database';
+import { browserDatabase, UNSAVED_CHANGES } from '../../platform/database';
 
 /** A change that the backend hasn't taken yet, as it lies in the browser. */
 export interface StoredChange {
@@ -8,7 +8,7 @@ export interface StoredChange {
   bytes: Uint8Array;
 }
 
-const database = browserDatabase('qv-unsaved-texts', 1, (texts) => {
+const database = browserDatabase(UNSAVED_CHANGES, 1, (texts) => {
   const changes = texts.createObjectStore('changes', { keyPath: 'key', autoIncrement: true });
   changes.createIndex('text', 'text');
 });

@@ -69,6 +69,7 @@ export function useTypedText({
     writtenIn.readTyping();
     server.current = { text: fromServer, hash };
     const opened = openTypedText(key, fromServer, merge);
+    opened.readTyping = writtenIn.readTyping;
     opened.saveWith((value, confirmed) => store(value, confirmed), QUIET_MS);
     setTyped(opened);
     put(opened.value);

@@ -19,12 +19,13 @@ function browserWith(...cacheNames: string[]) {
   });
 }
 
-it('deletes databases and caches, and spares the sound that waits for its words', async () => {
+it('deletes databases and caches, and spares what the server does not have yet', async () => {
   browserWith('models', 'voices');
   await make('qv-screenshot-cache');
-  await make('qv-recorded-sound');
+  const onlyHere = ['qv-recorded-sound', 'qv-typed-texts', 'qv-unsaved-texts'];
+  for (const name of onlyHere) await make(name);
   expect(await limpiarDatosLocales()).toEqual({ dbsCleared: 1, modelCachesCleared: 2 });
-  expect((await indexedDB.databases()).map(({ name }) => name)).toEqual(['qv-recorded-sound']);
+  expect((await indexedDB.databases()).map(({ name }) => name).sort()).toEqual(onlyHere);
 });
 
 it('deletes the caches where databases can’t be listed', async () => {

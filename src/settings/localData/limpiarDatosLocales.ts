@@ -1,20 +1,22 @@
-import { RECORDED_SOUND } from '../../platform/database';
+import { RECORDED_SOUND, TYPED_TEXTS, UNSAVED_CHANGES } from '../../platform/database';
 
 export interface Limpieza {
   dbsCleared: number;
   modelCachesCleared: number;
 }
 
+const NOWHERE_ELSE = new Set([RECORDED_SOUND, TYPED_TEXTS, UNSAVED_CHANGES]);
+
 /**
- * Deletes what the browser can load or make again: databases and downloaded files. The sound of meetings that
- * still waits for its words exists nowhere else, and stays.
+ * Deletes what the browser can load or make again: databases and downloaded files. What the server doesn't have
+ * yet stays: the sound of meetings that waits for its words, and what was typed.
  */
 export async function limpiarDatosLocales(): Promise<Limpieza> {
   const result = { dbsCleared: 0, modelCachesCleared: 0 };
   // Some browsers can't list them.
   const databases = (await globalThis.indexedDB?.databases?.()) ?? [];
   for (const { name } of databases) {
-    if (name && name !== RECORDED_SOUND && (await isDeleted(name))) result.dbsCleared += 1;
+    if (name && !NOWHERE_ELSE.has(name) && (await isDeleted(name))) result.dbsCleared += 1;
   }
   // There are none where the page isn't served securely.
   if (!('caches' in globalThis)) return result;
