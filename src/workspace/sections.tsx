@@ -49,7 +49,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'calendar',
     rotulo: () => traducir('Calendario'),
     tour: 'calendar-view',
-    Componente: lazyExport('CalendarManager', () => import('../calendar/CalendarManager')),
+    Componente: lazyExport('CalendarManager', () => import('../calendar')),
     props: ({ workspace, lugar, grabador, dialogos }) => ({
       hasIcalToken: Boolean(workspace?.settings.ical_token),
       gotoTarget: lugar.objetivos.calendario ?? null,

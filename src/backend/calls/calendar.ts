@@ -7,7 +7,7 @@ import type {
   NewEvent,
 } from '../../records/calendar/event';
 import type { Scope } from '../../records/calendar/series';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
@@ -70,15 +70,19 @@ export const splitCalendarEvent = (
     return split;
   });
 
-/** Without a scope the whole event. `day` names the repetition. */
+/** Without a scope the whole event. `day` names the repetition. What is gone already is done. */
 export const deleteCalendarEvent = (
   eventId: string,
   { scope = 'all', day = null }: { scope?: Scope; day?: string | null } = {},
   token?: Token,
 ): Promise<unknown> =>
-  inTurnOf(eventId, () =>
-    callUntilAnswered('delete-event', { id: eventId, scope, day }, token, 'DELETE'),
-  );
+  inTurnOf(eventId, async () => {
+    try {
+      await callUntilAnswered('delete-event', { id: eventId, scope, day }, token, 'DELETE');
+    } catch (error) {
+      if (!(error instanceof ServerFunctionError && error.status === 404)) throw error;
+    }
+  });
 
 /** Tells whoever organises it; `removed` says that the event left the person's calendar. */
 export const declineCalendarEvent = async (

@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import { useCalendarPlace } from '../contexts';
 import { addMonths } from '../days';
 import { LETRAS_DE_DIAS, nombreDelMes } from '../names';
+import screen from '../screen/Calendar.module.css';
 import { CalendarHeader } from '../screen/CalendarHeader';
 import { DayTasksHoverList } from './DayTasksHoverList';
 import styles from './Month.module.css';
@@ -38,7 +39,7 @@ export function CalendarMonthView() {
         onMover={(distance) => setCalendarMonth(addMonths(calendarMonth, distance))}
       />
       <HoverContext value={hover}>
-        <div ref={body} className={styles.month}>
+        <div ref={body} className={screen.sheet}>
           <div className={styles.letters} aria-hidden="true">
             {LETRAS_DE_DIAS.map((letter, day) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two days may have the same letter.

@@ -12,7 +12,7 @@ import { CalendarChoice } from '../dialog/CalendarChoice';
 import { nombreDelDia } from '../names';
 import { FloatingCard } from './FloatingCard';
 import styles from './Quick.module.css';
-import { QuickHead } from './QuickHead';
+import { QuickHead, QuickTitle } from './QuickHead';
 
 interface QuickEventPopoverProps extends QuickEvent {
   /** Those that the person may write to. */
@@ -58,14 +58,11 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
         {...{ colour, onClose }}
         title={fromTask ? `${traducir('Agendar tarea')} · ${day}` : day}
       />
-      <input
-        data-foco
-        className={styles.title}
-        placeholder={traducir('Nombre del evento')}
-        aria-label={traducir('Nombre del evento')}
+      <QuickTitle
+        label={traducir('Nombre del evento')}
         value={title}
-        onChange={(event) => setTitle(event.target.value)}
-        onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && save()}
+        onChange={setTitle}
+        onEnter={save}
       />
       <div className={styles.times}>
         <Checkbox checked={isAllDay} onChange={setAllDay}>

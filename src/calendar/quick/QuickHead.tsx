@@ -22,3 +22,23 @@ export const QuickHead = ({ Icono, colour, title, onClose }: QuickHeadProps) => 
     </IconButton>
   </header>
 );
+
+interface QuickTitleProps {
+  label: string;
+  value: string;
+  onChange: (title: string) => void;
+  onEnter: () => void;
+}
+
+/** What is written first, and often alone. */
+export const QuickTitle = ({ label, value, onChange, onEnter }: QuickTitleProps) => (
+  <input
+    data-foco
+    className={styles.title}
+    placeholder={label}
+    aria-label={label}
+    value={value}
+    onChange={(event) => onChange(event.target.value)}
+    onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && onEnter()}
+  />
+);

@@ -8,7 +8,7 @@ import { nombreDelDia } from '../names';
 import { bucketOfDay, DUE_BUCKET_CHIPS, type DueBucket, dueBucketToDate } from './buckets';
 import { FloatingCard } from './FloatingCard';
 import styles from './Quick.module.css';
-import { QuickHead } from './QuickHead';
+import { QuickHead, QuickTitle } from './QuickHead';
 
 export interface QuickTaskRecord {
   title: string;
@@ -44,14 +44,11 @@ export function QuickTaskPopover(props: QuickTaskPopoverProps) {
       alinear="centro"
     >
       <QuickHead Icono={SquareCheckBig} colour={ACENTO} title={day} onClose={onClose} />
-      <input
-        data-foco
-        className={styles.title}
-        placeholder={traducir('Título de la tarea')}
-        aria-label={traducir('Título de la tarea')}
+      <QuickTitle
+        label={traducir('Título de la tarea')}
         value={title}
-        onChange={(event) => setTitle(event.target.value)}
-        onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && save()}
+        onChange={setTitle}
+        onEnter={save}
       />
       <div className={styles.chips}>
         {DUE_BUCKET_CHIPS.map(({ key, label, color }) => (

@@ -112,10 +112,15 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   );
 }
 
+/** Those that have been shown. Whoever comes back to the calendar is led there no more. */
+const reached = new WeakSet<object>();
+
 function useGoto(target: { ts: number } | null, irAHora: (moment: Date) => void) {
   const go = useEffectEvent(irAHora);
   useEffect(() => {
-    if (target && Number.isFinite(target.ts)) go(new Date(target.ts));
+    if (!target || reached.has(target) || !Number.isFinite(target.ts)) return;
+    reached.add(target);
+    go(new Date(target.ts));
   }, [target]);
 }
 

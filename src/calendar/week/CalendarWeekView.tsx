@@ -2,8 +2,10 @@ import { useLayoutEffect, useRef } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
 import { addDays } from '../../records/days';
 import { dosCifras } from '../../records/durations';
+import { classes } from '../../ui/classes';
 import { useCalendarPlace } from '../contexts';
 import { weekOf } from '../days';
+import screen from '../screen/Calendar.module.css';
 import { CalendarHeader } from '../screen/CalendarHeader';
 import { AllDayCell } from './AllDayCell';
 import { ALTO_DE_HORA } from './geometry';
@@ -32,7 +34,7 @@ export function CalendarWeekView() {
         siguiente={traducir('Semana siguiente')}
         onMover={(weeks) => setCalendarWeek(addDays(calendarWeek, 7 * weeks))}
       />
-      <div ref={body} className={styles.week}>
+      <div ref={body} className={classes(screen.sheet, styles.week)}>
         <div className={styles.top}>
           <div className={styles.days}>
             <span />

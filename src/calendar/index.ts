@@ -1,0 +1,1 @@
+export { CalendarManager } from './CalendarManager';
