@@ -9,9 +9,10 @@ export interface Link {
   linked_email: string | null;
   linked_user_id: string | null;
   link_status: 'pending' | 'accepted' | null;
+  link_permission: 'view' | 'edit' | null;
 }
 
-const fields = sql`linked_email, linked_user_id, link_status`;
+const fields = sql`linked_email, linked_user_id, link_status, link_permission`;
 
 /** Ties a person of the atlas to an account, which has to accept. Who did already keeps what they have. */
 export async function invite(
@@ -32,6 +33,7 @@ export async function invite(
       link_workspace_id = case when before.linked_email = ${email} then link_workspace_id end
     from before where knowledge_entities.id = ${id}
     returning knowledge_entities.linked_email, linked_user_id, knowledge_entities.link_status,
+      knowledge_entities.link_permission,
       before.linked_email as before`);
   const { before, ...now } = link;
   await noteLink(db, acting, person, before, email);

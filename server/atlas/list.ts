@@ -2,11 +2,17 @@ import type { EntityTypeKey, KnowledgeEntity } from '../../src/records/entity';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
+const isOtherMember = (userId: string): SqlText => sql`
+  (self_of <> ${userId} and exists (
+    select 1 from workspace_members
+    where workspace_members.workspace_id = knowledge_entities.workspace_id
+      and user_id = self_of))`;
+
 const fields = (userId: string): SqlText => sql`
   id, workspace_id, canonical_name, aliases, type, confianza, probable, evidencia, context,
   description, relations_cache, is_favorite, external_source, linked_email, link_status,
   linked_user_id, link_permission, created_at, updated_at,
-  coalesce(self_of = ${userId}, false) as es_yo`;
+  coalesce(self_of = ${userId}, false) as es_yo, ${isOtherMember(userId)} as es_miembro`;
 
 /** Which of the entities that nobody has confirmed come along. */
 export type Shadows = 'none' | 'all' | 'probable only';
@@ -52,6 +58,7 @@ export async function listEntities(
         nullif(is_favorite, false) as is_favorite, external_source, linked_email, link_status,
         linked_user_id, link_permission, ${moment(sql`created_at`)} as created_at,
         ${moment(sql`updated_at`)} as updated_at, nullif(self_of = ${userId}, false) as es_yo,
+        nullif(${isOtherMember(userId)}, false) as es_miembro,
         appearances as occurrence_count,
         case when confianza = 'sombra' then ${daysWithMention} end as dias_con_mencion,
         case when confianza = 'sombra' then ${daysWithoutMention} end as dias_activos_sin_mencion

@@ -2,8 +2,9 @@ import { createContext, useContext } from 'react';
 import type { RowId } from '../backend/events';
 import type { EntityRelation, RelationType } from '../records/atlas';
 import type { DocumentFile } from '../records/document';
-import type { KnowledgeEntity } from '../records/entity';
+import type { EntityTypeKey, KnowledgeEntity } from '../records/entity';
 import type { Pestana } from './entity/pestanas';
+import type { Hierarchy } from './relations/hierarchy';
 
 /**
  * What the parts of the atlas share. What belongs to the open entity isn't here: `useDossier` has it,
@@ -34,6 +35,7 @@ export interface AtlasData {
   isFresh: boolean;
   /** In the order in which they were saved: of a client's two rows the first tells who provides. */
   workspaceRelations: readonly EntityRelation[];
+  jerarquia: Hierarchy;
   /** "vacio" only once the server has said so. */
   estado: 'cargando' | 'fallo' | 'vacio' | 'listo';
   recargar: () => void;
@@ -46,21 +48,48 @@ export interface AtlasPlace {
   pestanaPedida: { entityId: string; pestana: Pestana } | null;
   mode: 'detail' | 'graph';
   isListFolded: boolean;
+  /** There is no room for the list beside something else: it covers that. */
+  isNarrow: boolean;
 }
+
+/** What can lie over the section. */
+export type AtlasOverlay =
+  | { what: 'create' }
+  | { what: 'delete'; entity: KnowledgeEntity }
+  | { what: 'order' }
+  | { what: 'history' }
+  | { what: 'trash' };
 
 export type RelationChange =
   /** In a hierarchy `from` is part of `to`; of a client, `from` provides. */
   | { action: 'add' | 'update_type'; from: RowId; to: RowId; type: RelationType }
   | { action: 'remove'; from: RowId; to: RowId };
 
-/** Everything that can be done. It never changes. What fails has been told by then. */
+/** Everything that can be done. It never changes. Changes answer whether they were saved; what failed has been told. */
 export interface AtlasActions {
   onSelectEntity: (entity: KnowledgeEntity | null, pestana?: Pestana) => void;
   onAbrirGrafo: () => void;
   showDetail: () => void;
   toggleList: () => void;
-  /** Answers whether it was saved. */
+  unfoldList: () => void;
+  /** Opens what lies over the section, one thing at a time; null closes it. */
+  show: (overlay: AtlasOverlay | null) => void;
+  /** Opens the proposals that would put the atlas in order. */
+  onOrdenar: () => void;
+
   onManageHardRelation: (change: RelationChange) => Promise<boolean>;
+  /** `reescribir` changes the name in everything that was written, too. A name that is taken makes two into one. */
+  onRename: (
+    entity: KnowledgeEntity,
+    name: string,
+    choice: { reescribir: boolean },
+  ) => Promise<boolean>;
+  onCambiarTipo: (entity: KnowledgeEntity, type: EntityTypeKey) => Promise<boolean>;
+  /** The first one becomes a part of the other, for good. */
+  onMerge: (entity: KnowledgeEntity, target: KnowledgeEntity) => Promise<boolean>;
+  /** To the trash. */
+  onDelete: (entity: KnowledgeEntity) => Promise<boolean>;
+  onConfirmarSombra: (entity: KnowledgeEntity) => Promise<boolean>;
 }
 
 export const AtlasHostContext = createContext<AtlasHost | null>(null);

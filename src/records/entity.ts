@@ -44,6 +44,8 @@ export type KnowledgeEntity = {
 
   /** The person who is the signed-in user. */
   es_yo?: boolean;
+  /** Another member: only they change how they are called, in their profile. */
+  es_miembro?: boolean;
   is_favorite?: boolean;
   occurrence_count?: number;
   dias_quieto?: number;

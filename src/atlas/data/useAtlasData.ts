@@ -1,6 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { ATLAS_ENTITIES, RELATIONS, useRows } from '../../backend/lists';
 import type { AtlasData } from '../contexts';
+import { hierarchyOf } from '../relations/hierarchy';
 
 export function useAtlasData(workspaceId: string): AtlasData {
   const entities = useRows(ATLAS_ENTITIES, workspaceId);
@@ -11,12 +12,19 @@ export function useAtlasData(workspaceId: string): AtlasData {
     () => new Map(allEntities.map((entity) => [String(entity.id), entity])),
     [allEntities],
   );
+  const jerarquia = useMemo(
+    () => hierarchyOf(workspaceRelations, entityById),
+    [workspaceRelations, entityById],
+  );
   const recargar = useCallback(() => {
     void refetch();
     void readRelations();
   }, [refetch, readRelations]);
   return useMemo(
-    () => ({ allEntities, entityById, isFresh, workspaceRelations, estado, recargar }),
-    [allEntities, entityById, isFresh, workspaceRelations, estado, recargar],
+    () => ({
+      ...{ allEntities, entityById, isFresh, workspaceRelations, jerarquia },
+      ...{ estado, recargar },
+    }),
+    [allEntities, entityById, isFresh, workspaceRelations, jerarquia, estado, recargar],
   );
 }

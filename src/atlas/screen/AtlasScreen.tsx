@@ -1,20 +1,26 @@
-import { UserRound } from 'lucide-react';
+import { useMemo, useRef, useState } from 'react';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
-import { traducir } from '../../i18n';
-import { EstadoVacio } from '../../ui/kit';
+import { useEsAngosto } from '../../ui/kit';
 import {
+  type AtlasActions,
   AtlasActionsContext,
   AtlasDataContext,
   type AtlasHost,
   AtlasHostContext,
+  type AtlasOverlay,
   AtlasPlaceContext,
   useAtlasPlace,
 } from '../contexts';
 import { useAtlasData } from '../data/useAtlasData';
 import { FichaDeEntidad } from '../entity/FichaDeEntidad';
 import { AtlasList } from '../list/AtlasList';
+import { ListingProvider } from '../list/listing';
 import { useEntityOperations } from '../operations/useEntityOperations';
+import { useRelationChanges } from '../operations/useRelationChanges';
+import { AtlasOverlays } from '../overlays/AtlasOverlays';
 import styles from './AtlasScreen.module.css';
+import { ModeSwitch } from './ModeSwitch';
+import { NothingOpen } from './NothingOpen';
 import { useOpenedFromOutside, type Wanted } from './useOpenedFromOutside';
 import { usePlace } from './usePlace';
 
@@ -26,24 +32,39 @@ interface AtlasScreenProps {
 /** Everything about the atlas of one workspace: what its parts share is made here, once. */
 export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
   const { workspaceId } = host;
+  const frame = useRef<HTMLDivElement>(null);
+  const isNarrow = useEsAngosto(frame);
+  const [overlay, show] = useState<AtlasOverlay | null>(null);
   const data = useAtlasData(workspaceId);
-  const [place, placeActions] = usePlace(data);
-  const actions = useEntityOperations(workspaceId, placeActions);
-  useOpenedFromOutside(wanted, { data, place, actions: placeActions });
+  const [place, ways] = usePlace(data, isNarrow);
+  const operations = useEntityOperations(workspaceId, ways);
+  const onManageHardRelation = useRelationChanges(workspaceId);
+  const actions = useMemo(
+    (): AtlasActions => ({
+      ...{ ...ways, ...operations, onManageHardRelation, show },
+      onOrdenar: () => show({ what: 'order' }),
+    }),
+    [ways, operations, onManageHardRelation],
+  );
+  useOpenedFromOutside(wanted, { data, place, ways });
   useReportOpenItem('entidad', place.selected?.canonical_name);
-  useCloseItemOnNav('entidad', () => placeActions.onSelectEntity(null));
+  useCloseItemOnNav('entidad', () => ways.onSelectEntity(null));
 
   return (
     <AtlasHostContext value={host}>
       <AtlasDataContext value={data}>
         <AtlasPlaceContext value={place}>
           <AtlasActionsContext value={actions}>
-            <div className={styles.frame}>
-              <AtlasList />
-              <main className={styles.right}>
-                <ShownEntity />
-              </main>
-            </div>
+            <ListingProvider>
+              <div ref={frame} className={styles.frame}>
+                <AtlasList />
+                <main className={styles.right}>
+                  <Shown />
+                  <ModeSwitch />
+                </main>
+              </div>
+            </ListingProvider>
+            <AtlasOverlays overlay={overlay} />
           </AtlasActionsContext>
         </AtlasPlaceContext>
       </AtlasDataContext>
@@ -51,19 +72,8 @@ export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
   );
 }
 
-/** The page of each entity is another page: nothing that was begun for one goes on for the next. */
-function ShownEntity() {
+function Shown() {
   const { selected, pestanaPedida } = useAtlasPlace();
-  if (!selected) {
-    return (
-      <EstadoVacio
-        icon={<UserRound size={32} />}
-        title={traducir('Seleccioná una etiqueta')}
-        subtitle={traducir(
-          'Elegí una etiqueta de la lista para ver sus detalles, relaciones y menciones.',
-        )}
-      />
-    );
-  }
+  if (!selected) return <NothingOpen />;
   return <FichaDeEntidad entity={selected} pestanaPedida={pestanaPedida} />;
 }

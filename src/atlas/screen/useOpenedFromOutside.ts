@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { findEntity } from '../../entities/findEntity';
 import type { AtlasData, AtlasPlace } from '../contexts';
-import type { usePlace } from './usePlace';
+import type { PlaceActions } from './usePlace';
 
 /** What the screen around the atlas asks it to show. Each wish stays until it is taken. */
 export interface Wanted {
@@ -20,17 +20,17 @@ const PATIENCE = 8_000;
 interface Section {
   data: AtlasData;
   place: AtlasPlace;
-  actions: ReturnType<typeof usePlace>[1];
+  ways: PlaceActions;
 }
 
-export function useOpenedFromOutside(wanted: Wanted, { data, place, actions }: Section) {
+export function useOpenedFromOutside(wanted: Wanted, { data, place, ways }: Section) {
   const { initialEntityName: name, pedido, onVistaChange } = wanted;
   const { allEntities, estado } = data;
 
   const openByName = useEffectEvent(() => {
     const entity = findEntity(allEntities, { nombre: name });
     if (!entity) return false;
-    actions.onSelectEntity(entity);
+    ways.onSelectEntity(entity);
     wanted.onInitialEntityConsumed();
     return true;
   });
@@ -46,14 +46,14 @@ export function useOpenedFromOutside(wanted: Wanted, { data, place, actions }: S
     if (!pedido) return;
     if (pedido.que !== 'yo') {
       const isGraph = pedido.que === 'grafo';
-      actions.onSelectEntity(null);
-      actions.go({ mode: isGraph ? 'graph' : 'detail', isListFolded: isGraph });
+      ways.onSelectEntity(null);
+      ways.go({ mode: isGraph ? 'graph' : 'detail', isListFolded: isGraph });
     } else {
       if (estado === 'cargando') return;
       const self = allEntities.find(({ es_yo }) => es_yo);
       if (self) {
-        actions.onSelectEntity(self);
-        actions.go({ isListFolded: true });
+        ways.onSelectEntity(self);
+        ways.go({ isListFolded: true });
       }
     }
     wanted.onPedidoConsumido();

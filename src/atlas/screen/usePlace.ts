@@ -1,53 +1,77 @@
 import { useMemo, useState } from 'react';
+import type { RowId } from '../../backend/events';
+import type { KnowledgeEntity } from '../../records/entity';
 import type { AtlasActions, AtlasData, AtlasPlace } from '../contexts';
 
-interface Place extends Omit<AtlasPlace, 'selected'> {
+interface Place extends Pick<AtlasPlace, 'pestanaPedida' | 'mode' | 'isListFolded'> {
   selectedId: string | null;
+  /** The open entity as it was given, until the list has it: it may have been made a moment ago. */
+  given: KnowledgeEntity | null;
+  /** Where there is no room beside it, the list was asked for over what is open. */
+  isListOver: boolean;
 }
 
 const AT_FIRST: Place = {
   selectedId: null,
+  given: null,
   pestanaPedida: null,
   mode: 'detail',
   isListFolded: false,
+  isListOver: false,
 };
 
-type PlaceActions = Pick<
-  AtlasActions,
-  'onSelectEntity' | 'onAbrirGrafo' | 'showDetail' | 'toggleList'
-> & {
+export interface PlaceActions
+  extends Pick<
+    AtlasActions,
+    'onSelectEntity' | 'onAbrirGrafo' | 'showDetail' | 'toggleList' | 'unfoldList'
+  > {
   go: (change: Partial<Place>) => void;
-  /** Only where that entity is still the open one: nobody is taken away from somebody else's page. */
-  replaceSelected: (id: string, by: string | null) => void;
-};
+  /**
+   * Another one in the place of an entity, or nobody, only where that entity is still open: nobody is
+   * taken away from where they have gone meanwhile.
+   */
+  replaceSelected: (id: RowId, by: KnowledgeEntity | null) => void;
+}
 
 /** What is open in the atlas. Whoever is gone from it by now isn't open either. */
-export function usePlace({ entityById }: AtlasData): [AtlasPlace, PlaceActions] {
+export function usePlace({ entityById }: AtlasData, isNarrow: boolean): [AtlasPlace, PlaceActions] {
   const [place, setPlace] = useState(AT_FIRST);
   const actions = useMemo((): PlaceActions => {
-    const go = (change: Partial<Place>) => setPlace((now) => ({ ...now, ...change }));
+    const go = (change: Partial<Place>) =>
+      setPlace((now) => ({ ...now, isListOver: false, ...change }));
     return {
       go,
       onSelectEntity(entity, pestana) {
         const selectedId = entity && String(entity.id);
-        go({
-          selectedId,
-          pestanaPedida: selectedId && pestana ? { entityId: selectedId, pestana } : null,
-          ...(entity && { mode: 'detail' }),
-        });
+        const pestanaPedida = selectedId && pestana ? { entityId: selectedId, pestana } : null;
+        go({ selectedId, given: entity, pestanaPedida, ...(pestana && { mode: 'detail' }) });
       },
       onAbrirGrafo: () => go({ mode: 'graph', isListFolded: true }),
       showDetail: () => go({ mode: 'detail' }),
-      toggleList: () => setPlace((now) => ({ ...now, isListFolded: !now.isListFolded })),
+      toggleList: () =>
+        setPlace((now) => ({
+          ...now,
+          isListFolded: !now.isListFolded,
+          isListOver: !now.isListOver,
+        })),
+      unfoldList: () => setPlace((now) => ({ ...now, isListFolded: false, isListOver: true })),
       replaceSelected: (id, by) =>
-        setPlace((now) => (now.selectedId === id ? { ...now, selectedId: by } : now)),
+        setPlace((now) =>
+          now.selectedId === String(id)
+            ? { ...now, selectedId: by && String(by.id), given: by }
+            : now,
+        ),
     };
   }, []);
-  const { selectedId, pestanaPedida, mode, isListFolded } = place;
-  const selected = (selectedId && entityById.get(selectedId)) || null;
+  const { selectedId, given, pestanaPedida, mode, isListOver } = place;
+  const listed = selectedId ? entityById.get(selectedId) : null;
+  if (given && listed) setPlace({ ...place, given: null });
+  const selected = listed ?? given;
+  const isSomethingOpen = selected !== null || mode === 'graph';
+  const isListFolded = isNarrow ? isSomethingOpen && !isListOver : place.isListFolded;
   const shown = useMemo(
-    () => ({ selected, pestanaPedida, mode, isListFolded }),
-    [selected, pestanaPedida, mode, isListFolded],
+    () => ({ selected, pestanaPedida, mode, isListFolded, isNarrow }),
+    [selected, pestanaPedida, mode, isListFolded, isNarrow],
   );
   return [shown, actions];
 }

@@ -32,11 +32,9 @@ export const linkEntityUserInvite = (
   token?: Token,
   permission: 'edit' | 'view' = 'edit',
 ) =>
-  change<Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id'>>(
-    'invite',
-    { workspace_id: workspaceId, entity_id: entityId, email, permission },
-    token,
-  );
+  change<
+    Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id' | 'link_permission'>
+  >('invite', { workspace_id: workspaceId, entity_id: entityId, email, permission }, token);
 
 export const linkEntityUserUnlink = (workspaceId: string, entityId: Id, token?: Token) =>
   change('unlink', { workspace_id: workspaceId, entity_id: entityId }, token);

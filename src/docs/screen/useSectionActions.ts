@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useLatest } from '../../ui/useLatest';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import { useItemChanges } from '../lists/useItemChanges';
 import { useCopying } from '../making/useCopying';
@@ -6,7 +7,6 @@ import { useImages } from '../making/useImages';
 import { useMaking } from '../making/useMaking';
 import { useUploading } from '../making/useUploading';
 import { useRemoving } from '../removing/useRemoving';
-import { useLatest } from './useLatest';
 
 type OfTheScreen = Omit<
   DocsActions,

@@ -1,12 +1,10 @@
 import { type FormEvent, useRef, useState } from 'react';
-import { updateKnowledgeEntity } from '../../backend/calls/atlas';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../../records/entity';
-import { plegar } from '../../records/search';
+import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { useDialogFocus } from '../../ui/dialogFocus';
-import { type Ancla, avisar, mostrarError } from '../../ui/kit';
+import { type Ancla, mostrarError } from '../../ui/kit';
 import { rectDeAncla, sinZoom } from '../../ui/kit/menu/placement';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
@@ -14,6 +12,7 @@ import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
 import { RenameEntityDialog } from './RenameEntityDialog';
 import styles from './RenameEntityDialog.module.css';
+import { renombrarEntidad, seJuntaCon } from './renombrar';
 
 interface RenombrarEntidadProps {
   workspaceId: string;
@@ -37,26 +36,15 @@ export function RenombrarEntidad({
   const { rows: atlas, refetch } = useRows(ENTITIES, workspaceId);
   const [name, setName] = useState<string | null>(null);
   const [isBusy, setBusy] = useState(false);
-  const { id, canonical_name: before, type, entity_type } = entidad;
+  const { canonical_name: before } = entidad;
 
   if (name === null) {
     return <PedirNombre {...{ ancla, onCerrar }} nombre={before} onNombre={setName} />;
   }
-  const same = atlas.find(
-    (other) =>
-      String(other.id) !== String(id) &&
-      other.confianza !== 'sombra' &&
-      plegar(other.canonical_name) === plegar(name),
-  );
   async function rename(reescribir: boolean) {
     setBusy(true);
     try {
-      const fields = { canonical_name: name ?? '', ...(reescribir ? {} : { reescribir }) };
-      const { data } = await updateKnowledgeEntity(workspaceId, id, fields, getToken());
-      const notes = data?.refactor?.texto?.notas ?? 0;
-      avisar(
-        data?.fundida_en ? traducir('Ese nombre ya existía: se juntaron las dos') : hecho(notes),
-      );
+      await renombrarEntidad(workspaceId, entidad, name ?? '', { reescribir }, getToken());
       onCerrar();
       void refetch();
       onRenombrada?.();
@@ -70,20 +58,13 @@ export function RenombrarEntidad({
     <RenameEntityDialog
       fromName={before}
       toName={name}
-      tipo={normalizarTipoDeEntidad(type ?? entity_type)}
-      seJuntaCon={same?.canonical_name}
+      tipo={tipoDeEntidad(entidad)}
+      seJuntaCon={seJuntaCon(atlas, entidad, name)?.canonical_name}
       isLoading={isBusy}
       onConfirm={({ reescribir }) => void rename(reescribir)}
       onCancel={onCerrar}
     />
   );
-}
-
-function hecho(notes: number): string {
-  if (notes === 0) return traducir('Renombrado');
-  return notes === 1
-    ? traducir('Renombrado · 1 nota actualizada')
-    : traducir('Renombrado · {{n}} notas actualizadas', { n: notes });
 }
 
 interface PedirNombreProps {

@@ -8,9 +8,9 @@ import {
   type Point,
   rememberDraggedConcept,
 } from '../../../ui/drag';
+import { useLatest } from '../../../ui/useLatest';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs } from '../../contexts';
 import { referenceTo } from '../../references';
-import { useLatest } from '../../screen/useLatest';
 import { itemOf, type TreeRow } from '../rows';
 import { dropInto } from './dropInto';
 import { type DropTarget, type Place, placeAt, positionIn } from './place';

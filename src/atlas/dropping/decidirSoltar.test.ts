@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import type { KnowledgeEntity } from '../../records/entity';
+import { decidirSoltar } from './decidirSoltar';
+
+test.each<[concept: object, type: KnowledgeEntity['type'], action: string | null]>([
+  [{ tipo: 'tarea' }, 'project', 'mover'],
+  [{ tipo: 'tarea', desde: '7' }, 'project', null],
+  [{ tipo: 'tarea', relacionadas: {} }, 'person', null],
+  [{ tipo: 'tarea', relacionadas: {} }, 'client', 'relacion'],
+  [{ tipo: 'tarea', relacionadas: {} }, 'category', 'relacion'],
+  [{ tipo: 'tarea' }, 'organization', null],
+  [{ tipo: 'accionable' }, 'organization', 'relacion'],
+  [{ tipo: 'accionable' }, 'entity', null],
+  [{ tipo: 'artefacto' }, 'person', 'asociar'],
+  [{ tipo: 'columna' }, 'project', null],
+])('%j on a %s', (concept, type, action) => {
+  const entity = { id: 7, canonical_name: 'Portal', type } as KnowledgeEntity;
+  expect(decidirSoltar({ tipo: '', id: 1, ...concept }, entity)).toBe(action);
+});

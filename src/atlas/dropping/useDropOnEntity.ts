@@ -1,0 +1,156 @@
+import type { DragEvent, ReactNode } from 'react';
+import { assignActionItemEntity } from '../../backend/calls/actionItems';
+import { asociarConceptoAEntidad } from '../../backend/calls/atlasEntity';
+import { updateTaskRelations } from '../../backend/calls/tasks';
+import { eventBus } from '../../backend/events';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { DestinoDeMover } from '../../items/move/rules';
+import type { ItemAMover } from '../../items/move/types';
+import { useMoverAProyecto } from '../../items/move/useMoverAProyecto';
+import { usePreguntarMoverOSumar } from '../../items/move/usePreguntarMoverOSumar';
+import type { KnowledgeEntity } from '../../records/entity';
+import {
+  type DraggedConcept,
+  draggedConceptInMemory,
+  draggedConceptIs,
+  getDraggedConcept,
+} from '../../ui/drag';
+import { cambioOptimista } from '../../ui/kit';
+import {
+  type AccionAlSoltar,
+  decidirSoltar,
+  dropKindOf,
+  SE_SUELTAN,
+  TODAS_LAS_MARCAS,
+} from './decidirSoltar';
+import { useDraggedConcept } from './useDraggedConcept';
+
+/** What a screen shows of a drop until it is saved. */
+interface PasosPropios {
+  deshacer: () => void;
+  listo: () => void;
+}
+
+interface DropOptions {
+  workspaceId: string;
+  canWrite: boolean;
+  /** Called when something is dropped, for a screen that shows it before it is saved. */
+  alSoltar?: (
+    concepto: DraggedConcept,
+    entidad: KnowledgeEntity,
+    accion: AccionAlSoltar,
+  ) => PasosPropios | null;
+}
+
+export interface DropOnEntity {
+  /** Of the element that stands for the entity: `data-suelta`. */
+  marcas: (entity: KnowledgeEntity) => string | undefined;
+  encima: (event: DragEvent, entity: KnowledgeEntity) => void;
+  soltar: (event: DragEvent, entity: KnowledgeEntity) => void;
+  /** The question whether something moves or belongs to both, while there is one. */
+  elemento: ReactNode;
+}
+
+/** How the screen shows each move, once somebody has said that it is one. */
+const shownAs = new WeakMap<ItemAMover, () => PasosPropios | null | undefined>();
+
+/** Lets everything that is dragged in the workspace be dropped on entities. */
+export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions): DropOnEntity {
+  const { getToken } = useAuth();
+  const dragged = useDraggedConcept();
+  const mover = useMoverAProyecto();
+  const { pedir, elemento } = usePreguntarMoverOSumar(async (item, ...change) => {
+    const steps = shownAs.get(item)?.();
+    const isMoved = await mover(item, ...change);
+    if (isMoved) steps?.listo();
+    else steps?.deshacer();
+    return isMoved;
+  });
+
+  /** A drag from another window tells only its kind before it is dropped. */
+  const takes = (transfer: DataTransfer, entity: KnowledgeEntity) => {
+    const concept = draggedConceptInMemory();
+    return concept ? decidirSoltar(concept, entity) : draggedConceptIs(transfer, SE_SUELTAN);
+  };
+
+  async function drop(concept: DraggedConcept, entity: KnowledgeEntity, at: DragEvent) {
+    const action = decidirSoltar(concept, entity);
+    if (!action) return;
+    const own = String(concept.workspace_id ?? workspaceId);
+    const ancla = { x: at.clientX, y: at.clientY };
+    if (action === 'mover') {
+      const item = itemOf(concept, own);
+      shownAs.set(item, () => alSoltar?.(concept, entity, action));
+      await pedir(item, destinationOf(entity), ancla);
+      return;
+    }
+    let steps: PasosPropios | null | undefined;
+    const { ok } = await cambioOptimista({
+      aplicar() {
+        steps = alSoltar?.(concept, entity, action);
+      },
+      async guardar() {
+        await save(concept, entity, own, action, getToken());
+        eventBus.emit('tasks:updated', { workspaceId: own });
+      },
+      deshacer: () => steps?.deshacer(),
+      error: traducir('No se pudo mover.'),
+    });
+    if (ok) steps?.listo();
+  }
+
+  return {
+    marcas(entity) {
+      if (!canWrite) return undefined;
+      if (!dragged) return TODAS_LAS_MARCAS;
+      return decidirSoltar(dragged, entity) ? dropKindOf(dragged.tipo) : undefined;
+    },
+    encima(event, entity) {
+      if (!canWrite || !takes(event.dataTransfer, entity)) return;
+      event.preventDefault();
+      event.dataTransfer.dropEffect = 'move';
+    },
+    soltar(event, entity) {
+      const concept = getDraggedConcept(event.dataTransfer);
+      if (!canWrite || !concept || !decidirSoltar(concept, entity)) return;
+      event.preventDefault();
+      event.stopPropagation();
+      void drop(concept, entity, event);
+    },
+    elemento,
+  };
+}
+
+async function save(
+  { tipo, id }: DraggedConcept,
+  entity: KnowledgeEntity,
+  workspaceId: string,
+  action: AccionAlSoltar,
+  token: string | null,
+): Promise<void> {
+  if (action === 'asociar') {
+    const concepto = { tipo, id, workspace_id: workspaceId };
+    await asociarConceptoAEntidad({ concepto, entidad: entity, token });
+  } else if (tipo === 'accionable') {
+    const row = { actionableId: Number(id), taskId: null };
+    const place = { ...row, tipo: 'organization', entityId: entity.id } as const;
+    await assignActionItemEntity(workspaceId, place, token);
+  } else {
+    // Alone: what others tagged it with since the drag began stays.
+    const added = { id: entity.id, name: entity.canonical_name };
+    await updateTaskRelations(id, workspaceId, {}, token, { sumar: [added], sacar: [] });
+  }
+}
+
+const itemOf = (concept: DraggedConcept, workspaceId: string): ItemAMover => ({
+  tipo: concept.tipo === 'accionable' ? 'accionable' : 'tarea',
+  id: concept.id,
+  workspace_id: workspaceId,
+  titulo: concept.titulo ?? '',
+  actuales: Array.isArray(concept.actuales) ? concept.actuales : [],
+});
+
+function destinationOf({ id, canonical_name: nombre }: KnowledgeEntity): DestinoDeMover {
+  return { clave: `p:${id}`, tipo: 'proyecto', id, nombre, proyectos: [{ id, nombre }] };
+}

@@ -1,0 +1,28 @@
+export default {
+  'Ver todo el Atlas': 'See the whole Atlas',
+  'Nueva etiqueta': 'New tag',
+  'Buscar etiqueta…': 'Search tags…',
+  'Esconder las entidades sin confirmar': 'Hide unconfirmed entities',
+  'Mostrar las entidades sin confirmar': 'Show unconfirmed entities',
+  'buscando aparecen aunque esté apagado': 'they appear in a search even when this is off',
+  'Optimizar el Atlas: fusionar, separar y confirmar en tanda':
+    'Tidy the Atlas: merge, split and confirm in one go',
+  'Historial de la wiki': 'History of the wiki',
+  'Papelera (entidades eliminadas)': 'Trash (deleted entities)',
+  'Sos vos: el nombre sale de tu perfil y «yo» la nombra':
+    'This is you: the name comes from your profile, and “yo” names it',
+  'También en': 'Also in',
+  'Sincronizada con ClickUp': 'Synced with ClickUp',
+  'Sincronizada con Jira': 'Synced with Jira',
+  'Vinculado a': 'Linked to',
+  'Dejar de fijar': 'Unpin',
+  'Fijar arriba': 'Pin to the top',
+  'Fijar arriba (máximo 5)': 'Pin to the top (5 at most)',
+  'Ya hay 5 fijadas: soltá una para fijar otra': '5 are pinned already: unpin one to pin another',
+  fuentes: 'sources',
+  'días de actividad sin volver a aparecer': 'active days without appearing again',
+  'Ir a la etiqueta': 'Go to the tag',
+  'Ver tareas': 'See tasks',
+  'Cargando Atlas…': 'Loading the Atlas…',
+  'Sin etiquetas': 'No tags',
+};

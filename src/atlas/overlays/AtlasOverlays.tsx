@@ -1,0 +1,36 @@
+import { traducir } from '../../i18n';
+import { ConfirmarAccionModal, TrashDialog } from '../../ui/kit';
+import { type AtlasOverlay, useAtlasActions, useAtlasHost } from '../contexts';
+import { NewTagDialog } from './NewTagDialog';
+import { OrdenarAtlasDialog } from './OrdenarAtlasDialog';
+
+/** The one thing that lies over the section. */
+export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
+  const { workspaceId } = useAtlasHost();
+  const { show, onDelete } = useAtlasActions();
+  const close = () => show(null);
+  switch (overlay?.what) {
+    case 'create':
+      return <NewTagDialog onClose={close} />;
+    case 'delete':
+      return (
+        <ConfirmarAccionModal
+          isOpen
+          title={traducir('Eliminar etiqueta')}
+          message={traducir('Va a la papelera del Atlas: desde ahí se puede restaurar.')}
+          itemName={overlay.entity.canonical_name}
+          onConfirm={async () => {
+            await onDelete(overlay.entity);
+            close();
+          }}
+          onCancel={close}
+        />
+      );
+    case 'order':
+      return <OrdenarAtlasDialog onClose={close} />;
+    case 'trash':
+      return <TrashDialog isOpen modo="entidades" workspaceId={workspaceId} onClose={close} />;
+    default:
+      return null;
+  }
+}

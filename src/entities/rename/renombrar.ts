@@ -1,0 +1,44 @@
+import { type ChangedEntity, updateKnowledgeEntity } from '../../backend/calls/atlas';
+import { traducir } from '../../i18n';
+import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
+import { normalizarNombre } from '../../records/names';
+import { avisar } from '../../ui/kit';
+
+/** Gives an entity another name, and says what came of it. */
+export async function renombrarEntidad(
+  workspaceId: string,
+  { id }: Pick<KnowledgeEntity, 'id'>,
+  name: string,
+  { reescribir }: { reescribir: boolean },
+  token: string | null,
+): Promise<ChangedEntity> {
+  const fields = { canonical_name: name, ...(reescribir ? {} : { reescribir }) };
+  const { data } = await updateKnowledgeEntity(workspaceId, id, fields, token);
+  if (!data) throw new Error(traducir('No se pudo renombrar'));
+  avisar(
+    data.fundida_en
+      ? traducir('Ese nombre ya existía: se juntaron las dos')
+      : hecho(data.refactor?.texto?.notas ?? 0),
+  );
+  return data;
+}
+
+/** The entity that would become one with this one under its new name. */
+export const seJuntaCon = (
+  entities: readonly KnowledgeEntity[],
+  { id }: Pick<KnowledgeEntity, 'id'>,
+  name: string,
+): KnowledgeEntity | null =>
+  entities.find(
+    (other) =>
+      String(other.id) !== String(id) &&
+      !isUnconfirmed(other) &&
+      normalizarNombre(other.canonical_name) === normalizarNombre(name),
+  ) ?? null;
+
+function hecho(notes: number): string {
+  if (notes === 0) return traducir('Renombrado');
+  return notes === 1
+    ? traducir('Renombrado · 1 nota actualizada')
+    : traducir('Renombrado · {{n}} notas actualizadas', { n: notes });
+}
