@@ -68,24 +68,24 @@ export async function mergeEntities(
   return { from, into };
 }
 
-/** What the second one is to somebody already holds. The older row of two tells their direction. */
+/** What the second one is to somebody already holds, and a client's two rows stay together, in their order. */
 async function moveRelations(db: Database, source: number, target: number): Promise<void> {
   await db.run(sql`
+    with moved as (
+      select *, case from_entity_id when ${source} then to_entity_id else from_entity_id end as other
+      from entity_relations where ${source} in (from_entity_id, to_entity_id))
     insert into entity_relations
       (workspace_id, from_entity_id, to_entity_id, relation_type, created_at)
     select workspace_id,
       case from_entity_id when ${source} then ${target} else from_entity_id end,
       case to_entity_id when ${source} then ${target} else to_entity_id end,
       relation_type, created_at
-    from entity_relations
-    where ${source} in (from_entity_id, to_entity_id)
-      and ${target} not in (from_entity_id, to_entity_id)
-      and not exists (
-        select 1 from entity_relations known
-        where (known.from_entity_id, known.to_entity_id) in (
-          (${target}, from_entity_id + to_entity_id - ${source}),
-          (from_entity_id + to_entity_id - ${source}, ${target})))
-    order by id`);
+    from moved
+    where other <> ${target} and (relation_type <> 'client' or not exists (
+      select 1 from entity_relations known
+      where (known.from_entity_id, known.to_entity_id) in ((${target}, other), (other, ${target}))))
+    order by id
+    on conflict do nothing`);
 }
 
 /** Boards that ask for the first entity, those on the server and each member's own, ask for the second. */
