@@ -21,5 +21,5 @@ function condition(node: NodoDeCondicion): SqlText | null {
 function isAbout(entityId: string): SqlText {
   const id = Number(entityId);
   if (!Number.isSafeInteger(id)) return sql`false`;
-  return sql`exists (select from task_entities where task_id = tasks.id and entity_id = ${id})`;
+  return sql`tasks.id in (select task_id from task_entities where entity_id = ${id})`;
 }
