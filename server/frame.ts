@@ -11,6 +11,7 @@ import { once } from './once';
 import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
+import { requireRoomForTexts } from './storage/textQuota';
 import { inTurn } from './turns';
 import { noteWork } from './watched';
 
@@ -84,6 +85,9 @@ export function serverFunction<Input>(
       const workspaceId = declaration.right
         ? await declaration.right(call.input)({ db, userId: user.id })
         : '';
+      if (workspaceId) {
+        await requireRoomForTexts(db, services.settings, workspaceId, call.request);
+      }
       return declaration.run({
         ...call,
         db,

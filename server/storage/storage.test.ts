@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import { mkdir, readdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
@@ -222,6 +222,21 @@ test('a full workspace takes no more, also when the sender hides the size', asyn
   expect(await filesIn(`editor-assets/${full}`)).toHaveLength(1);
   expect(await filesIn('drafts')).toEqual([]);
   expect((await upload(server, ana, workspace, { body: 'x' })).status).toBe(200);
+});
+
+test('texts fill a workspace, too, and no other one', async () => {
+  const [full, other] = [await newWorkspace(), await newWorkspace()];
+  const write = async (workspace_id: string) => {
+    const content = randomBytes(300_000).toString('base64');
+    return (await ana.call('create-document', { workspace_id, content })).status;
+  };
+  const written: number[] = [];
+  for (let time = 0; time < 5; time += 1) written.push(await write(full));
+  expect(written).toEqual([200, 200, 200, 413, 413]);
+  expect(await write(other)).toBe(200);
+  expect((await ana.call('create-document', { workspace_id: full, name: 'Corto' })).status).toBe(
+    200,
+  );
 });
 
 test('an upload that breaks off leaves nothing', async () => {

@@ -97,6 +97,8 @@ export default {
     'That is too much for one answer. Ask for less at a time.',
   'Un tablero puede tener hasta 50 condiciones.': 'A board can have up to 50 conditions.',
   'Eso es demasiado para mostrar quién está.': 'That is too much for showing who is there.',
+  'No queda espacio para textos en este workspace: borrá alguno y probá de nuevo.':
+    'There is no room left for texts in this workspace: delete one and try again.',
   'El link está incompleto.': 'The link is incomplete.',
   'Ese archivo no es una página.': 'That file is not a page.',
   'Ese archivo no existe.': 'That file does not exist.',
