@@ -21,6 +21,8 @@ export interface KnownAtlas {
   names: KnownNames;
   /** Whom a found name stands for. */
   of(name: string): KnownEntity | undefined;
+  /** The same of a person, who may be called by a first name that nobody else has. */
+  personCalled(name: string): KnownEntity | undefined;
 }
 
 /** What nobody has confirmed doesn't count: it was only inferred from such texts. */
@@ -34,7 +36,19 @@ export async function knownAtlas(db: Database, workspaceId: string): Promise<Kno
     for (const alias of entity.aliases) byName.set(normalizarNombre(alias), entity);
   }
   for (const entity of entities) byName.set(normalizarNombre(entity.canonical_name), entity);
-  return { names: knownNamesOf(entities), of: (name) => byName.get(normalizarNombre(name)) };
+  const of = (name: string) => byName.get(normalizarNombre(name));
+  const firstNameOf = (name: string) => normalizarNombre(name).split(' ')[0];
+  return {
+    names: knownNamesOf(entities),
+    of,
+    personCalled(name) {
+      const called = normalizarNombre(name);
+      const alike = entities.filter(
+        ({ type, canonical_name }) => type === 'person' && firstNameOf(canonical_name) === called,
+      );
+      return of(name) ?? (alike.length === 1 ? alike[0] : undefined);
+    },
+  };
 }
 
 /**

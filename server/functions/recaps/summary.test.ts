@@ -156,7 +156,7 @@ describe('with a model', () => {
     team = await makeTeam(server);
     model.says(({ text }) =>
       text.includes('{"tasks"')
-        ? '{"tasks": [{"title": "Mandar la propuesta a Acme", "due": "2026-03-13", "clear": true, "main": true}]}'
+        ? '{"tasks": [{"title": "Mandar la propuesta a Acme", "who": ["Julia"], "due": "2026-03-13", "clear": true, "main": true}]}'
         : '# Contrato con Acme\n- Ana manda la propuesta — sin definir',
     );
   });
@@ -166,6 +166,7 @@ describe('with a model', () => {
   });
 
   test('the summary streams, is cleaned and stored, and its action items follow', async () => {
+    await entity(server, team.workspaceId, 'Julia Sosa');
     const id = await recap(team);
     const wishes = { meeting_id: id, custom_instructions: 'Sólo precios' };
     const { events, isWhole } = await eventsOf(server, team.ana, 'summarize-meeting', wishes);
@@ -178,7 +179,15 @@ describe('with a model', () => {
     await vi.waitFor(async () => {
       const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
       expect(body.data.rows).toMatchObject([
-        { title: 'Mandar la propuesta a Acme', relevance: 'key', due_date: '2026-03-13', acc: 2 },
+        {
+          ...{
+            title: 'Mandar la propuesta a Acme',
+            relevance: 'key',
+            due_date: '2026-03-13',
+            acc: 2,
+          },
+          person: { canonical_name: 'Julia Sosa' },
+        },
       ]);
     });
   });

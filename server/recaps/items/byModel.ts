@@ -38,10 +38,13 @@ export async function foundByModel(
   recap: RecapMaterial,
   signal: AbortSignal,
 ): Promise<FoundInRecap> {
-  const idsOf = (...given: (string[] | null | undefined)[]) => [
-    ...new Set(
-      given.flatMap((list) => (list ?? []).flatMap((name) => recap.atlas.of(name)?.id ?? [])),
-    ),
+  const { atlas } = recap;
+  const idsOf = (about: string[] | null | undefined, who: string[] | null | undefined = []) => [
+    ...new Set([
+      // People are called as they are in a meeting: "Ana" is Ana Paz.
+      ...(who ?? []).flatMap((name) => atlas.personCalled(name)?.id ?? []),
+      ...(about ?? []).flatMap((name) => atlas.of(name)?.id ?? []),
+    ]),
   ];
   const found: FoundInRecap = { proposals: [], decisions: [], milestones: [] };
   const knowledge = ({
@@ -63,7 +66,7 @@ export async function foundByModel(
     found.proposals.push(
       ...answer.tasks.map(({ title, who, about, due, clear, main }) => ({
         title,
-        entityIds: idsOf(who, about),
+        entityIds: idsOf(about, who),
         dueDate: due ?? null,
         clarity: clear ? (2 as const) : (1 as const),
         relevance:

@@ -21,7 +21,7 @@ export function foundByRules({ sentences, atlas, day }: RecapMaterial): FoundInR
     const kept = new Set(ranked.slice(0, most));
     return all.filter((sentence) => kept.has(sentence));
   };
-  const personOf = (sentence: HeardSentence) => atlas.of(whoDoes(sentence) ?? '')?.id;
+  const personOf = (sentence: HeardSentence) => atlas.personCalled(whoDoes(sentence) ?? '')?.id;
   return {
     proposals: best('T', MOST.tasks, 1).map((sentence): FoundProposal => {
       const person = personOf(sentence);

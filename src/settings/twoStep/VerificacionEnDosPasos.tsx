@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { classes } from '../../ui/classes';
+import { NoSePudoLeer } from '../../ui/kit';
 import { PildoraVerde } from '../PildoraVerde';
 import settings from '../Settings.module.css';
 import { AltaDelSegundoPaso } from './AltaDelSegundoPaso';
@@ -49,7 +50,11 @@ function Estado({ dosPasos }: { dosPasos: DosPasos }) {
   const [pedido, setPedido] = useState<'codigos' | 'baja' | null>(null);
   const { data } = estado;
   if (!data) {
-    return <p>{estado.isError ? traducir('No se pudo cargar.') : traducir('Cargando…')}</p>;
+    return estado.isError ? (
+      <NoSePudoLeer texto={traducir('No se pudo cargar.')} onReintentar={estado.refetch} />
+    ) : (
+      <p>{traducir('Cargando…')}</p>
+    );
   }
   if (!data.activo) {
     return (

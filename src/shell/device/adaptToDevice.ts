@@ -1,4 +1,4 @@
-import { isIPadApp, isTablet } from '../../platform/detect';
+import { detectOs, isIPadApp, isTablet } from '../../platform/detect';
 import { installKeyboardAvoidance } from './keyboardAvoidance';
 import { installPenTaps } from './penTaps';
 import { installScrollBarProbe } from './scrollBars';
@@ -8,6 +8,7 @@ import { installWindowInsets } from './windowInsets';
 export function adaptToDevice(): void {
   document.documentElement.toggleAttribute('data-tablet', isTablet());
   document.documentElement.toggleAttribute('data-ipad', isIPadApp());
+  if (detectOs() === 'ios') keepFieldsAsLargeAsTheyAre();
   try {
     installScrollBarProbe();
   } catch (error) {
@@ -20,4 +21,10 @@ export function adaptToDevice(): void {
   } catch (error) {
     console.warn('[ajustes táctiles] no se pudieron instalar', error);
   }
+}
+
+/** These devices enlarge the page to a field with small letters; by two fingers it still gets larger. */
+function keepFieldsAsLargeAsTheyAre(): void {
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
+  if (viewport) viewport.content += ', maximum-scale=1';
 }
