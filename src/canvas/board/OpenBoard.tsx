@@ -1,8 +1,11 @@
 import { useMemo, useState } from 'react';
 import { useIdioma } from '../../i18n';
 import { useTheme } from '../../ui/theme';
+import { Controls } from '../controls/Controls';
+import { useDrawingPreferences } from '../controls/preferences';
 import type { CanvasEditorProps } from './CanvasEditor';
 import styles from './CanvasEditor.module.css';
+import './editor.css';
 import { type Board, BoardContext, type SceneChange } from './context';
 import {
   CaptureUpdateAction,
@@ -15,10 +18,14 @@ import { useNotice } from './useNotice';
 
 /** An open board with its controls over it. */
 export function OpenBoard(props: CanvasEditorProps) {
-  const { canvas, workspaceId, canEdit, onOpenRef } = props;
+  const { canvas, workspaceId, canEdit, isActive = true, onOpenRef } = props;
+  const preferences = useDrawingPreferences();
   const { isDark } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);
-  const { api, setApi, initialData, onChange, onPointer } = useBoardSession(props, {});
+  const { api, setApi, initialData, onChange, onPointer } = useBoardSession(props, {
+    objectsSnapModeEnabled: preferences.iman,
+    gridModeEnabled: preferences.grilla,
+  });
   const { notice, notify } = useNotice();
 
   const board = useMemo<Board | null>(() => {
@@ -66,7 +73,11 @@ export function OpenBoard(props: CanvasEditorProps) {
           autoFocus
         />
       </div>
-      {board && <BoardContext value={board}>{null}</BoardContext>}
+      {board && (
+        <BoardContext value={board}>
+          <Controls preferences={preferences} isActive={isActive} />
+        </BoardContext>
+      )}
     </div>
   );
 }

@@ -1,0 +1,59 @@
+import type { ExcalidrawImperativeAPI } from '../scene/types';
+
+type Action = Parameters<ExcalidrawImperativeAPI['registerAction']>[0];
+
+/** What the drawing component does by its own buttons and keys, and what starts writing in a shape. */
+interface Editor {
+  actionManager: {
+    actions: Record<string, Action>;
+    isActionEnabled(action: Action): boolean;
+    executeAction(action: Action, source?: 'api', value?: unknown): void;
+  };
+  startTextEditing(where: { sceneX: number; sceneY: number; container?: unknown }): void;
+}
+
+/** The editor behind its handle: only key tests are handed it. */
+export function editorBehind(api: ExcalidrawImperativeAPI, container: Element): Editor {
+  let editor: unknown;
+  const keyTest: Action['keyTest'] = (_event, _state, _elements, app) => {
+    editor = app;
+    return false;
+  };
+  const reach = { name: 'qvReach', label: '', trackEvent: false, perform: () => false, keyTest };
+  api.registerAction(reach as unknown as Action);
+  const root = container.querySelector('.excalidraw-container') ?? container;
+  root.dispatchEvent(new KeyboardEvent('keydown', { key: 'Unidentified', bubbles: true }));
+  return editor as Editor;
+}
+
+/** The component's own commands, by the names that the controls use. */
+const NATIVE_ACTIONS = {
+  alinearIzquierda: 'alignLeft',
+  centrarHorizontal: 'alignHorizontallyCentered',
+  alinearDerecha: 'alignRight',
+  repartirHorizontal: 'distributeHorizontally',
+  alinearArriba: 'alignTop',
+  centrarVertical: 'alignVerticallyCentered',
+  alinearAbajo: 'alignBottom',
+  repartirVertical: 'distributeVertically',
+  alFrente: 'bringToFront',
+  unoAdelante: 'bringForward',
+  unoAtras: 'sendBackward',
+  alFondo: 'sendToBack',
+  agrupar: 'group',
+  desagrupar: 'ungroup',
+  duplicar: 'duplicateSelection',
+  borrar: 'deleteSelectedElements',
+  tipoDeConector: 'changeArrowType',
+} as const;
+
+export type NativeAction = keyof typeof NATIVE_ACTIONS;
+
+/** Answers whether the command applies to what is selected. */
+export function runNative(editor: Editor, name: NativeAction, value?: unknown): boolean {
+  const { actionManager: manager } = editor;
+  const action = manager.actions[NATIVE_ACTIONS[name]];
+  if (!action || (value === undefined && !manager.isActionEnabled(action))) return false;
+  manager.executeAction(action, 'api', value);
+  return true;
+}

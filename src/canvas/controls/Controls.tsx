@@ -1,0 +1,186 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { traducir } from '../../i18n';
+import { getCssZoom } from '../../platform/detect';
+import { useBoard } from '../board/context';
+import { editorBehind, type NativeAction, runNative } from '../board/native';
+import type { AppState, ExcalidrawElement } from '../scene/types';
+import { PenWidthBar, StickyColorBar } from './bottomBars';
+import { CanvasPropertyBar, type PopoverId } from './CanvasPropertyBar';
+import { CanvasToolbar } from './CanvasToolbar';
+import {
+  type CopiedFormat,
+  changeArrows,
+  changeSelected,
+  changeShapes,
+  changeTexts,
+  copyFormat,
+  toggleLock,
+  type Values,
+} from './changing';
+import { placeBar } from './placeBar';
+import type { DrawingPreferences } from './preferences';
+import { type SelectedIds, type SelectionSummary, selectedOf, summaryOf } from './selection';
+import { useStickyNotes } from './useStickyNotes';
+
+interface ControlsProps {
+  preferences: DrawingPreferences;
+  isActive: boolean;
+}
+
+type Change = (
+  elements: readonly ExcalidrawElement[],
+  ids: SelectedIds,
+  values: Values,
+) => ExcalidrawElement[];
+
+/** What lies over the drawing in place of the component's own bars. */
+export function Controls({ preferences, isActive }: ControlsProps) {
+  const board = useBoard();
+  const { api, container, canEdit, change, notify } = board;
+  const [tool, setTool] = useState<string>(() => api.getAppState().activeTool.type);
+  const [summary, setSummary] = useState<SelectionSummary | null>(null);
+  const [popover, setPopover] = useState<PopoverId | null>(null);
+  const [panelAbierto, setPanelAbierto] = useState<'plantillas' | null>(null);
+  const [copied, setCopied] = useState<CopiedFormat | null>(null);
+  const bar = useRef<HTMLDivElement>(null);
+  const seen = useRef('');
+  const editor = useCallback(() => editorBehind(api, container), [api, container]);
+  const [stickyArmado, setStickyArmado] = useStickyNotes(editor, preferences.colorSticky);
+
+  const place = useCallback(() => {
+    const elements = selectedOf(api.getSceneElements(), api.getAppState().selectedElementIds);
+    if (bar.current && elements.length > 0) placeBar(bar.current, board, elements, getCssZoom());
+  }, [api, board]);
+
+  const follow = useEffectEvent((elements: readonly ExcalidrawElement[], state: AppState) => {
+    setTool(state.activeTool.type);
+    if (!canEdit) return;
+    const key = Object.keys(state.selectedElementIds).sort().join();
+    if (key !== seen.current) {
+      seen.current = key;
+      const next = summaryOf(elements, state.selectedElementIds);
+      setSummary(next);
+      if (!next) setPopover(null);
+    }
+    place();
+  });
+  useEffect(() => api.onChange(follow), [api]);
+  // Drawn only now, and so nowhere yet.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever there is another bar.
+  useEffect(place, [summary, place]);
+
+  const [wasActive, setWasActive] = useState(isActive);
+  if (wasActive !== isActive) {
+    setWasActive(isActive);
+    setSummary(null);
+    setPopover(null);
+  }
+
+  /** What was selected is the same, but no longer what is known of it. */
+  const look = () => {
+    const { selectedElementIds } = api.getAppState();
+    setSummary(summaryOf(api.getSceneElementsIncludingDeleted(), selectedElementIds));
+  };
+  const apply = (how: Change) => (values: Values) => {
+    const { selectedElementIds } = api.getAppState();
+    change({ elements: how(api.getSceneElementsIncludingDeleted(), selectedElementIds, values) });
+    look();
+  };
+  const applyToShapes = apply(changeShapes);
+  const applyToText = apply(changeTexts);
+
+  const actions = {
+    applyToShapes,
+    applyToText,
+    applyToSelected: apply(changeSelected),
+    applyToArrows: apply(changeArrows),
+    accionNativa(name: NativeAction, value?: unknown) {
+      if (!canEdit || !runNative(editor(), name, value)) return;
+      requestAnimationFrame(() => {
+        look();
+        place();
+      });
+    },
+    usarPincel() {
+      if (copied) {
+        if (copied.figura) applyToShapes(copied.figura);
+        if (copied.texto) applyToText(copied.texto);
+        return setCopied(null);
+      }
+      const format = copyFormat(api.getSceneElements(), api.getAppState().selectedElementIds);
+      setCopied(format);
+      if (format) notify('ok', traducir('Formato copiado. Elegí a qué aplicárselo.'));
+    },
+    bloquearSeleccion() {
+      const { selectedElementIds } = api.getAppState();
+      const { locked, elements } = toggleLock(
+        api.getSceneElementsIncludingDeleted(),
+        selectedElementIds,
+      );
+      change({ elements, appState: { selectedElementIds: {} } });
+      if (locked) {
+        notify('ok', traducir('Bloqueado. Se suelta desde el menú ⋯ → Desbloquear todo.'));
+      }
+    },
+  };
+
+  useClosesOutside(panelAbierto !== null || popover !== null, () => {
+    setPanelAbierto(null);
+    setPopover(null);
+  });
+  useDrawingState(preferences, tool);
+
+  if (!canEdit) return null;
+  return (
+    <>
+      <CanvasToolbar
+        {...{ ...preferences, tool, stickyArmado, setStickyArmado, panelAbierto, setPanelAbierto }}
+      />
+      {stickyArmado && <StickyColorBar {...preferences} />}
+      {tool === 'freedraw' && !stickyArmado && <PenWidthBar {...preferences} />}
+      {summary && isActive && (
+        <CanvasPropertyBar
+          ref={bar}
+          ctxBar={summary}
+          hasCopiedFormat={copied !== null}
+          {...{ ...actions, popover, setPopover }}
+        />
+      )}
+    </>
+  );
+}
+
+/** A press elsewhere, or Escape, closes what is open. */
+function useClosesOutside(isOpen: boolean, onClose: () => void) {
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!isOpen) return;
+    const onPress = ({ target }: PointerEvent) => {
+      if (!(target as Element).closest?.('[data-qv-panel-canvas]')) close();
+    };
+    const onKey = ({ key }: KeyboardEvent) => key === 'Escape' && close();
+    window.addEventListener('pointerdown', onPress, true);
+    window.addEventListener('keydown', onKey, true);
+    return () => {
+      window.removeEventListener('pointerdown', onPress, true);
+      window.removeEventListener('keydown', onKey, true);
+    };
+  }, [isOpen]);
+}
+
+const DEFAULT_WIDTH = 2;
+
+/** Hands the person's choices to the component. */
+function useDrawingState({ iman, grilla, grosorLapiz }: DrawingPreferences, tool: string) {
+  const { api } = useBoard();
+  useEffect(() => {
+    const grid = { gridModeEnabled: grilla, gridSize: 20, gridStep: 5 };
+    api.updateScene({ appState: { objectsSnapModeEnabled: iman, ...grid } as never });
+  }, [api, iman, grilla]);
+  const isPen = tool === 'freedraw';
+  useEffect(() => {
+    if (!isPen) return;
+    api.updateScene({ appState: { currentItemStrokeWidth: grosorLapiz } as never });
+    return () => api.updateScene({ appState: { currentItemStrokeWidth: DEFAULT_WIDTH } as never });
+  }, [api, isPen, grosorLapiz]);
+}

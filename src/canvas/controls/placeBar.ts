@@ -1,0 +1,47 @@
+import type { Board } from '../board/context';
+import type { ExcalidrawElement } from '../scene/types';
+
+const [HEIGHT, GAP, EDGE] = [40, 50, 8];
+/** The toolbar stands at the left. */
+const LEFT = 58;
+/** Further down a list has more room above the bar. */
+const OPENS_ABOVE = 420;
+
+const clamp = (value: number, least: number, most: number) =>
+  Math.max(least, Math.min(value, most));
+
+export interface Box {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** Around elements, in the scene's own units. */
+export const boxAround = (elements: readonly ExcalidrawElement[]): Box => ({
+  left: Math.min(...elements.map(({ x }) => x)),
+  top: Math.min(...elements.map(({ y }) => y)),
+  right: Math.max(...elements.map(({ x, width }) => x + Math.abs(width))),
+  bottom: Math.max(...elements.map(({ y, height }) => y + Math.abs(height))),
+});
+
+/** Over what is selected, or below it where there is no room. */
+export function placeBar(
+  bar: HTMLElement,
+  { container, toContainer }: Pick<Board, 'container' | 'toContainer'>,
+  elements: readonly ExcalidrawElement[],
+  zoom: number,
+) {
+  const box = boxAround(elements);
+  const start = toContainer(box.left, box.top);
+  const end = toContainer(box.right, box.bottom);
+  const place = container.getBoundingClientRect();
+  const half = (bar.offsetWidth * zoom || 220) / 2;
+  const x = clamp((start.x + end.x) / 2, half + LEFT, place.width - half - EDGE);
+  const above = start.y - HEIGHT - GAP;
+  const y = clamp(above < EDGE ? end.y + GAP : above, EDGE, place.height - HEIGHT - EDGE);
+  const top = (place.top + y) / zoom;
+  bar.style.left = `${(place.left + x) / zoom}px`;
+  bar.style.top = `${top}px`;
+  bar.dataset.opens = top > OPENS_ABOVE ? 'above' : 'below';
+}

@@ -1,0 +1,140 @@
+import type {
+  ExcalidrawElement,
+  ExcalidrawLinearElement,
+  FixedPointBinding,
+  PointBinding,
+} from '@excalidraw/excalidraw/element/types';
+
+/** As fractions of the element that a connector is bound to. */
+type Place = readonly [number, number];
+type Side = 'start' | 'end';
+type Binding = PointBinding | FixedPointBinding;
+type Connector = ExcalidrawLinearElement & { elbowed?: boolean };
+/** The ends that stay in the middle of the side that faces the other end. */
+type Centred = Partial<Record<Side, true>>;
+
+/** What the upkeep writes into a connector. */
+export interface AnchoredEnds {
+  startBinding?: Binding | null;
+  endBinding?: Binding | null;
+  customData?: Record<string, unknown> | undefined;
+}
+
+const CENTRE_ZONE = 0.28;
+const SIDE_ZONE = 0.2;
+const FOCUS_SNAP = 0.2;
+/** The drawing component never stores quite 0.5. */
+const SAME = 0.001;
+
+const SIDES: readonly Side[] = ['start', 'end'];
+const bindingOf = (connector: Connector, side: Side): Binding | null =>
+  side === 'start' ? connector.startBinding : connector.endBinding;
+
+/**
+ * Keeps connectors at the middle of the sides that they were dropped near, whichever of the two shapes moves.
+ * Answers what changes, by the connector's id.
+ */
+export function anchorConnectorEnds(
+  elements: readonly ExcalidrawElement[],
+): Map<string, AnchoredEnds> {
+  const live = new Map(elements.flatMap((one) => (one.isDeleted ? [] : [[one.id, one]])));
+  const changes = new Map<string, AnchoredEnds>();
+  for (const connector of live.values()) {
+    if (connector.type !== 'arrow' || connector.points.length < 2) continue;
+    const change = anchored(connector as Connector, live);
+    if (change) changes.set(connector.id, change);
+  }
+  return changes;
+}
+
+function anchored(
+  connector: Connector,
+  live: ReadonlyMap<string, ExcalidrawElement>,
+): AnchoredEnds | null {
+  const before: Centred = connector.customData?.qvCentro ?? {};
+  const centred: Centred = { ...before };
+  const change: AnchoredEnds = {};
+  for (const side of SIDES) {
+    const binding = bindingOf(connector, side);
+    if (!binding) {
+      delete centred[side];
+      continue;
+    }
+    const bound = live.get(binding.elementId);
+    if (!bound) continue;
+    const moved = connector.elbowed
+      ? moveFixedPoint(connector, side, binding, bound, centred, live)
+      : straightened(binding);
+    if (moved) change[`${side}Binding`] = moved;
+  }
+  if (SIDES.some((side) => centred[side] !== before[side])) {
+    const { qvCentro: _, ...others } = connector.customData ?? {};
+    const isAny = Object.keys(centred).length > 0;
+    change.customData = isAny ? { ...others, qvCentro: centred } : others;
+  }
+  return Object.keys(change).length > 0 ? change : null;
+}
+
+/** One that aims close to the centre aims at it. */
+function straightened(binding: Binding): Binding | null {
+  const { focus } = binding;
+  return focus && Math.abs(focus) <= FOCUS_SNAP ? { ...binding, focus: 0 } : null;
+}
+
+function moveFixedPoint(
+  connector: Connector,
+  side: Side,
+  binding: Binding,
+  bound: ExcalidrawElement,
+  centred: Centred,
+  live: ReadonlyMap<string, ExcalidrawElement>,
+): Binding | null {
+  const fixed = 'fixedPoint' in binding ? (binding.fixedPoint as Place | null) : null;
+  if (!centred[side] && fixed && isNearCentre(fixed)) centred[side] = true;
+  const wanted = centred[side]
+    ? sideFacing(bound, otherEnd(connector, side, live))
+    : fixed && nearestMiddle(fixed);
+  if (!wanted || (fixed && isSame(fixed, wanted))) return null;
+  return { ...binding, fixedPoint: [...wanted] } as FixedPointBinding;
+}
+
+const isNearCentre = ([x, y]: Place) =>
+  Math.abs(x - 0.5) <= CENTRE_ZONE && Math.abs(y - 0.5) <= CENTRE_ZONE;
+
+const isSame = (a: Place, b: Place) => Math.abs(a[0] - b[0]) < SAME && Math.abs(a[1] - b[1]) < SAME;
+
+const isAtEdge = (part: number) => part <= SIDE_ZONE || part >= 1 - SIDE_ZONE;
+
+function nearestMiddle([x, y]: Place): Place | null {
+  if (Math.abs(x - 0.5) <= SIDE_ZONE && isAtEdge(y)) return [0.5, y < 0.5 ? 0 : 1];
+  if (Math.abs(y - 0.5) <= SIDE_ZONE && isAtEdge(x)) return [x < 0.5 ? 0 : 1, 0.5];
+  return null;
+}
+
+type Point = { x: number; y: number };
+
+const centreOf = ({ x, y, width, height }: ExcalidrawElement): Point => ({
+  x: x + Math.abs(width) / 2,
+  y: y + Math.abs(height) / 2,
+});
+
+function otherEnd(
+  connector: Connector,
+  side: Side,
+  live: ReadonlyMap<string, ExcalidrawElement>,
+): Point {
+  const binding = bindingOf(connector, side === 'start' ? 'end' : 'start');
+  const bound = binding && live.get(binding.elementId);
+  if (bound) return centreOf(bound);
+  const [x = 0, y = 0] = connector.points.at(side === 'start' ? -1 : 0) ?? [];
+  return { x: connector.x + x, y: connector.y + y };
+}
+
+/** On a diagonal it is the left or the right one. */
+function sideFacing(bound: ExcalidrawElement, target: Point): Place {
+  const centre = centreOf(bound);
+  const across = (target.x - centre.x) / (Math.abs(bound.width) || 1);
+  const down = (target.y - centre.y) / (Math.abs(bound.height) || 1);
+  if (Math.abs(across) >= Math.abs(down)) return [across >= 0 ? 1 : 0, 0.5];
+  return [0.5, down >= 0 ? 1 : 0];
+}
