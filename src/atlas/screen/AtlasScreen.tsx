@@ -1,6 +1,9 @@
-import { useMemo, useRef, useState } from 'react';
+import { Suspense, useMemo, useRef, useState } from 'react';
 import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
+import { traducir } from '../../i18n';
 import { useEsAngosto } from '../../ui/kit';
+import { lazyExport } from '../../ui/lazyWithReload';
+import { Spinner } from '../../ui/Spinner';
 import {
   type AtlasActions,
   AtlasActionsContext,
@@ -72,8 +75,17 @@ export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
   );
 }
 
+const AtlasGraph = lazyExport('AtlasGraph', () => import('../graph/AtlasGraph'));
+
 function Shown() {
-  const { selected, pestanaPedida } = useAtlasPlace();
+  const { mode, selected, pestanaPedida } = useAtlasPlace();
+  if (mode === 'graph') {
+    return (
+      <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
+        <AtlasGraph />
+      </Suspense>
+    );
+  }
   if (!selected) return <NothingOpen />;
   return <FichaDeEntidad entity={selected} pestanaPedida={pestanaPedida} />;
 }

@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query';
+import { Waypoints } from 'lucide-react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { getAtlasGraphEdges } from '../../backend/calls/atlas';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import type { AtlasGraphEdges } from '../../records/atlas';
+import { EstadoVacio } from '../../ui/kit';
+import { useTheme } from '../../ui/theme';
+import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
+import { useListing } from '../list/listing';
+import styles from './AtlasGraph.module.css';
+import { buildAtlasGraph, focusedOn, type AtlasGraph as Graph } from './build';
+import { FocusBar } from './FocusBar';
+import { GraphLegend } from './GraphLegend';
+import { createGraphView } from './graphView';
+import { RelationsPanel } from './RelationsPanel';
+import { useFocus } from './useFocus';
+
+const NONE: AtlasGraphEdges = { wiki: [], semantic: [] };
+
+/** Everybody and everything of the atlas that hangs together, and how. */
+export function AtlasGraph() {
+  const { workspaceId } = useAtlasHost();
+  const { workspaceRelations } = useAtlasData();
+  const { selected } = useAtlasPlace();
+  const { shown, typeFilter } = useListing();
+  const { getToken } = useAuth();
+  const { data: edges = NONE } = useQuery({
+    queryKey: ['atlas edges', workspaceId],
+    queryFn: () => getAtlasGraphEdges(workspaceId, getToken()),
+    staleTime: 0,
+  });
+  const graph = useMemo(
+    () => buildAtlasGraph(shown, workspaceRelations, edges, typeFilter),
+    [shown, workspaceRelations, edges, typeFilter],
+  );
+  const selectedId = selected && String(selected.id);
+  const [focusId, setFocusId] = useFocus(graph, selectedId);
+  const displayed = useMemo(() => focusedOn(graph, focusId), [graph, focusId]);
+
+  if (graph.nodes.length === 0) {
+    return (
+      <EstadoVacio
+        icon={<Waypoints size={30} strokeWidth={1.5} />}
+        title={
+          typeFilter
+            ? traducir('Ninguna entidad de este tipo tiene relaciones cargadas todavía.')
+            : traducir('Todavía no hay relaciones entre entidades para dibujar.')
+        }
+      />
+    );
+  }
+  return (
+    <div className={styles.frame}>
+      <div className={styles.stage}>
+        <GraphCanvas {...{ graph, displayed, selectedId }} />
+        <FocusBar {...{ graph, displayed, focusId, selectedId }} onFocus={(id) => setFocusId(id)} />
+        <GraphLegend displayed={displayed} edges={edges} />
+      </div>
+      <RelationsPanel graph={graph} selectedId={selectedId} />
+    </div>
+  );
+}
+
+interface GraphCanvasProps {
+  graph: Graph;
+  displayed: Graph;
+  selectedId: string | null;
+}
+
+function GraphCanvas({ graph, displayed, selectedId }: GraphCanvasProps) {
+  const { search, setGraphIds } = useListing();
+  const { onSelectEntity } = useAtlasActions();
+  const { theme } = useTheme();
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const [view, setView] = useState<ReturnType<typeof createGraphView> | null>(null);
+  const look = { graph, selectedId, search, theme };
+
+  const open = useEffectEvent((element: HTMLCanvasElement) =>
+    createGraphView(element, look, { onPress: ({ entity }) => onSelectEntity(entity) }),
+  );
+  useEffect(() => {
+    if (!canvas.current) return;
+    const opened = open(canvas.current);
+    setView(opened);
+    return opened.end;
+  }, []);
+  useEffect(() => view?.show(displayed), [view, displayed]);
+  useEffect(
+    () => view?.paint({ graph, selectedId, search, theme }),
+    [view, graph, selectedId, search, theme],
+  );
+  useEffect(
+    () => setGraphIds(new Set(displayed.nodes.map(({ id }) => id))),
+    [displayed, setGraphIds],
+  );
+  useEffect(() => () => setGraphIds(null), [setGraphIds]);
+  return (
+    <canvas
+      ref={canvas}
+      role="img"
+      aria-label={traducir('Grafo del Atlas')}
+      className={styles.canvas}
+    />
+  );
+}

@@ -1,0 +1,26 @@
+export default {
+  'Nombrada junto a': 'Named together with',
+  'Afinidad semántica': 'Semantic affinity',
+  'Link del wiki': 'Wiki link',
+  'Relación cargada': 'Saved relation',
+  'es parte de': 'is part of',
+  cliente: 'client',
+  socio: 'partner',
+  'Ninguna entidad de este tipo tiene relaciones cargadas todavía.':
+    'No entity of this type has saved relations yet.',
+  'Todavía no hay relaciones entre entidades para dibujar.':
+    'There are no relations between entities to draw yet.',
+  'Grafo del Atlas': 'Graph of the Atlas',
+  'Volver al mapa completo': 'Back to the whole map',
+  'Mostrar todo': 'Show all',
+  'Mostrar sólo lo relacionado': 'Show only what is related',
+  'Ocultar otras': 'Hide others',
+  'con relación cargada': 'with a saved relation',
+  'sólo de hecho': 'only in fact',
+  sueltas: 'loose',
+  islas: 'islands',
+  solidez: 'solidity',
+  'entidades · rueda para zoom': 'entities · wheel to zoom',
+  'Clickeá un nodo para ver sus relaciones.': 'Click a node to see its relations.',
+  Relaciones: 'Relations',
+};
