@@ -15,8 +15,11 @@ const template = z.looseObject({
 });
 const templates = z.array(template).max(200);
 
-/** What people may set in a workspace. The rest of its settings the server writes itself. */
-export const settingsInput = z.strictObject({
+/** What the server alone writes. */
+type Own = 'momentum_chosen_at' | 'ical_token' | 'warnings';
+
+/** What people may set in a workspace. */
+const fields = {
   ws_type: z.enum(['work', 'personal', 'study']).optional(),
   alta_app: short.optional(),
   bienvenida: z.union([z.boolean(), short]).optional(),
@@ -38,4 +41,6 @@ export const settingsInput = z.strictObject({
   momentum_report_schedule: z.record(z.string().regex(/^[0-6]$/), period).nullish(),
   /** One address, which is asked first. */
   momentum_extra_email: emailInput.nullish(),
-}) satisfies z.ZodType<WorkspaceSettings>;
+} satisfies Record<Exclude<keyof WorkspaceSettings, Own>, z.ZodType>;
+
+export const settingsInput = z.strictObject(fields) satisfies z.ZodType<WorkspaceSettings>;

@@ -40,13 +40,15 @@ export async function invite(
   return { person, link: now };
 }
 
-export async function unlink(db: Database, acting: Acting, id: number): Promise<void> {
+/** Answers whose account it was, if any. */
+export async function unlink(db: Database, acting: Acting, id: number): Promise<string | null> {
   const person = await entityToChange(db, acting.workspaceId, id);
-  const { linked_email: before } = await db.one<Link>(
+  const { linked_email: before, linked_user_id } = await db.one<Link>(
     sql`select ${fields} from knowledge_entities where id = ${id}`,
   );
   await clearLink(db, id);
   await noteLink(db, acting, person, before, null);
+  return linked_user_id;
 }
 
 export const noLink = sql`linked_email = null, linked_user_id = null, link_status = null,

@@ -4,7 +4,7 @@ import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId } from '../input';
 import { can } from '../rights';
-import { linkInvitation } from '../sharing/notices';
+import { linkInvitation, tellChanged } from '../sharing/notices';
 import { workspacesOf } from './workspaces';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Ingresá un email válido.'));
@@ -60,9 +60,11 @@ export const linkEntityUser = serverFunction({
         announce('knowledge_entities', 'UPDATE', [input.entity_id]);
         return topLevel({ ...link });
       }
-      case 'unlink':
-        await unlink(db, acting, input.entity_id);
+      case 'unlink': {
+        const guest = await unlink(db, acting, input.entity_id);
+        if (guest) afterCommit(() => tellChanged(services, [guest]));
         break;
+      }
       case 'accept': {
         const target = input.workspace_id ?? (await workspacesOf(db, user.id))[0]?.id ?? '';
         await accept(
