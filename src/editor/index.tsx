@@ -1,5 +1,6 @@
 import { Suspense } from 'react';
 import { fetchSoon, lazyWithReload } from '../ui/lazyWithReload';
+import { whenReachable } from '../ui/whenReachable';
 import { TextPlaceholder } from './TextPlaceholder';
 import type { RichTextEditorProps } from './types';
 
@@ -19,7 +20,7 @@ export const fetchEditorSoon = () => fetchSoon(load);
 /** For a section in which a text is about to be opened. */
 export function preloadEditor(): void {
   // Whoever opens a text hears of the failure.
-  import('./RichTextEditor').catch(() => {});
+  whenReachable(load).catch(() => {});
 }
 
 /** The editor of every rich text. It comes with the first one that is shown. */

@@ -2,7 +2,7 @@ import { isChunkLoadError, serverAnswers } from './reload';
 
 const BETWEEN_ATTEMPTS_MS = 2_000;
 /** For so long after an answer the server counts as there. The page itself was one. */
-const ANSWER_LASTS_MS = 5_000;
+const ANSWER_LASTS_MS = 1_000;
 
 let answeredAt = 0;
 

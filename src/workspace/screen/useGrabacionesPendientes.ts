@@ -1,3 +1,4 @@
+import { whenReachable } from '../../ui/whenReachable';
 import { useTrabajoEnCalma } from './useTrabajoEnCalma';
 
 const AGAIN_MS = 15 * 60_000;
@@ -9,7 +10,7 @@ export function useGrabacionesPendientes() {
 }
 
 async function finishThem(): Promise<number> {
-  const { finishLeftRecordings } = await import('../../capture/kept');
+  const { finishLeftRecordings } = await whenReachable(() => import('../../capture/kept'));
   await finishLeftRecordings();
   return AGAIN_MS;
 }

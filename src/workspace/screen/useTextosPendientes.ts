@@ -1,13 +1,14 @@
 import { saveLeftTexts, type TextOwners } from '../../backend/typedText';
+import { whenReachable } from '../../ui/whenReachable';
 import { useTrabajoEnCalma } from './useTrabajoEnCalma';
 
 const AGAIN_MS = 15_000;
 
 const OWNERS: TextOwners = {
-  recap: () => import('../../recaps/view/leftTexts'),
-  document: () => import('../../docs/document/leftTexts'),
-  lienzo: () => import('../../canvas/leftTexts'),
-  dia: () => import('../../daily/store/leftTexts'),
+  recap: () => whenReachable(() => import('../../recaps/view/leftTexts')),
+  document: () => whenReachable(() => import('../../docs/document/leftTexts')),
+  lienzo: () => whenReachable(() => import('../../canvas/leftTexts')),
+  dia: () => whenReachable(() => import('../../daily/store/leftTexts')),
 };
 
 /** Hands over what an earlier page could not save any more, whichever section it belongs to. */
@@ -16,7 +17,9 @@ export function useTextosPendientes() {
 }
 
 async function handThemOver(): Promise<number | null> {
-  const { sendLeftChanges } = await import('../../editor/together/leftChanges');
+  const { sendLeftChanges } = await whenReachable(
+    () => import('../../editor/together/leftChanges'),
+  );
   await sendLeftChanges();
   return (await saveLeftTexts(OWNERS)) ? AGAIN_MS : null;
 }
