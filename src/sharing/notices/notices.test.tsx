@@ -108,7 +108,7 @@ test('what somebody shares says who it was, opens, and goes once another tab has
   };
   expect(await after('doc-shared', shared)).toMatch(/Plan.*From Beto/);
   const opened = vi.fn();
-  window.addEventListener('qv:abrir-enlace', opened);
+  window.addEventListener('qv:abrir-en-workspace', opened);
   const open = () =>
     [...document.querySelectorAll('button')].find((each) => each.textContent === 'Open');
   const other = new BroadcastChannel('qv-notices-answered');

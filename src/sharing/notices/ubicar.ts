@@ -2,7 +2,7 @@ import { moveClipToWorkspace } from '../../backend/calls/clips';
 import type { Token } from '../../backend/calls/request';
 import { ubicar } from '../../backend/calls/sharing';
 import { notifyDataChanged } from '../../backend/dataChanged';
-import { eventBus } from '../../backend/events';
+import { eventBus, type RowId } from '../../backend/events';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { type ClaseDeTarjeta, type NotificacionDeUsuario, ubicableDe } from './tarjetas';
 
@@ -37,8 +37,15 @@ export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
 export function destinoDe({ kind, url, ...card }: NotificacionDeUsuario): (() => void) | undefined {
   // A board is accepted first.
   if (kind === 'board') return undefined;
+  const { document_id: documento, meeting_id: recap } = card;
+  if (kind === 'doc' && documento) return () => abrirAca('qv:chat-open-document', documento);
+  if (kind === 'recap' && recap) return () => abrirAca('qv:chat-open-recap', recap);
   if (kind !== 'task') return url ? () => sendWindowEvent('qv:abrir-enlace', { url }) : undefined;
   const { taskId: id = null, workspaceId: ws = null } = card;
   return () =>
     sendWindowEvent('qv:abrir-en-workspace', { ws, evento: 'qv:chat-open-task', detail: { id } });
 }
+
+/** Also what hasn't been put into any workspace yet. */
+const abrirAca = (evento: string, id: RowId) =>
+  sendWindowEvent('qv:abrir-en-workspace', { ws: null, evento, detail: { id } });
