@@ -221,6 +221,8 @@ test('what makes no sense is refused and changes nothing, and the others hear of
   expect(await update({ end_date: '2027-03-04' })).toBe(400);
   expect(await update({ time_zone: 'GMT+3' })).toBe(400);
   expect(await update({ recurrence: { ...weekly, until: '2027-03-01' } })).toBe(400);
+  const ages = { workspace_id: team.workspaceId, from: '0001-01-01', to: '9999-12-31' };
+  expect((await team.ana.call('get-events', ages, 'GET')).status).toBe(400);
   expect(changes).toEqual([]);
   expect(await update({ title: 'Otra' })).toBe(200);
   expect(changes).toMatchObject([{ tabla: 'calendar_events', op: 'UPDATE', filas: [Number(id)] }]);

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
+import { daysBetween } from '../../src/records/days';
 import {
   changeEvent,
   createEvent,
@@ -78,12 +79,16 @@ export const getBusyTimes = serverFunction({
   },
 });
 
+/** A series has no end. */
+const MOST_DAYS = 800;
+
 async function eventsBetween(
   db: Database,
   condition: SqlText,
   { from, to, time_zone }: z.infer<typeof window>,
 ): Promise<CalendarEvent[]> {
   if (to < from) return [];
+  if ((daysBetween(from, to) ?? 0) > MOST_DAYS) refuse(400, 'Es demasiado tiempo de una vez.');
   const stored = await eventsWhere(db, sql`${condition} and ${isAround(from, to)}`);
   const seen = await seenFrom(db, stored, { from, to, zone: time_zone });
   return answered(

@@ -19,7 +19,7 @@ import type { CalendarPlace } from './screen/usePlace';
  * of the pointer. A part takes what it needs by the hooks at the end, and is handed nothing of it.
  *
  * The week planner belongs beside these, as a context of its own: its panel takes the place of the side
- * panel, its marks lie in `week/DayColumn`, its button in `panel/CalendarToolbar`.
+ * panel, its marks lie in `week/WeekDayColumn`, its button in `panel/CalendarToolbar`.
  */
 
 /** Set once, by whoever shows the calendar. */

@@ -264,6 +264,7 @@ export default {
   'Así el evento no cae en ningún día.': 'That way the event falls on no day at all.',
   'Esa repetición ya no está.': 'That repetition is gone.',
   'Falta decir qué repetición es.': 'It does not say which repetition it is about.',
+  'Es demasiado tiempo de una vez.': 'That is too much time at once.',
   'Ese calendario no está conectado.': 'That calendar is not connected.',
   'Sólo se rechazan invitaciones de un calendario conectado.':
     'Only invitations in a connected calendar can be declined.',

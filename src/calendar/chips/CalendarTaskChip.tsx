@@ -61,10 +61,10 @@ export const colorDeUrgencia = ({ urgency }: Pick<ScreenTask, 'urgency'>): strin
 
 /** What makes an element a task that can be dragged within the calendar, and to whatever takes tasks. */
 export function useTaskDrag(task: ScreenTask) {
-  const { workspaceId } = useCalendarHost();
+  const { workspaceId, mayWrite } = useCalendarHost();
   const store = useDragStore();
   const isDragged = useDrag((state) => state.task?.id === task.id);
-  const isFixed = esSoloLectura(task) && !esProvisoria(task);
+  const isFixed = !mayWrite || (esSoloLectura(task) && !esProvisoria(task));
   return {
     draggable: !isFixed,
     'data-arrastra': isFixed ? undefined : 'tarea',

@@ -18,13 +18,13 @@ export function CalendarHeader({ titulo, anterior, siguiente, onMover }: Calenda
       <IconButton size="sm" label={anterior} onClick={() => onMover(-1)}>
         <ChevronLeft size={16} />
       </IconButton>
-      <h1 title={`${largo} ${anio}`}>
+      <h2 title={`${largo} ${anio}`}>
         <span className={styles.long}>{largo}</span>
         <span className={styles.short} aria-hidden="true">
           {corto}
         </span>
         <i>{anio}</i>
-      </h1>
+      </h2>
       <IconButton size="sm" label={siguiente} onClick={() => onMover(1)}>
         <ChevronRight size={16} />
       </IconButton>

@@ -86,6 +86,7 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
                   <CalendarOverlaysContext value={overlays.abrir}>
                     <DragContext value={drag}>
                       <div ref={dragByTouch} className={styles.frame}>
+                        <h1 className={styles.name}>{traducir('Calendar')}</h1>
                         <CalendarSidePanel />
                         <main className={styles.screen}>
                           {data.hasFailed && (
