@@ -12,7 +12,7 @@ import { refusalReply, refuse } from './refusal';
 import type { Right } from './rights';
 import type { Services } from './services';
 import { requireRoomForTexts } from './storage/textQuota';
-import { inTurn } from './turns';
+import { type Costly, inTurn } from './turns';
 import { noteWork } from './watched';
 
 export type RowChange = 'INSERT' | 'UPDATE' | 'DELETE';
@@ -47,8 +47,8 @@ interface Declaration<Input> {
 }
 
 interface PersonsDeclaration<Input> extends Declaration<Input> {
-  /** Asks a model, an engine or a worker: a person has few of these under way at a time. */
-  costly?: boolean;
+  /** Takes long of what all share: a person has few of a kind under way at a time. */
+  costly?: Costly;
   /** Which of a person's limited attempts this is, however it ends. */
   counts?: (input: Input) => Limit | null;
 }
@@ -106,7 +106,7 @@ export function serverFunction<Input>(
     const done = noteWork(`${declaration.name} of ${user.id}`);
     try {
       if (!declaration.costly) return await work();
-      return await inTurn(user.id, call.request.signal, work, behind);
+      return await inTurn([declaration.costly, user.id], call.request.signal, work, behind);
     } finally {
       done();
     }

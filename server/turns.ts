@@ -1,6 +1,9 @@
 import { COSTLY_CALLS, COSTLY_CALLS_WAITING } from './limits';
 import { refuse } from './refusal';
 
+/** Whoever records goes on being heard while a model writes for them. */
+export type Costly = 'model' | 'speech';
+
 interface Line {
   underWay: number;
   waiting: (() => void)[];
@@ -13,13 +16,14 @@ const lines = new Map<string, Line>();
  * server, or its owner's keys, can do for all. `behind` tells of work that goes on after its result.
  */
 export async function inTurn<Result>(
-  userId: string,
+  [kind, userId]: readonly [Costly, string],
   signal: AbortSignal,
   work: () => Promise<Result>,
   behind: (result: Result) => Promise<void> | undefined = () => undefined,
 ): Promise<Result> {
-  const line = lines.get(userId) ?? { underWay: 0, waiting: [] };
-  lines.set(userId, line);
+  const name = `${kind} ${userId}`;
+  const line = lines.get(name) ?? { underWay: 0, waiting: [] };
+  lines.set(name, line);
   if (line.underWay < COSTLY_CALLS) line.underWay += 1;
   else await waitIn(line, signal);
 
@@ -29,17 +33,17 @@ export async function inTurn<Result>(
     goesOn = behind(result);
     return result;
   } finally {
-    const end = () => endIn(line, userId);
+    const end = () => endIn(line, name);
     if (goesOn) goesOn.then(end, end);
     else end();
   }
 }
 
-function endIn(line: Line, userId: string): void {
+function endIn(line: Line, name: string): void {
   const next = line.waiting.shift();
   if (next) next();
   else line.underWay -= 1;
-  if (line.underWay === 0) lines.delete(userId);
+  if (line.underWay === 0) lines.delete(name);
 }
 
 function waitIn({ waiting }: Line, signal: AbortSignal): Promise<void> {

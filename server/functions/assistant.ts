@@ -9,7 +9,7 @@ import { can } from '../rights';
 /** Answers questions about what happened in a workspace. It changes nothing, and so has no plans to offer. */
 export const appAssistant = serverFunction({
   name: 'app-assistant',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     texto: text.pipe(z.string().trim().min(1).max(4000)),
     planear: z.boolean().default(false),

@@ -12,7 +12,7 @@ const ofEntity = inWorkspace.extend({ entity_id: itemId });
 
 export const generateEntityWiki = serverFunction({
   name: 'generate-entity-wiki',
-  costly: true,
+  costly: 'model',
   input: ofEntity,
   right: ({ workspace_id }) => can('write', workspace_id),
   transaction: false,
@@ -29,7 +29,7 @@ const overview = z.object({ overview: z.string().catch(''), description: z.strin
 /** A few words on an entity, which aren't stored. */
 export const generateEntityOverview = serverFunction({
   name: 'generate-entity-overview',
-  costly: true,
+  costly: 'model',
   input: ofEntity,
   right: ({ workspace_id }) => can('read', workspace_id),
   transaction: false,

@@ -47,7 +47,7 @@ export const saveWebClip = serverFunction({
     announce('web_clips', 'INSERT', [id]);
     afterCommit(() =>
       services.background.run('clip', (signal) =>
-        inTurn(user.id, signal, () => readClip(services, id, { signal })),
+        inTurn(['model', user.id], signal, () => readClip(services, id, { signal })),
       ),
     );
     return clipOf(db, id);
@@ -57,7 +57,7 @@ export const saveWebClip = serverFunction({
 /** Reads a clip once more, and answers what came of it. */
 export const reanalyzeWebClip = serverFunction({
   name: 'reanalyze-web-clip',
-  costly: true,
+  costly: 'model',
   input: z.object({ clip_id: itemId }),
   right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
   transaction: false,

@@ -20,7 +20,7 @@ const wish = text.pipe(z.string().trim().max(20_000));
 /** Rewrites a text of a document or a recap as somebody wishes, and tells it piece by piece. Nothing is stored. */
 export const rewriteText = serverFunction({
   name: 'rewrite-text',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     html: html.refine((given) => given.trim() !== '', 'no hay texto'),
     instruction: wish.pipe(z.string().min(1)),
@@ -60,7 +60,7 @@ export const rewriteText = serverFunction({
 /** Writes a document out of what lies inside of it, piece by piece. The page stores it. */
 export const generateDocumentContent = serverFunction({
   name: 'generate-document-content',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     document_id: itemId,
     length: z.enum(['concise', 'balanced', 'full']).catch('balanced'),

@@ -11,7 +11,7 @@ import { can } from '../rights';
 /** A day's note put in order, as Markdown. Nothing is stored: the page decides what to do with it. */
 export const refactorDailyNote = serverFunction({
   name: 'refactor-daily-note',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     content: text.pipe(z.string().trim().min(1)),
     /** Lines that are tasks already. They come back word for word. */

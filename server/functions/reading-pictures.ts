@@ -12,7 +12,7 @@ const capture = z.object({ titulo: z.string().catch(''), texto: z.string().catch
 /** Reads what is written in a picture: as blocks for a document, as a title and a text for a capture. */
 export const processHandwritten = serverFunction({
   name: 'process-handwritten',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     image_base64: z.string().regex(/^[A-Za-z0-9+/]+=*$/, 'no es una imagen'),
     mime_type: z.string().regex(/^image\/[\w.+-]+$/, 'no es una imagen'),

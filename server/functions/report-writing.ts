@@ -14,7 +14,7 @@ const types = Object.keys(DIAS_DE_DIGEST) as [TipoDeDigest, ...TipoDeDigest[]];
 /** Writes a digest of chosen days, or of the last ones. */
 export const generateReport = serverFunction({
   name: 'generate-report',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     report_type: z.enum(types).default('daily'),
     date_from: z.iso.date().optional(),

@@ -21,7 +21,7 @@ export const speechState = serverFunction({
 /** The words in one window of a recording. Nothing is stored. */
 export const transcribeAudio = serverFunction({
   name: 'transcribe-audio',
-  costly: true,
+  costly: 'speech',
   input: inWorkspace.extend({
     audio: z.instanceof(Blob, { message: 'falta el audio' }),
     language: z.string().max(20).optional(),

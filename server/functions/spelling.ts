@@ -9,7 +9,7 @@ const corrections = z.array(z.object({ id: z.string(), mal: z.string().min(1), b
 /** Corrects words that the dictionaries have no suggestion for. Null where there is no model: theirs remain. */
 export const correctSpelling = serverFunction({
   name: 'correct-spelling',
-  costly: true,
+  costly: 'model',
   input: inWorkspace.extend({
     bloques: z.array(z.object({ id: z.string(), texto: text })).max(500),
     palabras: z.array(text).max(500),

@@ -12,7 +12,7 @@ const base64 = z.string().regex(/^[A-Za-z0-9+/]+=*$/, 'no es una imagen');
 /** Describes what is on the screen during a meeting, and adds it to the recap at its second. */
 export const analyzeScreenshot = serverFunction({
   name: 'analyze-screenshot',
-  costly: true,
+  costly: 'model',
   input: z.object({
     meeting_id: itemId,
     image: base64,

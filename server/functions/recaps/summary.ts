@@ -18,7 +18,7 @@ const written = text.pipe(z.string().trim().max(20_000)).default('');
 /** Tells the summary while it is written. It is stored also when the page has left. */
 export const summarizeMeeting = serverFunction({
   name: 'summarize-meeting',
-  costly: true,
+  costly: 'model',
   input: z.object({
     meeting_id: itemId,
     length: z.enum(SUMMARY_LENGTHS).catch('balanced'),
@@ -55,7 +55,7 @@ const lengthFor = ({ spoken }: RecapMaterial) => contentVariety(spoken)?.recomme
 /** Searches a recap for what it leaves behind: proposals, decisions, milestones. */
 export const extractRecapActionables = serverFunction({
   name: 'extract-recap-actionables',
-  costly: true,
+  costly: 'model',
   input: z.object({ meeting_id: itemId }),
   right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
   transaction: false,
