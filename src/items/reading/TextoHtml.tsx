@@ -1,3 +1,4 @@
+import '../../editor/stored/chipMarkup.css';
 import { use, useMemo } from 'react';
 import { htmlToElement } from '../../editor/htmlToElement';
 import { sanitizeHtml } from '../../ui/sanitizeHtml';
