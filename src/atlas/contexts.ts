@@ -46,6 +46,8 @@ export interface AtlasPlace {
   selected: KnowledgeEntity | null;
   /** The tab that its page was asked to show; each wish is an object of its own. */
   pestanaPedida: { entityId: string; pestana: Pestana } | null;
+  /** The entity whose article is shown whole. */
+  wikiOpenId: string | null;
   mode: 'detail' | 'graph';
   isListFolded: boolean;
   /** There is no room for the list beside something else: it covers that. */
@@ -68,6 +70,8 @@ export type RelationChange =
 /** Everything that can be done. It never changes. Changes answer whether they were saved; what failed has been told. */
 export interface AtlasActions {
   onSelectEntity: (entity: KnowledgeEntity | null, pestana?: Pestana) => void;
+  /** Shows an article whole, on the page's first tab; null folds it. */
+  openWiki: (entity: KnowledgeEntity | null) => void;
   onAbrirGrafo: () => void;
   showDetail: () => void;
   toggleList: () => void;

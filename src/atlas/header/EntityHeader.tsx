@@ -1,9 +1,25 @@
-import type { ReactNode } from 'react';
+import { Mic, Trash2 } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
 import { entityTypeColors } from '../../entities/colours';
-import { etiquetasDeTipo, ICONOS_DE_TIPO } from '../../entities/types';
-import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { ICONOS_DE_TIPO } from '../../entities/types';
+import { traducir } from '../../i18n';
+import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { IconButton } from '../../ui/Button';
+import { ConfirmarAccionModal } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { useIsUnderWay } from '../operations/underWay';
 import { IconBadge } from '../pieces/IconBadge';
+import { spokenAliases } from '../search';
 import styles from './EntityHeader.module.css';
+import { HeaderActions } from './HeaderActions';
+import { MergePanel } from './MergePanel';
+import { RenameField } from './RenameField';
+import { TypePanel } from './TypePanel';
+import { UnconfirmedNotice } from './UnconfirmedNotice';
+import { useVoiceOf } from './useVoiceOf';
+
+/** What the header is asking about, one thing at a time. */
+export type HeaderPanel = 'rename' | 'type' | 'merge' | null;
 
 interface EntityHeaderProps {
   entity: KnowledgeEntity;
@@ -11,17 +27,126 @@ interface EntityHeaderProps {
   acciones?: ReactNode;
 }
 
-/** Who or what an entity is, and what can be done to it. */
+/**
+ * Who or what an entity is, and what can be done to it as a whole. Each entity needs a header of its own (`key`), so
+ * that nothing that was begun for one is asked about the next.
+ */
 export function EntityHeader({ entity, acciones }: EntityHeaderProps) {
+  const [panel, setPanel] = useState<HeaderPanel>(null);
+  const [merging, setMerging] = useState<KnowledgeEntity | null>(null);
   const type = tipoDeEntidad(entity);
+  const aliases = spokenAliases(entity);
+  const close = () => setPanel(null);
   return (
     <header className={styles.header}>
-      <IconBadge Icono={ICONOS_DE_TIPO[type]} color={entityTypeColors[type]} size={36} icono={18} />
-      <div className={styles.words}>
-        <h2>{entity.canonical_name}</h2>
-        <p>{etiquetasDeTipo()[type]}</p>
+      <div className={styles.row}>
+        <IconBadge
+          Icono={ICONOS_DE_TIPO[type]}
+          color={entityTypeColors[type]}
+          size={36}
+          icono={18}
+        />
+        {panel === 'rename' ? (
+          <RenameField entity={entity} onClose={close} />
+        ) : (
+          <>
+            <div className={styles.title}>
+              <h2>{entity.canonical_name}</h2>
+              <Badges entity={entity} />
+            </div>
+            <HeaderActions {...{ entity, panel, acciones }} onPanel={setPanel} />
+          </>
+        )}
       </div>
-      {acciones}
+      {panel !== 'rename' && (
+        <>
+          {entity.description && <p className={styles.description}>{entity.description}</p>}
+          {aliases.length > 0 && (
+            <p className={styles.aliases}>
+              {traducir('alias:')} {aliases.join(', ')}
+            </p>
+          )}
+          {isUnconfirmed(entity) && (
+            <UnconfirmedNotice
+              entity={entity}
+              isMerging={panel === 'merge'}
+              onMerge={(target) => {
+                setMerging(target);
+                setPanel(panel === 'merge' && !target ? null : 'merge');
+              }}
+            />
+          )}
+        </>
+      )}
+      {panel === 'type' && <TypePanel entity={entity} onClose={close} />}
+      {panel === 'merge' && (
+        <MergePanel entity={entity} target={merging} onTarget={setMerging} onClose={close} />
+      )}
     </header>
+  );
+}
+
+function Badges({ entity }: { entity: KnowledgeEntity }) {
+  const isSaving = useIsUnderWay(`entity ${entity.id}`);
+  return (
+    <>
+      {entity.es_yo && (
+        <span
+          className={styles.badge}
+          title={traducir(
+            'Escribí «yo» en el Diario y queda tu nombre. Tu voz en los recaps también la asocia.',
+          )}
+        >
+          {traducir('Sos vos · el nombre se cambia en tu perfil')}
+        </span>
+      )}
+      {isUnconfirmed(entity) && (
+        <span className={styles.unconfirmed}>{traducir('No confirmada · la supuso el Atlas')}</span>
+      )}
+      <VoiceBadge entity={entity} />
+      {isSaving && (
+        <span className={styles.saving} role="status">
+          <Spinner size="xs" /> {traducir('Guardando…')}
+        </span>
+      )}
+    </>
+  );
+}
+
+/** The voice by which a person is known in recordings. */
+function VoiceBadge({ entity }: { entity: KnowledgeEntity }) {
+  const { hasVoice, remove } = useVoiceOf(entity);
+  const [isAsking, setAsking] = useState(false);
+  if (!hasVoice) return null;
+  return (
+    <span
+      className={styles.voice}
+      title={traducir('Voz registrada — se reconoce en las grabaciones')}
+    >
+      <Mic size={12} aria-hidden="true" />
+      {traducir('Voz')}
+      {remove && (
+        <IconButton
+          label={traducir('Borrar la huella de voz')}
+          size="sm"
+          onClick={() => setAsking(true)}
+        >
+          <Trash2 size={11} />
+        </IconButton>
+      )}
+      <ConfirmarAccionModal
+        isOpen={isAsking}
+        title={traducir('Borrar la huella de voz')}
+        message={traducir(
+          '¿Borrar la huella de voz de "{{nombre}}"? Se dejará de reconocer su voz en las grabaciones (útil si empezó a asociar mal).',
+          { nombre: entity.canonical_name },
+        )}
+        onConfirm={async () => {
+          await remove?.();
+          setAsking(false);
+        }}
+        onCancel={() => setAsking(false)}
+      />
+    </span>
   );
 }

@@ -1,34 +1,33 @@
 import { useSyncExternalStore } from 'react';
-import type { RowId } from '../../backend/events';
 
 /**
- * Which entities are being changed. Rewriting the past takes its time: whoever has left the atlas meanwhile and
- * comes back still sees that it goes on.
+ * What is being done to entities. Rewriting the past takes its time, as an article does: whoever has left the atlas
+ * meanwhile and comes back still sees that it goes on.
  */
 const underWay = new Map<string, number>();
 const listeners = new Set<() => void>();
 
-function count(id: string, more: 1 | -1) {
-  const left = (underWay.get(id) ?? 0) + more;
-  if (left > 0) underWay.set(id, left);
-  else underWay.delete(id);
+function count(what: string, more: 1 | -1) {
+  const left = (underWay.get(what) ?? 0) + more;
+  if (left > 0) underWay.set(what, left);
+  else underWay.delete(what);
   for (const listener of listeners) listener();
 }
 
-export async function whileChanging<Result>(
-  id: RowId,
+export async function whileUnderWay<Result>(
+  what: string,
   change: () => Promise<Result>,
 ): Promise<Result> {
-  count(String(id), 1);
+  count(what, 1);
   try {
     return await change();
   } finally {
-    count(String(id), -1);
+    count(what, -1);
   }
 }
 
-export const useIsChanging = (id: RowId): boolean =>
-  useSyncExternalStore(subscribe, () => underWay.has(String(id)));
+export const useIsUnderWay = (what: string): boolean =>
+  useSyncExternalStore(subscribe, () => underWay.has(what));
 
 function subscribe(listener: () => void): () => void {
   listeners.add(listener);

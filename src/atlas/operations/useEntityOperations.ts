@@ -15,7 +15,7 @@ import { textoDeError } from '../../ui/textoDeError';
 import type { AtlasActions } from '../contexts';
 import type { PlaceActions } from '../screen/usePlace';
 import { changeEntities, withChanged, without } from './changeEntities';
-import { whileChanging } from './underWay';
+import { whileUnderWay } from './underWay';
 
 type Operations = Pick<
   AtlasActions,
@@ -39,7 +39,7 @@ export function useEntityOperations(
       change: () => Promise<unknown>,
     ): Promise<boolean> => {
       try {
-        await whileChanging(id, change);
+        await whileUnderWay(`entity ${id}`, change);
         return true;
       } catch (error) {
         console.error('[Atlas]', failure, error);

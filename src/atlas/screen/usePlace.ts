@@ -3,7 +3,7 @@ import type { RowId } from '../../backend/events';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { AtlasActions, AtlasData, AtlasPlace } from '../contexts';
 
-interface Place extends Pick<AtlasPlace, 'pestanaPedida' | 'mode' | 'isListFolded'> {
+interface Place extends Pick<AtlasPlace, 'pestanaPedida' | 'wikiOpenId' | 'mode' | 'isListFolded'> {
   selectedId: string | null;
   /** The open entity as it was given, until the list has it: it may have been made a moment ago. */
   given: KnowledgeEntity | null;
@@ -15,6 +15,7 @@ const AT_FIRST: Place = {
   selectedId: null,
   given: null,
   pestanaPedida: null,
+  wikiOpenId: null,
   mode: 'detail',
   isListFolded: false,
   isListOver: false,
@@ -23,7 +24,7 @@ const AT_FIRST: Place = {
 export interface PlaceActions
   extends Pick<
     AtlasActions,
-    'onSelectEntity' | 'onAbrirGrafo' | 'showDetail' | 'toggleList' | 'unfoldList'
+    'onSelectEntity' | 'openWiki' | 'onAbrirGrafo' | 'showDetail' | 'toggleList' | 'unfoldList'
   > {
   go: (change: Partial<Place>) => void;
   /**
@@ -44,7 +45,20 @@ export function usePlace({ entityById }: AtlasData, isNarrow: boolean): [AtlasPl
       onSelectEntity(entity, pestana) {
         const selectedId = entity && String(entity.id);
         const pestanaPedida = selectedId && pestana ? { entityId: selectedId, pestana } : null;
-        go({ selectedId, given: entity, pestanaPedida, ...(pestana && { mode: 'detail' }) });
+        go({
+          selectedId,
+          given: entity,
+          pestanaPedida,
+          wikiOpenId: null,
+          ...(pestana && { mode: 'detail' }),
+        });
+      },
+      openWiki(entity) {
+        const wikiOpenId = entity && String(entity.id);
+        go({
+          wikiOpenId,
+          ...(wikiOpenId && { pestanaPedida: { entityId: wikiOpenId, pestana: 'info' } }),
+        });
       },
       onAbrirGrafo: () => go({ mode: 'graph', isListFolded: true }),
       showDetail: () => go({ mode: 'detail' }),
@@ -63,15 +77,15 @@ export function usePlace({ entityById }: AtlasData, isNarrow: boolean): [AtlasPl
         ),
     };
   }, []);
-  const { selectedId, given, pestanaPedida, mode, isListOver } = place;
+  const { selectedId, given, pestanaPedida, wikiOpenId, mode, isListOver } = place;
   const listed = selectedId ? entityById.get(selectedId) : null;
   if (given && listed) setPlace({ ...place, given: null });
   const selected = listed ?? given;
   const isSomethingOpen = selected !== null || mode === 'graph';
   const isListFolded = isNarrow ? isSomethingOpen && !isListOver : place.isListFolded;
   const shown = useMemo(
-    () => ({ selected, pestanaPedida, mode, isListFolded, isNarrow }),
-    [selected, pestanaPedida, mode, isListFolded, isNarrow],
+    () => ({ selected, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow }),
+    [selected, pestanaPedida, wikiOpenId, mode, isListFolded, isNarrow],
   );
   return [shown, actions];
 }

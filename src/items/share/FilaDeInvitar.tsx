@@ -15,6 +15,8 @@ interface FilaDeInvitarProps {
   /** Answers whether the person was added: then the field is emptied. */
   onInvitar: (email: string, permission: Permission) => Promise<boolean>;
   onEscribir?: () => void;
+  /** Somebody has gone on from the field, with this in it. */
+  onEscrito?: (email: string) => void;
   /** The button is off then, but Enter isn't. */
   onEmailInvalido?: () => void;
   /** Addresses that needn't be offered. */
@@ -32,6 +34,7 @@ export function FilaDeInvitar({
   idDeEmails,
   onInvitar,
   onEscribir,
+  onEscrito,
   onEmailInvalido,
   yaEstan,
   rotulo = traducir('Invitar'),
@@ -77,6 +80,7 @@ export function FilaDeInvitar({
             setEmail(event.target.value);
             onEscribir?.();
           }}
+          onBlur={() => onEscrito?.(address)}
           onKeyDown={(event) => {
             if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
             // A browser sends no form whose button is off, and nobody would hear what is wrong.

@@ -1,0 +1,3 @@
+export default {
+  'No se pudo generar la wiki.': 'The wiki couldn’t be written.',
+};
