@@ -1,8 +1,11 @@
 import { useMemo, useState } from 'react';
 import { useIdioma } from '../../i18n';
 import { useTheme } from '../../ui/theme';
+import { ReferenceCard } from '../cards/ReferenceCard';
 import { Controls } from '../controls/Controls';
 import { useDrawingPreferences } from '../controls/preferences';
+import { REF_URL_BASE, referenceOf } from '../scene/references';
+import { BoardMenu } from './BoardMenu';
 import type { CanvasEditorProps } from './CanvasEditor';
 import styles from './CanvasEditor.module.css';
 import './editor.css';
@@ -69,9 +72,21 @@ export function OpenBoard(props: CanvasEditorProps) {
           theme={isDark ? 'dark' : 'light'}
           langCode={useIdioma() === 'en' ? 'en' : 'es-ES'}
           UIOptions={UI_OPTIONS}
-          validateEmbeddable={false}
+          validateEmbeddable={isOwnLink}
+          renderEmbeddable={(element) => {
+            const qvRef = referenceOf(element);
+            return qvRef ? <ReferenceCard {...element} qvRef={qvRef} onOpen={onOpenRef} /> : null;
+          }}
+          onLinkOpen={(element, event) => {
+            const qvRef = referenceOf(element);
+            if (!qvRef) return;
+            event.preventDefault();
+            onOpenRef(qvRef);
+          }}
           autoFocus
-        />
+        >
+          <BoardMenu board={board} />
+        </Excalidraw>
       </div>
       {board && (
         <BoardContext value={board}>
@@ -81,6 +96,9 @@ export function OpenBoard(props: CanvasEditorProps) {
     </div>
   );
 }
+
+/** The page frames nobody's site. */
+const isOwnLink = (link: string) => link.startsWith(REF_URL_BASE);
 
 const UI_OPTIONS = {
   canvasActions: { saveToActiveFile: false, loadScene: false, export: false, toggleTheme: false },

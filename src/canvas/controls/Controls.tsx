@@ -1,12 +1,19 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { getCssZoom } from '../../platform/detect';
+import { useTheme } from '../../ui/theme';
 import { useBoard } from '../board/context';
 import { editorBehind, type NativeAction, runNative } from '../board/native';
+import { useDrops } from '../board/useDrops';
+import { useUpkeep } from '../board/useUpkeep';
 import type { AppState, ExcalidrawElement } from '../scene/types';
+import { insertTemplate } from '../templates/insertTemplate';
+import { TemplatesPanel } from '../templates/TemplatesPanel';
 import { PenWidthBar, StickyColorBar } from './bottomBars';
+import { CanvasMinimap } from './CanvasMinimap';
 import { CanvasPropertyBar, type PopoverId } from './CanvasPropertyBar';
 import { CanvasToolbar } from './CanvasToolbar';
+import { ConnectionHandles } from './ConnectionHandles';
 import {
   type CopiedFormat,
   changeArrows,
@@ -19,6 +26,7 @@ import {
 } from './changing';
 import { placeBar } from './placeBar';
 import type { DrawingPreferences } from './preferences';
+import { SizeBadge } from './SizeBadge';
 import { type SelectedIds, type SelectionSummary, selectedOf, summaryOf } from './selection';
 import { useStickyNotes } from './useStickyNotes';
 
@@ -129,13 +137,28 @@ export function Controls({ preferences, isActive }: ControlsProps) {
     setPopover(null);
   });
   useDrawingState(preferences, tool);
+  useUpkeep();
+  useDrops();
 
-  if (!canEdit) return null;
+  const { isDark } = useTheme();
+  const map = <CanvasMinimap isDark={isDark} />;
+  if (!canEdit) return map;
   return (
     <>
+      {map}
+      <ConnectionHandles isOff={stickyArmado} />
+      <SizeBadge />
       <CanvasToolbar
         {...{ ...preferences, tool, stickyArmado, setStickyArmado, panelAbierto, setPanelAbierto }}
       />
+      {panelAbierto === 'plantillas' && (
+        <TemplatesPanel
+          insertarPlantilla={(template) => {
+            setPanelAbierto(null);
+            void insertTemplate(board, template);
+          }}
+        />
+      )}
       {stickyArmado && <StickyColorBar {...preferences} />}
       {tool === 'freedraw' && !stickyArmado && <PenWidthBar {...preferences} />}
       {summary && isActive && (

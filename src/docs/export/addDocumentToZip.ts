@@ -5,6 +5,7 @@ import { getMeeting } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
 import { untilAnswered } from '../../backend/untilAnswered';
 import type { ZipFolder } from '../../items/export/ZipFolder';
+import type { CanvasContent } from '../../records/canvas';
 import type { Document, DocumentFile } from '../../records/document';
 import type { Meeting } from '../../records/meeting';
 import type { DocsLists } from '../contexts';
@@ -84,8 +85,11 @@ export async function addDocumentToZip(
   const drawn = canvases.length > 0 ? folder.folder('canvas') : null;
   for (const { id, name } of canvases) {
     const canvas = await ask(name, () => getCanvas(id, token()));
-    const scene = JSON.stringify(canvas?.content ?? {}, null, 2);
-    if (canvas) drawn?.file(name || 'canvas', '.excalidraw', scene);
+    if (!canvas) continue;
+    const file = name || 'canvas';
+    drawn?.file(file, '.excalidraw', JSON.stringify(canvas.content ?? {}, null, 2));
+    const picture = canvas.content && (await orMissing(`${file}.png`, pictureOf(canvas.content)));
+    if (picture) drawn?.file(file, '.png', picture);
   }
 
   const recaps = lists.docMeetings.filter(isIn);
@@ -101,6 +105,12 @@ export async function addDocumentToZip(
     if (written.has(child.id)) continue;
     await addDocumentToZip(child, folder.folder(child.name), sources, written);
   }
+}
+
+/** Drawn by the component that boards are drawn with, which is loaded only now. */
+async function pictureOf(content: CanvasContent): Promise<Uint8Array> {
+  const { pictureOfCanvas } = await import('../../canvas/exporting');
+  return new Uint8Array(await (await pictureOfCanvas(content)).arrayBuffer());
 }
 
 function writeRecap(recap: Meeting, folder: ZipFolder, markdown: ExportSources['markdown']) {

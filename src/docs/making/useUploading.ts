@@ -5,6 +5,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isDiagramFile } from '../../records/diagramFile';
 import type { Document } from '../../records/document';
 import { mostrarError } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
@@ -28,6 +29,12 @@ export function useUploading(
       }
       // What lies in a document belongs to its workspace, also where somebody else shares it.
       const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
+      if (isDiagramFile(file)) {
+        // With the whole drawing component, which few need here.
+        const { canvasFromDiagram } = await import('../../canvas/importing');
+        await canvasFromDiagram(owner, file, parent, getToken());
+        return null;
+      }
       const record = await uploadWorkspaceFile(owner, file, getToken(), parent);
       fileUploaded(record);
       return null;

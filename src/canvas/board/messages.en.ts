@@ -1,0 +1,17 @@
+export default {
+  'Exportar .excalidraw': 'Export .excalidraw',
+  'Desbloquear todo': 'Unlock all',
+  'No se pudo exportar el canvas.': "The canvas couldn't be exported.",
+  'No hay nada bloqueado.': 'Nothing is locked.',
+  'Se desbloqueó todo.': 'Everything was unlocked.',
+  'En el canvas se sueltan diagramas .drawio, .mmd y .excalidraw.':
+    'Drop .drawio, .mmd and .excalidraw diagrams on the canvas.',
+  'Ese .xml no parece un diagrama de draw.io.': "That .xml doesn't look like a draw.io diagram.",
+  'No se encontró nada para importar.': 'Nothing was found to import.',
+  'Importado: 1 elemento desde {{archivo}}': 'Imported: 1 element from {{archivo}}',
+  'Importado: {{n}} elementos desde {{archivo}}': 'Imported: {{n}} elements from {{archivo}}',
+  'No se pudo importar el archivo.': "The file couldn't be imported.",
+  'Mostrar el mapa': 'Show the map',
+  'Ocultar el mapa': 'Hide the map',
+  'Arrastrá para conectar': 'Drag to connect',
+};

@@ -1,0 +1,121 @@
+import { isReference } from '../scene/references';
+import type { AppState, ExcalidrawElement } from '../scene/types';
+
+export const [MINIMAP_WIDTH, MINIMAP_HEIGHT] = [176, 118];
+const MARGIN = 26;
+const GREY = '#64748b';
+
+/** Where a place of the scene lies on the map. */
+export interface MinimapScale {
+  escala: number;
+  offX: number;
+  offY: number;
+}
+
+type Box = { x: number; y: number; w: number; h: number };
+
+/** One drawn towards the left or the top has a negative size. */
+export const normalizeElementBox = ({
+  x,
+  y,
+  width,
+  height,
+}: Pick<ExcalidrawElement, 'x' | 'y' | 'width' | 'height'>): Box => ({
+  x: width < 0 ? x + width : x,
+  y: height < 0 ? y + height : y,
+  w: Math.abs(width),
+  h: Math.abs(height),
+});
+
+export function scaleOf(boxes: readonly Box[]): MinimapScale {
+  const left = Math.min(...boxes.map(({ x }) => x));
+  const top = Math.min(...boxes.map(({ y }) => y));
+  const width = Math.max(...boxes.map(({ x, w }) => x + w)) - left;
+  const height = Math.max(...boxes.map(({ y, h }) => y + h)) - top;
+  const escala = Math.min(
+    (MINIMAP_WIDTH - MARGIN) / Math.max(1, width),
+    (MINIMAP_HEIGHT - MARGIN) / Math.max(1, height),
+  );
+  return {
+    escala,
+    offX: (MINIMAP_WIDTH - width * escala) / 2 - left * escala,
+    offY: (MINIMAP_HEIGHT - height * escala) / 2 - top * escala,
+  };
+}
+
+const isTransparentColor = (colour: string) => !colour || colour === 'transparent';
+
+/** Boxes and lines instead of real shapes, so that it keeps up with every stroke. */
+export function drawMinimap(
+  surface: HTMLCanvasElement,
+  view: HTMLElement,
+  elements: readonly ExcalidrawElement[],
+  state: AppState,
+): MinimapScale | null {
+  const context = surface.getContext('2d');
+  if (!context) return null;
+  const zoom = state.zoom.value || 1;
+  const seen: Box = {
+    ...{ x: -state.scrollX, y: -state.scrollY },
+    ...{ w: (state.width || 1) / zoom, h: (state.height || 1) / zoom },
+  };
+  const boxes = elements.map(normalizeElementBox);
+  const scale = scaleOf([seen, ...boxes]);
+  const ratio = window.devicePixelRatio || 1;
+  if (surface.width !== MINIMAP_WIDTH * ratio) {
+    surface.width = MINIMAP_WIDTH * ratio;
+    surface.height = MINIMAP_HEIGHT * ratio;
+  }
+  context.setTransform(ratio, 0, 0, ratio, 0, 0);
+  context.clearRect(0, 0, MINIMAP_WIDTH, MINIMAP_HEIGHT);
+  const accent = getComputedStyle(view).borderTopColor;
+  for (const [index, element] of elements.entries()) {
+    const box = boxes[index];
+    if (box) drawElement(context, element, onMap(box, scale), accent);
+  }
+  const { x, y, w, h } = onMap(seen, scale);
+  view.style.transform = `translate(${x}px, ${y}px)`;
+  view.style.width = `${Math.max(4, w)}px`;
+  view.style.height = `${Math.max(4, h)}px`;
+  return scale;
+}
+
+const onMap = ({ x, y, w, h }: Box, { escala, offX, offY }: MinimapScale): Box => ({
+  ...{ x: x * escala + offX, y: y * escala + offY },
+  ...{ w: Math.max(1, w * escala), h: Math.max(1, h * escala) },
+});
+
+function drawElement(
+  context: CanvasRenderingContext2D,
+  element: ExcalidrawElement,
+  { x, y, w, h }: Box,
+  accent: string,
+) {
+  const { type, strokeColor, backgroundColor } = element;
+  const ink = isTransparentColor(strokeColor) ? GREY : strokeColor;
+  if (type === 'arrow' || type === 'line' || type === 'freedraw') {
+    context.globalAlpha = 0.75;
+    context.strokeStyle = ink;
+    context.beginPath();
+    context.moveTo(x, y);
+    context.lineTo(x + w, y + h);
+    return context.stroke();
+  }
+  if (type === 'text') {
+    context.globalAlpha = 0.55;
+    context.fillStyle = ink;
+    return context.fillRect(x, y, w, Math.min(2, h));
+  }
+  const isCard = isReference(element);
+  const fill = isCard ? accent : backgroundColor;
+  if (!isTransparentColor(fill)) {
+    context.globalAlpha = isCard ? 0.5 : 0.85;
+    context.fillStyle = fill;
+    context.fillRect(x, y, w, h);
+  }
+  const line = isCard ? accent : strokeColor;
+  if (isTransparentColor(line)) return;
+  context.globalAlpha = 0.8;
+  context.strokeStyle = line;
+  context.strokeRect(x + 0.5, y + 0.5, w - 1, h - 1);
+}

@@ -1,0 +1,24 @@
+import { traducir } from '../../i18n';
+import styles from './TemplatesPanel.module.css';
+import { CANVAS_TEMPLATES, type CanvasTemplate } from './templates';
+
+export const TemplatesPanel = ({
+  insertarPlantilla,
+}: {
+  insertarPlantilla: (template: CanvasTemplate) => unknown;
+}) => (
+  <div
+    className={styles.panel}
+    role="dialog"
+    aria-label={traducir('Plantillas')}
+    data-qv-panel-canvas
+  >
+    <p>{traducir('Se pone en el centro de lo que estás mirando.')}</p>
+    {CANVAS_TEMPLATES.map((template) => (
+      <button key={template.id} type="button" onClick={() => insertarPlantilla(template)}>
+        <strong>{template.nombre}</strong>
+        <span>{template.resumen}</span>
+      </button>
+    ))}
+  </div>
+);
