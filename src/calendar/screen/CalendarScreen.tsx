@@ -88,7 +88,7 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
                       <div ref={dragByTouch} className={styles.frame}>
                         <h1 className={styles.name}>{traducir('Calendar')}</h1>
                         <CalendarSidePanel />
-                        <main className={styles.screen}>
+                        <div className={styles.screen}>
                           {data.hasFailed && (
                             <NoSePudoLeer
                               texto={traducir('No se pudieron leer los eventos de estos meses.')}
@@ -96,7 +96,7 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
                             />
                           )}
                           {calView === 'month' ? <CalendarMonthView /> : <CalendarWeekView />}
-                        </main>
+                        </div>
                         <CalendarSync />
                       </div>
                       <DwellHint />
