@@ -1,21 +1,71 @@
-import type { KnowledgeEntity } from '../../records/entity';
-import { useAtlasActions, useAtlasData } from '../contexts';
-import { SectionRow } from '../pieces/SectionRow';
+import { Signpost, Waypoints } from 'lucide-react';
+import { traducir } from '../../i18n';
+import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { Button } from '../../ui/Button';
+import { useAtlasActions, useAtlasHost } from '../contexts';
+import { useDossier } from '../entity/useDossier';
+import { EmptySection } from '../pieces/EmptySection';
+import { DecisionList } from './DecisionList';
+import { HierarchyHints } from './HierarchyHints';
+import { NeighbourhoodMap } from './NeighbourhoodMap';
+import { RelationGroups } from './RelationGroups';
+import styles from './Relations.module.css';
+import { SectionCard } from './SectionCard';
+import { SuggestedRelations } from './SuggestedRelations';
+import { useConnections } from './useConnections';
 
-/** With whom and what an entity hangs together. */
+/** What ties an entity to others, and what was decided about it. */
 export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
-  const { workspaceRelations, entityById } = useAtlasData();
-  const { onSelectEntity } = useAtlasActions();
-  const others = workspaceRelations.flatMap(({ from_entity_id: from, to_entity_id: to }) => {
-    if (![from, to].map(String).includes(String(entity.id))) return [];
-    return entityById.get(String(String(from) === String(entity.id) ? to : from)) ?? [];
-  });
-  return [...new Set(others)].map((other, index) => (
-    <SectionRow
-      key={other.id}
-      titulo={other.canonical_name}
-      primera={index === 0}
-      onClick={() => onSelectEntity(other)}
-    />
-  ));
+  const { workspaceId, canWrite } = useAtlasHost();
+  const { onAbrirGrafo } = useAtlasActions();
+  const { dossier, estado } = useDossier(workspaceId, entity);
+  const { all, kept, suggested } = useConnections(entity);
+  const isTheme = tipoDeEntidad(entity) === 'category';
+  const decisions = dossier?.definitions ?? [];
+  return (
+    <div className={styles.columns}>
+      <div className={styles.main}>
+        {!isTheme && (
+          <SectionCard titulo={traducir('Relaciones')} Icono={Waypoints}>
+            {kept.length > 0 || canWrite ? (
+              <RelationGroups {...{ entity, kept }} />
+            ) : (
+              <EmptySection compacto titulo={traducir('Sin relaciones detectadas')} />
+            )}
+          </SectionCard>
+        )}
+        <HierarchyHints entity={entity} />
+        <SuggestedRelations {...{ entity, suggested }} />
+        {estado === 'cargando' && <EmptySection cargando />}
+        {decisions.length > 0 && (
+          <SectionCard
+            titulo={traducir('Decisiones')}
+            n={decisions.length}
+            Icono={Signpost}
+            color="var(--purple)"
+          >
+            <DecisionList items={decisions} />
+          </SectionCard>
+        )}
+        {isTheme && estado !== 'cargando' && decisions.length === 0 && (
+          <EmptySection titulo={traducir('Sin relaciones detectadas')} />
+        )}
+      </div>
+      {all.length > 0 && (
+        <aside className={styles.side}>
+          <SectionCard
+            titulo={traducir('Mapa')}
+            Icono={Waypoints}
+            accion={
+              <Button size="sm" variant="quiet" onClick={onAbrirGrafo}>
+                {traducir('Abrir en el grafo')}
+              </Button>
+            }
+          >
+            <NeighbourhoodMap entity={entity} connections={all} />
+          </SectionCard>
+        </aside>
+      )}
+    </div>
+  );
 }

@@ -1,13 +1,13 @@
 import { traducir } from '../../i18n';
 import type { RelationType } from '../../records/atlas';
 
-/** How two organizations can be related, as seen from the one on the screen. */
+/** What an organization can be to another one, said of the one on the screen. */
 export interface RelationKind {
   type: RelationType | 'client_inv';
   label: string;
   /** What is stored. */
   dbType: RelationType;
-  /** The side that the entity on the screen takes, where that matters. */
+  /** The side that it takes, where that matters. */
   direction?: 'as_from' | 'as_to';
 }
 
@@ -21,3 +21,10 @@ export const RELATION_KINDS = (): RelationKind[] => [
   { type: 'org', label: traducir('Organización'), dbType: 'org' },
   { type: 'holding', label: 'Holding', dbType: 'holding' },
 ];
+
+/** The kind of a saved relation, from the side on which the entity on the screen is. */
+export const relationKindOf = (type: RelationType, isSource: boolean): RelationKind | undefined =>
+  RELATION_KINDS().find(
+    ({ dbType, direction }) =>
+      dbType === type && (!direction || (direction === 'as_from') === isSource),
+  );

@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { readJson, writeJson } from '../../platform/storage';
+import type { KnowledgeEntity } from '../../records/entity';
+
+/** The suggestions for an entity that somebody doesn't want to see again on this device. */
+export function useIgnored({ id, workspace_id }: KnowledgeEntity) {
+  const key = `qv_atlas_ignoradas_${workspace_id ?? ''}_${id}`;
+  const [state, setState] = useState(() => ({ key, ids: read(key) }));
+  const ignored = state.key === key ? state.ids : read(key);
+  return {
+    isIgnored: (other: KnowledgeEntity) => ignored.includes(String(other.id)),
+    ignore(other: KnowledgeEntity) {
+      const ids = [...ignored, String(other.id)];
+      writeJson(key, ids);
+      setState({ key, ids });
+    },
+  };
+}
+
+function read(key: string): string[] {
+  const stored = readJson(key);
+  return Array.isArray(stored) ? stored.map(String) : [];
+}
