@@ -104,6 +104,20 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   await row(ana, 'Elegir colores').getByRole('button', { name: 'Marcar como hecho' }).click();
   await row(zoe, 'Elegir colores').waitFor({ state: 'hidden', ...soon });
 
+  // What she has closed she can open again.
+  await db.run(sql`
+    update boards set definition = definition || '{"vista": "status", "layout": "trello"}'`);
+  await tasksOf(zoe, sur, 'Sur');
+  await zoe.getByRole('button', { name: 'Mostrar la columna Hecha' }).click();
+  const column = (name: string) => zoe.getByRole('region', { name });
+  await column('Hecha').getByText('Dibujar').waitFor();
+  await row(zoe, 'Dibujar').dragTo(column('Pendiente'));
+  await row(ana, 'Dibujar').waitFor(soon);
+  await column('Pendiente').getByText('Dibujar').waitFor();
+  await row(zoe, 'Dibujar').dragTo(column('Hecha'));
+  await row(ana, 'Dibujar').waitFor({ state: 'hidden', ...soon });
+  await column('Hecha').getByText('Dibujar').waitFor();
+
   await call(zoe, 'create-task', { workspace_id: sur, title: 'Mandar la factura' });
   await press(ana, 'Compartir este tablero');
   await ana.getByTitle('Dejar de compartir con esta persona').click();
