@@ -68,3 +68,33 @@ test('two people draw on one board, one of them without a connection for a while
   await ofBeto.setOffline(false);
   await expect.poll(() => stored(id)).toEqual(['diamond', 'ellipse', 'rectangle']);
 });
+
+test('notes one after another by the keyboard, with the colour and size of notes', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, 'Ideas' from workspaces returning id`,
+  );
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await page.goto(`${theStage.url}/workspace?tab=docs`);
+  await shows(page, 'Norte');
+  await openBoard(page, id);
+  await page.getByRole('button', { name: /^Nota adhesiva/ }).click();
+  const box = await page.locator('.qv-canvas-editor').boundingBox();
+  await page.mouse.click((box?.x ?? 0) + 250, (box?.y ?? 0) + 200);
+  await page.keyboard.type('uno');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('dos');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.type('tres');
+  await page.keyboard.press('Escape');
+  const texts = async () => {
+    const { content } = await db.one<{ content: { elements: Record<string, unknown>[] } | null }>(
+      sql`select content from canvases where id = ${id}`,
+    );
+    return (content?.elements ?? []).filter(({ type }) => type === 'text');
+  };
+  await expect
+    .poll(async () => (await texts()).map(({ text }) => text))
+    .toEqual(['uno', 'dos', 'tres']);
+  expect(await texts()).toMatchObject(Array(3).fill({ strokeColor: '#1a1a1a', fontSize: 20 }));
+});

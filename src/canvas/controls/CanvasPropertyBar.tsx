@@ -371,11 +371,11 @@ const TextAlignment = ({ ctxBar, applyToText }: Of) => (
   </>
 );
 
-const BorderMark = ({ strokeColor, strokeWidth }: SelectionSummary) => (
+const BorderMark = ({ strokeColor }: SelectionSummary) => (
   <span
     className={styles.borderMark}
-    data-none={strokeWidth === 0 || undefined}
-    style={{ borderColor: strokeColor ?? undefined }}
+    data-none={isTransparent(strokeColor) || undefined}
+    style={isTransparent(strokeColor) ? undefined : { borderColor: strokeColor ?? '' }}
   />
 );
 

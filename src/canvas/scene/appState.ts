@@ -7,6 +7,11 @@ const TRANSIENT_APP_STATE_KEYS: ReadonlySet<string> = new Set([
   ...['suggestedBindings', 'snapLines', 'isResizing', 'isRotating', 'isLoading', 'contextMenu'],
   ...['cursorButton', 'pendingImageElementId', 'openMenu', 'openDialog', 'openPopup'],
   ...['activeEmbeddable', 'scrolledOutside', 'collaborators'],
+  // What one person has selected, and the size of their window, mean nothing to the next one.
+  ...['selectedElementIds', 'previousSelectedElementIds', 'selectedGroupIds', 'hoveredElementIds'],
+  ...['selectedLinearElement', 'selectedElementsAreBeingDragged', 'showHyperlinkPopup', 'toast'],
+  ...['width', 'height', 'offsetLeft', 'offsetTop', 'activeTool', 'viewModeEnabled', 'theme'],
+  ...['openSidebar', 'searchMatches', 'userToFollow', 'followedBy', 'croppingElementId'],
 ]);
 
 type Values = Record<string, unknown>;
