@@ -6,7 +6,6 @@ import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
 import { ask } from '../reports/secondReader';
 import { can } from '../rights';
-import { tellChanged } from '../sharing/notices';
 import { handOn } from '../storage/moved';
 import { settingsInput } from '../workspaceSettings';
 
@@ -112,12 +111,7 @@ export const deleteWorkspace = serverFunction({
   method: 'DELETE',
   input: inWorkspace,
   right: ({ workspace_id }) => can('own', workspace_id),
-  async run({ db, services, workspaceId, afterCommit }) {
-    const members = await db.many<{ user_id: string }>(
-      sql`select user_id from workspace_members where workspace_id = ${workspaceId}`,
-    );
-    const people = members.map(({ user_id }) => user_id);
-    afterCommit(() => tellChanged(services, people));
+  async run({ db, workspaceId }) {
     await handOn(db, [workspaceId]);
     await db.run(sql`delete from workspaces where id = ${workspaceId}`);
   },
