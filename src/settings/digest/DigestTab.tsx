@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { type FormEvent, useState } from 'react';
 import { getWorkspace } from '../../backend/calls/workspaces';
 import { useFlags } from '../../backend/flags';
@@ -54,9 +54,9 @@ export function DigestTab({ workspace: { id }, ...form }: DigestTabProps) {
 /** A second address gets nothing before its reader has said yes. */
 function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceRecord, typed: string) {
   const isStored = typed.trim() !== '' && typed.trim() === settings.momentum_extra_email;
-  if (isStored && answer === 'asked')
-    return traducir('Le preguntamos por mail si los quiere. Hasta que diga que sí no le llegan.');
   if (isStored && answer === 'no') return traducir('Quien lee este mail pidió no recibirlos.');
+  if (isStored && answer !== 'yes')
+    return traducir('Le preguntamos por mail si los quiere. Hasta que diga que sí no le llegan.');
   return traducir(
     'Los digests automáticos también le llegan a este mail, además del de tu cuenta.',
   );
@@ -65,6 +65,7 @@ function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceRecor
 type FormularioProps = Omit<DigestTabProps, 'workspace'> & { stored: WorkspaceRecord };
 
 function Formulario({ draft, onClose, stored }: FormularioProps) {
+  const client = useQueryClient();
   const { user } = useAuth();
   const { showPulse } = useFlags();
   const { theme } = useTheme();
@@ -77,6 +78,7 @@ function Formulario({ draft, onClose, stored }: FormularioProps) {
       throw new Error(traducir('Ese mail no es válido. Revisalo y guardá de nuevo.'));
     }
     await draft.saveWith(settingsOf(horario));
+    await client.invalidateQueries({ queryKey: ['digest-settings', stored.id] });
   }, true);
 
   const submit = (event: FormEvent) => {
