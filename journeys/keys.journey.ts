@@ -104,3 +104,21 @@ it('Escape and then Tab lead out of a text', async () => {
   expect(await shape(page)).toContain('bulletListItem b');
   await page.close();
 });
+
+it('those who can’t see hear what a text is, how to format and leave it, and what Enter would write', async () => {
+  const entities = [{ canonical_name: 'Clara Gómez', type: 'person' }];
+  await call(home, 'upsert-knowledge', { workspace_id: workspace, entities });
+  const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Uno</p>' };
+  const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);
+  const note = page.getByRole('textbox', { name: 'Acta', exact: true });
+  expect(await note.getAttribute('aria-description')).toContain('Alt+F10');
+  await note.getByText('Uno').click();
+  await press(page, ['Alt+F10']);
+  await page.locator('.bn-formatting-toolbar button:focus').waitFor();
+  await press(page, ['Escape', 'ArrowRight', ' con Cla']);
+  const told = page.getByRole('status').getByText('Clara Gómez, Persona: Enter lo escribe');
+  await told.waitFor({ state: 'attached' });
+  await press(page, ['Enter']);
+  await expect.poll(() => shape(page)).toContain('paragraph Uno con Clara Gómez');
+  await page.close();
+});

@@ -22,6 +22,11 @@ export default {
   'error desconocido': 'unknown error',
   'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.':
     'The pictures weren’t pasted: they are only in the other program. Copy them one by one, or drag the file here.',
+  Texto: 'Text',
+  'Alt+F10: formato. Escape y después Tab: salir del texto.':
+    'Alt+F10: formatting. Escape and then Tab: leave the text.',
+  '{{nombre}}, {{clase}}: Enter lo escribe, Escape lo deja.':
+    '{{nombre}}, {{clase}}: Enter writes it, Escape leaves it.',
   'Elemento eliminado': 'Deleted item',
   'Sin resultados': 'No results',
 

@@ -16,6 +16,8 @@ export interface RichTextEditorProps {
   /** The focus enters or leaves the editor with its menus. */
   onFocus?: () => void;
   onBlur?: () => void;
+  /** What the text is, for those who hear it. */
+  label?: string;
   /** The hint of an empty line is always the editor's own. */
   placeholder?: string;
   theme: ThemePalette;

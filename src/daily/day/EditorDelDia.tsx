@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { esPunteroGrueso } from '../../platform/detect';
 import { isoDay } from '../../records/days';
 import { useTheme } from '../../ui/theme';
+import { formatDayLong } from '../dates';
 import { useEntidades } from '../entities/context';
 import { useDayEntities } from '../entities/useDayEntities';
 import { MarcasDelDia } from '../lines/MarcasDelDia';
@@ -57,6 +58,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
         <RichTextEditor
           ref={editor}
           simple
+          label={formatDayLong(day.date)}
           content={content}
           onChange={day.type}
           onReady={() => {

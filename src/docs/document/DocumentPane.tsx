@@ -109,6 +109,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
           ) : (
             <RichTextEditor
               ref={takeEditor}
+              label={document.name || traducir('Documento')}
               content={stored}
               onReady={() => setReady(true)}
               onChange={(text, meta) =>

@@ -1,5 +1,6 @@
-import { type FocusEvent, useImperativeHandle, useRef } from 'react';
+import { type FocusEvent, useEffect, useImperativeHandle, useRef } from 'react';
 import { useMentionOpener } from '../../entities/useMentionOpener';
+import { traducir } from '../../i18n';
 import { classes } from '../../ui/classes';
 import { useDiagramCode } from '../diagram/useDiagramCode';
 import { useInput } from '../input/useInput';
@@ -36,6 +37,8 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
   useInput(area, parts, simple);
   useCroppedImages(parts.editor, props, isReady && shared !== undefined);
   useDiagramCode(parts.editor, isReady && isEditable && isAlone(shared));
+  const { label = traducir('Texto') } = props;
+  useEffect(() => parts.editor.domElement?.setAttribute('aria-label', label), [parts, label]);
   useImperativeHandle(ref, () => makeHandle(parts), [parts]);
   const mentionCard = useMentionOpener(area, { clic, activo: props.mencionesAlClic !== null });
   return (

@@ -2,7 +2,7 @@ import { BlockNoteEditor } from '@blocknote/core';
 import { withCollaboration } from '@blocknote/core/yjs';
 import { useState } from 'react';
 import { signAssetUrl } from '../../backend/assets';
-import { idiomaActual } from '../../i18n';
+import { idiomaActual, traducir } from '../../i18n';
 import { columnDrop, columnDropCursor } from '../columns/columnDrop';
 import { editorDictionary } from '../dictionary';
 import { dividerOfDashes } from '../input/dashes';
@@ -19,6 +19,7 @@ import { migrateStoredBlocks } from '../stored/migrate';
 import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
 import type { SharedText } from '../together/types';
+import { reachToolbar } from '../toolbar/reachToolbar';
 import { filesAsChips } from '../uploads/filesAsChips';
 import { Uploads } from '../uploads/uploads';
 import { cursorBlock } from './cursorBlock';
@@ -62,6 +63,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
       holdTab(),
       selectFirst(),
       leaveList,
+      reachToolbar,
       ...(simple ? [] : [dividerOfDashes()]),
       filesAsChips,
       ...(enableColumns ? [columnDrop] : []),
@@ -77,7 +79,7 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
     pasteHandler: simple ? simplePasteHandler : pasteHandler,
     links: { onClick: onLinkClick },
     dictionary: editorDictionary(idiomaActual()),
-    domAttributes: { editor: { spellcheck: 'false' } },
+    domAttributes: { editor: { ...SPOKEN, spellcheck: 'false' } },
     // Of a text that is pasted as it is, addresses alone become something else.
     _tiptapOptions: { enablePasteRules: ['link'] },
   };
@@ -95,6 +97,13 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   const parts = { editor, tools, uploads, sync, changeLate };
   return parts;
 }
+
+/** What those hear who can't see it. */
+const SPOKEN = {
+  role: 'textbox',
+  'aria-multiline': 'true',
+  'aria-description': traducir('Alt+F10: formato. Escape y después Tab: salir del texto.'),
+};
 
 const isClosed = (editor: RichEditor) => editor._tiptapEditor.isDestroyed;
 

@@ -15,6 +15,7 @@ import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
+import { Spoken } from '../../ui/Spoken';
 import { caretText, textCaret, variableBefore, variablesIn } from './caretText';
 import styles from './EntityAutocomplete.module.css';
 import { type ClaseDePropuesta, claseDePropuesta } from './proposalKinds';
@@ -107,19 +108,30 @@ export function EntityAutocomplete({
 
   useOverlay({ open: open !== null, inside: box, press: 'pass', onClose: () => setOpen(null) });
 
-  if (!open) return null;
+  const chosen = open?.rows[open.chosen];
   return (
-    <List ancla={open.ancla} box={box}>
-      {open.rows.map((row, index) => (
-        <Option
-          key={row.id}
-          row={row}
-          isChosen={index === open.chosen}
-          onPoint={() => setOpen({ ...open, chosen: index })}
-          onChoose={() => choose(row)}
-        />
-      ))}
-    </List>
+    <>
+      <Spoken>
+        {chosen &&
+          traducir('{{nombre}}, {{clase}}: Enter lo escribe, Escape lo deja.', {
+            nombre: chosen.name,
+            clase: chosen.clase.etiqueta,
+          })}
+      </Spoken>
+      {open && (
+        <List ancla={open.ancla} box={box}>
+          {open.rows.map((row, index) => (
+            <Option
+              key={row.id}
+              row={row}
+              isChosen={row === chosen}
+              onPoint={() => setOpen({ ...open, chosen: index })}
+              onChoose={() => choose(row)}
+            />
+          ))}
+        </List>
+      )}
+    </>
   );
 }
 

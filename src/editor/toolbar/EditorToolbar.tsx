@@ -13,7 +13,7 @@ import {
   useBlockNoteEditor,
   useEditorState,
 } from '@blocknote/react';
-import { createContext, useContext } from 'react';
+import { createContext, type KeyboardEvent, type ReactNode, useContext } from 'react';
 import { esPunteroGrueso } from '../../platform/detect';
 import { LAYERS } from '../../ui/layers';
 import type { RichTextEditorProps } from '../types';
@@ -62,14 +62,14 @@ function Buttons() {
   if (!file && !hasText) return null;
   if (file) {
     return (
-      <FormattingToolbar>
+      <Tools>
         {file.url && <OpenFileButton url={file.url} />}
         <FileCaptionButton />
-      </FormattingToolbar>
+      </Tools>
     );
   }
   return (
-    <FormattingToolbar>
+    <Tools>
       {onAiRewrite && <AiRewriteButton onAiRewrite={onAiRewrite} />}
       {onAddEntity && <SaveAsTagButton onAddEntity={onAddEntity} />}
       <BlockTypeSelect />
@@ -84,6 +84,24 @@ function Buttons() {
       <NestBlockButton />
       <UnnestBlockButton />
       <CreateLinkButton />
+    </Tools>
+  );
+}
+
+/** Escape leads back into the text, with the selection as it was. */
+function Tools({ children }: { children: ReactNode }) {
+  const editor = useBlockNoteEditor();
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    event.stopPropagation();
+    editor.focus();
+  };
+  return (
+    <FormattingToolbar>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it hears of its buttons. */}
+      <div style={{ display: 'contents' }} onKeyDown={onKeyDown}>
+        {children}
+      </div>
     </FormattingToolbar>
   );
 }

@@ -127,6 +127,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
         <div className={styles.text}>
           <RichTextEditor
             simple
+            label={traducir('Notas')}
             ref={props.editorDeNotas}
             onReady={() =>
               isChosen.current && requestAnimationFrame(() => writeOn(props.editorDeNotas.current))

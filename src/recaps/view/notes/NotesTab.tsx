@@ -29,6 +29,7 @@ export function NotesTab({ escrito }: { escrito: EscritoDuranteLaReunionProps })
             key={isTogether ? 'live' : 'solo'}
             content={recap.user_notes}
             readOnly
+            label={traducir('Notas')}
             collab={
               isTogether
                 ? {

@@ -6,6 +6,7 @@ import {
   RichTextEditor,
   type RichTextEditorHandle,
 } from '../../../editor';
+import { traducir } from '../../../i18n';
 import { DocAiPanel, useDocAi } from '../../../items/rewrite';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
@@ -114,6 +115,7 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
     >
       <RichTextEditor
         ref={editor}
+        label={traducir('Resumen')}
         content={text.isLive ? text.content : begun}
         onChange={text.write}
         onReady={() => {
