@@ -1,7 +1,16 @@
+import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
 import { englishTexts } from './scripts/englishTexts.ts';
 import { servedFiles } from './scripts/servedFiles.ts';
+
+/** What `@blocknote/mantine` draws with. */
+const EDITOR_COMPONENTS = [
+  ...['ActionIcon', 'Avatar', 'Badge', 'Button', 'Card', 'Chip', 'CloseButton', 'Divider', 'Flex'],
+  ...['Group', 'InlineInput', 'Input', 'Loader', 'LoadingOverlay', 'Menu', 'Overlay', 'Paper'],
+  ...['Popover', 'ScrollArea', 'Skeleton', 'Stack', 'Tabs', 'Text', 'Title', 'Tooltip'],
+  'UnstyledButton',
+];
 
 const buildId = String(Date.now());
 
@@ -38,11 +47,18 @@ export default defineConfig({
     }),
   ],
   resolve: {
-    // Their other builds take a module for the function in it.
-    alias: ['hunspell-asm', 'emscripten-wasm-loader'].map((name) => ({
-      find: name,
-      replacement: `${name}/dist/cjs/index.js`,
-    })),
+    alias: [
+      // Their other builds take a module for the function in it.
+      ...['hunspell-asm', 'emscripten-wasm-loader'].map((name) => ({
+        find: name,
+        replacement: `${name}/dist/cjs/index.js`,
+      })),
+      // The editor's framework brings the styles of all components, four times as much as its own need.
+      {
+        find: new RegExp(`^@mantine/core/styles/(?!(?:${EDITOR_COMPONENTS.join('|')})\\.css$).*`),
+        replacement: join(import.meta.dirname, 'src/editor/area/unused.css'),
+      },
+    ],
   },
   define: { __BUILD_ID__: JSON.stringify(buildId) },
 });

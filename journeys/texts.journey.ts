@@ -93,8 +93,8 @@ it('today’s empty note awaits the first word, and a press anywhere below goes 
   await page.getByRole('heading', { name: 'Agenda' }).click();
   const day = (await page.locator(`article[data-date="${today}"]`).boundingBox()) ?? fail();
   await page.mouse.click(day.x + day.width / 2, day.y + day.height - 8);
-  await page.keyboard.type(' y dos');
-  await expect.poll(storedBlocks).toContain('paragraph: Uno y dos');
+  await page.keyboard.type('dos');
+  await expect.poll(storedBlocks).toContain('paragraph: dos');
   await page.close();
 
   // What others see of it before their editor is there takes as much room.

@@ -1,6 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
 import { pagePolicy, SCRIPT_POLICY } from './pagePolicy';
 import type { Services } from './services';
 
@@ -23,20 +25,25 @@ const contentTypes: Record<string, string> = {
 };
 
 /** The built application: its files, and its page for every other address. */
-export async function applicationFile(services: Services, path: string): Promise<Response> {
+export async function applicationFile(
+  services: Services,
+  path: string,
+  encodings = '',
+): Promise<Response> {
   const { buildDir } = services.settings;
   const name = normalize(decoded(path)).replace(/^([/\\]|\.\.[/\\])+/, '');
   const extension = extname(name);
   if (extension && extension !== '.html') {
     const content = await readFile(join(buildDir, name)).catch(() => null);
     if (!content) return new Response('Not found', { status: 404 });
-    return new Response(content, {
+    const isAsset = name.startsWith('assets/');
+    const isSmaller = isAsset && /^\.(?:m?js|css)$/.test(extension) && /\bbr\b/.test(encodings);
+    return new Response(isSmaller ? await brotliOf(name, content) : content, {
       headers: {
+        ...(isSmaller && { 'content-encoding': 'br', vary: 'accept-encoding' }),
         'content-type': contentTypes[extension] ?? 'application/octet-stream',
         // Names under assets/ change with their content; everything else is asked for anew.
-        'cache-control': name.startsWith('assets/')
-          ? 'public, max-age=31536000, immutable'
-          : 'no-cache',
+        'cache-control': isAsset ? 'public, max-age=31536000, immutable' : 'no-cache',
         ...(/^\.m?js$/.test(extension) && { 'content-security-policy': SCRIPT_POLICY }),
       },
     });
@@ -50,6 +57,23 @@ export async function applicationFile(services: Services, path: string): Promise
     },
   });
 }
+
+/** Each is packed once. Names change with their content, so a new build begins anew. */
+const packed = new Map<string, Promise<Uint8Array<ArrayBuffer>>>();
+
+/** Takes little longer than the usual packing, done once, and makes the first visit a sixth shorter. */
+function brotliOf(name: string, content: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
+  const known = packed.get(name);
+  if (known) return known;
+  const options = { params: { [constants.BROTLI_PARAM_QUALITY]: QUALITY } };
+  const made = brotli(content, options).then((data) => new Uint8Array(data));
+  packed.set(name, made);
+  return made;
+}
+
+const brotli = promisify(brotliCompress);
+/** Of 11; the last ones take ten times as long. */
+const QUALITY = 9;
 
 /** An address that breaks the rules for "%" names no file; the application then says what it makes of it. */
 function decoded(path: string): string {

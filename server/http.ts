@@ -60,7 +60,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.get('*', compress(), etag(), ({ req }) =>
     backendPath.test(req.path)
       ? refusalReply(new Refusal(404, 'No existe.'), 'http')
-      : applicationFile(services, req.path),
+      : applicationFile(services, req.path, req.header('accept-encoding')),
   );
   http.notFound(() => refusalReply(new Refusal(404, 'No existe.'), 'http'));
   http.onError((error) => refusalReply(error, 'http'));

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterWhatComesFirst } from '../platform/firstScreen';
 import { removeKey } from '../platform/storage';
 import { whenReachable } from '../ui/whenReachable';
 import { BACKEND_URL, BUILT_IN_ANON_KEY } from './config';
@@ -21,6 +22,7 @@ export function backendClient(): Promise<SupabaseClient> {
 }
 
 async function createBackendClient(): Promise<SupabaseClient> {
+  await afterWhatComesFirst();
   const { createClient } = await whenReachable(() => import('@supabase/supabase-js'));
   return createClient(BACKEND_URL, BUILT_IN_ANON_KEY, {
     auth: {

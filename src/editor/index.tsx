@@ -1,4 +1,5 @@
 import { Suspense } from 'react';
+import { comesFirst } from '../platform/firstScreen';
 import { fetchSoon, lazyWithReload } from '../ui/lazyWithReload';
 import { whenReachable } from '../ui/whenReachable';
 import { TextPlaceholder } from './TextPlaceholder';
@@ -20,7 +21,7 @@ export const fetchEditorSoon = () => fetchSoon(load);
 /** For a section in which a text is about to be opened. */
 export function preloadEditor(): void {
   // Whoever opens a text hears of the failure.
-  whenReachable(load).catch(() => {});
+  comesFirst(whenReachable(load));
 }
 
 /** The editor of every rich text. It comes with the first one that is shown. */

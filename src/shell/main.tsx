@@ -21,9 +21,11 @@ import {
   suppressSidewaysWheel,
 } from './browserHabits';
 import { adaptToDevice } from './device/adaptToDevice';
+import { fetchFirstScreen } from './fetchFirstScreen';
 
 const LONGEST_SPLASH_MS = 5000;
 
+fetchFirstScreen();
 // The order matters: what the first render relies on exists before it.
 setTimeout(hideSplash, LONGEST_SPLASH_MS);
 installDiagnostics();

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { trackFeature } from '../../backend/analytics';
 import { fijarItemAbierto } from '../../backend/openItem';
 import { isBetaTester, useAccountFlags, useAuth } from '../../backend/session';
+import { afterWhatComesFirst } from '../../platform/firstScreen';
 import { keepFocusGoing } from '../../ui/focusOnwards';
 import { fetchSoon } from '../../ui/lazyWithReload';
 import type { Lugar } from '../navigation/place';
@@ -63,7 +64,8 @@ const AFTER_START_MS = 2_500;
 
 function useSeccionesHabituales(): void {
   useEffect(() => {
-    const timer = setTimeout(() => {
+    const timer = setTimeout(async () => {
+      await afterWhatComesFirst();
       SECCIONES_HABITUALES.forEach(fetchSoon);
       // A meeting doesn't wait: the recorder opens also where the server is away just then.
       fetchSoon(cargarGrabador);
