@@ -13,7 +13,7 @@ beforeAll(async () => {
   const buildDir = join(folder, 'build');
   await mkdir(join(buildDir, 'assets'), { recursive: true });
   await writeFile(join(folder, 'secret.json'), '{}');
-  await writeFile(join(buildDir, 'assets', 'a.js'), '');
+  await writeFile(join(buildDir, 'assets', 'a.js'), 'go()');
   await writeFile(join(buildDir, 'logo.svg'), '<svg/>');
   await writeFile(
     join(buildDir, 'index.html'),
@@ -71,4 +71,14 @@ test('a page may reach the backend and the measuring service that its settings n
     expect(reached).toContain(address);
   }
   expect(policy).toMatch(/script-src [^;]* https:..tag.example;/);
+});
+
+test('scripts travel as small as the browser can take them', async () => {
+  for (const encoding of ['gzip, br', 'gzip', 'identity']) {
+    const headers = { 'accept-encoding': encoding };
+    const response = await fetch(`${server.url}/assets/a.js`, { headers });
+    const smallest = { 'gzip, br': 'br', gzip: 'gzip' }[encoding] ?? null;
+    expect(response.headers.get('content-encoding')).toBe(smallest);
+    expect(await response.text()).toBe('go()');
+  }
 });

@@ -1,6 +1,7 @@
 import { TextSelection, type Transaction } from 'prosemirror-state';
 import * as Y from 'yjs';
 import { NO_TEXT } from '../drawing/flatText';
+import { isTakenOut, type Taken, writtenIn } from './insideYjs';
 import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 
 /** A letter of a line that a colleague changes. */
@@ -23,27 +24,19 @@ export interface LineBefore {
 }
 
 /** All letters of the line that a piece of text belongs to. */
-export function lettersOf(
-  { parent, doc }: Y.AbstractType<unknown>,
-  taken: Parameters<typeof Y.isDeleted>[0],
-): Letter[] {
+export function lettersOf({ parent, doc }: Y.AbstractType<unknown>, taken: Taken): Letter[] {
   const letters: Letter[] = [];
   for (const piece of parent instanceof Y.XmlElement ? parent.toArray() : []) {
-    const isPieceTaken = piece._item !== null && Y.isDeleted(taken, piece._item.id);
+    const isPieceTaken = isTakenOut(piece, taken);
     if (!(piece instanceof Y.XmlText)) {
       letters.push({ sign: NO_TEXT, isOwn: false, isTaken: isPieceTaken, isLost: false });
       continue;
     }
-    for (let item = piece._start; item; item = item.right) {
-      if (item.deleted || !(item.content instanceof Y.ContentString)) continue;
-      const { client, clock } = item.id;
+    for (const { sign, client, isTaken } of writtenIn(piece, taken)) {
       const isOwn = client === doc?.clientID;
-      for (const [index, sign] of item.content.str.split('').entries()) {
-        const isTaken = Y.isDeleted(taken, Y.createID(client, clock + index));
-        const isLost = isPieceTaken && !isTaken;
-        // What a third person typed is theirs to bring back.
-        if (isOwn || !isLost) letters.push({ sign, isOwn, isTaken, isLost });
-      }
+      const isLost = isPieceTaken && !isTaken;
+      // What a third person typed is theirs to bring back.
+      if (isOwn || !isLost) letters.push({ sign, isOwn, isTaken, isLost });
     }
   }
   return letters;

@@ -3,9 +3,8 @@ import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y
 import * as Y from 'yjs';
 import type { RichEditor } from '../schema';
 import { followBreak, type Letter, type LineBefore, lettersOf } from './followBreak';
+import { isGone, type Taken, takenBy } from './insideYjs';
 import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
-
-type Taken = Parameters<typeof Y.isDeleted>[0];
 
 /** Letters that stand together, and where in the line. */
 interface Letters {
@@ -40,7 +39,7 @@ export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
       view.dispatch(tr);
       return;
     }
-    if (!line.shared._item?.deleted) {
+    if (!isGone(line.shared)) {
       // Two lines that change places may also change their words in place.
       if (idOfLine(tr.selection.$head) === line.id) return;
       takeOut(tr, line.taken ? unheardIn(lettersOf(line.shared, line.taken)) : []);
@@ -71,7 +70,7 @@ function writtenLine(state: EditorState, change: Uint8Array | undefined): Writte
   const place = head && Y.createAbsolutePositionFromRelativePosition(head, binding.doc);
   if (!place) return null;
   const { parent, parentOffset: cursor } = $head;
-  const taken = change ? Y.decodeUpdate(change).ds : null;
+  const taken = change ? takenBy(change) : null;
   const letters = taken ? lettersOf(place.type, taken) : [];
   const unheard = unheardIn(letters);
   const text = textOf(parent);

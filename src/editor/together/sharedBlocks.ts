@@ -11,6 +11,7 @@ import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
 import { PERSIST } from './CollabProvider';
 import { hiddenEditor } from './hiddenEditor';
+import { namedIn, structsIn, structsOf } from './insideYjs';
 import { shareLines } from './shareLines';
 
 type Node = ReturnType<typeof _blocksToProsemirrorNode>;
@@ -107,21 +108,17 @@ function copyOf(doc: Y.Doc): Y.Doc {
  * Whether an editor can show what is in a shared text or in a change of it. The framework takes whatever it
  * doesn't know out of the text, for everybody.
  */
-export function isKnown(structs: Iterable<Y.Item | Y.GC | Y.Skip>): boolean {
-  const { nodes, marks } = hiddenEditor().pmSchema;
-  for (const struct of structs) {
-    if (!(struct instanceof Y.Item) || struct.deleted) continue;
-    const { content } = struct;
-    if (content instanceof Y.ContentType && content.type instanceof Y.XmlElement) {
-      if (!nodes[content.type.nodeName]) return false;
-    }
-    if (content instanceof Y.ContentFormat && !marks[content.key.replace(HASH, '')]) return false;
-  }
-  return true;
+function isKnown(structs: Parameters<typeof namedIn>[0]): boolean {
+  const known = hiddenEditor().pmSchema;
+  const { nodes, marks } = namedIn(structs);
+  return (
+    nodes.every((name) => known.nodes[name]) &&
+    marks.every((name) => known.marks[name.replace(HASH, '')])
+  );
 }
 
 /** Marks that can lie over one another carry a hash after their name. */
 const HASH = /--[a-zA-Z0-9+/=]{8}$/;
 
-export const isKnownText = (doc: Y.Doc) => isKnown([...doc.store.clients.values()].flat());
-export const isKnownChange = (bytes: Uint8Array) => isKnown(Y.decodeUpdate(bytes).structs);
+export const isKnownText = (doc: Y.Doc) => isKnown(structsOf(doc));
+export const isKnownChange = (bytes: Uint8Array) => isKnown(structsIn(bytes));
