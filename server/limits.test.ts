@@ -62,6 +62,8 @@ test('no list of texts is read that would end the server', async () => {
   await db.run(sql`
     insert into tasks (workspace_id, created_by, title, description)
     select ${workspace_id}, ${ana.id}, 'x', ${long} from generate_series(1, ${rows}::int)`);
+  // The connections from before went idle meanwhile, and are closed first.
+  await new Promise((resolve) => setTimeout(resolve, 100));
   const list = async (name: string, fields = {}) =>
     (await ana.call(name, { workspace_id, ...fields }, 'GET')).status;
   expect([await list('get-meetings'), await list('get-tasks')]).toEqual([413, 413]);

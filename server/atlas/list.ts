@@ -1,4 +1,5 @@
 import type { EntityTypeKey, KnowledgeEntity } from '../../src/records/entity';
+import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 
@@ -46,6 +47,11 @@ export async function listEntities(
   userId: string,
   { type, shadows }: { type?: EntityTypeKey | undefined; shadows: Shadows },
 ): Promise<KnowledgeEntity[]> {
+  await requireAnswerable(
+    db,
+    sql`select octet_length(concat(context, description, relations_cache)) as size
+      from knowledge_entities where workspace_id = ${workspaceId} and deleted_at is null`,
+  );
   const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
     with active_days as materialized (
       select date::date as day from meetings where workspace_id = ${workspaceId}

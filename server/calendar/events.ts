@@ -1,5 +1,6 @@
 import type { CalendarEvent } from '../../src/records/calendar/event';
 import type { EventRecurrence } from '../../src/records/calendar/series';
+import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { relationsOf } from '../tasks/relations';
@@ -15,12 +16,17 @@ export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'>
   recurrence: EventRecurrence | null;
 }
 
-export const eventsWhere = (db: Database, condition: SqlText) =>
-  db.many<StoredEvent>(sql`
+export async function eventsWhere(db: Database, condition: SqlText) {
+  await requireAnswerable(
+    db,
+    sql`select octet_length(description) as size from calendar_events where ${condition}`,
+  );
+  return db.many<StoredEvent>(sql`
     select id, workspace_id, collection_id, external_id, title, description, start_date, end_date,
       start_time, end_time, all_day, time_zone, recurrence, alerts, attendees, organizer, conference,
       cancelled, color
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
+}
 
 /** Those that may take place between two days, wherever somebody reads them. */
 export const isAround = (from: string, to: string): SqlText => sql`

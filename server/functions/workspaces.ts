@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { WorkspaceSettings } from '../../src/records/workspace';
+import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -77,7 +78,7 @@ export const updateWorkspace = serverFunction({
   input: inWorkspace.extend({
     name: z.string().trim().min(1).max(200).optional(),
     workspace_type: workspaceType.optional(),
-    report_instructions: z.string().nullish(),
+    report_instructions: z.string().max(100_000).nullish(),
     settings: settingsInput.optional(),
   }),
   right: ({ workspace_id, settings = {}, ...fields }) => {
@@ -131,7 +132,12 @@ export async function addWorkspace(
   return id;
 }
 
-export function workspacesOf(db: Database, userId: string) {
+export async function workspacesOf(db: Database, userId: string) {
+  await requireAnswerable(
+    db,
+    sql`select octet_length(settings::text) as size
+      from workspaces join workspace_members on workspace_id = id where user_id = ${userId}`,
+  );
   return db.many<
     Omit<WorkspaceRow, 'report_instructions'> & { role: string; member_count: number }
   >(sql`
