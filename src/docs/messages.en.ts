@@ -86,6 +86,7 @@ export default {
   '«{{nombre}}» eliminado': '“{{nombre}}” deleted',
   'Canvas «{{nombre}}» eliminado': 'Canvas “{{nombre}}” deleted',
   'Recap «{{nombre}}» eliminado': 'Recap “{{nombre}}” deleted',
+  'Clip «{{nombre}}» eliminado': 'Clip “{{nombre}}” deleted',
   'No se pudo eliminar «{{nombre}}».': 'Couldn’t delete “{{nombre}}”.',
 
   // Names and places

@@ -34,3 +34,19 @@ export type WebClip = {
 };
 
 export type ClipType = { id: number; name: string };
+
+/** What clips are chosen by: where they come from, their type or site, or whom they are about. */
+export type ClipFacet = {
+  kind: 'source' | 'type' | 'unclassified' | 'domain' | 'entity';
+  id?: number | string;
+  /** Of an entity. */
+  entityType?: string;
+  label: string;
+  count: number;
+};
+
+export type ClipMailAddresses = { addresses: string[] };
+
+/** Empty where nothing names it. */
+export const clipDisplayTitle = ({ title, url }: Pick<WebClip, 'title' | 'url'>): string =>
+  title.trim() || url;

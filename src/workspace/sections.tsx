@@ -105,6 +105,8 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
       onInitialDocumentConsumed: tomados.documento,
       initialFile: lugar.objetivos.archivo ?? null,
       onInitialFileConsumed: tomados.archivo,
+      initialArtifactId: lugar.objetivos.artefacto ?? null,
+      onInitialArtifactConsumed: tomados.artefacto,
       onNavigateToAtlas: abrir.entidad,
       onNavigateToCanvas: abrir.canvas,
       panes: PANES,

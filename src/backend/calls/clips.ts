@@ -1,7 +1,62 @@
-import type { WebClip } from '../../records/clip';
+import type { ClipMailAddresses, ClipType, WebClip } from '../../records/clip';
 import { notifyDataChanged } from '../dataChanged';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
+
+type Id = number | string;
+
+/** Without the pages that they hold. */
+export const listWebClips = async (workspaceId: string, token?: Token): Promise<WebClip[]> =>
+  (await callForData<WebClip[]>('get-web-clips', { workspace_id: workspaceId }, token)) ?? [];
+
+export const getWebClip = (clipId: Id, token?: Token) =>
+  callForData<WebClip>('get-web-clip', { clip_id: clipId }, token);
+
+type ClipFields = Partial<
+  Pick<WebClip, 'note' | 'title' | 'parent_document_id' | 'suggested_document_id'>
+>;
+
+export async function updateWebClip(clipId: Id, fields: ClipFields, token?: Token) {
+  const clip = await changeForData<WebClip>(
+    'update-web-clip',
+    { clip_id: clipId, ...fields },
+    token,
+  );
+  notifyDataChanged('clip', clip?.workspace_id);
+  return clip;
+}
+
+/** To the trash. */
+export async function deleteWebClip(clipId: Id, token?: Token): Promise<void> {
+  await callUntilAnswered('delete-web-clip', { clip_id: clipId }, token);
+  notifyDataChanged('clip');
+}
+
+export const listClipTypes = async (workspaceId: string, token?: Token): Promise<ClipType[]> =>
+  (await callForData<ClipType[]>('get-clip-types', { workspace_id: workspaceId }, token)) ?? [];
+
+/** Its clips stay, unclassified. */
+export async function deleteClipType(workspaceId: string, typeId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, type_id: typeId };
+  await callUntilAnswered('delete-clip-type', fields, token);
+  notifyDataChanged('clip', workspaceId);
+}
+
+/** Where mail becomes clips of the workspace. */
+export const getClipMailAddress = (workspaceId: string, token?: Token) =>
+  changeForData<ClipMailAddresses>(
+    'clip-mail-address',
+    { workspace_id: workspaceId, action: 'get' },
+    token,
+  );
+
+/** Another address; the old one ends at once. */
+export const rotateClipMailAddress = (workspaceId: string, token?: Token) =>
+  changeForData<ClipMailAddresses>(
+    'clip-mail-address',
+    { workspace_id: workspaceId, action: 'rotate' },
+    token,
+  );
 
 /** What a screenshot is kept as: the picture, and what stands in it. */
 export interface CapturaDeClip {
@@ -28,7 +83,7 @@ export async function saveWebClip(
 }
 
 /** Has a clip read once more. */
-export const reanalyzeWebClip = (clipId: number | string, token?: Token) =>
+export const reanalyzeWebClip = (clipId: Id, token?: Token) =>
   callForData<{ clip: Partial<WebClip>; entities: NonNullable<WebClip['entities']> }>(
     'reanalyze-web-clip',
     { clip_id: clipId },
@@ -36,7 +91,7 @@ export const reanalyzeWebClip = (clipId: number | string, token?: Token) =>
   );
 
 export async function moveClipToWorkspace(
-  id: number | string,
+  id: Id,
   workspaceId: string,
   token?: Token,
 ): Promise<void> {

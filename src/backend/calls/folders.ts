@@ -1,4 +1,6 @@
+import { manageArtifact } from './artifacts';
 import { moveCanvas } from './canvases';
+import { updateWebClip } from './clips';
 import { moveDocument } from './documents';
 import { moveDocumentFile } from './files';
 import { changeMeeting } from './recaps';
@@ -17,6 +19,9 @@ const MOVES: Record<string, Move> = {
   canvas: moveCanvas,
   recap: (_, id, parent_document_id, token) => changeMeeting(id, { parent_document_id }, token),
   file: (workspaceId, id, folderId, token) => moveDocumentFile(id, workspaceId, folderId, token),
+  clip: (_, id, parent_document_id, token) => updateWebClip(id, { parent_document_id }, token),
+  artifact: (workspaceId, id, document_id, token) =>
+    manageArtifact(workspaceId, id, 'move', { document_id }, token),
 };
 
 export const sePuedeMoverACarpeta = (tipo: string): boolean => Object.hasOwn(MOVES, tipo);

@@ -14,8 +14,10 @@ export {
 export { lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
 export { useRows, useRowsOfEach } from './useRows';
 export {
+  ARTIFACTS,
   ATLAS_ENTITIES,
   CANVASES,
+  CLIPS,
   DOCUMENTS,
   ENTITIES,
   FILES,

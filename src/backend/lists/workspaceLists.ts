@@ -1,12 +1,16 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { readJson, writeJson } from '../../platform/storage';
+import type { Artifact } from '../../records/artifact';
 import type { EntityRelation } from '../../records/atlas';
 import type { Canvas } from '../../records/canvas';
+import type { WebClip } from '../../records/clip';
 import type { Document, DocumentFile } from '../../records/document';
 import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
+import { listArtifacts } from '../calls/artifacts';
 import { getKnowledge, getWorkspaceRelations } from '../calls/atlas';
 import { getCanvases } from '../calls/canvases';
+import { listWebClips } from '../calls/clips';
 import { getAllDocuments } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
@@ -80,6 +84,19 @@ export const FILES: List<DocumentFile> = {
   name: 'files',
   read: async (id, token) => (await getAllFiles(id, token)) ?? [],
   kind: 'file',
+};
+
+export const CLIPS: List<WebClip> = {
+  name: 'clips',
+  read: listWebClips,
+  kind: 'clip',
+};
+
+export const ARTIFACTS: List<Artifact> = {
+  name: 'artifacts',
+  read: listArtifacts,
+  event: 'workspace:artifacts:changed',
+  kind: 'artifact',
 };
 
 /** What was read with the workspace needs no second reading by the first section that shows it. */

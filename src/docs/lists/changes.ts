@@ -1,31 +1,44 @@
 import type { KnownChange } from '../../backend/lists';
+import type { TipoDeItem } from '../../items/folder';
 import type { Document, DocumentFile } from '../../records/document';
+import type { ItemRef } from '../items';
 
 type Id = number | string;
 
-/** What every row of the tree has. */
-export type Filed = { id: number; name: string; parent_document_id: number | null; order?: number };
-
 /** What changes of an item in the tree. */
-export type ItemPatch = Partial<Omit<Filed, 'id'>>;
+export interface ItemPatch {
+  name?: string;
+  parent_document_id?: number | null;
+  order?: number;
+}
+
+type Listed = { id: number };
 
 /** A change of the list that holds an item, whichever that is. */
 export interface ItemChange {
   about: string;
-  apply: <Row extends Filed>(rows: Row[]) => Row[];
-  isIn?: <Row extends Filed>(rows: Row[]) => boolean;
+  apply: <Row extends Listed>(rows: Row[]) => Row[];
+  isIn?: <Row extends Listed>(rows: Row[]) => boolean;
 }
+
+/** What the records of a kind call these fields, where that is something else. */
+const OWN_NAMES: Partial<Record<TipoDeItem, Partial<Record<keyof ItemPatch, string>>>> = {
+  clip: { name: 'title' },
+  artifact: { parent_document_id: 'document_id' },
+};
 
 const isOne = (id: Id) => (row: { id: Id }) => String(row.id) === String(id);
 
-export function patchItem(id: Id, patch: ItemPatch): ItemChange {
-  const fields = Object.entries(patch);
+export function patchItem({ type, id }: ItemRef, patch: ItemPatch): ItemChange {
+  const names: Record<string, string> = OWN_NAMES[type] ?? {};
+  const fields = Object.entries(patch).map(([name, value]) => [names[name] ?? name, value]);
   return {
     about: `${id} ${Object.keys(patch)}`,
-    apply: (rows) => rows.map((row) => (isOne(id)(row) ? { ...row, ...patch } : row)),
+    apply: (rows) =>
+      rows.map((row) => (isOne(id)(row) ? { ...row, ...Object.fromEntries(fields) } : row)),
     isIn(rows) {
       const row = rows.find(isOne(id));
-      return !row || fields.every(([name, value]) => row[name as keyof Filed] === value);
+      return !row || fields.every(([name, value]) => row[name as keyof typeof row] === value);
     },
   };
 }

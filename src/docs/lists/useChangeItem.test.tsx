@@ -20,7 +20,7 @@ it('saves a name that is still being typed before its document goes', async () =
   const saved: string[] = [];
   const item = { type: 'document', id: 7 } as const;
   const name = (typed: string) => async () =>
-    docs.changeItem(item, patchItem(7, { name: typed }), async () => saved.push(typed));
+    docs.changeItem(item, patchItem(item, { name: typed }), async () => saved.push(typed));
   const first = name('Pl')();
   await docs.changeItem(
     item,

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { changeRows, DOCUMENTS } from '../../backend/lists';
+import { ARTIFACTS, CLIPS, changeRows, DOCUMENTS } from '../../backend/lists';
 import { enSuTurno } from '../../backend/turns';
 import { type ItemRef, keyOf } from '../items';
 import type { FileChange, ItemChange } from './changes';
@@ -23,9 +23,20 @@ export function useChangeItem(workspaceId: string) {
     () => ({
       changeItem(item: ItemRef, change: ItemChange, save: Save, before?: Save): Promise<unknown> {
         const wanted = { ...change, save: inTurn(item, save, before) };
-        if (item.type === 'canvas') return changeRows(client, DOC_CANVASES, workspaceId, wanted);
-        if (item.type === 'recap') return changeRows(client, DOC_MEETINGS, workspaceId, wanted);
-        return changeRows(client, DOCUMENTS, workspaceId, wanted);
+        switch (item.type) {
+          case 'document':
+            return changeRows(client, DOCUMENTS, workspaceId, wanted);
+          case 'canvas':
+            return changeRows(client, DOC_CANVASES, workspaceId, wanted);
+          case 'recap':
+            return changeRows(client, DOC_MEETINGS, workspaceId, wanted);
+          case 'clip':
+            return changeRows(client, CLIPS, workspaceId, wanted);
+          case 'artifact':
+            return changeRows(client, ARTIFACTS, workspaceId, wanted);
+          case 'file':
+            throw new Error('A file is changed by changeFile');
+        }
       },
       /** A file stands with the document that it lies in. */
       changeFile(id: ItemRef['id'], change: FileChange, save: Save) {

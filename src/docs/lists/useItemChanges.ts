@@ -1,5 +1,7 @@
 import { useMemo } from 'react';
+import { manageArtifact } from '../../backend/calls/artifacts';
 import { updateCanvas } from '../../backend/calls/canvases';
+import { updateWebClip } from '../../backend/calls/clips';
 import { manageDocumentCollaborators, updateDocumentRequest } from '../../backend/calls/documents';
 import { renameDocumentFile } from '../../backend/calls/files';
 import { moverItemACarpeta } from '../../backend/calls/folders';
@@ -32,9 +34,20 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
 
     const saveName = ({ type, id }: ItemRef, name: string): Promise<unknown> => {
       const token = getToken();
-      if (type === 'canvas') return updateCanvas(workspaceId, Number(id), { name }, token);
-      if (type === 'recap') return changeMeeting(id, { name }, token);
-      return updateDocumentRequest(workspaceId, Number(id), { name }, token);
+      switch (type) {
+        case 'document':
+          return updateDocumentRequest(workspaceId, Number(id), { name }, token);
+        case 'canvas':
+          return updateCanvas(workspaceId, Number(id), { name }, token);
+        case 'recap':
+          return changeMeeting(id, { name }, token);
+        case 'clip':
+          return updateWebClip(id, { title: name }, token);
+        case 'artifact':
+          return manageArtifact(workspaceId, id, 'rename', { name }, token);
+        case 'file':
+          return renameDocumentFile(id, workspaceId, name, token);
+      }
     };
 
     const savePlace = ({ type, id }: ItemRef, parent: Parent, order?: number): Promise<unknown> => {
@@ -62,7 +75,7 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
               ? patchFile(item.id, { file_name }, ({ id, workspace_id }) =>
                   renameDocumentFile(id, workspace_id, file_name, getToken()),
                 )
-              : changeItem(item, patchItem(item.id, { name: file_name }), () =>
+              : changeItem(item, patchItem(item, { name: file_name }), () =>
                   saveName(item, file_name),
                 ),
           error: traducir('No se pudo cambiar el nombre.'),
@@ -76,7 +89,7 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
           guardar: () =>
             item.type === 'file'
               ? patchFile(item.id, { document_id: parent }, save)
-              : changeItem(item, patchItem(item.id, patch), save),
+              : changeItem(item, patchItem(item, patch), save),
           error: notMoved(item),
         });
         return ok;

@@ -1,5 +1,7 @@
 import { useMemo } from 'react';
+import { manageArtifact } from '../../backend/calls/artifacts';
 import { deleteCanvas } from '../../backend/calls/canvases';
+import { deleteWebClip } from '../../backend/calls/clips';
 import {
   deleteDocumentRequest,
   manageDocumentCollaborators,
@@ -25,6 +27,7 @@ const IN_TRASH: Partial<Record<ItemToOpen['type'], { type: TrashType; told: () =
   document: { type: 'document', told: () => traducir('«{{nombre}}» eliminado') },
   canvas: { type: 'canvas', told: () => traducir('Canvas «{{nombre}}» eliminado') },
   recap: { type: 'meeting', told: () => traducir('Recap «{{nombre}}» eliminado') },
+  clip: { type: 'clip', told: () => traducir('Clip «{{nombre}}» eliminado') },
 };
 
 /** Deletes items of the tree, each with what lies in it. */
@@ -39,10 +42,20 @@ export function useRemoving(
     // Nothing may be written into an item once it is gone: what is typed is saved first.
     const save = async ({ type, id, file }: ItemToOpen) => {
       const token = getToken();
-      if (type === 'canvas') return deleteCanvas(workspaceId, Number(id), token);
-      if (type === 'recap') return deleteMeeting(id, token);
-      if (type === 'file') return deleteDocumentFile(id, file?.workspace_id || workspaceId, token);
-      return deleteDocumentRequest(workspaceId, Number(id), token);
+      switch (type) {
+        case 'document':
+          return deleteDocumentRequest(workspaceId, Number(id), token);
+        case 'canvas':
+          return deleteCanvas(workspaceId, Number(id), token);
+        case 'recap':
+          return deleteMeeting(id, token);
+        case 'clip':
+          return deleteWebClip(id, token);
+        case 'file':
+          return deleteDocumentFile(id, file?.workspace_id || workspaceId, token);
+        case 'artifact':
+          return manageArtifact(workspaceId, id, 'delete', {}, token);
+      }
     };
 
     const restore = async (item: ItemToOpen, type: TrashType) => {

@@ -14,6 +14,8 @@ export interface Wanted {
   onInitialDocumentConsumed: () => void;
   initialFile: DocumentFile | null;
   onInitialFileConsumed: () => void;
+  initialArtifactId: RowId | null;
+  onInitialArtifactConsumed: () => void;
 }
 
 interface Section {
@@ -27,7 +29,7 @@ interface Section {
 export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, actions }: Section) {
   const { isActive, workspaceId } = host;
   const files = useStoredFiles(workspaceId);
-  const { initialDocumentId, initialFile } = wanted;
+  const { initialDocumentId, initialFile, initialArtifactId } = wanted;
 
   const show = (item: ItemToOpen) => {
     actions.open(item);
@@ -50,6 +52,13 @@ export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, action
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
   useEffect(() => takeFile(), [initialFile]);
+  const takeArtifact = useEffectEvent(() => {
+    if (initialArtifactId === null) return;
+    actions.open({ type: 'artifact', id: numbered(initialArtifactId) });
+    wanted.onInitialArtifactConsumed();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
+  useEffect(() => takeArtifact(), [initialArtifactId]);
 
   useWindowEvents({
     'qv:open-document': ({ documentId }) => {

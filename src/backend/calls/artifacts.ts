@@ -1,0 +1,47 @@
+import type { Artifact, ArtifactDetail } from '../../records/artifact';
+import { notifyDataChanged } from '../dataChanged';
+import { callForData, changeForData, type Token } from './request';
+
+type Id = number | string;
+
+export const listArtifacts = async (workspaceId: string, token?: Token): Promise<Artifact[]> =>
+  (await callForData<Artifact[]>('get-artifacts', { workspace_id: workspaceId }, token)) ?? [];
+
+export const getArtifact = (workspaceId: string, artifactId: Id, token?: Token) =>
+  callForData<ArtifactDetail>(
+    'get-artifact',
+    { workspace_id: workspaceId, artifact_id: artifactId },
+    token,
+  );
+
+/** What can be done to an artifact, each with what it takes. */
+type ArtifactActions = {
+  /** For good. */
+  delete: object;
+  /** Null puts it in no document. */
+  move: { document_id: number | null };
+  rename: { name: string };
+  /** Shows an earlier version. */
+  restore: { version: number };
+  /** Whether new versions are taken from the conversation outside. */
+  seguir: { seguir: boolean };
+  publish: object;
+  unpublish: object;
+};
+
+export async function manageArtifact<Action extends keyof ArtifactActions>(
+  workspaceId: string,
+  artifactId: Id,
+  action: Action,
+  params: ArtifactActions[Action],
+  token?: Token,
+) {
+  const fields = { workspace_id: workspaceId, artifact_id: artifactId, action, ...params };
+  const data = await changeForData<Partial<ArtifactDetail['share']>>(
+    'manage-artifact',
+    fields,
+    token,
+  );
+  notifyDataChanged('artifact', workspaceId);
+  return data;
+}
