@@ -8,9 +8,11 @@ import { startTestServer, type TestPerson, type TestServer } from '../server/tes
 import { fullMonth } from './benchCalendar';
 import { editorAgainstTheBareOne } from './benchEditor';
 import { editUntilOthersSeeIt } from './benchTogether';
+import { afterFiveYears } from './benchYears';
 import { ensureBuilt } from './build.mjs';
 import { ensureChromium } from './chromium.mjs';
 import { countScripts } from './countScripts';
+import { signedIn } from './signedIn';
 
 const REQUESTS = 3000;
 
@@ -65,14 +67,7 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await signIn.locator('input[type=password]').waitFor();
   console.log(`before the sign-in page  ${await beforeSignIn()} kB of JavaScript`);
 
-  const context = await browser.newContext();
-  await context.addInitScript(
-    ([token, user]) => {
-      localStorage.setItem('authToken', token ?? '');
-      localStorage.setItem('authUser', user ?? '');
-    },
-    [person.token, JSON.stringify({ id: person.id, email: person.email })],
-  );
+  const context = await signedIn(browser, person);
   const workspace = await context.newPage();
   const beforeWorkspace = countScripts(workspace);
   await workspace.goto(`${url}/workspace`);
@@ -81,5 +76,6 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await editorAgainstTheBareOne(context);
   await editUntilOthersSeeIt(context, person, url);
   await fullMonth(context, person, url);
+  await afterFiveYears(browser, buildDir);
   await browser.close();
 }

@@ -27,16 +27,6 @@ const shadowCondition: Record<Shadows, SqlText> = {
 const moment = (column: SqlText) =>
   sql`to_char(${column} at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"')`;
 
-const daysWithMention = sql`(
-  select count(distinct date::date) from meeting_entities join meetings on meetings.id = meeting_id
-  where entity_id = knowledge_entities.id and meetings.deleted_at is null)`;
-
-/** Days on which the workspace had something to tell, but not this. */
-const daysWithoutMention = sql`(
-  select count(*) from active_days where day > (
-    select max(date)::date from meeting_entities join meetings on meetings.id = meeting_id
-    where entity_id = knowledge_entities.id))`;
-
 /**
  * The entities of a workspace by name. There may be thousands: they come as one piece of JSON, which leaves
  * out what is empty.
@@ -53,9 +43,16 @@ export async function listEntities(
       from knowledge_entities where workspace_id = ${workspaceId} and deleted_at is null`,
   );
   const { entities } = await db.one<{ entities: KnowledgeEntity[] | null }>(sql`
-    with active_days as materialized (
-      select date::date as day from meetings where workspace_id = ${workspaceId}
-      union select date from daily_notes where workspace_id = ${workspaceId})
+    with active_days as (
+      -- How many of them came after each: on those the workspace had something to tell, but not this.
+      select day, row_number() over (order by day desc) - 1 as later from (
+        select date::date as day from meetings where workspace_id = ${workspaceId}
+        union select date from daily_notes where workspace_id = ${workspaceId}) as days),
+    mentions as (
+      select entity_id, max(date)::date as last_day,
+        count(distinct date::date) filter (where deleted_at is null) as days
+      from meeting_entities join meetings on meetings.id = meeting_id
+      where workspace_id = ${workspaceId} group by entity_id)
     select json_agg(json_strip_nulls(row_to_json(entity))) as entities
     from (
       select id, workspace_id, canonical_name, aliases, type, confianza,
@@ -66,12 +63,14 @@ export async function listEntities(
         ${moment(sql`updated_at`)} as updated_at, nullif(self_of = ${userId}, false) as es_yo,
         nullif(${isOtherMember(userId)}, false) as es_miembro,
         appearances as occurrence_count,
-        case when confianza = 'sombra' then ${daysWithMention} end as dias_con_mencion,
-        case when confianza = 'sombra' then ${daysWithoutMention} end as dias_activos_sin_mencion
+        case when confianza = 'sombra' then coalesce(mentions.days, 0) end as dias_con_mencion,
+        case when confianza = 'sombra' then coalesce(later, 0) end as dias_activos_sin_mencion
       from knowledge_entities
       left join (
         select entity_id, count(*) as appearances from entity_appearances
         where workspace_id = ${workspaceId} group by entity_id) as counted on entity_id = id
+      left join mentions on mentions.entity_id = id
+      left join active_days on day = last_day
       where workspace_id = ${workspaceId} and deleted_at is null ${shadowCondition[shadows]}
         ${type ? sql`and type = ${type}` : sql``}
       order by name_key) as entity`);

@@ -19,6 +19,8 @@ export async function openCluster(
     connectionString: address,
     types,
     connectionTimeoutMillis: patience,
+    // Compiling a query takes longer than any of ours runs.
+    options: '-c jit=off',
   });
   // A connection that the server drops while idle is replaced at the next query.
   pool.on('error', (error) => console.warn('[database] idle connection lost:', error.message));

@@ -139,6 +139,7 @@ export const createMeeting = serverFunction({
     await requireFolder(db, workspaceId, given.parent_document_id);
     const { id } = await db.one<{ id: number }>(sql`
       insert into meetings (workspace_id, created_by) values (${workspaceId}, ${user.id}) returning id`);
+    await noteFiles(db, id, given, user.id);
     await write(db, id, given);
     // Without words yet it is a recording that begins.
     if (!given.transcription) await rememberNotes(db, id);

@@ -28,8 +28,16 @@ export async function moveFiles(
   const shown = await shownIn(db, (table) => sql`id = any(${cargo[table]})`, { named: isOpened });
   const paths = await filesOf(db, from, shown);
   if (paths.length === 0) return;
-  const staying = await shownIn(db, () => sql`workspace_id = ${from}`, {
-    others: [sql`select null, null, content from daily_notes where workspace_id = ${from}`],
+  const here = sql`workspace_id = ${from}`;
+  // Only what once named one of these files can show it: to read all texts would hold up everybody.
+  const mayShow = (type: string) => sql`${here} and id in (
+    select item_id from named_files where item_type = ${type} and path = any(${paths}))`;
+  const rows: Partial<Record<keyof Cargo, SqlText>> = {
+    documents: mayShow('document'),
+    meetings: mayShow('meeting'),
+  };
+  const staying = await shownIn(db, (table) => rows[table] ?? here, {
+    others: [sql`select null, null, content from daily_notes where ${here}`],
   });
   const { size } = await db.one<{ size: number }>(sql`
     select coalesce(sum(size), 0) as size from stored_objects
@@ -73,6 +81,6 @@ async function shownIn(
     union
     select match[1] from (${join(texts, ' union all ')}) written (type, id, content),
       regexp_matches(content, ${PATH}, 'g') as match
-    where ${named}`);
+    where strpos(content, 'editor-assets/') > 0 and ${named}`);
   return found.flatMap(({ path }) => path ?? []);
 }

@@ -120,6 +120,8 @@ export function sharedRecaps(
       select below.id from documents below join tree on tree.id = below.parent_document_id
       where deleted_at is null)
     select id from meetings
-    where workspace_id = ${workspaceId} and deleted_at is null
-      and (id in (select meeting_id from ways) or parent_document_id in (select id from tree))`);
+    where workspace_id = ${workspaceId} and deleted_at is null and id in (select meeting_id from ways)
+    union
+    select meetings.id from meetings join tree on tree.id = parent_document_id
+    where workspace_id = ${workspaceId} and deleted_at is null`);
 }

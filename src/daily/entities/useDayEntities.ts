@@ -19,6 +19,8 @@ export function useDayEntities(day: DayNote) {
   useEffect(() => learn(), [found]);
 
   return useMemo(() => {
+    // The same lists for every day are prepared once for all their editors.
+    if (ignoradas.size === 0) return { pildoras: guardadas, completables: todas };
     const isShown = ({ canonical_name }: NamedEntity) =>
       !ignoradas.has(claveSinAcentos(canonical_name));
     return { pildoras: guardadas.filter(isShown), completables: todas.filter(isShown) };

@@ -1,4 +1,5 @@
 import type { KnowledgeEntity } from '../../records/entity';
+import { oncePerList } from '../../records/oncePerList';
 import { fragmentOf, phraseOf } from './fragment';
 import { filterTaggableEntities, formaCanonica } from './taggable';
 
@@ -13,7 +14,7 @@ interface Completable {
 const keyOf = (name: string) => name.trim().replace(/\s+/g, ' ').toLowerCase();
 
 /** Longest first. */
-export const indexCompletions = (entities: readonly KnowledgeEntity[]): Completable[] =>
+export const indexCompletions = oncePerList((entities: readonly KnowledgeEntity[]): Completable[] =>
   filterTaggableEntities(entities)
     .map((entity) => ({
       canonical: formaCanonica(entity),
@@ -23,7 +24,8 @@ export const indexCompletions = (entities: readonly KnowledgeEntity[]): Completa
         .filter((alias) => alias.length >= 2),
     }))
     .filter(({ key }) => key.length >= 2)
-    .sort((a, b) => b.key.length - a.key.length);
+    .sort((a, b) => b.key.length - a.key.length),
+);
 
 /** What is missing of the name that `text` ends with. */
 export function completionOf(text: string, index: readonly Completable[]): string | null {

@@ -1,5 +1,6 @@
 import type { KnowledgeEntity } from '../../records/entity';
 import { normalizarNombre } from '../../records/names';
+import { oncePerList } from '../../records/oncePerList';
 import { foldText } from '../drawing/foldText';
 import { filterTaggableEntities, formaCanonica } from './taggable';
 
@@ -37,9 +38,9 @@ const EDGE = String.raw`\s\u200b\0.,;:!?'"()[\]{}<>\-/\\|`;
 const WORD = new RegExp(`[^${EDGE}]+`, 'g');
 const IS_EDGE = new RegExp(`[${EDGE}]`);
 
-export function indexNames(
-  entities: readonly (SuffixedEntity & { _local?: boolean })[],
-): NameIndex {
+export const indexNames = oncePerList(makeIndex);
+
+function makeIndex(entities: readonly (SuffixedEntity & { _local?: boolean })[]): NameIndex {
   const names = filterTaggableEntities(entities)
     .filter(({ _local }) => !_local)
     .map((entity) => ({

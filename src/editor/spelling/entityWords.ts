@@ -4,7 +4,11 @@ import type { KnowledgeEntity } from '../../records/entity';
 let known = new Set<string>();
 const followers = new Set<() => void>();
 
+let told: readonly KnowledgeEntity[] | null = null;
+
 export function setEntityWords(entities: readonly KnowledgeEntity[]) {
+  if (entities === told) return;
+  told = entities;
   known = new Set(
     entities.flatMap(({ canonical_name: name }) => {
       const whole = (name ?? '').trim().toLocaleLowerCase();
