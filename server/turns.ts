@@ -1,5 +1,5 @@
 import { COSTLY_CALLS, COSTLY_CALLS_WAITING } from './limits';
-import { refuse } from './refusal';
+import { Refusal, refuse } from './refusal';
 
 /** Whoever records goes on being heard while a model writes for them. */
 export type Costly = 'model' | 'speech';
@@ -53,7 +53,7 @@ function waitIn({ waiting }: Line, signal: AbortSignal): Promise<void> {
   return new Promise((resolve, reject) => {
     const leave = () => {
       waiting.splice(waiting.indexOf(enter), 1);
-      reject(signal.reason);
+      reject(new Refusal(400, 'El envío se cortó.'));
     };
     const enter = () => {
       signal.removeEventListener('abort', leave);
