@@ -32,7 +32,7 @@ export function watch(server, args) {
     const since = Date.now();
     let hasStarted = false;
     child = fork(server, args, {
-      execArgv: ['--import', import.meta.resolve('tsx')],
+      execArgv: [...process.execArgv, '--import', import.meta.resolve('tsx')],
       env: { ...process.env, QV_WATCHED: '1' },
     });
     child.on('message', ({ started, begun, ended, what }) => {

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -30,12 +30,14 @@ async function freePort(): Promise<number> {
 test('a server that ended is started again, and one that is told to end ends', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'quorvanelle-watch-'));
   const [port, file] = [await freePort(), join(folder, 'server.mjs')];
-  const script = `
-    import { writeFileSync } from 'node:fs';
-    import { watch } from '${new URL('../scripts/watch.mjs', import.meta.url)}';
-    writeFileSync(${JSON.stringify(file)}, ${JSON.stringify(SERVER)});
-    watch(${JSON.stringify(file)}, ['${port}']);`;
-  const watcher = spawn(process.execPath, ['--input-type=module', '-e', script]);
+  const start = join(folder, 'start.mjs');
+  await writeFile(file, SERVER);
+  await writeFile(
+    start,
+    `import { watch } from '${new URL('../scripts/watch.mjs', import.meta.url)}';
+    watch(${JSON.stringify(file)}, ['${port}']);`,
+  );
+  const watcher = spawn(process.execPath, [start]);
   let log = '';
   watcher.stderr.on('data', (text) => {
     log += text;
