@@ -1,6 +1,7 @@
 import type { EntityDossier } from '../../src/records/atlas';
+import { bloquesDeMarkdown } from '../../src/records/markdown';
 import { claveSinAcentos } from '../../src/records/names';
-import { plainTextOfContent } from '../../src/records/plainText';
+import { linesOfBlocks, plainTextOfContent } from '../../src/records/plainText';
 import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { isAbout, listDecisions } from '../days/decisions';
@@ -40,20 +41,51 @@ export async function dossierOf(
       limit: limits.task_limit,
     }),
     definitions: await listDecisions(db, { where: isAbout(id), limit: 200 }),
-    documents: await db.many(sql`
-      select ${lightDocument}, plain_beginning(documents.content, ${limits.excerpt_chars}) as excerpt
-      from ${withFolder('documents')}
-      where documents.deleted_at is null
-        and documents.id in (select document_id from document_entities where entity_id = ${id})
-      order by documents.updated_at desc limit ${limits.doc_limit}`),
-    meetings: await db.many(sql`
-      select ${lightMeeting}, left(summary, ${limits.excerpt_chars}) as summary
-      from ${withFolder('meetings')}
-      where meetings.deleted_at is null
-        and meetings.id in (select meeting_id from meeting_entities where entity_id = ${id})
-      order by date desc limit ${limits.meeting_limit}`),
+    documents: await documentsOf(db, id, limits),
+    meetings: await meetingsOf(db, id, limits),
     carpeta: await folderOf(db, workspaceId, entity),
   };
+}
+
+/** A longer text begins as the database says it: only where words are half bold does that differ. */
+const READ_WHOLE = 50_000;
+
+async function documentsOf(
+  db: Database,
+  entityId: number,
+  { excerpt_chars: length, doc_limit: limit }: Limits,
+): Promise<EntityDossier['documents']> {
+  const documents = await db.many<EntityDossier['documents'][number]>(sql`
+    select ${lightDocument},
+      case when length(documents.content) <= ${READ_WHOLE} then documents.content
+        else plain_beginning(documents.content, ${length}) end as excerpt
+    from ${withFolder('documents')}
+    where documents.deleted_at is null
+      and documents.id in (select document_id from document_entities where entity_id = ${entityId})
+    order by documents.updated_at desc limit ${limit}`);
+  return documents.map((document) => ({
+    ...document,
+    excerpt: plainTextOfContent(document.excerpt).slice(0, length),
+  }));
+}
+
+/** Their summaries as people read them, without the signs of Markdown. */
+async function meetingsOf(
+  db: Database,
+  entityId: number,
+  { excerpt_chars: length, meeting_limit: limit }: Limits,
+): Promise<EntityDossier['meetings']> {
+  const meetings = await db.many<EntityDossier['meetings'][number]>(sql`
+    select ${lightMeeting},
+      case when notes in ('', '[]') then left(summary, ${2 * length}) else notes_preview end as summary
+    from ${withFolder('meetings')}
+    where meetings.deleted_at is null
+      and meetings.id in (select meeting_id from meeting_entities where entity_id = ${entityId})
+    order by date desc limit ${limit}`);
+  return meetings.map(({ summary = '', ...meeting }) => ({
+    ...meeting,
+    summary: linesOfBlocks(bloquesDeMarkdown(summary)).join(' ').slice(0, length),
+  }));
 }
 
 /** The days whose notes name the entity, with the words around it. */

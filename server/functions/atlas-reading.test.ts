@@ -79,8 +79,11 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
   const folder = await create('document', { name: 'sur' });
   const inside = await create('document', { name: 'Plan', parent_document_id: folder });
   const canvas = await create('canvas', { name: 'Mapa', parent_document_id: inside });
-  const tagged = await create('document', { name: 'Acta', content: '<p>Dos palabras</p>' });
-  const meeting = await create('meeting', { name: 'Reunión', summary: 'Se habló' });
+  const tagged = await create('document', {
+    name: 'Acta',
+    content: '<p>Dos <b>pala</b>bras &amp;</p>',
+  });
+  const meeting = await create('meeting', { name: 'Reunión', summary: '## Hoy\n- Se **habló**' });
   await file('documento', tagged, sur);
   await file('recap', meeting, sur);
   await create('task', { title: 'Pintar', related_entities: { projects: [{ id: sur }] } });
@@ -101,8 +104,8 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     relations: [{ from_entity_id: norte, to_entity_id: sur }],
     tasks: [{ title: 'Pintar', related_entities: { projects: [{ id: sur, name: 'Súr' }] } }],
     definitions: [],
-    documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras' }],
-    meetings: [{ id: meeting, summary: 'Se habló' }],
+    documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras &' }],
+    meetings: [{ id: meeting, summary: 'Hoy Se habló' }],
   });
   const { docs, canvas: canvases, recaps, subproyectos } = data.carpeta;
   expect(new Set(docs.map(({ id, raiz, en }: never) => [id, raiz, en].join()))).toEqual(

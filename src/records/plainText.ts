@@ -15,12 +15,16 @@ export const plainTextOfContent = (content: string | null | undefined): string =
 /** The lines of a stored rich text that have words, also those in tables. */
 export function linesOfContent(content: string): string[] {
   const blocks = parsearBloques(content);
-  const lines = blocks
-    ? aplanarBloques(blocks).map(({ block }) => wordsOf(block))
-    : // The blank keeps cells of a row apart.
-      htmlATexto(content.replaceAll('<', ' <')).split('\n');
-  return lines.map((line) => line.replace(/\s+/g, ' ').trim()).filter(Boolean);
+  if (blocks) return linesOfBlocks(blocks);
+  // The blank keeps cells of a row apart.
+  return withWords(htmlATexto(content.replace(/<(?=t[dh][\s>])/gi, ' <')).split('\n'));
 }
+
+export const linesOfBlocks = (blocks: Bloque[]): string[] =>
+  withWords(aplanarBloques(blocks).map(({ block }) => wordsOf(block)));
+
+const withWords = (lines: readonly string[]) =>
+  lines.map((line) => line.replace(/\s+/g, ' ').trim()).filter(Boolean);
 
 function wordsOf(block: Bloque): string {
   if (tieneContenido(block)) return textoInline(block.content);

@@ -32,7 +32,7 @@ interface PasosPropios {
   listo: () => void;
 }
 
-interface DropOptions {
+export interface DropOptions {
   workspaceId: string;
   canWrite: boolean;
   /** Called when something is dropped, for a screen that shows it before it is saved. */

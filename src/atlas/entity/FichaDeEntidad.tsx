@@ -1,19 +1,24 @@
-import { FileText, ListTodo, Mic, NotebookPen } from 'lucide-react';
 import { useState } from 'react';
-import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import type { KnowledgeEntity } from '../../records/entity';
+import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { BarraDePestanas, NoSePudoLeer } from '../../ui/kit';
 import { type AtlasPlace, useAtlasHost } from '../contexts';
+import { useDropOnEntity } from '../dropping/useDropOnEntity';
 import { EntityHeader } from '../header/EntityHeader';
-import { EmptySection } from '../pieces/EmptySection';
-import { SectionHeader } from '../pieces/SectionHeader';
-import { SectionRow } from '../pieces/SectionRow';
+import { buildEntityHistory } from '../history/entityHistory';
+import { HistoryTimeline } from '../history/HistoryTimeline';
 import { ConnectionsTab } from '../relations/ConnectionsTab';
-import { folderDateLabel, meetingDateLabel } from './dates';
+import { useConnections } from '../relations/useConnections';
+import { EntityWikiCard } from '../wiki/EntityWikiCard';
 import styles from './FichaDeEntidad.module.css';
+import { MeetingsSection } from './filed/MeetingsSection';
+import { ProjectFolderSection } from './filed/ProjectFolderSection';
+import { folderItemCount } from './folder';
 import type { Pestana } from './pestanas';
-import { useDossier } from './useDossier';
+import { ProjectStatusCard } from './status/ProjectStatusCard';
+import { EntityTasksTab } from './tasks/EntityTasksTab';
+import { useDroppedTasks } from './tasks/useDroppedTasks';
+import { type EntityContent, useEntityContent } from './useEntityContent';
 
 interface FichaDeEntidadProps {
   entity: KnowledgeEntity;
@@ -22,88 +27,120 @@ interface FichaDeEntidadProps {
 
 /** The page of an entity. It stays on the chosen tab when another entity is opened. */
 export function FichaDeEntidad({ entity, pestanaPedida }: FichaDeEntidadProps) {
-  const [tab, setTab] = useState<Pestana>('info');
-  const [applied, setApplied] = useState(pestanaPedida);
+  const [chosen, setChosen] = useState<Pestana | null>(null);
+  const [applied, setApplied] = useState<typeof pestanaPedida>(null);
+  const [expandida, onExpandida] = useState(false);
   if (applied !== pestanaPedida) {
     setApplied(pestanaPedida);
-    if (pestanaPedida) setTab(pestanaPedida.pestana);
+    if (pestanaPedida?.entityId === String(entity.id)) setChosen(pestanaPedida.pestana);
   }
-  const tabs: { key: Pestana; label: string }[] = [
-    { key: 'info', label: traducir('Resumen') },
-    { key: 'conexiones', label: traducir('Conexiones') },
-  ];
-  const shown = tabs.some(({ key }) => key === tab) ? tab : 'info';
   return (
-    <article className={styles.page} aria-label={entity.canonical_name}>
-      <EntityHeader key={`header ${entity.id}`} entity={entity} />
+    <EntityPage
+      key={entity.id}
+      {...{ entity, expandida, onExpandida }}
+      chosen={chosen}
+      onChoose={setChosen}
+    />
+  );
+}
+
+interface HistoryState {
+  expandida: boolean;
+  onExpandida: (isExpanded: boolean) => void;
+}
+
+interface EntityPageProps extends HistoryState {
+  entity: KnowledgeEntity;
+  chosen: Pestana | null;
+  onChoose: (pestana: Pestana) => void;
+}
+
+function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
+  const { workspaceId, canWrite } = useAtlasHost();
+  const content = useEntityContent(entity);
+  const { tareas, alSoltar } = useDroppedTasks(content);
+  const drop = useDropOnEntity({ workspaceId, canWrite, alSoltar });
+  const { reuniones, carpeta } = content;
+  const { kept } = useConnections(entity);
+
+  const first = entity.es_yo ? 'vos' : 'info';
+  const shown = chosen === null || (chosen === 'vos' && !entity.es_yo) ? first : chosen;
+  const filed = folderItemCount(carpeta, entity.canonical_name, ['recaps']);
+  const tabs: { key: Pestana; label: string; count?: number }[] = [
+    ...(entity.es_yo ? [{ key: 'vos' as const, label: traducir('Vos') }] : []),
+    { key: 'info', label: traducir('Resumen') },
+    { key: 'reuniones', label: traducir('Reuniones'), count: reuniones.length },
+    { key: 'tareas', label: traducir('Tareas'), count: tareas.length },
+    { key: 'documentos', label: traducir('Memoria'), count: filed },
+    { key: 'conexiones', label: traducir('Conexiones'), count: kept.length },
+  ];
+  return (
+    <article
+      className={styles.page}
+      aria-label={entity.canonical_name}
+      data-suelta={drop.marcas(entity)}
+      onDragOver={(event) => drop.encima(event, entity)}
+      onDrop={(event) => drop.soltar(event, entity)}
+    >
+      <EntityHeader entity={entity} />
       <div className={styles.tabs}>
-        <BarraDePestanas tabs={tabs} value={shown} onChange={setTab} />
+        <BarraDePestanas tabs={tabs} value={shown} onChange={onChoose} />
       </div>
-      <div key={entity.id} className={styles.body}>
-        {shown === 'conexiones' ? <ConnectionsTab entity={entity} /> : <Mentions entity={entity} />}
+      {/* Each tab begins at its top. */}
+      <div key={shown} className={styles.body}>
+        <TabBody {...{ entity, shown, tareas, content, ...history }} />
       </div>
+      {drop.elemento}
     </article>
   );
 }
 
-function Mentions({ entity }: { entity: KnowledgeEntity }) {
-  const host = useAtlasHost();
-  const { dossier, estado, recargar } = useDossier(host.workspaceId, entity);
-  if (estado === 'fallo') {
+interface TabBodyProps extends HistoryState {
+  entity: KnowledgeEntity;
+  shown: Pestana;
+  tareas: EntityContent['tareas'];
+  content: EntityContent;
+}
+
+function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
+  const { cargando, hitos, reuniones, carpeta, recargar } = content;
+  if (shown === 'conexiones') return <ConnectionsTab entity={entity} />;
+  if (content.estado === 'fallo') {
     return (
       <NoSePudoLeer
         texto={traducir('No se pudo leer lo que tiene esta etiqueta.')}
-        onReintentar={recargar}
+        onReintentar={() => void recargar()}
       />
     );
   }
-  if (!dossier) return <EmptySection cargando />;
-  const { notes, tasks, meetings, documents } = dossier;
-  const sections = [
-    {
-      ...{ titulo: traducir('Tareas'), Icono: ListTodo },
-      rows: tasks.map(({ id, title, due_date }) => ({
-        ...{ id, titulo: title, date: folderDateLabel(due_date) },
-        open: () => sendWindowEvent('qv:goto-task', { id }),
-      })),
-    },
-    {
-      ...{ titulo: traducir('Recaps'), Icono: Mic },
-      rows: meetings.map((meeting) => ({
-        ...{ id: meeting.id, titulo: meeting.name, date: meetingDateLabel(meeting) },
-        open: () => host.onNavigateToRecap(meeting.id),
-      })),
-    },
-    {
-      ...{ titulo: traducir('Documentos'), Icono: FileText },
-      rows: documents.map(({ id, name, updated_at }) => ({
-        ...{ id, titulo: name, date: folderDateLabel(updated_at) },
-        open: () => host.onNavigateToDocument(id),
-      })),
-    },
-    {
-      ...{ titulo: traducir('Notas diarias'), Icono: NotebookPen },
-      rows: notes.map(({ date, snippet }) => ({
-        ...{ id: date, titulo: snippet, date: folderDateLabel(date) },
-        open: () => host.onNavigateToDailyNote(date),
-      })),
-    },
-  ].filter(({ rows }) => rows.length > 0);
-  if (sections.length === 0) {
-    return <EmptySection titulo={traducir('Todavía no aparece en ningún lado.')} />;
+  switch (shown) {
+    case 'tareas':
+      return <EntityTasksTab {...{ entity, tareas, hitos, cargando }} />;
+    case 'reuniones':
+      return <MeetingsSection {...{ reuniones, cargando }} />;
+    case 'documentos':
+      return <ProjectFolderSection {...{ entity, carpeta, cargando }} />;
+    default:
+      return <Summary {...{ entity, content, ...history }} />;
   }
-  return sections.map(({ titulo, Icono, rows }) => (
-    <section key={titulo} className={styles.section}>
-      <SectionHeader titulo={titulo} n={rows.length} Icono={Icono} />
-      {rows.map(({ id, titulo: title, date, open }, index) => (
-        <SectionRow
-          key={id}
-          titulo={title || traducir('Sin título')}
-          derecha={date}
-          primera={index === 0}
-          onClick={open}
-        />
-      ))}
-    </section>
-  ));
+}
+
+function Summary({
+  entity,
+  content,
+  ...history
+}: HistoryState & { entity: KnowledgeEntity; content: EntityContent }) {
+  const { dossier, reuniones: meetings, tareas, hitos, cargando } = content;
+  const { notes = [], documents = [], definitions = [] } = dossier ?? {};
+  const things = { notes, documents, definitions, meetings, tareas, hitos };
+  return (
+    <div className={styles.summary}>
+      {tipoDeEntidad(entity) === 'project' && <ProjectStatusCard entity={entity} />}
+      <EntityWikiCard entity={entity} />
+      <HistoryTimeline
+        historia={buildEntityHistory(entity, things)}
+        {...{ cargando, ...history }}
+      />
+    </div>
+  );
 }

@@ -9,12 +9,11 @@ const ofThisYear = (date: Fecha) =>
 
 const withoutStop = (text: string | null) => text?.replace('.', '') ?? '';
 
-/** "09 mar", of another year "mar 2026". */
+/** "09 mar", of another year "mar 2026". Some regions write a line between the two. */
 export const folderDateLabel = (date: Fecha): string =>
-  escribirFecha(
-    date,
-    ofThisYear(date) ? { day: '2-digit', month: 'short' } : { month: 'short', year: 'numeric' },
-  ) ?? '';
+  ofThisYear(date)
+    ? decisionDateLabel(date)
+    : (escribirFecha(date, { month: 'short', year: 'numeric' }) ?? '');
 
 /** "9 mar", of another year with it. */
 export const meetingDateLabel = (meeting: { date?: Fecha; created_at?: Fecha }): string => {
@@ -28,9 +27,9 @@ export const meetingDateLabel = (meeting: { date?: Fecha; created_at?: Fecha }):
   );
 };
 
-/** "09 mar" of a day, also where a time stands behind it. */
+/** "09 mar" */
 export const decisionDateLabel = (date: Fecha): string =>
-  escribirFecha(date?.slice(0, 10), { day: '2-digit', month: 'short' }) ?? '';
+  escribirFecha(date, { day: '2-digit', month: 'short' })?.replace('-', ' ') ?? '';
 
 /** "Marzo de 2027" */
 export function monthYearLabel(day: Fecha): string {

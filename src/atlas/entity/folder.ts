@@ -1,13 +1,5 @@
-import {
-  Archive,
-  BookMarked,
-  FileText,
-  type LucideIcon,
-  Mic,
-  PenTool,
-  Sparkles,
-} from 'lucide-react';
 import { traducir } from '../../i18n';
+import { LOOKS } from '../../items/looks';
 import type { CarpetaDeEntidad, FolderItem } from '../../records/atlas';
 import { claveSinAcentos } from '../../records/names';
 
@@ -23,14 +15,14 @@ export const FOLDER_KINDS = [
 
 export type FolderKind = (typeof FOLDER_KINDS)[number];
 
-export const FOLDER_ICONS: Record<FolderKind, LucideIcon> = {
-  docs: FileText,
-  recaps: Mic,
-  canvas: PenTool,
-  archivos: Archive,
-  artefactos: Sparkles,
-  clips: BookMarked,
-};
+export const FOLDER_LOOKS = {
+  docs: LOOKS.document,
+  recaps: LOOKS.recap,
+  canvas: LOOKS.canvas,
+  archivos: LOOKS.file,
+  artefactos: LOOKS.artifact,
+  clips: LOOKS.clip,
+} satisfies Record<FolderKind, object>;
 
 /** As what each is dragged and moved. */
 export const FOLDER_KIND_TO_ITEM = {

@@ -5,8 +5,12 @@ import { eventBus } from '../../backend/events';
 import { type List, rowsKey, useRows } from '../../backend/lists';
 import type { EntityDossier } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
+import type { ScreenTask } from '../../records/task';
 
-type Dossier = EntityDossier & { entityId: string };
+/** A task of an entity. One on its way to the server says so. */
+export type EntityTask = ScreenTask & { guardando?: boolean };
+
+export type Dossier = Omit<EntityDossier, 'tasks'> & { entityId: string; tasks: EntityTask[] };
 
 /**
  * What belongs to an entity: a list of one, whose part is the entity's id. A change lies over the dossiers of
@@ -27,7 +31,7 @@ const ALSO_CHANGED_BY = ['workspace:meetings:changed', 'workspace:documents:chan
 
 /** Null until it has been read: nothing of the entity looked at before is ever in it. */
 export function useDossier(workspaceId: string, { id }: Pick<KnowledgeEntity, 'id'>) {
-  const { rows, estado, refetch, change } = useRows(DOSSIERS, workspaceId, String(id));
+  const { rows, estado, refetch } = useRows(DOSSIERS, workspaceId, String(id));
   const client = useQueryClient();
   useEffect(() => {
     const queryKey = rowsKey(DOSSIERS, workspaceId);
@@ -41,5 +45,5 @@ export function useDossier(workspaceId: string, { id }: Pick<KnowledgeEntity, 'i
       for (const stop of stops) stop();
     };
   }, [client, workspaceId]);
-  return { dossier: rows[0] ?? null, estado, recargar: () => void refetch(), change };
+  return { dossier: rows[0] ?? null, estado, recargar: refetch };
 }

@@ -1,7 +1,8 @@
-import type { EntityDossier, EntityInsights, EntityRelation } from '../../records/atlas';
+import type { EntityInsights, EntityRelation } from '../../records/atlas';
 import { type KnowledgeEntity, normalizarTipoDeEntidad, tipoDeEntidad } from '../../records/entity';
 import { normalizarNombre } from '../../records/names';
 import type { RelatedEntities } from '../../records/task';
+import type { Dossier } from '../entity/useDossier';
 import type { Hierarchy } from './hierarchy';
 import { type LinkedType, relationSlotsFor } from './slots';
 
@@ -23,7 +24,7 @@ interface Known {
   entityById: ReadonlyMap<string, KnowledgeEntity>;
   workspaceRelations: readonly EntityRelation[];
   jerarquia: Hierarchy;
-  dossier: EntityDossier | null;
+  dossier: Pick<Dossier, 'tasks' | 'definitions'> | null;
   insights: EntityInsights | null;
 }
 

@@ -1,12 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { traerPanelDeProyectos } from '../../backend/calls/projects';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { normalizarTipoDeEntidad } from '../../records/entity';
+import { panelDeProyectos } from './panelDeProyectos';
 import { type DestinoDeMover, frentesDelPanel, opcionesDeDestino } from './rules';
-
-const FRESH_MS = 5 * 60_000;
 
 /** The workstreams and projects of a workspace; without the project panel, the projects alone. */
 export function useDestinosDeProyecto(workspaceId: string | null): {
@@ -16,11 +14,8 @@ export function useDestinosDeProyecto(workspaceId: string | null): {
   const { getToken } = useAuth();
   const { rows: entities } = useRows(ENTITIES, workspaceId);
   const { data: panel, isLoading } = useQuery({
-    queryKey: ['panel-proyectos', workspaceId, 'panel'],
-    queryFn: () => traerPanelDeProyectos(workspaceId ?? '', getToken()),
+    ...panelDeProyectos(workspaceId, getToken),
     enabled: workspaceId !== null,
-    staleTime: FRESH_MS,
-    retry: false,
   });
   const destinos = useMemo(() => {
     const proyectos = entities

@@ -1,13 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import type { AccionDeRenglon } from '../../backend/calls/noteLines';
-import { type List, useRows } from '../../backend/lists';
-import {
-  actualizarProvisorias,
-  leerProvisoriasGuardadas,
-  readProvisorias,
-  resolverSegmentoDeNota,
-} from '../../backend/provisional';
+import { useRows } from '../../backend/lists';
+import { actualizarProvisorias, resolverSegmentoDeNota } from '../../backend/provisional';
+import { PROVISORIAS } from '../../backend/provisional/list';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { GhostTask, NombresDeRenglon } from '../../records/task';
@@ -26,14 +22,6 @@ export interface ProvisionalStore {
   provisorias: readonly GhostTask[];
   cambiarProvisoria: (task: GhostTask, cambio: CambioDeRenglon) => Promise<boolean>;
 }
-
-const PROVISORIAS: List<GhostTask> = {
-  name: 'provisorias',
-  read: readProvisorias,
-  isUntold: true,
-  // Whoever reads them keeps them, too.
-  memory: { load: (id) => ({ rows: leerProvisoriasGuardadas(id), at: 0 }), save() {} },
-};
 
 /** The lines of daily notes that become tasks when their day is closed. */
 export function useProvisorias(workspaceId: string): ProvisionalStore {

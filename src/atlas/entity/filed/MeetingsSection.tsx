@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { traducir } from '../../../i18n';
+import { LOOKS } from '../../../items/looks';
+import { RecapMenu, type RecapMenuProps } from '../../../items/menu';
+import type { Meeting } from '../../../records/meeting';
+import { Spinner } from '../../../ui/Spinner';
+import { useAtlasHost } from '../../contexts';
+import { EmptySection } from '../../pieces/EmptySection';
+import { SectionHeader } from '../../pieces/SectionHeader';
+import { meetingDateLabel } from '../dates';
+import { FiledRow } from './FiledRow';
+import styles from './filed.module.css';
+
+interface MeetingsSectionProps {
+  /** The latest first. */
+  reuniones: readonly Meeting[];
+  cargando: boolean;
+}
+
+/** The recaps in which an entity takes part. */
+export function MeetingsSection({ reuniones, cargando }: MeetingsSectionProps) {
+  const { onNavigateToRecap } = useAtlasHost();
+  const [menu, setMenu] = useState<RecapMenuProps['menu']>(null);
+  const { moving, lista } = useMoves();
+  const shown = reuniones.filter(({ id }) => moving.get(id) !== 'away');
+  const { Icono, color } = LOOKS.recap;
+  return (
+    <section>
+      {shown.length === 0 ? (
+        <EmptySection
+          {...{ Icono, cargando }}
+          titulo={traducir('Todavía no hay reuniones con esta etiqueta.')}
+          texto={traducir(
+            'Cuando grabes o subas una reunión donde aparezca esta ficha, la vas a ver acá con su resumen.',
+          )}
+        />
+      ) : (
+        <SectionHeader {...{ Icono, color }} titulo={traducir('Reuniones')} n={shown.length} />
+      )}
+      {shown.map((recap, index) => {
+        const { id, workspace_id, summary } = recap;
+        const titulo = recap.name || traducir('Recap');
+        return (
+          <FiledRow
+            key={id}
+            {...{ Icono, color, titulo }}
+            apoyo={summary && <p className={styles.excerpt}>{summary}</p>}
+            fecha={meetingDateLabel(recap)}
+            primera={index === 0}
+            onAbrir={() => onNavigateToRecap(id)}
+            concepto={{ tipo: 'recap', id, workspace_id, titulo }}
+            arrastra="recap"
+            etiquetaDeOpciones={traducir('Opciones del recap')}
+            isMenuOpen={menu?.recap.id === id}
+            onMenu={(ancla) => setMenu({ ancla, recap })}
+            derecha={moving.has(id) && <Spinner size="xs" label={traducir('Guardando…')} />}
+          />
+        );
+      })}
+      <RecapMenu
+        {...{ menu, lista }}
+        onCerrar={() => setMenu(null)}
+        on={menu ? { abrir: () => onNavigateToRecap(menu.recap.id) } : {}}
+      />
+    </section>
+  );
+}
+
+/** Which recaps are being filed elsewhere, or are on their way to another workspace. */
+function useMoves() {
+  const [moving, setMoving] = useState<ReadonlyMap<number, 'here' | 'away'>>(new Map());
+  const move = (id: number, where: 'here' | 'away' | null) =>
+    setMoving((before) => {
+      const now = new Map(before);
+      if (where) now.set(id, where);
+      else now.delete(id);
+      return now;
+    });
+  return {
+    moving,
+    lista: {
+      parchear: (id, { guardando }) => move(id, guardando ? 'here' : null),
+      quitar: (id) => move(id, 'away'),
+      volver: ({ id }) => move(id, null),
+    } satisfies RecapMenuProps['lista'],
+  };
+}

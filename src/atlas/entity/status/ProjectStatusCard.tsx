@@ -1,0 +1,74 @@
+import { useQuery } from '@tanstack/react-query';
+import { Activity, FileText } from 'lucide-react';
+import { useAuth } from '../../../backend/session';
+import { traducir } from '../../../i18n';
+import { panelDeProyectos } from '../../../items/move/panelDeProyectos';
+import { isoDay } from '../../../records/days';
+import type { KnowledgeEntity } from '../../../records/entity';
+import type { EntradaDelPanel } from '../../../records/projectPanel';
+import { useAtlasHost } from '../../contexts';
+import { desglose, type ProjectState, reasonsFor, stateOf } from './projectStatus';
+import styles from './status.module.css';
+
+/** How a project is doing, by the project panel; nothing where that doesn't know it. */
+export function ProjectStatusCard({ entity }: { entity: KnowledgeEntity }) {
+  const { workspaceId } = useAtlasHost();
+  const { getToken } = useAuth();
+  const { data: panel } = useQuery(panelDeProyectos(workspaceId, getToken));
+  const card = [...(panel?.proyectos ?? []), ...(panel?.abandonados ?? [])].find(
+    ({ id }) => String(id) === String(entity.id),
+  );
+  if (!card) return null;
+  const state = stateOf(card, panel?.hoy ?? isoDay());
+  const told = panel?.digest?.por_tarjeta[String(card.id)] ?? [];
+  return (
+    <section className={styles.card}>
+      <p className={styles.head}>
+        <Activity size={14} aria-hidden="true" />
+        <b>{traducir('Estado del proyecto')}</b>
+        <ProjectStatusBadge {...{ card, state }} />
+      </p>
+      {told.length > 0 ? (
+        <p title={traducir('Lo que dijo el último digest')}>
+          <FileText size={12} className={styles.source} aria-hidden="true" /> {told.join(' ')}
+        </p>
+      ) : (
+        <p title={traducir('De sus tareas y reuniones')}>{factsOf(card)}</p>
+      )}
+    </section>
+  );
+}
+
+/** What the project's own tasks and meetings tell. */
+function factsOf({ tareas = [], desglose_30d }: EntradaDelPanel): string {
+  const open =
+    tareas.length === 1
+      ? traducir('1 tarea abierta')
+      : traducir('{{n}} tareas abiertas', { n: tareas.length });
+  const month = desglose_30d && desglose(desglose_30d);
+  return [open, month || traducir('sin movimiento en los últimos 30 días')].join(' · ');
+}
+
+const LABELS: Record<ProjectState, string> = {
+  activo: traducir('Activo'),
+  tibio: traducir('Tibio'),
+  nuevo: traducir('Nuevo'),
+  quieto: traducir('Quieto'),
+};
+
+/** Says why as soon as somebody points at it. */
+function ProjectStatusBadge({ card, state }: { card: EntradaDelPanel; state: ProjectState }) {
+  const label = LABELS[state];
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: who has no pointer asks by going there.
+    <span className={styles.badge} data-state={state} tabIndex={0}>
+      {label}
+      <span className={styles.why} role="tooltip">
+        <b>{traducir('¿Por qué {{e}}?', { e: label.toLowerCase() })}</b>
+        {reasonsFor(card, state).map((reason) => (
+          <span key={reason}>{reason}</span>
+        ))}
+      </span>
+    </span>
+  );
+}

@@ -1,0 +1,70 @@
+import { traducir } from '../../../i18n';
+import { daysBetween } from '../../../records/days';
+import type { DesgloseDeTiempo, EntradaDelPanel } from '../../../records/projectPanel';
+
+/** How much goes on in a project. */
+export type ProjectState = 'activo' | 'tibio' | 'nuevo' | 'quieto';
+
+const HOUR = 60;
+const SHORT = 45;
+/** For so many days a new project counts as new. */
+const NEW_DAYS = 14;
+
+export function stateOf(
+  { dedicacion_30d: month = 0, dedicacion_7d: week = 0, creado }: EntradaDelPanel,
+  today: string,
+): ProjectState {
+  if (month >= 2 * HOUR || week >= SHORT) return 'activo';
+  if (month >= SHORT) return 'tibio';
+  const age = daysBetween(creado ?? '', today);
+  return age !== null && age < NEW_DAYS ? 'nuevo' : 'quieto';
+}
+
+/** "45 min", "2 h", "2 h 15 min" */
+export function duracion(minutes: number): string {
+  const [h, m] = [Math.floor(minutes / HOUR), minutes % HOUR];
+  if (h === 0) return traducir('{{n}} min', { n: m });
+  return m === 0 ? traducir('{{h}} h', { h }) : traducir('{{h}} h {{m}} min', { h, m });
+}
+
+/** What the time went into: "reuniones 2 h · tareas 45 min". */
+export function desglose({ reuniones, diario, renglones, tareas }: DesgloseDeTiempo): string {
+  return [
+    reuniones > 0 && traducir('reuniones {{t}}', { t: duracion(reuniones) }),
+    diario > 0 &&
+      (renglones > 1
+        ? traducir('Diario {{t}} ({{n}} renglones)', { t: duracion(diario), n: renglones })
+        : traducir('Diario {{t}}', { t: duracion(diario) })),
+    tareas > 0 && traducir('tareas {{t}}', { t: duracion(tareas) }),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** Why a project stands as it does, line by line. */
+export function reasonsFor(card: EntradaDelPanel, state: ProjectState): string[] {
+  const { dedicacion_30d = 0, dedicacion_7d = 0, desglose_30d, dias_quieto: quiet = null } = card;
+  const sources = desglose_30d && desglose(desglose_30d);
+  const rules = {
+    activo: traducir('En marcha: 2 h o más en el mes, o 45 min o más en la semana.'),
+    tibio: traducir('Tibio: entre 45 min y 2 h en el mes, y menos de 45 min esta semana.'),
+    nuevo: traducir(
+      'Nuevo: lo creaste hace poco. Se ve dos semanas aunque todavía no tenga movimiento.',
+    ),
+    quieto: traducir('Quieto: menos de 45 min en el mes, aunque se lo nombre.'),
+  };
+  return [
+    traducir('≈ {{m}} en los últimos 30 días · ≈ {{s}} esta semana', {
+      ...{ m: duracion(dedicacion_30d), s: duracion(dedicacion_7d) },
+    }),
+    rules[state],
+    ...(sources ? [traducir('Sale de: {{d}}', { d: sources })] : []),
+    ...(quiet === null
+      ? []
+      : [
+          quiet === 0
+            ? traducir('Último movimiento: hoy')
+            : traducir('Último movimiento: hace {{n}} días', { n: quiet }),
+        ]),
+  ];
+}
