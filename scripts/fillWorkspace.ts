@@ -99,6 +99,10 @@ async function addPictures(db: Database, { id, owner, month }: Month): Promise<v
     stored as (
       insert into stored_objects (bucket, path, workspace_id, owner, mime_type, size)
       select 'editor-assets', path, ${id}, ${owner}, 'image/png', 1000 from pictures),
+    files as (
+      insert into document_files (workspace_id, document_id, file_name, file_path, file_url, mime_type, created_by)
+      select ${id}, document_id, 'foto.png', path, '/storage/v1/object/editor-assets/' || path, 'image/png', ${owner}
+      from pictures),
     named as (
       insert into named_files (item_type, item_id, path, is_shown)
       select 'document', document_id, path, true from pictures)

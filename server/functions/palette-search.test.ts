@@ -79,6 +79,18 @@ it("leaves out what the name tells, what went to the trash, and a word's middle"
   expect((await search('zanah')).documents).toEqual([]);
 });
 
+it('looks for the names that are too old to be told', async () => {
+  const { id } = (await ana.call('create-workspace', { name: 'Archivo' })).body.data;
+  await server.services.db.run(sql`
+    insert into documents (workspace_id, name, updated_at)
+    select ${id}, 'Acta ' || n, now() - n * interval '1 hour' from generate_series(1, 2001) n`);
+  const ask = async (name: string, fields = {}) =>
+    (await ana.call(name, { workspace_id: id, ...fields }, 'GET')).body.data.documents;
+  expect(await ask('palette-names')).toHaveLength(2000);
+  expect(await ask('palette-search', { q: 'acta 2001' })).toMatchObject([{ name: 'Acta 2001' }]);
+  expect(await ask('palette-search', { q: 'acta 2000' })).toEqual([]);
+});
+
 it('finds documents by name and text alike, the named ones first', async () => {
   const named = await make('create-document', { name: 'Ñandúes del sur', content: '<p>Aves</p>' });
   const told = await make('create-document', {

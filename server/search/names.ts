@@ -12,9 +12,28 @@ export const shown = {
   clips: sql`id, title, domain`,
 };
 
+type Named = keyof typeof shown;
+
+/** The newest first. */
+export const tables = {
+  documents: { table: sql`documents`, order: sql`updated_at desc, id desc` },
+  meetings: { table: sql`meetings`, order: sql`date desc, id desc` },
+  tasks: { table: sql`tasks`, order: sql`completed_at is null desc, updated_at desc, id desc` },
+  clips: { table: sql`web_clips`, order: sql`created_at desc, id desc` },
+} satisfies Record<Named, object>;
+
+/** After some years there are tens of thousands: the older ones are looked for when somebody asks. */
+const MOST_TOLD = 2000;
+
+/** Those of a kind whose names are told. */
+export const told = (kind: Named, workspaceId: string, fields: SqlText): SqlText => sql`
+  select ${fields} from ${tables[kind].table}
+  where workspace_id = ${workspaceId} and deleted_at is null
+  order by ${tables[kind].order} limit ${MOST_TOLD}`;
+
 /**
- * With what others shared into the workspace. There may be tens of thousands: they come as one piece
- * of JSON, which leaves out what is empty.
+ * With what others shared into the workspace. They come as one piece of JSON, which leaves out what is
+ * empty.
  */
 export async function namesOf(
   db: Database,
@@ -23,11 +42,9 @@ export async function namesOf(
 ): Promise<WorkspaceNames> {
   const here = sql`workspace_id = ${workspaceId} and deleted_at is null`;
   const { names } = await db.one<{ names: WorkspaceNames }>(sql`select json_build_object(
-    'documents', ${list(sql`
-      select ${shown.documents} from documents where ${here} order by updated_at desc`)},
-    'meetings', ${list(sql`select ${shown.meetings} from meetings where ${here} order by date desc`)},
-    'tasks', ${list(sql`
-      select ${shown.tasks} from tasks where ${here} order by completed_at is null desc, updated_at desc`)},
+    'documents', ${list(told('documents', workspaceId, shown.documents))},
+    'meetings', ${list(told('meetings', workspaceId, shown.meetings))},
+    'tasks', ${list(told('tasks', workspaceId, shown.tasks))},
     'entities', ${list(sql`
       select id, canonical_name, nullif(aliases, '{}') as aliases, type from knowledge_entities
       where ${here} and confianza = 'confirmada' order by updated_at desc`)},
@@ -36,7 +53,7 @@ export async function namesOf(
     'files', ${list(sql`
       select id, document_id, workspace_id, file_name, file_url, mime_type from document_files
       where workspace_id = ${workspaceId} order by created_at desc`)},
-    'clips', ${list(sql`select ${shown.clips} from web_clips where ${here} order by created_at desc`)}
+    'clips', ${list(told('clips', workspaceId, shown.clips))}
   ) as names`);
   const receivedTasks = await listTasksIn(
     db,

@@ -3,7 +3,7 @@ import type { Database } from '../database/database';
 import { join, type SqlText, sql } from '../database/sql';
 import { nameHolds } from '../nameSearch';
 import { lineWith } from './line';
-import { shown } from './names';
+import { shown, tables, told } from './names';
 
 /** How many of each kind are answered, the newest first. */
 const MOST = 5;
@@ -12,7 +12,7 @@ const NEWEST = 100;
 
 /**
  * What holds the words of a query, each as the beginning of a word. Where the name alone holds them
- * all it is left out: the names are searched elsewhere.
+ * all it is left out if the application knows that name, which it searches by itself.
  */
 export async function findInTexts(
   db: Database,
@@ -35,47 +35,29 @@ export async function findInTexts(
       ),
     }));
   };
-  const findNamed = <Item>(
-    table: SqlText,
-    {
-      fields,
-      name,
-      texts,
-      order,
-    }: { fields: SqlText; name: SqlText; texts: SqlText; order: SqlText },
-  ) =>
-    find<Item>(sql`
-      with newest as materialized (
-        select * from ${table} where ${matches} and deleted_at is null
-        order by ${order} limit ${NEWEST})
-      select ${fields}, ${texts} as texts from newest where not (${isNamed(name)})`);
+  const findNamed = <Item>(kind: keyof typeof shown, name: SqlText, texts: SqlText) => {
+    const { table, order } = tables[kind];
+    const here = sql`from ${table} where ${matches} and deleted_at is null`;
+    return find<Item>(sql`
+      with older as (
+        select * ${here} and ${isNamed(name)} and id not in (${told(kind, workspaceId, sql`id`)})
+        limit ${MOST}),
+      newest as materialized (select * ${here} order by ${order} limit ${NEWEST})
+      select ${shown[kind]}, '{}'::text[] as texts from older
+      union all
+      select ${shown[kind]}, ${texts} from newest where not (${isNamed(name)})`);
+  };
 
   return {
     daily_notes: await find(sql`
       select date, array[content] as texts from daily_notes where ${matches} order by date desc`),
-    documents: await findNamed(sql`documents`, {
-      fields: shown.documents,
-      name: sql`name`,
-      texts: sql`array[content]`,
-      order: sql`updated_at desc`,
-    }),
-    meetings: await findNamed(sql`meetings`, {
-      fields: shown.meetings,
-      name: sql`name`,
-      texts: sql`array[summary, notes, user_notes, transcription]`,
-      order: sql`date desc`,
-    }),
-    tasks: await findNamed(sql`tasks`, {
-      fields: shown.tasks,
-      name: sql`title`,
-      texts: sql`array[description]`,
-      order: sql`completed_at is null desc, updated_at desc`,
-    }),
-    clips: await findNamed(sql`web_clips`, {
-      fields: shown.clips,
-      name: sql`title`,
-      texts: sql`array[note, excerpt, summary, content_md]`,
-      order: sql`created_at desc`,
-    }),
+    documents: await findNamed('documents', sql`name`, sql`array[content]`),
+    meetings: await findNamed(
+      'meetings',
+      sql`name`,
+      sql`array[summary, notes, user_notes, transcription]`,
+    ),
+    tasks: await findNamed('tasks', sql`title`, sql`array[description]`),
+    clips: await findNamed('clips', sql`title`, sql`array[note, excerpt, summary, content_md]`),
   };
 }

@@ -23,6 +23,16 @@ test.each([
   expect(matchNameToAtlas(name, 'person', atlas).entity).toEqual(entity);
 });
 
+test('of many namesakes those are offered that appear most', () => {
+  const atlas = Array.from({ length: 30 }, (_, id) => ({
+    ...person(id, `Ana ${'abcdefghijklmnopqrstuvwxyzñáéí'[id]}`),
+    occurrence_count: id,
+  }));
+  const day = { atlas, respuestas: new Map(), salteadas: new Set<string>(), noteText: 'Vino Ana' };
+  const { pending } = resolveNames({ ...day, detected: { people: ['Ana'] } });
+  expect(pending[0]?.candidates.map(({ id }) => id)).toEqual([29, 28, 27, 26, 25, 24]);
+});
+
 test.each([
   ['Hablé con Tomás Quiroga y con Tomás Ledesma', undefined, 0],
   ['Tomás Quiroga llamó; después Tomás mandó el mail', quiroga, 0],

@@ -159,11 +159,21 @@ export function resolveNames({
       const meant = entity ?? absorbedByLongerName(rawName, candidates, noteText);
       if (meant === ABSORBED) continue;
       if (meant) resolved.set(rawName, meant);
-      else if (candidates.length > 0) pending.push({ id, rawName, type, candidates });
+      else if (candidates.length > 0) {
+        pending.push({ id, rawName, type, candidates: likeliest(candidates) });
+      }
     }
   }
   return { resolved, pending };
 }
+
+const MOST_OFFERED = 6;
+
+/** After some years there are dozens of Anas. Whoever is meant by a rarer one writes the whole name. */
+const likeliest = (candidates: readonly KnowledgeEntity[]): KnowledgeEntity[] =>
+  candidates
+    .toSorted((a, b) => (b.occurrence_count ?? 0) - (a.occurrence_count ?? 0))
+    .slice(0, MOST_OFFERED);
 
 /** The names of a list that holds words or records. */
 export const nombresDe = (list: DetectedEntities['people'] = []): string[] =>
