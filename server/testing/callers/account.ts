@@ -3,6 +3,8 @@ import type { Callers } from '.';
 const UUID = '00000000-0000-4000-8000-000000000000';
 
 export default {
+  'device-info': ['signedIn', { mac: 'x' }],
+  'manage-bluetooth-devices': ['signedIn', { id: '1', mac_address: 'x', alias: 'x' }],
   'accept-digest-mail': 'anybody',
   'account-flags': 'signedIn',
   'auth-login': 'anybody',

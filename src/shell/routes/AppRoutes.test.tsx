@@ -26,6 +26,7 @@ vi.mock('./pages', () => {
     'NotionCallbackPage',
     'OAuthConsentPage',
     'DeleteAccountPage',
+    'DevicesPage',
     'DigestMailPage',
     'PublicDocumentPage',
   ].map((name) => [name, () => name]);

@@ -7,6 +7,7 @@ import {
   AuthCallbackPage,
   ConfirmEmailPage,
   DeleteAccountPage,
+  DevicesPage,
   DigestMailPage,
   LoginPage,
   NotionCallbackPage,
@@ -53,7 +54,7 @@ export function AppRoutes() {
         >
           <Route path="/oauth/consent" element={<OAuthConsentPage />} />
           <Route path="/clipper/pair" element={<NotYetPage />} />
-          <Route path="/devices" element={<NotYetPage />} />
+          <Route path="/devices" element={<DevicesPage />} />
           <Route path="/monitor" element={<NotYetPage />} />
           <Route path="/analytics" element={<NotYetPage />} />
           <Route path="/probar-alta" element={<RehearsalGate />} />

@@ -24,6 +24,7 @@ export const OAuthConsentPage = page(
   () => import('../../account/OAuthConsentPage'),
 );
 export const DeleteAccountPage = page('DeleteAccountPage', () => import('./DeleteAccountPage'));
+export const DevicesPage = page('DevicesPage', () => import('../../devices'));
 export const DigestMailPage = page('DigestMailPage', () => import('./DigestMailPage'));
 export const PublicDocumentPage = page(
   'PublicDocumentPage',
