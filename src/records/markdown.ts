@@ -132,6 +132,8 @@ const plain = (text: string, styles: Styles = {}) => [{ type: 'text', text, styl
  */
 const MARKS = new RegExp(
   [
+    // A sign that is meant as itself, or a break within a line.
+    /\\(?<sign>[\n!-/:-@[-`{-~])/,
     /`(?<code>[^`]{1,1000})`/,
     /\*\*(?=\S)(?<bold>.{1,1000}?)(?<=\S)\*\*(?!\*)/,
     /__(?=\S)(?<strong>.{1,1000}?)(?<=\S)__/,
@@ -153,20 +155,34 @@ const STYLES: Record<string, Styles> = {
   slanted: { italic: true },
 };
 
-function lineaDeMarkdown(text: string, styles: Styles = {}): object[] {
-  const pieces: object[] = [];
+interface Piece {
+  type: string;
+  text?: string;
+  styles?: Styles;
+}
+
+function lineaDeMarkdown(text: string, styles: Styles = {}): Piece[] {
+  const pieces: Piece[] = [];
+  const say = (words: string) => {
+    const last = pieces.at(-1);
+    if (last?.styles === styles) last.text += words;
+    else pieces.push(...plain(words, styles));
+  };
   let read = 0;
   for (const { 0: whole, index, groups = {} } of text.matchAll(MARKS)) {
-    if (index > read) pieces.push(...plain(text.slice(read, index), styles));
+    if (index > read) say(text.slice(read, index));
     read = index + whole.length;
-    const { code, words, href } = groups;
-    if (code) pieces.push(...plain(code, { ...styles, code: true }));
-    else if (words) pieces.push({ type: 'link', href, content: lineaDeMarkdown(words, styles) });
-    else {
+    const { sign, code, words, href } = groups;
+    if (sign) say(sign);
+    else if (code) pieces.push(...plain(code, { ...styles, code: true }));
+    else if (words) {
+      const link = { type: 'link', href, content: lineaDeMarkdown(words, styles) };
+      pieces.push(link);
+    } else {
       const [name = '', inside = ''] = Object.entries(groups).find(([, found]) => found) ?? [];
       pieces.push(...lineaDeMarkdown(inside, { ...styles, ...STYLES[name] }));
     }
   }
-  if (read < text.length) pieces.push(...plain(text.slice(read), styles));
+  if (read < text.length) say(text.slice(read));
   return pieces;
 }

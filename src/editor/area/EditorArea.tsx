@@ -47,6 +47,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
       ref={area}
       className={classes(styles.area, 'qv-text')}
       data-disabled={disabled || undefined}
+      data-simple={simple || undefined}
       style={{ background: props.fondo ?? props.theme.bg.surface }}
       onFocus={(event) => isFromOutside(event) && props.onFocus?.()}
       onBlur={(event) => isFromOutside(event) && props.onBlur?.()}

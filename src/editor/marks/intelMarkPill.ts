@@ -36,10 +36,6 @@ export function intelMarkPill(
   pill.textContent = `${mark.cls}${mark.num}`;
   if (!interactiva) pill.title = titleOf(mark);
   Object.assign(pill.style, intelPillStyle, {
-    position: 'relative',
-    top: '-0.5px',
-    marginRight: '5px',
-    verticalAlign: 'middle',
     background: ambiguous?.bg ?? look.bg,
     color: ambiguous?.color ?? look.color,
     border: ambiguous ? `1px solid ${ambiguous.borde}` : '',

@@ -1,5 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
+import { bloquesDeMarkdown } from '../../records/markdown';
+import { textoInline } from '../../records/richContent';
 import { blocksAsMarkdown } from './asMarkdown';
 import { contentAsMarkdown } from './contentAsMarkdown';
 import { blocksFromMarkdown } from './fromMarkdown';
@@ -56,4 +58,27 @@ test('a text that is stored as HTML keeps its tables, code and links, and files 
   expect(contentAsMarkdown(html, { addressOf })).toBe(
     '## Plan\n\nVer [el acta](adjuntos/1)\n\n| a |\n| --- |\n| b |\n\n```\nx\n```\n\n![](adjuntos/2)',
   );
+});
+
+test('what the page writes is read by the server’s own rules, too', () => {
+  const text = (words: string, styles = {}) => ({ type: 'text', text: words, styles });
+  const link = { type: 'link', href: 'https://a.b', content: [text('acta')] };
+  const blocks = [
+    {
+      type: 'paragraph',
+      content: [text('2 * 3, *no* y '), text('sí', { bold: true }), text('\nver '), link],
+    },
+    { type: 'numberedListItem', props: { start: 1 }, content: [text('uno')], children: [] },
+    {
+      type: 'numberedListItem',
+      props: { start: 2 },
+      content: [text('dos')],
+      children: [{ type: 'bulletListItem', props: {}, content: [text('# tres')], children: [] }],
+    },
+  ];
+  const read = bloquesDeMarkdown(blocksAsMarkdown(blocks));
+  expect(read.map(({ type }) => type)).toEqual(blocks.map(({ type }) => type));
+  expect(textoInline(read[0]?.content)).toBe('2 * 3, *no* y sí\nver acta');
+  expect(read[0]?.content).toContainEqual(link);
+  expect(read.slice(1)).toEqual(blocks.slice(1));
 });

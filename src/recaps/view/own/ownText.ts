@@ -6,10 +6,10 @@ import {
 } from '../../../backend/calls/recaps';
 import type { Token } from '../../../backend/calls/request';
 import type { RowId } from '../../../backend/events';
-import { blocksJsonToHtml } from '../../../editor/stored/blocksJsonToHtml';
-import { htmlToMarkdown } from '../../../items/export/htmlToMarkdown';
+import { blocksAsMarkdown } from '../../../editor/stored/asMarkdown';
 import { bloquesDeMarkdown } from '../../../records/markdown';
 import { mergeContents } from '../../../records/mergeContents';
+import { parsearBloques } from '../../../records/richContent';
 
 /** The server keeps it as Markdown, the editor reads and writes blocks. */
 export const storedOwnText = (part: OwnText | undefined): HashedText => ({
@@ -17,7 +17,7 @@ export const storedOwnText = (part: OwnText | undefined): HashedText => ({
   hash: part?.contenido_hash ?? undefined,
 });
 
-export const ownTextAsMarkdown = (blocks: string) => htmlToMarkdown(blocksJsonToHtml(blocks));
+export const ownTextAsMarkdown = (blocks: string) => blocksAsMarkdown(parsearBloques(blocks) ?? []);
 
 /** Saves it, united with what the person wrote on another page since. Answers what is stored. */
 export async function saveOwnText(
