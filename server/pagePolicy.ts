@@ -2,10 +2,10 @@ import { createHash } from 'node:crypto';
 
 /**
  * Workers don't follow the page's policy but that of their own file. The spelling checker fetches its
- * program from a "data:" address, and push messages show an icon.
+ * program from a "data:" address, files are read under "blob:", and push messages show an icon.
  */
 export const SCRIPT_POLICY =
-  "default-src 'none'; script-src 'self' 'wasm-unsafe-eval'; connect-src 'self' data:; img-src 'self'";
+  "default-src 'none'; script-src 'self' 'wasm-unsafe-eval'; connect-src 'self' data: blob:; img-src 'self'";
 
 /** Scripts that stand in the page. One with attributes has an address, or is data. */
 const INLINE = /<script>([\s\S]*?)<\/script>/g;
