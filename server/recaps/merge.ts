@@ -1,6 +1,7 @@
 import type { Meeting } from '../../src/records/meeting';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { TEXT } from '../limits';
 import { refuse } from '../refusal';
 import { discard } from '../trash/kind';
 import { joinRecordings } from './timeline';
@@ -20,6 +21,10 @@ export async function mergeMeetings(
   }
 
   const { offsets, ...texts } = joinRecordings(parts);
+  // Nobody could save a change of a longer one.
+  if (Object.values(texts).some((text) => text && text.length > TEXT)) {
+    refuse(413, 'Juntos son demasiado largos para un solo recap.');
+  }
   const { id } = await db.one<{ id: number }>(sql`
     insert into meetings (workspace_id, name, date, created_at, parent_document_id, event_id, "order",
       language, origen_chat, created_by, duration_minutes, transcription, screen_description, user_notes)
