@@ -58,6 +58,7 @@ export default {
   'Copiar texto': 'Copy text',
   '✓ Copiado': '✓ Copied',
   'ZIP completo': 'Full ZIP',
+  'El ZIP salió incompleto. Falta: {{nombres}}': 'The ZIP is incomplete. Missing: {{nombres}}',
 
   // Who else looks at it
   Alguien: 'Someone',

@@ -4,6 +4,7 @@ import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { BarraDePestanas, NoSePudoLeer } from '../../ui/kit';
 import { type AtlasPlace, useAtlasHost } from '../contexts';
 import { useDropOnEntity } from '../dropping/useDropOnEntity';
+import { ExportEntityButton } from '../export/ExportEntityButton';
 import { EntityHeader } from '../header/EntityHeader';
 import { buildEntityHistory } from '../history/entityHistory';
 import { HistoryTimeline } from '../history/HistoryTimeline';
@@ -82,7 +83,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
       onDragOver={(event) => drop.encima(event, entity)}
       onDrop={(event) => drop.soltar(event, entity)}
     >
-      <EntityHeader entity={entity} />
+      <EntityHeader entity={entity} acciones={<ExportEntityButton entity={entity} />} />
       <div className={styles.tabs}>
         <BarraDePestanas tabs={tabs} value={shown} onChange={onChoose} />
       </div>

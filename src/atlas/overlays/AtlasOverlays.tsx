@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import { ConfirmarAccionModal, TrashDialog } from '../../ui/kit';
 import { type AtlasOverlay, useAtlasActions, useAtlasHost } from '../contexts';
+import { AtlasHistorialModal } from '../history/dialog/AtlasHistorialModal';
 import { NewTagDialog } from './NewTagDialog';
 import { OrdenarAtlasDialog } from './OrdenarAtlasDialog';
 
@@ -28,6 +29,8 @@ export function AtlasOverlays({ overlay }: { overlay: AtlasOverlay | null }) {
       );
     case 'order':
       return <OrdenarAtlasDialog onClose={close} />;
+    case 'history':
+      return <AtlasHistorialModal onClose={close} />;
     case 'trash':
       return <TrashDialog isOpen modo="entidades" workspaceId={workspaceId} onClose={close} />;
     default:

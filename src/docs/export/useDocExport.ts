@@ -3,7 +3,8 @@ import { getDocumentsWithin } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { untilAnswered } from '../../backend/untilAnswered';
 import { traducir } from '../../i18n';
-import { ZIP_OPTIONS, ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
+import { archiveOf, tellMissing } from '../../items/export/archive';
+import { ZipFolder, zipSafeName } from '../../items/export/ZipFolder';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { Document } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
@@ -16,8 +17,6 @@ interface Options {
   typed: OpenText;
 }
 
-const TOLD = 3;
-
 /** Saves a document with everything below it as one archive on the person's device. */
 export function useDocExport({ document, typed }: Options) {
   const { workspaceId } = useDocsHost();
@@ -29,8 +28,7 @@ export function useDocExport({ document, typed }: Options) {
   async function write() {
     const missing = new Set<string>();
     // Comes when somebody exports.
-    const [{ zip }, { addDocumentToZip }, { contentAsMarkdown }] = await Promise.all([
-      import('fflate'),
+    const [{ addDocumentToZip }, { contentAsMarkdown }] = await Promise.all([
       import('./addDocumentToZip'),
       import('../../editor/stored/contentAsMarkdown'),
     ]);
@@ -46,15 +44,7 @@ export function useDocExport({ document, typed }: Options) {
       markdown: contentAsMarkdown,
       onMissing: (name) => missing.add(name || traducir('Sin título')),
     });
-    const archive = await new Promise<Uint8Array<ArrayBuffer>>((resolve, reject) =>
-      zip(root.entries, ZIP_OPTIONS, (error, data) =>
-        error ? reject(error) : resolve(data as Uint8Array<ArrayBuffer>),
-      ),
-    );
-    downloadBlob(
-      new Blob([archive], { type: 'application/zip' }),
-      `${zipSafeName(document.name)}.zip`,
-    );
+    downloadBlob(await archiveOf(root), `${zipSafeName(document.name)}.zip`);
     return [...missing];
   }
 
@@ -63,12 +53,7 @@ export function useDocExport({ document, typed }: Options) {
     setExporting(true);
     avisar(traducir('Preparando el ZIP…'), { tipo: 'info' });
     try {
-      const missing = await write();
-      if (missing.length > 0) {
-        const rest = missing.length > TOLD ? '…' : '';
-        const nombres = missing.slice(0, TOLD).join(', ') + rest;
-        mostrarError(traducir('El ZIP salió incompleto. Falta: {{nombres}}', { nombres }));
-      }
+      tellMissing(await write());
     } catch (error) {
       console.error('ZIP export error:', error);
       mostrarError(traducir('No se pudo exportar el ZIP.'));

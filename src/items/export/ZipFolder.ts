@@ -21,16 +21,19 @@ export class ZipFolder {
   readonly entries: AsyncZippable = Object.create(null);
   private readonly taken = new Set<string>();
 
+  /** Whoever cleans names in another way answers for what they are. */
+  constructor(private readonly clean: (name: string) => string = zipSafeName) {}
+
   folder(name: string): ZipFolder {
-    const inside = new ZipFolder();
-    this.entries[this.free(zipSafeName(name), '')] = [inside.entries, { attrs: 0o755 << 16 }];
+    const inside = new ZipFolder(this.clean);
+    this.entries[this.free(this.clean(name), '')] = [inside.entries, { attrs: 0o755 << 16 }];
     return inside;
   }
 
   /** The ending keeps its place behind the number. Answers the whole name. */
   file(name: string, ending: string, content: string | Uint8Array): string {
     const data = typeof content === 'string' ? new TextEncoder().encode(content) : content;
-    const full = this.free(zipSafeName(name), ending);
+    const full = this.free(this.clean(name), ending);
     this.entries[full] = data;
     return full;
   }

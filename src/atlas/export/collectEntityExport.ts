@@ -1,0 +1,116 @@
+import { getAtlasPage, getEntityDossier } from '../../backend/calls/atlasEntity';
+import { getDocument } from '../../backend/calls/documents';
+import { getMeeting } from '../../backend/calls/recaps';
+import { leerProvisoriasGuardadas } from '../../backend/provisional';
+import { untilAnswered } from '../../backend/untilAnswered';
+import { traducir } from '../../i18n';
+import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import type { AtlasData } from '../contexts';
+import { provisionalTasksOfEntity } from '../entity/provisionalTasks';
+import type { Dossier } from '../entity/useDossier';
+import { connectionsOf } from '../relations/connections';
+import type { EntityExport, Material } from './buildEntityExport';
+
+interface Options {
+  workspaceId: string;
+  data: AtlasData;
+  getToken: () => string | null;
+  /** Told the name of each thing that couldn't be read. */
+  onMissing: (name: string) => void;
+}
+
+/** How much of each kind an archive holds at most. */
+const MOST = { meetings: 40, documents: 60, children: 20 };
+const MOST_OF_A_CHILD = { meetings: 15, documents: 20 };
+/** Requests under way at a time: there may be hundreds, and others want to be answered, too. */
+const AT_ONCE = 4;
+
+/** Reads everything that the workspace holds about an entity and what is part of it. */
+export async function collectEntityExport(
+  entity: KnowledgeEntity,
+  { workspaceId, data, getToken, onMissing }: Options,
+): Promise<EntityExport> {
+  const read = <Read>(load: () => Promise<Read>, name: string | undefined): Promise<Read | null> =>
+    untilAnswered(load).catch((error) => {
+      console.error('[Atlas] export:', name, error);
+      onMissing(name || traducir('Sin título'));
+      return null;
+    });
+  const dossierOf = (id: KnowledgeEntity['id']) =>
+    getEntityDossier(workspaceId, id, getToken(), { task_limit: 50 });
+
+  async function materialOf(
+    own: KnowledgeEntity,
+    dossier: Pick<Dossier, 'tasks' | 'documents' | 'meetings'> | null,
+    most: typeof MOST_OF_A_CHILD,
+  ): Promise<Material> {
+    const { tasks = [], documents = [], meetings = [] } = dossier ?? {};
+    const wanted = {
+      documents: documents.slice(0, most.documents),
+      meetings: meetings.slice(0, most.meetings),
+    };
+    return {
+      name: own.canonical_name || 'entidad',
+      type: tipoDeEntidad(own),
+      // What is known of a recap without reading it holds but the beginning of its summary.
+      meetings: await eachInTurn(wanted.meetings, async ({ summary: _, ...light }) => ({
+        ...light,
+        ...(await read(() => getMeeting(light.id, getToken()), light.name)),
+      })),
+      documents: await eachInTurn(wanted.documents, async (light) => ({
+        ...light,
+        ...(await read(() => getDocument(light.id, getToken()), light.name)),
+      })),
+      tasks: tasks.filter(({ status }) => status === 'pending' || status === 'wip'),
+      worklog: tasks.filter(({ status }) => status === 'completed'),
+    };
+  }
+
+  const dossier = await untilAnswered(() => dossierOf(entity.id));
+  if (!dossier) throw new Error('No dossier in the answer');
+  const article = await read(
+    () => getAtlasPage(workspaceId, entity.id, getToken()),
+    traducir('Wiki'),
+  );
+  const own = await materialOf(entity, dossier, MOST);
+  const children: Material[] = [];
+  for (const child of partsOf(entity, data)) {
+    const theirs = await read(() => dossierOf(child.id), child.canonical_name);
+    children.push(await materialOf(child, theirs, MOST_OF_A_CHILD));
+  }
+  const provisional = provisionalTasksOfEntity(leerProvisoriasGuardadas(workspaceId), entity);
+  return {
+    ...own,
+    id: entity.id,
+    tasks: [...provisional, ...own.tasks],
+    definitions: dossier.definitions,
+    notes: dossier.notes,
+    related: connectionsOf(entity, { ...data, dossier, insights: null }).map(
+      ({ entity: other, type }) => ({ name: other.canonical_name, type }),
+    ),
+    overview: article?.page?.body_md ?? '',
+    children,
+  };
+}
+
+/** Whoever has a saved relation to the entity. */
+function partsOf({ id }: KnowledgeEntity, { allEntities, workspaceRelations }: AtlasData) {
+  const from = new Set(
+    workspaceRelations
+      .filter(({ to_entity_id }) => String(to_entity_id) === String(id))
+      .map(({ from_entity_id }) => String(from_entity_id)),
+  );
+  return allEntities.filter((other) => from.has(String(other.id))).slice(0, MOST.children);
+}
+
+/** In their order, a few at a time. */
+async function eachInTurn<Item, Result>(
+  items: readonly Item[],
+  run: (item: Item) => Promise<Result>,
+): Promise<Result[]> {
+  const results: Result[] = [];
+  for (let start = 0; start < items.length; start += AT_ONCE) {
+    results.push(...(await Promise.all(items.slice(start, start + AT_ONCE).map(run))));
+  }
+  return results;
+}
