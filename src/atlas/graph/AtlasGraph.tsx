@@ -6,6 +6,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { AtlasGraphEdges } from '../../records/atlas';
 import { EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
 import { useTheme } from '../../ui/theme';
 import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
 import { useListing } from '../list/listing';
@@ -75,10 +76,14 @@ function GraphCanvas({ graph, displayed, selectedId }: GraphCanvasProps) {
   const { theme } = useTheme();
   const canvas = useRef<HTMLCanvasElement>(null);
   const [view, setView] = useState<ReturnType<typeof createGraphView> | null>(null);
+  const [isDrawn, setDrawn] = useState(false);
   const look = { graph, selectedId, search, theme };
 
   const open = useEffectEvent((element: HTMLCanvasElement) =>
-    createGraphView(element, look, { onPress: ({ entity }) => onSelectEntity(entity) }),
+    createGraphView(element, look, {
+      onPress: ({ entity }) => onSelectEntity(entity),
+      onDrawn: () => setDrawn(true),
+    }),
   );
   useEffect(() => {
     if (!canvas.current) return;
@@ -97,11 +102,18 @@ function GraphCanvas({ graph, displayed, selectedId }: GraphCanvasProps) {
   );
   useEffect(() => () => setGraphIds(null), [setGraphIds]);
   return (
-    <canvas
-      ref={canvas}
-      role="img"
-      aria-label={traducir('Grafo del Atlas')}
-      className={styles.canvas}
-    />
+    <>
+      <canvas
+        ref={canvas}
+        role="img"
+        aria-label={traducir('Grafo del Atlas')}
+        className={styles.canvas}
+      />
+      {!isDrawn && (
+        <div className={styles.settling}>
+          <Spinner label={traducir('Cargando…')} />
+        </div>
+      )}
+    </>
   );
 }

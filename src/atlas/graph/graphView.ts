@@ -10,6 +10,8 @@ type Look = Pick<Scene, 'graph' | 'selectedId' | 'search' | 'theme'>;
 
 interface Heard {
   onPress: (node: GraphNode) => void;
+  /** There is something to see. */
+  onDrawn: () => void;
 }
 
 /** What a finger or pointer holds: a node, by its id, or the whole plane. */
@@ -67,6 +69,7 @@ export function createGraphView(canvas: HTMLCanvasElement, look: Look, heard: He
     if (before?.place) hold(before.id, before.place);
     else scene.view = fitted(scene.view, layout);
     draw();
+    heard.onDrawn();
   });
 
   function hold(id: string, { x, y }: Spot) {

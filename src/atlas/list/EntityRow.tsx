@@ -1,4 +1,4 @@
-import { Link2, Pin, PinOff, UsersRound } from 'lucide-react';
+import { Link2, Pin, PinOff } from 'lucide-react';
 import { type DragEvent, type KeyboardEvent, type MouseEvent, memo } from 'react';
 import { entityTypeColors } from '../../entities/colours';
 import { InsigniaDeOrigen } from '../../entities/InsigniaDeOrigen';
@@ -20,8 +20,6 @@ interface EntityRowProps {
   isPinned?: boolean;
   /** As many are pinned as can be. */
   isFull?: boolean;
-  /** Other workspaces of the user that have somebody or something of this name. */
-  tambienEn?: string | undefined;
   suelta?: string | undefined;
   on: RowHandlers;
 }
@@ -76,7 +74,7 @@ export const EntityRow = memo(function EntityRow(props: EntityRowProps) {
           <Icono size={depth > 0 ? 12 : 14} aria-hidden="true" />
         </span>
         <span className={styles.text}>{entity.canonical_name}</span>
-        <Badges entity={entity} tambienEn={props.tambienEn} />
+        <Badges entity={entity} />
       </button>
       {!entity.es_yo && (
         <PinControl
@@ -101,7 +99,7 @@ function moveByArrows(event: KeyboardEvent<HTMLElement>) {
   next.focus();
 }
 
-function Badges({ entity, tambienEn }: Pick<EntityRowProps, 'entity' | 'tambienEn'>) {
+function Badges({ entity }: Pick<EntityRowProps, 'entity'>) {
   const { external_source: source, linked_email: email, link_status, es_yo } = entity;
   const isAccepted = link_status === 'accepted';
   return (
@@ -112,11 +110,6 @@ function Badges({ entity, tambienEn }: Pick<EntityRowProps, 'entity' | 'tambienE
           title={traducir('Sos vos: el nombre sale de tu perfil y «yo» la nombra')}
         >
           {traducir('Vos')}
-        </span>
-      )}
-      {tambienEn && !es_yo && (
-        <span className={styles.badge} title={`${traducir('También en')} ${tambienEn}`}>
-          <UsersRound size={12} aria-hidden="true" />
         </span>
       )}
       {source && (

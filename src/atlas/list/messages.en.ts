@@ -7,11 +7,9 @@ export default {
   'buscando aparecen aunque esté apagado': 'they appear in a search even when this is off',
   'Optimizar el Atlas: fusionar, separar y confirmar en tanda':
     'Tidy the Atlas: merge, split and confirm in one go',
-  'Historial de la wiki': 'History of the wiki',
   'Papelera (entidades eliminadas)': 'Trash (deleted entities)',
   'Sos vos: el nombre sale de tu perfil y «yo» la nombra':
     'This is you: the name comes from your profile, and “yo” names it',
-  'También en': 'Also in',
   'Sincronizada con ClickUp': 'Synced with ClickUp',
   'Sincronizada con Jira': 'Synced with Jira',
   'Vinculado a': 'Linked to',
@@ -25,4 +23,5 @@ export default {
   'Ver tareas': 'See tasks',
   'Cargando Atlas…': 'Loading the Atlas…',
   'Sin etiquetas': 'No tags',
+  'Historial de la wiki': 'History of the wiki',
 };

@@ -81,7 +81,13 @@ function Shown() {
   const { mode, selected, pestanaPedida } = useAtlasPlace();
   if (mode === 'graph') {
     return (
-      <Suspense fallback={<Spinner label={traducir('Cargando…')} />}>
+      <Suspense
+        fallback={
+          <div className={styles.loading}>
+            <Spinner label={traducir('Cargando…')} />
+          </div>
+        }
+      >
         <AtlasGraph />
       </Suspense>
     );

@@ -10,7 +10,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { AtlasPage } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
-import { mostrarError } from '../../ui/kit';
+import { cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { useAtlasActions, useAtlasHost, useAtlasPlace } from '../contexts';
 import { changeEntities } from '../operations/changeEntities';
@@ -48,9 +48,13 @@ export function useEntityWiki(entity: KnowledgeEntity) {
     client.setQueryData(pageKey, now);
     const description = now.page?.summary.trim();
     if (!description) return;
-    await changeEntities(client, workspaceId, {
-      save: () => updateKnowledgeEntity(workspaceId, id, { description }, getToken()),
-      settle: (rows) => rows.map((row) => (row.id === id ? { ...row, description } : row)),
+    // The article is there already, whatever becomes of this.
+    await cambioOptimista({
+      guardar: () =>
+        changeEntities(client, workspaceId, {
+          save: () => updateKnowledgeEntity(workspaceId, id, { description }, getToken()),
+          settle: (rows) => rows.map((row) => (row.id === id ? { ...row, description } : row)),
+        }),
     });
   }
   return {

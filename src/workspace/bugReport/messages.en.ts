@@ -19,7 +19,7 @@ export default {
   'Hay que dar mil vueltas': 'It takes a long way round',
   Molesta: 'Annoying',
   'Se puede convivir': 'One can live with it',
-  Detalle: 'A detail',
+  Detalle: 'Detail',
   'Cosmético o menor': 'Cosmetic or minor',
 
   '¿En qué parte?': 'Where?',
