@@ -112,3 +112,32 @@ export async function entityInsights(
     centroid_chunks: n,
   };
 }
+
+/** Of each kind, so that a list of thousands stays light. */
+const KEPT = 6;
+
+/**
+ * Keeps with each project, organization and person in whose company it appears more than by chance. People are
+ * told of the others, and not of each other.
+ */
+export async function rememberCompany(db: Database, workspaceId: string): Promise<number> {
+  return db.run(sql`
+    with company as (
+      select from_id, other.canonical_name as name, other.type, npmi, together,
+        row_number() over (
+          partition by from_id, other.type order by npmi desc, together desc, to_id) as place
+      from (${pairs(workspaceId, sql`true`)}) as pairs
+      join knowledge_entities own on own.id = from_id and own.confianza = 'confirmada'
+      join knowledge_entities other on other.id = to_id and other.confianza = 'confirmada'
+      where together >= 2 and npmi >= 0.1 and (other.type = 'project' or other.type <> own.type)),
+    told as (
+      select from_id, jsonb_build_object('relations', jsonb_agg(
+        jsonb_build_object('entity_name', name, 'entity_type', type)
+        order by npmi desc, together desc, name)) as cache
+      from company where place <= ${KEPT} group by from_id),
+    now_known as (
+      select id as own_id, cache from knowledge_entities left join told on from_id = id
+      where workspace_id = ${workspaceId} and deleted_at is null)
+    update knowledge_entities set relations_cache = cache from now_known
+    where id = own_id and relations_cache is distinct from cache`);
+}

@@ -43,3 +43,23 @@ export async function noteHistory(
       ${entities.map(({ id }) => id)}::bigint[],
       ${entities.map(({ canonical_name }) => canonical_name)}::text[])`);
 }
+
+/** Decisions belong to the atlas, and to nobody in it alone. */
+export async function noteDefinition(
+  db: Database,
+  { workspaceId, userId }: Acting,
+  accion: 'definicion' | 'definicion_descartada',
+  definitionId: number,
+): Promise<void> {
+  await db.run(sql`
+    insert into atlas_history (workspace_id, user_id, accion, origen, detalle)
+    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'},
+      jsonb_build_object(
+        'titulo', title,
+        'fuente', case when meeting_id is null then 'daily_note' else 'recap' end,
+        'entidades', (
+          select coalesce(jsonb_agg(canonical_name order by canonical_name), '[]')
+          from definition_entities join knowledge_entities on knowledge_entities.id = entity_id
+          where definition_id = definitions.id and deleted_at is null))
+    from definitions where id = ${definitionId}`);
+}

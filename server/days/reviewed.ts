@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ClosedItem } from '../../src/records/dailyNote';
+import { noteDefinition } from '../atlas/history';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { text } from '../input';
@@ -67,7 +68,7 @@ export async function saveTasks(
 }
 
 export async function saveDefinitions(
-  { db, workspaceId, closureId, date }: Closing,
+  { db, workspaceId, userId, closureId, date }: Closing,
   items: readonly Item[],
 ): Promise<ClosedItem[]> {
   const saved: ClosedItem[] = [];
@@ -77,6 +78,7 @@ export async function saveDefinitions(
       insert into definitions (workspace_id, closure_id, title, date)
       values (${workspaceId}, ${closureId}, ${title}, ${date}) returning id`);
     await link(db, workspaceId, 'definition', id, allIn(related_entities));
+    await noteDefinition(db, { workspaceId, userId }, 'definicion', id);
     saved.push({ ...origin(each), id, related_entities: {} });
   }
   return withRelations(db, 'definition', saved);

@@ -42,6 +42,12 @@ export type EntityInsights = {
   centroid_chunks?: number;
 };
 
+/** By an entity's id: those of the same name in the user's other workspaces. */
+export type Namesakes = Record<
+  string,
+  { id: number; canonical_name: string; workspace: string; workspace_id: string }[]
+>;
+
 /** An entity that an unconfirmed one may be. */
 export type CandidataDeSombra = {
   id: number;

@@ -108,6 +108,15 @@ test('decisions are kept at once, and one that was taken before points to it', a
   expect((await decisions())[0]).toMatchObject({ source_type: 'recap', source_id: meeting });
   await call('discard-recap-finding', { finding_id: decisiones[0]?.id });
   expect((await decisions())[0]?.source_id).not.toBe(meeting);
+  const asked = { workspace_id: team.workspaceId, limit: 2 };
+  expect((await call('atlas-historial', asked)).items).toMatchObject([
+    { accion: 'definicion_descartada', origen: 'manual', propio: true },
+    {
+      accion: 'definicion',
+      origen: 'automatico',
+      detalle: { titulo: 'Se cambia el logo de Acme', fuente: 'recap', entidades: ['Acme'] },
+    },
+  ]);
 });
 
 test('a milestone that tells of an open task can close it', async () => {

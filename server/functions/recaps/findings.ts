@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { noteDefinition } from '../../atlas/history';
 import { sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { itemId } from '../../input';
@@ -15,14 +16,18 @@ export const discardRecapFinding = serverFunction({
   name: 'discard-recap-finding',
   input: finding,
   right: ({ finding_id }) => canWithLeftover('recap_findings', finding_id),
-  async run({ db, input: { finding_id: id }, announce }) {
+  async run({ db, user, workspaceId, input: { finding_id: id }, announce }) {
     const own = await db.one<{ definition_id: number | null; task_id: number | null }>(sql`
       update recap_findings set discarded = true where id = ${id}
       returning case when relation is distinct from 'existe' then definition_id end as definition_id,
         case when relation is distinct from 'existe' then task_id end as task_id`);
     // The finding stays, so that it isn't found again.
     await db.run(sql`update recap_findings set definition_id = null where id = ${id}`);
-    await db.run(sql`delete from definitions where id = ${own.definition_id}`);
+    if (own.definition_id) {
+      const acting = { workspaceId, userId: user.id };
+      await noteDefinition(db, acting, 'definicion_descartada', own.definition_id);
+      await db.run(sql`delete from definitions where id = ${own.definition_id}`);
+    }
     const tasks = await db.ids(
       sql`update tasks set deleted_at = now() where id = ${own.task_id} returning id`,
     );

@@ -1,4 +1,5 @@
 import { claveSinAcentos } from '../../../src/records/names';
+import { noteDefinition } from '../../atlas/history';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
 import { similarityTo } from '../../tasks/similarity';
@@ -112,6 +113,7 @@ async function insertDecision(db: Database, given: NewKnowledge): Promise<number
     insert into definition_entities (definition_id, entity_id)
     select ${id}::bigint, id from knowledge_entities
     where id = any(${entityIds}::bigint[]) and deleted_at is null`);
+  await noteDefinition(db, { workspaceId, userId: null }, 'definicion', id);
   return id;
 }
 

@@ -11,6 +11,8 @@ import { HistoryTimeline } from '../history/HistoryTimeline';
 import { ConnectionsTab } from '../relations/ConnectionsTab';
 import { useConnections } from '../relations/useConnections';
 import { EntityWikiCard } from '../wiki/EntityWikiCard';
+import { EntidadEnEspacios } from './elsewhere/EntidadEnEspacios';
+import { PanelDeVos } from './elsewhere/PanelDeVos';
 import styles from './FichaDeEntidad.module.css';
 import { MeetingsSection } from './filed/MeetingsSection';
 import { ProjectFolderSection } from './filed/ProjectFolderSection';
@@ -121,6 +123,14 @@ function TabBody({ entity, shown, tareas, content, ...history }: TabBodyProps) {
       return <MeetingsSection {...{ reuniones, cargando }} />;
     case 'documentos':
       return <ProjectFolderSection {...{ entity, carpeta, cargando }} />;
+    case 'vos':
+      return (
+        <div className={styles.summary}>
+          <PanelDeVos {...{ entity, content }} />
+          <EntityWikiCard entity={entity} />
+          <EntidadEnEspacios entity={entity} />
+        </div>
+      );
     default:
       return <Summary {...{ entity, content, ...history }} />;
   }
@@ -138,6 +148,7 @@ function Summary({
     <div className={styles.summary}>
       {tipoDeEntidad(entity) === 'project' && <ProjectStatusCard entity={entity} />}
       <EntityWikiCard entity={entity} />
+      {!entity.es_yo && <EntidadEnEspacios entity={entity} />}
       <HistoryTimeline
         historia={buildEntityHistory(entity, things)}
         {...{ cargando, ...history }}

@@ -53,4 +53,14 @@ export default {
   'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá, y las podés cerrar desde esta pestaña.':
     'Tasks and milestones out of meetings or notes in which this appears are listed here, and you can close them from this tab.',
   'No se pudo eliminar la tarea': 'The task couldn’t be deleted',
+  'No se pudieron separar.': 'They couldn’t be separated.',
+  'En tus otros espacios': 'In your other workspaces',
+  'Separar: no es la misma que en {{workspace}}': 'Separate: it isn’t the same as in {{workspace}}',
+  'Abrir allá': 'Open it there',
+  'Con tu voz registrada, los recaps saben qué dijiste vos y qué te toca.':
+    'With your voice enrolled, recaps know what you said and what is up to you.',
+  'Mi voz': 'My voice',
+  'Tus próximas tareas': 'Your next tasks',
+  'No tenés tareas abiertas en este espacio.': 'You have no open tasks in this workspace.',
+  'Tus últimas reuniones': 'Your last meetings',
 };

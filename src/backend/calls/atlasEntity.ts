@@ -5,6 +5,7 @@ import {
   CONCEPTOS_ASOCIABLES,
   type EntityDossier,
   type EntityInsights,
+  type Namesakes,
 } from '../../records/atlas';
 import type { Document } from '../../records/document';
 import type { KnowledgeEntity } from '../../records/entity';
@@ -157,6 +158,19 @@ export async function suggestEntities(
   );
   return data?.suggestions || null;
 }
+
+export async function getNamesakes(workspaceId: string, token?: Token): Promise<Namesakes> {
+  const fields = { workspace_id: workspaceId };
+  return (await get<Namesakes>('get-entity-namesakes', fields, token)).data || {};
+}
+
+/** They bear one name and aren't the same. */
+export const separateNamesakes = (workspaceId: string, entityId: Id, otherId: Id, token?: Token) =>
+  callUntilAnswered(
+    'separate-entity-namesakes',
+    { workspace_id: workspaceId, entity_id: entityId, other_id: otherId },
+    token,
+  );
 
 /** `siguiente` is the `antesDe` of the page that comes after. */
 export async function atlasHistorial(
