@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { classifyNote } from './classify';
 
 /**
- * Lines as people write them in a hurry, told apart by hand before the rules were made. A wrong task costs
+ * Lines as people write them in a hurry, told apart by hand, whatever the rules say. A wrong task costs
  * more than a missed one: the closing of a day makes tasks by itself.
  */
 const LINES = {
