@@ -1,5 +1,6 @@
 import type { MiddlewareHandler } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
+import { isApiToken, isKnownApiToken } from './auth/apiTokens';
 import { bearerOf, identify } from './auth/identify';
 import { REQUEST } from './limits';
 import { Refusal, refusalReply } from './refusal';
@@ -21,7 +22,9 @@ export function limitBodies(services: Services): MiddlewareHandler {
     if (length <= OF_ANYBODY && !isOpenEnded) return next();
     if (length > REQUEST) return tooLarge();
     try {
-      await identify(services, bearerOf(raw), ['app', 'handover', 'client']);
+      const token = bearerOf(raw);
+      const isOfProgram = isApiToken(token) && (await isKnownApiToken(services, token));
+      if (!isOfProgram) await identify(services, token, ['app', 'handover', 'client']);
     } catch (error) {
       if (isOpenEnded) return little(context, next);
       await letPass(raw);

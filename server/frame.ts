@@ -1,10 +1,11 @@
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { type ZodType, z } from 'zod';
+import type { ApiTokenType } from '../src/records/apiToken';
 import type { AnnouncedTable } from '../src/records/kinds';
 import { workBehind } from './ai/eventStream';
+import { type Caller, callerOf } from './auth/apiTokens';
 import { countAttempt, type Limit } from './auth/attempts';
-import { bearerOf, identify, type Person } from './auth/identify';
 import type { Database } from './database/database';
 import { parseJson } from './json';
 import { once } from './once';
@@ -26,9 +27,7 @@ export interface PublicCall<Input> {
   afterCommit(tell: () => void): void;
 }
 
-export interface PersonCall<Input> extends PublicCall<Input> {
-  user: Person;
-}
+export interface PersonCall<Input> extends PublicCall<Input>, Caller {}
 
 export interface WorkspaceCall<Input> extends PersonCall<Input> {
   /** The workspace that the right was checked for. */
@@ -51,6 +50,11 @@ interface PersonsDeclaration<Input> extends Declaration<Input> {
   costly?: Costly;
   /** Which of a person's limited attempts this is, however it ends. */
   counts?: (input: Input) => Limit | null;
+  /**
+   * Personal tokens of this type open the function, too: `token: 'clipper'`. One is held to its workspace and to
+   * what its person may do there, so that a function without a right takes none.
+   */
+  token?: ApiTokenType;
 }
 
 export interface ServerFunction {
@@ -60,31 +64,46 @@ export interface ServerFunction {
   answer(services: Services, request: Request): Promise<Response>;
 }
 
+/** What a function is run with where it isn't the request itself that asks for it. */
+export interface Visit extends Caller {
+  services: Services;
+  request: Request;
+}
+
+export interface PersonFunction<Reply> extends ServerFunction {
+  /** Does the same for somebody who has been identified, and throws what `answer` refuses. */
+  runFor(visit: Visit, given: Record<string, unknown>): Promise<Reply>;
+}
+
 /** A function that a signed-in person calls; with a right, in a workspace. */
-export function serverFunction<Input>(
+export function serverFunction<Input, Reply>(
   declaration: PersonsDeclaration<Input> & {
     right: (input: Input) => Right;
-    run: (call: WorkspaceCall<Input>) => unknown;
+    run: (call: WorkspaceCall<Input>) => Reply;
   },
-): ServerFunction;
-export function serverFunction<Input>(
-  declaration: PersonsDeclaration<Input> & { run: (call: PersonCall<Input>) => unknown },
-): ServerFunction;
-export function serverFunction<Input>(
+): PersonFunction<Awaited<Reply>>;
+export function serverFunction<Input, Reply>(
+  declaration: PersonsDeclaration<Input> & { run: (call: PersonCall<Input>) => Reply },
+): PersonFunction<Awaited<Reply>>;
+export function serverFunction<Input, Reply>(
   declaration: PersonsDeclaration<Input> & {
     right?: (input: Input) => Right;
-    run: (call: WorkspaceCall<Input>) => unknown;
+    run: (call: WorkspaceCall<Input>) => Reply;
   },
-): ServerFunction {
-  return answering(declaration, async (call, commit, requestId) => {
+): PersonFunction<Awaited<Reply>> {
+  const run: Run<Input> = async (call, commit, { requestId, caller }) => {
     const { services } = call;
-    const user = await identify(services, bearerOf(call.request));
+    const { user, outside } = caller ?? (await callerOf(services, call.request, declaration.token));
     const limit = declaration.counts?.(call.input);
     if (limit) await countAttempt(services.db, [limit, user.id]);
     const answer = async (db: Database) => {
       const workspaceId = declaration.right
         ? await declaration.right(call.input)({ db, userId: user.id })
         : '';
+      // By what the right found and not by what was asked for: an id leads into any workspace of the person.
+      if (outside?.workspaceId && outside.workspaceId !== workspaceId) {
+        refuse(403, 'Este token es de otro workspace.');
+      }
       if (workspaceId) {
         await requireRoomForTexts(db, services.settings, workspaceId, call.request);
       }
@@ -92,6 +111,7 @@ export function serverFunction<Input>(
         ...call,
         db,
         user,
+        outside,
         workspaceId,
         announce: (table, change, rows) =>
           call.afterCommit(() => announceChange(services, workspaceId, table, change, rows)),
@@ -110,7 +130,12 @@ export function serverFunction<Input>(
     } finally {
       done();
     }
-  });
+  };
+  return {
+    ...answering(declaration, run),
+    runFor: ({ services, request, ...caller }, given) =>
+      perform(declaration, run, { services, request, given, caller }) as Promise<Awaited<Reply>>,
+  };
 }
 
 /** An answer that grows has its work behind it. */
@@ -160,11 +185,39 @@ const requestIdOf = (given: Record<string, unknown>) =>
 
 type Commit = (work: (db: Database) => Promise<unknown>) => Promise<unknown>;
 
-function answering<Input>(
-  declaration: Declaration<Input>,
-  run: (call: PublicCall<Input>, commit: Commit, requestId?: string) => Promise<unknown>,
-): ServerFunction {
-  const { name, method = 'POST', transaction = method !== 'GET' } = declaration;
+type Run<Input> = (
+  call: PublicCall<Input>,
+  commit: Commit,
+  by: { requestId: string | undefined; caller: Caller | undefined },
+) => Promise<unknown>;
+
+interface Asked {
+  services: Services;
+  request: Request;
+  given: Record<string, unknown>;
+  caller?: Caller;
+}
+
+/** Runs a function on what was sent, and tells of what it changed once that is committed. */
+async function perform<Input>(
+  { method = 'POST', transaction = method !== 'GET', input: shape }: Declaration<Input>,
+  run: Run<Input>,
+  { services, request, given, caller }: Asked,
+): Promise<unknown> {
+  const { db } = services;
+  const input = readAs(shape, given);
+  const toTell: (() => void)[] = [];
+  const result = await run(
+    { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
+    (work) => (transaction ? db.transaction(work) : work(db)),
+    { requestId: transaction ? requestIdOf(given) : undefined, caller },
+  );
+  for (const tell of toTell) tell();
+  return result;
+}
+
+function answering<Input>(declaration: Declaration<Input>, run: Run<Input>): ServerFunction {
+  const { name, method = 'POST' } = declaration;
   return {
     name,
     method,
@@ -172,15 +225,7 @@ function answering<Input>(
     async answer(services, request) {
       try {
         const given = await readInput(request);
-        const input = readAs(declaration.input, given);
-        const { db } = services;
-        const toTell: (() => void)[] = [];
-        const result = await run(
-          { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
-          (work) => (transaction ? db.transaction(work) : work(db)),
-          transaction ? requestIdOf(given) : undefined,
-        );
-        for (const tell of toTell) tell();
+        const result = await perform(declaration, run, { services, request, given });
         if (result instanceof Response) return result;
         return await success(request, fieldsOf(result));
       } catch (error) {

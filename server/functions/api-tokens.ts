@@ -1,16 +1,12 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import { API_TOKEN_PREFIX } from '../../src/records/apiToken';
+import { API_TOKEN_PREFIX, API_TOKEN_TYPES } from '../../src/records/apiToken';
+import { hashApiToken } from '../auth/apiTokens';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
 import { refuse } from '../refusal';
 import { can, isUuid } from '../rights';
-
-/** Only this is stored: whoever reads the database holds no token. */
-export function hashApiToken(token: string): string {
-  return createHash('sha256').update(token).digest('hex');
-}
 
 const listed = sql`id, name, token_type, token_prefix, created_at, last_used_at`;
 
@@ -18,7 +14,7 @@ export const createApiToken = serverFunction({
   name: 'create-api-token',
   input: inWorkspace.extend({
     name: z.string().trim().min(1).max(200),
-    token_type: z.enum(['mcp', 'clipper', 'atajo']).default('mcp'),
+    token_type: z.enum(API_TOKEN_TYPES).default('mcp'),
   }),
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {

@@ -28,6 +28,7 @@ const page = inWorkspace.extend({
 /** Keeps a screenshot or a page. It is read after the answer, which doesn't wait for other servers. */
 export const saveWebClip = serverFunction({
   name: 'save-web-clip',
+  token: 'clipper',
   input: z.union([picture, page]),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {

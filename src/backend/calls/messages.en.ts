@@ -81,6 +81,9 @@ export default {
   'Tu cuenta no tiene contraseña: escribí un código de tu app de autenticación.':
     'Your account has no password: enter a code from your authenticator app.',
   'Ese token no existe o ya fue revocado.': 'That token does not exist or was already revoked.',
+  'Ese token fue revocado o no sirve para esto.':
+    'That token was revoked, or is not good for this.',
+  'Este token es de otro workspace.': 'This token belongs to another workspace.',
   'Este canal todavía no está configurado en el servidor.':
     "This channel isn't set up on the server yet.",
 

@@ -1,0 +1,65 @@
+import { createHash } from 'node:crypto';
+import { API_TOKEN_PREFIX, type ApiTokenType } from '../../src/records/apiToken';
+import { sql } from '../database/sql';
+import { refuse } from '../refusal';
+import type { Services } from '../services';
+import { bearerOf, identify, type Person } from './identify';
+
+/** A program that works in a person's name, let in by that person or with a token of theirs. */
+export interface OutsideProgram {
+  /** What it calls itself: anybody may choose any name. */
+  name: string;
+  /** A token works in its own workspace alone; null for all of the person's. */
+  workspaceId: string | null;
+}
+
+/** Who calls a function; `outside` is null where that is the application itself. */
+export interface Caller {
+  user: Person;
+  outside: OutsideProgram | null;
+}
+
+/** Only this is stored: whoever reads the database holds no token. */
+export function hashApiToken(token: string): string {
+  return createHash('sha256').update(token).digest('hex');
+}
+
+/** Who holds a session of the application, or a personal token where the function takes those of a type. */
+export async function callerOf(
+  services: Services,
+  request: Request,
+  type?: ApiTokenType,
+): Promise<Caller> {
+  const token = bearerOf(request);
+  if (type && isApiToken(token)) return holderOf(services, token, type);
+  return { user: await identify(services, token), outside: null };
+}
+
+export const isApiToken = (token: string | null): token is string =>
+  token?.startsWith(API_TOKEN_PREFIX) ?? false;
+
+/** Whose personal token this is. One that was made for something else opens nothing here. */
+export async function holderOf(
+  { db }: Services,
+  token: string,
+  type: ApiTokenType,
+): Promise<Caller> {
+  const held = await db.maybe<{
+    id: string;
+    email: string;
+    name: string;
+    workspace_id: string;
+  }>(sql`
+    update api_tokens set last_used_at = now() from users
+    where token_hash = ${hashApiToken(token)} and token_type = ${type} and users.id = user_id
+    returning users.id, users.email, name, workspace_id`);
+  if (!held) return refuse(401, 'Ese token fue revocado o no sirve para esto.');
+  const { id, email, name, workspace_id: workspaceId } = held;
+  return { user: { id, email, sessionId: '' }, outside: { name, workspaceId } };
+}
+
+/** Whether anybody holds this token, whatever it is for. */
+export async function isKnownApiToken({ db }: Services, token: string): Promise<boolean> {
+  const known = sql`select from api_tokens where token_hash = ${hashApiToken(token)}`;
+  return Boolean(await db.maybe(known));
+}
