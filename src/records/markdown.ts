@@ -174,9 +174,13 @@ function lineaDeMarkdown(text: string, styles: Styles = {}): Piece[] {
     read = index + whole.length;
     const { sign, code, words, href } = groups;
     if (sign) say(sign);
-    else if (code) pieces.push(...plain(code, { ...styles, code: true }));
+    // In an editor it has no other look, and leads nowhere.
+    else if (code) pieces.push(...plain(code, { code: true }));
     else if (words) {
-      const link = { type: 'link', href, content: lineaDeMarkdown(words, styles) };
+      const content = lineaDeMarkdown(words, styles).map((piece) =>
+        piece.styles?.code ? { ...piece, styles } : piece,
+      );
+      const link = { type: 'link', href, content };
       pieces.push(link);
     } else {
       const [name = '', inside = ''] = Object.entries(groups).find(([, found]) => found) ?? [];

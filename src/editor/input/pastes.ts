@@ -19,34 +19,32 @@ const VS_CODE = 'vscode-editor-data';
 const LOST =
   'Las imágenes no se pegaron: están sólo en el otro programa. Copialas de a una o arrastrá el archivo.';
 
-/** Pastes that were mended here, for the framework. */
-const mended = new WeakSet<Event>();
-
 /** Reads a paste that is Markdown or holds formulas, and mends the HTML of others. The rest is the framework's. */
 export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean) {
   const { clipboardData: clipboard } = event;
-  if (!clipboard || mended.has(event) || !editor.isEditable || isIntoSource(event, editor)) return;
+  if (!clipboard || !editor.isEditable || isIntoSource(event, editor)) return;
   if (clipboard.types.includes(OWN)) return;
   const text = clipboard.getData(PLAIN);
   const html = clipboard.getData(HTML);
   const language = languageOf(clipboard);
   if (language)
-    return pasteAnew(event, text.includes('\n') ? { html: codeIn(language, text) } : { text });
+    return handOn(event, text.includes('\n') ? { html: codeIn(language, text) } : { text });
   if (isFromCodeEditor(html))
-    return pasteAnew(event, text.trim().includes('\n') ? { html } : { text });
+    return handOn(event, text.trim().includes('\n') ? { html } : { text });
   if (hasFormats(html)) {
     const { html: whole, lostPictures } = mendPastedHtml(html, { withFormulas: !simple });
     const isLost = lostPictures > 0 && !simple;
     // A picture that was copied alone comes as a file, too.
     if (isLost && !text.trim() && clipboard.files.length > 0) {
-      return pasteAnew(event, { files: clipboard.files });
+      return handOn(event, { files: [...clipboard.files] });
     }
     if (isLost) mostrarError(traducir(LOST));
-    return pasteAnew(event, { html: whole, text });
+    return handOn(event, { html: whole, text });
   }
   const blocks = textBlocks(text, simple);
   if (!blocks) return;
-  take(event);
+  event.preventDefault();
+  event.stopPropagation();
   editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
 }
 
@@ -88,24 +86,22 @@ const codeIn = (language: string, text: string) =>
 interface Content {
   html?: string;
   text?: string;
-  files?: Iterable<File>;
+  files?: readonly File[];
 }
 
-/** Has the framework paste something else in place of what was copied. */
-function pasteAnew(event: ClipboardEvent, { html, text, files = [] }: Content) {
-  const clipboardData = new DataTransfer();
-  for (const file of files) clipboardData.items.add(file);
-  if (html) clipboardData.setData(HTML, html);
-  if (text) clipboardData.setData(PLAIN, text);
-  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
-  mended.add(paste);
-  take(event);
-  event.target?.dispatchEvent(paste);
-}
-
-function take(event: Event) {
-  event.preventDefault();
-  event.stopPropagation();
+/** Has the framework find something else in the clipboard. Not every browser makes an event with one. */
+function handOn(event: ClipboardEvent, { html, text, files = [] }: Content) {
+  const data: Record<string, string | undefined> = { [HTML]: html, [PLAIN]: text };
+  const clipboardData = {
+    types: [
+      ...Object.keys(data).filter((type) => data[type]),
+      ...(files.length > 0 ? ['Files'] : []),
+    ],
+    getData: (type: string) => data[type] ?? '',
+    files,
+    items: files.map((file) => ({ kind: 'file', type: file.type, getAsFile: () => file })),
+  };
+  Object.defineProperty(event, 'clipboardData', { value: clipboardData });
 }
 
 /** For the framework, which would take a text for Markdown sooner: stars, blanks and brackets would be lost. */

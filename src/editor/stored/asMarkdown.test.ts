@@ -82,3 +82,11 @@ test('what the page writes is read by the server’s own rules, too', () => {
   expect(read[0]?.content).toContainEqual(link);
   expect(read.slice(1)).toEqual(blocks.slice(1));
 });
+
+test('a break at the edge of code or a link, where the editor puts it, breaks neither', () => {
+  const text = (words: string, styles = {}) => ({ type: 'text', text: words, styles });
+  const link = { type: 'link', href: '/x', content: [text('ver\n')] };
+  const content = [text('npm test\n', { code: true }), link, text('fin')];
+  const written = '`npm test`\\\n[ver](/x)\\\nfin';
+  expect(blocksAsMarkdown([{ type: 'paragraph', content }])).toBe(written);
+});

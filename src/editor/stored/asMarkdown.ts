@@ -109,7 +109,8 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
       props = {},
     } of objectsIn<Item>(content)) {
       if (type === 'text') line.add(text, styles);
-      else if (type === 'link') line.put(link(inlineOf(inside), href));
+      else if (type === 'link')
+        line.put(betweenBreaks(inlineOf(inside), (words) => link(words, href)));
       else if (type === 'inlinemath') line.put(`$${props.code ?? ''}$`);
       else if (type === 'fileref' && props.url)
         line.put(link(escaped(props.name ?? ''), props.url));
@@ -156,7 +157,7 @@ class MarkedLine {
       this.text += MARKS[mark];
       this.open.push(mark);
     }
-    this.text += (styles.code ? codeSpan(inside) : escaped(inside)) + after;
+    this.text += (styles.code ? betweenBreaks(inside, codeSpan) : escaped(inside)) + after;
   }
 
   put(written: string) {
@@ -183,6 +184,13 @@ const wordsOf = (content: unknown): string =>
     : objectsIn<Item>(content)
         .map(({ text, content }) => text ?? wordsOf(content))
         .join('');
+
+/** A break stands outside of what has marks of its own. */
+const betweenBreaks = (text: string, mark: (line: string) => string) =>
+  text
+    .split('\n')
+    .map((line) => (line.trim() ? mark(line) : line))
+    .join('\n');
 
 const longestRun = (text: string) =>
   Math.max(0, ...(text.match(/`+/g) ?? []).map((run) => run.length));

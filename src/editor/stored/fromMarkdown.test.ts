@@ -106,7 +106,7 @@ test('links keep their address, however they are written', () => {
   );
   const words = (text: string, styles = {}) => [{ type: 'text', text, styles }];
   expect(line?.content).toEqual([
-    { type: 'link', href: 'https://a', content: words('código', { code: true }) },
+    { type: 'link', href: 'https://a', content: words('código') },
     ...words(' '),
     { type: 'link', href: 'https://b', content: words('ref') },
     ...words(' '),

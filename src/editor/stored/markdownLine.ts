@@ -14,6 +14,9 @@ export type Piece = { type: string; [part: string]: unknown } | { block: Bloque 
 
 const isBlock = (piece: Piece): piece is { block: Bloque | null } => 'block' in piece;
 
+/** It has no other look, and leads nowhere. */
+const CODE: Styles = { code: true };
+
 const MARKS: Record<string, Styles> = {
   strong: { bold: true },
   em: { italic: true },
@@ -29,10 +32,10 @@ const TAGS: Record<string, Styles> = {
   ins: { underline: true },
   s: { strike: true },
   strike: { strike: true },
-  code: { code: true },
-  kbd: { code: true },
-  samp: { code: true },
-  tt: { code: true },
+  code: CODE,
+  kbd: CODE,
+  samp: CODE,
+  tt: CODE,
 };
 
 /** Of the rest, the words within are kept. Any other name is no tag: "List<String>", or "<name>" to be filled in. */
@@ -77,7 +80,7 @@ export function piecesOf(
     } else if (!tag.endsWith('/>') && !tag.startsWith('<!')) {
       const href = name === 'a' ? elementOf(tag).getAttribute('href') : null;
       open.push({ name, around: styles, at: pieces.length, href });
-      styles = { ...styles, ...TAGS[name] };
+      styles = TAGS[name] === CODE ? CODE : { ...styles, ...TAGS[name] };
     }
   }
 
@@ -92,8 +95,7 @@ export function piecesOf(
   for (const token of tokens as Tokens.Generic[]) {
     const { type, tokens: inside } = token;
     if (MARKS[type]) pieces.push(...piecesOf(inside ?? [], held, { ...styles, ...MARKS[type] }));
-    else if (type === 'codespan')
-      pieces.push(plain(held.restore(token.text), { ...styles, code: true }));
+    else if (type === 'codespan') pieces.push(plain(held.restore(token.text), CODE));
     else if (type === 'br') pieces.push(plain('\n', styles));
     else if (type === 'image')
       pieces.push({ block: picture(held.restore(token.href), decoded(token.text)) });
@@ -128,7 +130,7 @@ function pictureOf(tag: string): Piece[] {
 /** A link holds words alone. Pictures in it stand after it, and one around nothing else isn't there. */
 function linked(href: string, inside: readonly Piece[]): Piece[] {
   const blocks = inside.filter(isBlock);
-  const words = joined(inside.filter((piece) => !isBlock(piece)));
+  const words = joined(inside.filter((piece) => !isBlock(piece)).map(withoutCode));
   const title = textoInline(words);
   if (blocks.length > 0 && !title.trim()) return blocks;
   const docId = documentOfLink(href);
@@ -137,6 +139,9 @@ function linked(href: string, inside: readonly Piece[]): Piece[] {
     : { type: 'link', href, content: title.trim() ? words : [plain(href, {})] };
   return [link, ...blocks];
 }
+
+const withoutCode = (piece: object) =>
+  isText(piece) && piece.styles.code ? plain(piece.text, {}) : piece;
 
 /** Signs that are written by name, such as "&amp;". */
 const decoded = (text: string): string =>

@@ -35,6 +35,7 @@ export function MiParte({ extra, onSave, onIrAMomento }: MiParteProps) {
           <RichTextEditor
             ref={editor}
             simple
+            label={traducir('Vos')}
             content={begun}
             onChange={write}
             onReady={() => {
