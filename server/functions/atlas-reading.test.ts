@@ -74,6 +74,24 @@ test('two entities are related in one way, and a client in both directions', asy
   expect((await manage({ action: 'update_type' })).status).toBe(404);
 });
 
+test('whoever provides to a client still does when another entity becomes a part of them', async () => {
+  const [acme, beta, old, delta] = await Promise.all(
+    ['Acme', 'Beta', 'Acme SA', 'Delta'].map((name) => add(name, 'organization')),
+  );
+  const relate = (from_entity_id?: number, to_entity_id?: number, relation_type = 'client') =>
+    ask('manage-entity-relation', { from_entity_id, to_entity_id, relation_type }, 'POST');
+  await relate(old, beta);
+  await relate(old, delta);
+  await relate(delta, acme, 'partner');
+  await ask('merge-knowledge-entities', { source_id: old, target_id: acme }, 'POST');
+  const { data } = await ask('get-entity-relations', { entity_id: acme });
+  expect(data).toMatchObject([
+    { from_entity_id: delta, to_entity_id: acme, relation_type: 'partner' },
+    { from_entity_id: acme, to_entity_id: beta, relation_type: 'client' },
+    { from_entity_id: beta, to_entity_id: acme, relation_type: 'client' },
+  ]);
+});
+
 test('the dossier gathers what is filed under an entity, and what lies in its folder', async () => {
   const [sur, norte] = [await add('Súr', 'project'), await add('Norte', 'project')];
   const folder = await create('document', { name: 'sur' });

@@ -13,7 +13,15 @@ test.each<[concept: object, type: KnowledgeEntity['type'], action: string | null
   [{ tipo: 'accionable' }, 'entity', null],
   [{ tipo: 'artefacto' }, 'person', 'asociar'],
   [{ tipo: 'columna' }, 'project', null],
+  [{ tipo: 'recap' }, undefined, null],
 ])('%j on a %s', (concept, type, action) => {
-  const entity = { id: 7, canonical_name: 'Portal', type } as KnowledgeEntity;
+  // Without a type it is one that nobody has confirmed.
+  const confianza = type ? 'confirmada' : 'sombra';
+  const entity: KnowledgeEntity = {
+    id: 7,
+    canonical_name: 'Portal',
+    confianza,
+    ...(type && { type }),
+  };
   expect(decidirSoltar({ tipo: '', id: 1, ...concept }, entity)).toBe(action);
 });

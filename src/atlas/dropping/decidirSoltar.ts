@@ -1,5 +1,5 @@
 import { CONCEPTOS_ASOCIABLES } from '../../records/atlas';
-import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import type { DraggedConcept } from '../../ui/drag';
 
 /** What dropping something on an entity does: it moves there, is about it, or is filed under it. */
@@ -8,11 +8,12 @@ export type AccionAlSoltar = 'mover' | 'relacion' | 'asociar';
 /** What can be dropped on entities of some kind or other. */
 export const SE_SUELTAN = ['tarea', 'accionable', ...CONCEPTOS_ASOCIABLES] as const;
 
+/** Nobody knows yet what an unconfirmed entity is: nothing is dropped on it. */
 export function decidirSoltar(
   { tipo, desde, relacionadas }: DraggedConcept,
   entity: KnowledgeEntity,
 ): AccionAlSoltar | null {
-  if (String(desde ?? '') === String(entity.id)) return null;
+  if (isUnconfirmed(entity) || String(desde ?? '') === String(entity.id)) return null;
   if (tipo !== 'tarea' && tipo !== 'accionable') {
     return SE_SUELTAN.some((kind) => kind === tipo) ? 'asociar' : null;
   }

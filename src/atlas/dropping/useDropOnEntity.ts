@@ -9,7 +9,7 @@ import type { DestinoDeMover } from '../../items/move/rules';
 import type { ItemAMover } from '../../items/move/types';
 import { useMoverAProyecto } from '../../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../../items/move/usePreguntarMoverOSumar';
-import type { KnowledgeEntity } from '../../records/entity';
+import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import {
   type DraggedConcept,
   draggedConceptInMemory,
@@ -71,7 +71,9 @@ export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions
   /** A drag from another window tells only its kind before it is dropped. */
   const takes = (transfer: DataTransfer, entity: KnowledgeEntity) => {
     const concept = draggedConceptInMemory();
-    return concept ? decidirSoltar(concept, entity) : draggedConceptIs(transfer, SE_SUELTAN);
+    return concept
+      ? decidirSoltar(concept, entity)
+      : !isUnconfirmed(entity) && draggedConceptIs(transfer, SE_SUELTAN);
   };
 
   async function drop(concept: DraggedConcept, entity: KnowledgeEntity, at: DragEvent) {
@@ -102,7 +104,7 @@ export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions
 
   return {
     marcas(entity) {
-      if (!canWrite) return undefined;
+      if (!canWrite || isUnconfirmed(entity)) return undefined;
       if (!dragged) return TODAS_LAS_MARCAS;
       return decidirSoltar(dragged, entity) ? dropKindOf(dragged.tipo) : undefined;
     },

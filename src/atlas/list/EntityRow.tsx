@@ -1,5 +1,5 @@
 import { Link2, Pin, PinOff } from 'lucide-react';
-import { type DragEvent, type KeyboardEvent, type MouseEvent, memo } from 'react';
+import { type KeyboardEvent, type MouseEvent, memo } from 'react';
 import { entityTypeColors } from '../../entities/colours';
 import { InsigniaDeOrigen } from '../../entities/InsigniaDeOrigen';
 import { ICONOS_DE_TIPO } from '../../entities/types';
@@ -37,23 +37,20 @@ export const EntityRow = memo(function EntityRow(props: EntityRowProps) {
   const Icono = ICONOS_DE_TIPO[type];
   const isShadow = isUnconfirmed(entity);
   const opacity = isDimmed && !isSelected ? 0.32 : isShadow ? 0.25 + 0.3 * shadowFade(entity) : 1;
-  const drops = !isShadow && {
-    'data-suelta': props.suelta,
-    onDragOver: (event: DragEvent) => on.encima(event, entity),
-    onDrop: (event: DragEvent) => on.soltar(event, entity),
-  };
   return (
     <div
       className={styles.row}
       data-selected={isSelected || undefined}
       data-child={depth > 0 || undefined}
       style={{ paddingLeft: depth > 0 ? depth * 16 + 8 : 12 }}
-      {...drops}
     >
       <button
         type="button"
         className={styles.name}
         data-entity-row=""
+        data-suelta={props.suelta}
+        onDragOver={(event) => on.encima(event, entity)}
+        onDrop={(event) => on.soltar(event, entity)}
         style={{ opacity }}
         aria-current={isSelected || undefined}
         tabIndex={isFirst ? 0 : -1}
