@@ -1,3 +1,5 @@
+import type { CropRect } from './storage';
+
 /** A document; folders are documents too. */
 export type Document = {
   id: number;
@@ -34,6 +36,6 @@ export type DocumentFile = {
   mime_type?: string;
   file_size?: number;
   cropped_url?: string | null;
-  crop?: unknown;
+  crop?: CropRect | null;
   created_at?: string;
 };

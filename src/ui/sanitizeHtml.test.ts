@@ -44,3 +44,18 @@ test.each([
   '<table><colgroup><col style="width: 100px"></colgroup><tbody><tr><th colspan="2">a</th></tr></tbody></table>',
   '<span data-ref="doc" data-ref-id="7" data-ref-title="P"><svg width="12" viewBox="0 0 24 24"><path d="M6 2"></path></svg>P</span>',
 ])('nothing is lost of %s', (html) => expect(sanitizeHtml(html)).toBe(html));
+
+test('an office file keeps its notes apart from what is around it, and leaves the page alone', () => {
+  const clean = elementOf(
+    sanitizeHtml(
+      '<a href="#note" id="root">1</a><a href="https://a.b">x</a><i style="top:0">y</i>',
+      'file',
+    ),
+  );
+  expect(clean.innerHTML).toBe(
+    elementOf(
+      `<a href="#note" id="user-content-root">1</a><a href="https://a.b" target="_blank"
+        rel="noopener noreferrer">x</a><i>y</i>`.replace(/\n\s+/, ' '),
+    ).innerHTML,
+  );
+});

@@ -1,7 +1,10 @@
 import DOMPurify, { type Config, type DOMPurify as Purifier } from 'dompurify';
 
-/** Who wrote the HTML: people and other programs, the typesetter of formulas, or what draws diagrams. */
-export type Markup = 'text' | 'formula' | 'drawing';
+/**
+ * Who wrote the HTML: people and other programs, the typesetter of formulas, what draws diagrams, or what
+ * reads an office file.
+ */
+export type Markup = 'text' | 'formula' | 'drawing' | 'file';
 
 const words = (names: string) => names.trim().split(/\s+/);
 
@@ -42,6 +45,17 @@ const CONFIGS: Record<Markup, Config> = {
     ALLOW_ARIA_ATTR: false,
   },
   drawing: { USE_PROFILES: { svg: true, svgFilters: true }, ADD_ATTR: ['target'] },
+  // Its notes are reached by their ids, which get a beginning that no other id has.
+  file: {
+    ALLOWED_TAGS: words(`
+      #text a b blockquote br dd dl dt em h1 h2 h3 h4 h5 h6 hr i img li ol p pre s strong sub sup table
+      tbody td th thead tr u ul
+    `),
+    ALLOWED_ATTR: words('alt colspan href id rowspan src target title'),
+    SANITIZE_NAMED_PROPS: true,
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+  },
 };
 
 const purifiers: Partial<Record<Markup, Purifier>> = {};
@@ -59,6 +73,8 @@ export function sanitizeHtml(html: unknown, markup: Markup = 'text'): string {
 function purifierOf(markup: Markup): Purifier {
   const purifier = DOMPurify(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
+    const isOutside = markup === 'file' && /^[^#]/.test(element.getAttribute('href') ?? '');
+    if (isOutside) element.setAttribute('target', '_blank');
     // A page opened from here must not be able to steer this one.
     if (element.getAttribute('target')) element.setAttribute('rel', 'noopener noreferrer');
     if (markup !== 'text') return;

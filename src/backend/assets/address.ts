@@ -13,6 +13,9 @@ export const uploadAddress = (path: string) => `${OBJECTS}/editor-assets/${path}
 /** What texts and records keep of an object. It opens nothing by itself: see `signAssetUrl`. */
 export const publicAddress = (path: string) => `${OBJECTS}/public/editor-assets/${path}`;
 
+/** From a signed address: where a stored HTML file is shown as a page, whose scripts reach nothing of this one. */
+export const htmlViewUrl = (signed: string) => signed.replace('/object/sign/', '/object/page/');
+
 export const isAssetAddress = (address: string) => address.includes(PUBLIC);
 
 export function workspaceOfAsset(address: string): string | null {

@@ -110,7 +110,9 @@ export async function manageFileCropSet(
   if (!fileId || !workspaceId) return undefined;
   const copy = { cropped_url: croppedUrl ?? null, cropped_path: croppedPath ?? null };
   const fields = { action: 'set', file_id: fileId, workspace_id: workspaceId, crop, ...copy };
-  return callUntilAnswered('manage-file-crop', fields, token);
+  const reply = await callUntilAnswered('manage-file-crop', fields, token);
+  notifyDataChanged('file', workspaceId);
+  return reply;
 }
 
 type Crop = { crop: CropRect | null; croppedUrl: string | null };

@@ -64,7 +64,12 @@ function OpenFile({ file }: { file: DocumentFile }) {
         }
       />
       <DocsBreadcrumbs item={item} parent={file.document_id} canMove={canChange} />
-      <FileViewer key={file.file_url} {...{ file, workspaceId }} />
+      <FileViewer
+        key={file.file_url}
+        {...{ file, workspaceId }}
+        isRecord={!isOfEditor(file)}
+        canChange={canChange}
+      />
     </>
   );
 }

@@ -44,7 +44,7 @@ const olderId = ({ type, id }: DocTab) =>
 
 function fileOf(stored: Record<string, unknown>, id: string | number): DocumentFile {
   if (isRecord(stored.file)) return stored.file as DocumentFile;
-  const { name, fileUrl, mimeType, workspaceId, documentId, croppedUrl, crop } = stored;
+  const { name, fileUrl, mimeType, workspaceId, documentId, croppedUrl } = stored;
   return {
     id,
     file_name: String(name ?? ''),
@@ -53,6 +53,5 @@ function fileOf(stored: Record<string, unknown>, id: string | number): DocumentF
     workspace_id: String(workspaceId ?? ''),
     document_id: Number(documentId) || null,
     cropped_url: typeof croppedUrl === 'string' ? croppedUrl : null,
-    crop,
   };
 }

@@ -1,93 +1,104 @@
 import { useQuery } from '@tanstack/react-query';
 import { Paperclip } from 'lucide-react';
-import { useEffect, useReducer, useState } from 'react';
-import { useSignedUrl } from '../../backend/assets';
+import { Suspense, useReducer, useState } from 'react';
+import { isAssetAddress, useSignedUrl } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
-import type { DocumentFile } from '../../records/document';
 import { EstadoVacio } from '../../ui/kit';
+import { lazyExport } from '../../ui/lazyWithReload';
 import { Spinner } from '../../ui/Spinner';
 import styles from './FileViewer.module.css';
-import { shownAs } from './kinds';
+import { HtmlView } from './HtmlView';
+import { ImageView } from './image/ImageView';
+import { type Kind, shownAs } from './kinds';
+import { type Shown, ViewerTools } from './tools/ViewerTools';
 import { useStoredFiles } from './useStoredFiles';
 
-interface Shown {
-  file: DocumentFile;
-  /** The one that is open. What others share lies in theirs. */
-  workspaceId: string;
+const PdfViewer = lazyExport('PdfViewer', () => import('./pdf/PdfViewer'));
+const OfficeView = lazyExport('OfficeView', () => import('./office/OfficeView'));
+
+interface FileViewerProps extends Shown {
+  /** It is stored as a file of its own, and not only named in a text. */
+  isRecord: boolean;
+  /** The person may change it. */
+  canChange: boolean;
 }
 
-/** What a stored file holds, where the page can show it. */
-export function FileViewer({ file, workspaceId }: Shown) {
-  const shown = { file, workspaceId };
-  const kind = shownAs(file);
+/** What a stored file holds, where the page can show it. Another file gets another viewer. */
+export function FileViewer(props: FileViewerProps) {
+  const kind = shownAs(props.file);
   const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
   return (
     <div className={styles.view} data-kind={kind}>
-      {kind === 'image' || kind === 'video' || kind === 'audio' ? (
-        <Medium key={attempt} {...shown} kind={kind} onServerBack={tryAgain} />
-      ) : kind ? (
-        <Contents {...shown} kind={kind} />
-      ) : (
-        <NotShown {...shown} text={traducir('Este tipo de archivo se abre con otro programa.')} />
-      )}
+      <Suspense fallback={<Spinner size="lg" />}>
+        <View key={attempt} {...props} kind={kind} onServerBack={tryAgain} />
+      </Suspense>
     </div>
   );
 }
 
-interface MediumProps extends Shown {
-  kind: 'image' | 'video' | 'audio';
+interface ViewProps extends FileViewerProps {
+  kind: Kind | null;
   /** Where it couldn't be opened before. */
   onServerBack: () => void;
 }
 
+function View({ kind, isRecord, canChange, onServerBack, file, workspaceId }: ViewProps) {
+  const shown = { file, workspaceId };
+  switch (kind) {
+    case 'image':
+      return (
+        <ImageView {...{ ...shown, isRecord, onServerBack }} canCrop={isRecord && canChange} />
+      );
+    case 'pdf':
+      return <PdfViewer {...shown} />;
+    case 'word':
+    case 'sheet':
+      return <OfficeView {...shown} kind={kind} />;
+    case 'video':
+    case 'audio':
+      return <Medium {...{ ...shown, kind, onServerBack }} />;
+    case 'text':
+      return <Text {...shown} />;
+    case 'page':
+      // A page from anywhere else stays there.
+      if (isAssetAddress(file.file_url)) return <HtmlView {...shown} />;
+  }
+  return <NotShown {...shown} text={traducir('Este tipo de archivo se abre con otro programa.')} />;
+}
+
+type MediumProps = Shown & Pick<ViewProps, 'onServerBack'> & { kind: 'video' | 'audio' };
+
 function Medium({ kind, onServerBack, ...shown }: MediumProps) {
   const { file, workspaceId } = shown;
   const { getToken } = useAuth();
-  const address = file.cropped_url || file.file_url;
-  const { url, resolviendo } = useSignedUrl(address, file.workspace_id || workspaceId, getToken);
+  const owner = file.workspace_id || workspaceId;
+  const { url, resolviendo } = useSignedUrl(file.file_url, owner, getToken);
   const [isBroken, setBroken] = useState(false);
   useWindowEvents({ 'qv:servidor-de-vuelta': () => isBroken && onServerBack() });
   if (resolviendo) return <Spinner size="lg" />;
   if (isBroken) return <NotShown {...shown} text={traducir('No se pudo abrir el archivo.')} />;
-  const source = { src: url, onError: () => setBroken(true) };
-  if (kind === 'image') return <img {...source} alt={file.file_name} />;
-  return kind === 'video' ? <video {...source} controls /> : <audio {...source} controls />;
+  const source = { src: url, controls: true, onError: () => setBroken(true) };
+  return kind === 'video' ? <video {...source} /> : <audio {...source} />;
 }
 
-interface ContentsProps extends Shown {
-  kind: 'pdf' | 'page' | 'text';
-}
-
-/** Read first: whoever made the file, nothing in it may act as a page of this one. */
-function Contents({ kind, ...shown }: ContentsProps) {
-  const { file, workspaceId } = shown;
-  const { read } = useStoredFiles(workspaceId);
+function Text(shown: Shown) {
+  const { read } = useStoredFiles(shown.workspaceId);
   const { data, isError } = useQuery({
-    queryKey: ['contents of a file', file.file_url],
-    queryFn: async () => {
-      const blob = await read(file);
-      return kind === 'pdf' ? new Blob([blob], { type: 'application/pdf' }) : blob.text();
-    },
+    queryKey: ['contents of a file', shown.file.file_url],
+    queryFn: async () => (await read(shown.file)).text(),
     gcTime: 0,
     staleTime: Number.POSITIVE_INFINITY,
   });
   if (isError) return <NotShown {...shown} text={traducir('No se pudo abrir el archivo.')} />;
   if (data === undefined) return <Spinner size="lg" />;
-  if (data instanceof Blob) return <Pdf blob={data} name={file.file_name} />;
-  if (kind === 'page') return <iframe sandbox="" srcDoc={data} title={file.file_name} />;
-  return <pre>{data}</pre>;
-}
-
-function Pdf({ blob, name }: { blob: Blob; name: string }) {
-  const [address, setAddress] = useState<string>();
-  useEffect(() => {
-    const made = URL.createObjectURL(blob);
-    setAddress(made);
-    return () => URL.revokeObjectURL(made);
-  }, [blob]);
-  return address && <iframe src={address} title={name} />;
+  return (
+    <>
+      <pre>{data}</pre>
+      <ViewerTools {...shown} />
+    </>
+  );
 }
 
 function NotShown({ file, workspaceId, text }: Shown & { text: string }) {

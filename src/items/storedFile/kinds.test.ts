@@ -3,7 +3,10 @@ import { downloadNameFor, shownAs } from './kinds';
 
 test.each([
   [{ mime_type: 'image/png' }, 'image'],
-  [{ mime_type: 'image/heic', file_name: 'IMG.heic' }, null],
+  [{ mime_type: 'image/heic', file_name: 'IMG.heic' }, 'image'],
+  [{ mime_type: 'application/octet-stream', file_name: 'Acta.docx' }, 'word'],
+  [{ mime_type: 'application/msword', file_name: 'Acta.doc' }, null],
+  [{ file_name: 'Gastos.xlsx' }, 'sheet'],
   [{ file_name: 'informe', file_url: 'https://x/a.PDF?token=1' }, 'pdf'],
   [{ mime_type: 'text/html' }, 'page'],
   [{ mime_type: 'application/zip', file_name: 'a.zip' }, null],

@@ -1,26 +1,33 @@
 import type { DocumentFile } from '../../records/document';
 
-type Kind = 'image' | 'pdf' | 'page' | 'video' | 'audio' | 'text';
+export type Kind = 'image' | 'pdf' | 'word' | 'sheet' | 'page' | 'video' | 'audio' | 'text';
 
 const BY_ENDING: [Kind, RegExp][] = [
-  ['image', /\.(?:jpe?g|png|svg|gif|webp|bmp|avif)$/i],
+  ['image', /\.(?:jpe?g|png|svg|gif|webp|bmp|ico|avif|hei[cf])$/i],
   ['pdf', /\.pdf$/i],
-  ['page', /\.html?$/i],
+  ['word', /\.docx$/i],
+  ['sheet', /\.xls[xm]$/i],
+  ['page', /\.x?html?$/i],
   ['video', /\.(?:mp4|webm|mov|m4v)$/i],
   ['audio', /\.(?:mp3|wav|m4a|ogg|opus|flac)$/i],
   ['text', /\.(?:txt|csv|log|json|xml|ya?ml)$/i],
 ];
 
 const BY_TYPE: [Kind, RegExp][] = [
-  ['image', /^image\/(?!hei)/],
+  ['image', /^image\//],
   ['pdf', /^application\/pdf/],
-  ['page', /^text\/html/],
+  ['word', /^application\/vnd\.openxmlformats-officedocument\.wordprocessingml\.document/],
+  [
+    'sheet',
+    /^application\/vnd\.(?:openxmlformats-officedocument\.spreadsheetml\.sheet|ms-excel\.sheet)/,
+  ],
+  ['page', /^(?:text\/html|application\/xhtml)/],
   ['video', /^video\//],
   ['audio', /^audio\//],
   ['text', /^(?:text\/|application\/(?:json|xml))/],
 ];
 
-type Named = Partial<Pick<DocumentFile, 'file_name' | 'file_url' | 'mime_type'>>;
+export type Named = Partial<Pick<DocumentFile, 'file_name' | 'file_url' | 'mime_type'>>;
 
 const ending = (url = '') => url.replace(/[?#].*$/, '');
 
@@ -30,6 +37,10 @@ export function shownAs({ mime_type = '', file_name = '', file_url }: Named): Ki
   const named = BY_ENDING.find(([, end]) => end.test(file_name) || end.test(ending(file_url)));
   return (kind ?? named)?.[0] ?? null;
 }
+
+/** A picture as telephones take it, which few browsers show. */
+export const needsImageConversion = ({ mime_type = '', file_name, file_url }: Named): boolean =>
+  /^image\/hei[cf]/i.test(mime_type) || /\.hei[cf]$/i.test(ending(file_name || file_url));
 
 /** The name that a file gets on the person's device: with the ending of what is stored. */
 export function downloadNameFor({ file_name, file_url }: Named): string {

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { signAssetUrl } from '../../backend/assets';
+import { htmlViewUrl, signAssetUrl } from '../../backend/assets';
 import { ServerFunctionError } from '../../backend/caller';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
@@ -8,7 +8,7 @@ import { direccionSegura } from '../../platform/safeAddress';
 import type { DocumentFile } from '../../records/document';
 import { downloadBlob } from '../../ui/downloadBlob';
 import { mostrarError } from '../../ui/kit';
-import { downloadNameFor } from './kinds';
+import { downloadNameFor, shownAs } from './kinds';
 
 type Stored = Pick<DocumentFile, 'file_url' | 'file_name'> & Partial<DocumentFile>;
 
@@ -30,7 +30,12 @@ export function useStoredFiles(workspaceId: string) {
     return {
       addressOf,
       read,
-      openOutside: (file: Stored) => openWhenKnown(addressOf(file)),
+      openOutside: (file: Stored) =>
+        openWhenKnown(
+          addressOf(file).then((address) =>
+            address && shownAs(file) === 'page' ? htmlViewUrl(address) : address,
+          ),
+        ),
       async download(file: Stored) {
         try {
           downloadBlob(await read(file), downloadNameFor(file));

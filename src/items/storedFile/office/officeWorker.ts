@@ -1,0 +1,25 @@
+import { readWordFile } from './readWordFile';
+import { readWorkbook, type Sheet } from './readWorkbook';
+
+export interface OfficeFile {
+  kind: 'word' | 'sheet';
+  file: ArrayBuffer;
+  locale: string;
+}
+
+/** Null where it can't be read. */
+export type OfficeContents = { html: string } | { sheets: Sheet[] } | null;
+
+self.addEventListener('message', async ({ data }: MessageEvent<OfficeFile>) => {
+  const contents = await read(data).catch((error) => {
+    console.warn('[office]', error);
+    return null;
+  });
+  self.postMessage(contents);
+});
+
+async function read({ kind, file, locale }: OfficeFile): Promise<OfficeContents> {
+  const bytes = new Uint8Array(file);
+  if (kind === 'word') return { html: await readWordFile(bytes) };
+  return { sheets: readWorkbook(bytes, locale) };
+}

@@ -1,0 +1,44 @@
+import type { PDFDocumentProxy } from 'pdfjs-dist';
+import { useEffect, useEffectEvent, useReducer, useState } from 'react';
+import { useWindowEvents } from '../../../backend/useWindowEvents';
+import type { Shown } from '../tools/ViewerTools';
+import { useStoredFiles } from '../useStoredFiles';
+import { acquirePdfDocument, loadedPdf, releasePdfDocument } from './documentCache';
+import { openPdf } from './renderer';
+
+interface PdfDocumentState {
+  pdf: PDFDocumentProxy | null;
+  error: unknown;
+}
+
+/** The document of a view, from the cache where it is there. */
+export function usePdfDocument({ file, workspaceId }: Shown) {
+  const key = file.file_url;
+  const { read } = useStoredFiles(workspaceId);
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
+  const [state, setState] = useState<PdfDocumentState>(() => ({
+    pdf: loadedPdf(key),
+    error: null,
+  }));
+  const open = useEffectEvent(() => openPdf(() => read(file)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt opens it anew.
+  useEffect(() => {
+    const entry = acquirePdfDocument(key, open);
+    let isCurrent = true;
+    const show = (next: PdfDocumentState) => isCurrent && setState(next);
+    entry.promesa.then(
+      (pdf) => show({ pdf, error: null }),
+      (error: unknown) => show({ pdf: null, error }),
+    );
+    return () => {
+      isCurrent = false;
+      releasePdfDocument(entry);
+    };
+  }, [key, attempt]);
+  const reintentar = () => {
+    setState({ pdf: null, error: null });
+    tryAgain();
+  };
+  useWindowEvents({ 'qv:servidor-de-vuelta': () => state.error && reintentar() });
+  return { ...state, reintentar };
+}
