@@ -15,7 +15,7 @@ beforeAll(async () => {
   page = await signIn(await theStage.profile(), 'ana@example.com');
   await shows(page, 'Norte');
   await page.getByRole('button', { name: 'Memoria' }).first().click();
-  await page.getByPlaceholder('Buscar documento...').waitFor();
+  await page.getByPlaceholder(/^Buscar documento/).waitFor();
 });
 
 /** Stores a file as the application does, and opens it in a tab. */
@@ -51,7 +51,7 @@ it('a stored page runs, and reaches nothing of whoever opens it', async () => {
     Buffer.from(`<!doctype html><button onclick="this.textContent = Number(this.textContent) + 1">0</button>
       <p></p><script>
         const tell = (what) => (document.querySelector('p').textContent += what + ';');
-        for (const read of [() => localStorage.authToken, () => parent.document.title]) {
+        for (const read of [() => localStorage.authToken, () => (parent === window ? opener : parent).document.title]) {
           try { tell('read ' + read()); } catch { tell('refused'); }
         }
         fetch('/functions/v1/get-user-profile', { method: 'POST' }).then(() => tell('read'), () => tell('refused'));
@@ -90,6 +90,11 @@ it('a PDF opens again where it was left, and its text can be taken', async () =>
 
   await field.fill('21');
   await inText('Acordamos 20 cosas.').waitFor();
+  const isThere = () =>
+    page
+      .locator('.pdfViewer .page[data-page-number="21"]')
+      .evaluate((sheet: HTMLElement) => sheet.offsetTop - (sheet.offsetParent?.scrollTop ?? 0) < 2);
+  await expect.poll(isThere).toBe(true);
   for (let step = 0; step < 5; step++)
     await page.getByRole('button', { name: 'Aumentar zoom' }).click();
   await field.blur();

@@ -68,7 +68,7 @@ function OpenFile({ file }: { file: DocumentFile }) {
         key={file.file_url}
         {...{ file, workspaceId }}
         isRecord={!isOfEditor(file)}
-        canChange={canChange}
+        canChange={canWrite}
       />
     </>
   );

@@ -1,5 +1,5 @@
 import { Crop } from 'lucide-react';
-import { type CSSProperties, useState } from 'react';
+import { type CSSProperties, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { useSignedUrl } from '../../../backend/assets';
 import { useAuth } from '../../../backend/session';
 import { useWindowEvents } from '../../../backend/useWindowEvents';
@@ -34,6 +34,9 @@ export function ImageView({ isRecord, canCrop, onServerBack, ...shown }: ImageVi
   const [isCropping, setCropping] = useState(false);
   const [broken, setBroken] = useState<string | null>(null);
 
+  const ground = useRef<HTMLDivElement>(null);
+  useSameMiddle(ground, Math.max(1, zoom.zoom));
+
   const isCut = Boolean(saved?.croppedUrl);
   const picture = isCut ? cut : whole;
   const isBroken = picture.failed || (broken !== null && broken === picture.url);
@@ -48,6 +51,7 @@ export function ImageView({ isRecord, canCrop, onServerBack, ...shown }: ImageVi
   return (
     <div className={styles.view}>
       <div
+        ref={ground}
         className={styles.ground}
         data-see-through={SEE_THROUGH.test(file.mime_type || file.file_url) || undefined}
       >
@@ -106,6 +110,22 @@ export function ImageView({ isRecord, canCrop, onServerBack, ...shown }: ImageVi
       )}
     </div>
   );
+}
+
+/** What is in the middle stays there while its ground gets larger or smaller. */
+function useSameMiddle(ground: RefObject<HTMLElement | null>, size: number) {
+  const before = useRef(size);
+  useLayoutEffect(() => {
+    const area = ground.current;
+    const growth = size / before.current;
+    before.current = size;
+    if (!area || growth === 1) return;
+    const moved = (start: number, length: number) => (start + length / 2) * growth - length / 2;
+    area.scrollTo({
+      left: moved(area.scrollLeft, area.clientWidth),
+      top: moved(area.scrollTop, area.clientHeight),
+    });
+  }, [ground, size]);
 }
 
 /** Nothing until it is signed: the stored address alone opens nothing. */
