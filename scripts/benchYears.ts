@@ -9,10 +9,13 @@ import { signedIn } from './signedIn';
 const QUIET = 1500;
 const TIMES = 5;
 const SHOWN = 5;
+/** One whose documents show pictures. */
+const FOLDER = 11;
 
 /** The sections, and one thing of each kind that opens in them. */
 const PLACES = {
   ...Object.fromEntries(SECCIONES.map((section) => [section, `tab=${section}`])),
+  'the graph': 'tab=status&sub=grafo',
   'one document': 'doc=60',
   'one recap': 'recap=60',
 };
@@ -48,6 +51,14 @@ async function readingsAfter(months: number, browser: Browser, buildDir: string)
   const context = await signedIn(browser, ana);
   const readings = await timeReadings(context, server, workspaceId);
   await context.close();
+
+  const { body } = await ana.call('create-workspace', { name: 'Archivo' });
+  const started = performance.now();
+  const folder = { tipo: 'document', id: FOLDER, workspace_id: body.data.id };
+  await ana.call('move-to-workspace', folder);
+  readings['a folder moves, while others wait'] = new Map([
+    ['move-to-workspace', performance.now() - started],
+  ]);
   await server.stop();
   return readings;
 }

@@ -1,5 +1,5 @@
 import { createReadStream, existsSync } from 'node:fs';
-import { mkdir, readFile, rename } from 'node:fs/promises';
+import { mkdir, readFile, rename, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createGunzip } from 'node:zlib';
@@ -55,7 +55,8 @@ async function replaceEmbedded(dataDir: string, draft: string): Promise<void> {
   try {
     const db = await openEmbedded(embeddedFolder(draft));
     await load(db, draft).finally(() => db.close());
-    await setAside(embeddedFolder(dataDir));
+    // To claim a folder makes it, and an empty one is worth nothing.
+    await rmdir(embeddedFolder(dataDir)).catch(() => setAside(embeddedFolder(dataDir)));
     await put('database', draft, dataDir);
   } finally {
     await leave();
