@@ -1,4 +1,4 @@
-import { escribirFecha } from '../../i18n';
+import { escribirFecha, fechaCorta } from '../../i18n';
 
 /** How the sections of an entity's page write days and months; empty where there is none. */
 
@@ -15,16 +15,10 @@ export const folderDateLabel = (date: Fecha): string =>
     ? decisionDateLabel(date)
     : (escribirFecha(date, { month: 'short', year: 'numeric' }) ?? '');
 
-/** "9 mar", of another year with it. */
+/** "9 mar", of another year "9 mar 2026". */
 export const meetingDateLabel = (meeting: { date?: Fecha; created_at?: Fecha }): string => {
   const date = meeting.date || meeting.created_at;
-  return withoutStop(
-    escribirFecha(date, {
-      day: 'numeric',
-      month: 'short',
-      ...(!ofThisYear(date) && { year: 'numeric' }),
-    }),
-  );
+  return ofThisYear(date) ? dayMonthLabel(date) : fechaCorta(date, '');
 };
 
 /** "09 mar" */

@@ -1,6 +1,6 @@
 import { BookOpenText, ChevronDown, Sparkles } from 'lucide-react';
 import { useMemo } from 'react';
-import { escribirFecha, traducir } from '../../i18n';
+import { fechaCorta, traducir } from '../../i18n';
 import type { AtlasPage } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
 import { Button } from '../../ui/Button';
@@ -65,7 +65,7 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
           </h3>
           {page.built_at && (
             <p className={styles.date}>
-              {traducir('Actualizada el {{fecha}}', { fecha: writtenOn(page.built_at) })}
+              {traducir('Actualizada el {{fecha}}', { fecha: fechaCorta(page.built_at) })}
             </p>
           )}
         </div>
@@ -94,10 +94,6 @@ export function EntityWikiCard({ entity }: { entity: KnowledgeEntity }) {
     </section>
   );
 }
-
-const writtenOn = (moment: string) =>
-  escribirFecha(moment, { day: 'numeric', month: 'short', year: 'numeric' })?.replace('.', '') ??
-  '';
 
 function WholeArticle({ page, links }: { page: WikiPage; links: AtlasPage['links'] }) {
   const { entityById } = useAtlasData();
@@ -130,7 +126,7 @@ function WholeArticle({ page, links }: { page: WikiPage; links: AtlasPage['links
                 <button type="button" onClick={() => open(citation)}>
                   <b>{citation.n}</b>
                   {citation.title || traducir('(sin título)')}
-                  {citation.date && ` · ${writtenOn(citation.date)}`}
+                  {citation.date && ` · ${fechaCorta(citation.date)}`}
                 </button>
               </li>
             ))}
