@@ -18,14 +18,14 @@ export function ExportEntityButton({ entity }: { entity: KnowledgeEntity }) {
   const isExporting = useIsUnderWay(what);
 
   async function write() {
-    const [{ collectEntityExport }, { buildEntityExport }] = await Promise.all([
+    const [{ collectEntityExport }, { buildEntityExportZip }] = await Promise.all([
       import('./collectEntityExport'),
-      import('./buildEntityExport'),
+      import('./buildEntityExportZip'),
     ]);
     const missing: string[] = [];
     const onMissing = (name: string) => void missing.push(name);
     const options = { workspaceId, data, getToken, onMissing };
-    const root = buildEntityExport(await collectEntityExport(entity, options));
+    const root = buildEntityExportZip(await collectEntityExport(entity, options));
     downloadBlob(await archiveOf(root), archiveName(entity.canonical_name));
     tellMissing(missing);
   }

@@ -9,7 +9,7 @@ import type { AtlasData } from '../contexts';
 import { provisionalTasksOfEntity } from '../entity/provisionalTasks';
 import type { Dossier } from '../entity/useDossier';
 import { connectionsOf } from '../relations/connections';
-import type { EntityExport, Material } from './buildEntityExport';
+import type { EntityExport, Material } from './buildEntityExportZip';
 
 interface Options {
   workspaceId: string;

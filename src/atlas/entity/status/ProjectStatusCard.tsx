@@ -1,26 +1,18 @@
-import { useQuery } from '@tanstack/react-query';
 import { Activity, FileText } from 'lucide-react';
-import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
-import { panelDeProyectos } from '../../../items/move/panelDeProyectos';
-import { isoDay } from '../../../records/days';
 import type { KnowledgeEntity } from '../../../records/entity';
 import type { EntradaDelPanel } from '../../../records/projectPanel';
 import { useAtlasHost } from '../../contexts';
 import { desglose, type ProjectState, reasonsFor, stateOf } from './projectStatus';
 import styles from './status.module.css';
+import { useProjectPanelCard } from './useProjectPanelCard';
 
 /** How a project is doing, by the project panel; nothing where that doesn't know it. */
 export function ProjectStatusCard({ entity }: { entity: KnowledgeEntity }) {
   const { workspaceId } = useAtlasHost();
-  const { getToken } = useAuth();
-  const { data: panel } = useQuery(panelDeProyectos(workspaceId, getToken));
-  const card = [...(panel?.proyectos ?? []), ...(panel?.abandonados ?? [])].find(
-    ({ id }) => String(id) === String(entity.id),
-  );
+  const { tarjeta: card, renglonesDigest, hoy } = useProjectPanelCard(workspaceId, entity);
   if (!card) return null;
-  const state = stateOf(card, panel?.hoy ?? isoDay());
-  const told = panel?.digest?.por_tarjeta[String(card.id)] ?? [];
+  const state = stateOf(card, hoy);
   return (
     <section className={styles.card}>
       <p className={styles.head}>
@@ -28,9 +20,10 @@ export function ProjectStatusCard({ entity }: { entity: KnowledgeEntity }) {
         <b>{traducir('Estado del proyecto')}</b>
         <ProjectStatusBadge {...{ card, state }} />
       </p>
-      {told.length > 0 ? (
+      {renglonesDigest.length > 0 ? (
         <p title={traducir('Lo que dijo el último digest')}>
-          <FileText size={12} className={styles.source} aria-hidden="true" /> {told.join(' ')}
+          <FileText size={12} className={styles.source} aria-hidden="true" />{' '}
+          {renglonesDigest.join(' ')}
         </p>
       ) : (
         <p title={traducir('De sus tareas y reuniones')}>{factsOf(card)}</p>

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { ZipFolder } from '../../items/export/ZipFolder';
 import type { Definition } from '../../records/dailyNote';
 import type { Meeting } from '../../records/meeting';
-import { buildEntityExport, type EntityExport, type Material } from './buildEntityExport';
+import { buildEntityExportZip, type EntityExport, type Material } from './buildEntityExportZip';
 import { archiveName, exportName } from './names';
 
 const nothing = { type: 'project', documents: [], meetings: [], tasks: [], worklog: [] };
@@ -43,7 +43,7 @@ it('names the download', () => {
 
 it('keeps everything under one folder, and children of one name apart', () => {
   const children = [child('Uno', 'Acta: 3/4'), child('Uno', 'Otra'), child('..', 'Fuera')];
-  const files = filesIn(buildEntityExport(entity({ name: 'A/B: C', children })));
+  const files = filesIn(buildEntityExportZip(entity({ name: 'A/B: C', children })));
   expect(Object.keys(files).sort()).toEqual([
     'A-B- C/_LEEME.md',
     'A-B- C/data.json',
@@ -58,7 +58,7 @@ it('keeps everything under one folder, and children of one name apart', () => {
 
 it('writes what there is, and says what there is not', () => {
   const files = filesIn(
-    buildEntityExport(
+    buildEntityExportZip(
       entity({
         overview: ' Es un portal. ',
         meetings: [

@@ -32,7 +32,7 @@ export interface EntityExport extends Material {
 // The archive is meant to be read by outside assistants: its texts are the same in every language.
 
 /** Everything about an entity as a folder of Markdown, and once more as JSON. */
-export function buildEntityExport(entity: EntityExport, now = new Date()): ZipFolder {
+export function buildEntityExportZip(entity: EntityExport, now = new Date()): ZipFolder {
   const zip = new ZipFolder((name) => name);
   const root = zip.folder(exportName(entity.name, 60));
   const at = now.toISOString().slice(0, 16).replace('T', ' ');
