@@ -7,6 +7,8 @@ export interface FetchedPage {
   /** Where the page was in the end. */
   url: string;
   html: string;
+  /** Longer than what is read of one: the end is missing. */
+  isCut: boolean;
 }
 
 interface Limits {
@@ -33,7 +35,8 @@ export async function fetchPage(address: string, limits: Limits): Promise<Fetche
       response.destroy();
       return null;
     }
-    return { url: url.href, html: decoded(await bytesOf(response), type) };
+    const bytes = await bytesOf(response);
+    return { url: url.href, html: decoded(bytes, type), isCut: bytes.length > LARGEST };
   }
   return null;
 }

@@ -131,3 +131,45 @@ test('nobody sees the pages of the own network unless that was allowed', async (
   expect(addresses.filter((each) => !isPrivate(each))).toEqual([]);
   expect(['93.184.215.14', '2606:2800::1'].filter(isPrivate)).toEqual([]);
 });
+
+test('clips are listed without their pages, changed, unclassified, untagged and deleted', async () => {
+  const { workspaceId, ana, vera } = team;
+  const { db } = server.services;
+  const inside = { workspace_id: workspaceId };
+  const folder = (await ana.call('create-document', { ...inside, name: 'Lecturas' })).body.data.id;
+  const about = await entity(server, workspaceId, 'Techos SA', 'organization');
+  const type = await db.one<{ id: number }>(sql`
+    insert into clip_types (workspace_id, name) values (${workspaceId}, 'Ensayo') returning id`);
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into web_clips (workspace_id, title, content_html, selection_md, clip_type_id, classified_at)
+    values (${workspaceId}, 'Largo', '<p>Todo</p>', 'Una parte', ${type.id}, now()) returning id`);
+  await db.run(sql`insert into web_clip_entities (clip_id, entity_id) values (${id}, ${about})`);
+  const listed = async () => {
+    const { body } = await vera.call('get-web-clips', inside);
+    return body.data.find((clip: WebClip) => clip.id === id);
+  };
+
+  expect(await listed()).toMatchObject({
+    has_selection: true,
+    entities: [{ id: about, type: 'organization', name: 'Techos SA' }],
+  });
+  expect(await listed()).not.toHaveProperty('content_html');
+  const whole = await vera.call('get-web-clip', { clip_id: id });
+  expect(whole.body.data).toMatchObject({ content_html: '<p>Todo</p>', note: '' });
+
+  const change = { clip_id: id, note: 'Para el techo', parent_document_id: folder };
+  expect((await ana.call('update-web-clip', change)).body.data).toMatchObject({
+    ...{ title: 'Largo', note: 'Para el techo', parent_document_id: folder },
+  });
+  const elsewhere = { clip_id: id, parent_document_id: 9999 };
+  expect((await ana.call('update-web-clip', elsewhere)).status).toBe(400);
+  await ana.call('delete-document', { id: folder }, 'DELETE');
+  expect((await listed()).parent_document_id).toBeNull();
+
+  await ana.call('delete-clip-type', { ...inside, type_id: type.id });
+  await ana.call('untag-web-clips', { ...inside, entity_id: about });
+  expect(await listed()).toMatchObject({ clip_type_id: null, entities: [] });
+  await ana.call('delete-web-clip', { clip_id: id });
+  expect(await listed()).toBeUndefined();
+  expect((await ana.call('get-web-clip', { clip_id: id })).status).toBe(404);
+});

@@ -1,14 +1,16 @@
 import { z } from 'zod';
-import type { WebClip } from '../../src/records/clip';
+import type { ClipType, WebClip } from '../../src/records/clip';
 import { ORDINARY_SECONDS } from '../ai/model';
 import { readClip } from '../clips/read';
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { assignments, sql } from '../database/sql';
+import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId, text } from '../input';
+import { folderId, inWorkspace, itemId, text } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { assetPathOf, folderOf } from '../storage/names';
+import { discard } from '../trash/kind';
 import { inTurn } from '../turns';
 
 const title = text.pipe(z.string().trim().max(500));
@@ -55,26 +57,130 @@ export const saveWebClip = serverFunction({
   },
 });
 
+const oneClip = z.object({ clip_id: itemId });
+
+/** All that are not in the trash, without the pages that they hold. */
+export const getWebClips = serverFunction({
+  name: 'get-web-clips',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: ({ db, workspaceId }) =>
+    db.many<WebClip>(sql`
+      select ${listed} from ${clips}
+      where clip.workspace_id = ${workspaceId} and clip.deleted_at is null
+      order by clip.created_at desc, clip.id desc`),
+});
+
+export const getWebClip = serverFunction({
+  name: 'get-web-clip',
+  input: oneClip,
+  right: ({ clip_id }) => canWith('read', 'web_clips', clip_id),
+  transaction: false,
+  run: ({ db, input }) => clipOf(db, input.clip_id),
+});
+
+export const updateWebClip = serverFunction({
+  name: 'update-web-clip',
+  input: oneClip.extend({
+    title: title.optional(),
+    note: text.optional(),
+    parent_document_id: folderId.optional(),
+    suggested_document_id: folderId.optional(),
+  }),
+  right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
+  async run({ db, workspaceId, input: { clip_id: id, ...fields }, announce }) {
+    await requireFolder(db, workspaceId, fields.parent_document_id);
+    await requireFolder(db, workspaceId, fields.suggested_document_id);
+    await db.run(sql`
+      update web_clips set ${assignments({ ...fields, updated_at: sql`now()` })} where id = ${id}`);
+    announce('web_clips', 'UPDATE', [id]);
+    return clipOf(db, id);
+  },
+});
+
+export const deleteWebClip = serverFunction({
+  name: 'delete-web-clip',
+  input: oneClip,
+  right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
+  async run({ db, user, input: { clip_id: id }, announce }) {
+    await discard(db, 'web_clips', id, user.id);
+    announce('web_clips', 'DELETE', [id]);
+  },
+});
+
+export const getClipTypes = serverFunction({
+  name: 'get-clip-types',
+  input: inWorkspace,
+  right: ({ workspace_id }) => can('read', workspace_id),
+  transaction: false,
+  run: ({ db, workspaceId }) =>
+    db.many<ClipType>(
+      sql`select id, name from clip_types where workspace_id = ${workspaceId} order by name, id`,
+    ),
+});
+
+/** Its clips are unclassified from then on. */
+export const deleteClipType = serverFunction({
+  name: 'delete-clip-type',
+  input: inWorkspace.extend({ type_id: itemId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, workspaceId, input: { type_id: type }, announce }) {
+    const ofType = await db.ids(
+      sql`select id from web_clips where workspace_id = ${workspaceId} and clip_type_id = ${type}`,
+    );
+    await db.run(sql`delete from clip_types where id = ${type} and workspace_id = ${workspaceId}`);
+    announce('web_clips', 'UPDATE', ofType);
+  },
+});
+
+/** Takes an entity off all clips of its workspace. */
+export const untagWebClips = serverFunction({
+  name: 'untag-web-clips',
+  input: inWorkspace.extend({ entity_id: itemId }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, workspaceId, input, announce }) {
+    const untagged = await db.ids(sql`
+      delete from web_clip_entities using web_clips clip
+      where clip.id = clip_id and workspace_id = ${workspaceId} and entity_id = ${input.entity_id}
+      returning clip_id as id`);
+    announce('web_clips', 'UPDATE', untagged);
+  },
+});
+
 /** Reads a clip once more, and answers what came of it. */
 export const reanalyzeWebClip = serverFunction({
   name: 'reanalyze-web-clip',
   costly: 'model',
-  input: z.object({ clip_id: itemId }),
+  input: oneClip,
   right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
   transaction: false,
   async run({ db, services, request, input: { clip_id: id } }) {
     await readClip(services, id, { signal: request.signal, within: ORDINARY_SECONDS });
-    const entities = await db.many<NonNullable<WebClip['entities']>[number]>(sql`
-      select id, type, canonical_name as name
-      from web_clip_entities join knowledge_entities on id = entity_id
-      where clip_id = ${id} and deleted_at is null order by name_key`);
-    return { clip: await clipOf(db, id), entities };
+    const clip = await clipOf(db, id);
+    return { clip, entities: clip.entities };
   },
 });
 
-const clipOf = (db: Database, id: number) =>
-  db.one<WebClip>(sql`
-    select id, workspace_id, title, url, domain, source, image_url, author, published_at, excerpt,
-      summary_preview, summary, key_points, reading_minutes, word_count, content_html, content_md,
-      classified_at, clip_type_id, parent_document_id, suggested_document_id, note, created_at
-    from web_clips where id = ${id}`);
+/** A folder in the trash holds nothing until it is back. */
+const clips = sql`
+  web_clips clip
+  left join documents folder
+    on folder.id = clip.parent_document_id and folder.deleted_at is null`;
+
+const listed = sql`
+  clip.id, clip.workspace_id, title, url, domain, source, from_name, from_email, image_url, author,
+  published_at, excerpt, summary_preview, coalesce(selection_md, '') <> '' as has_selection,
+  reading_minutes, word_count, classified_at, clip_type_id, folder.id as parent_document_id,
+  suggested_document_id, note, clip.created_at,
+  (select coalesce(json_agg(
+      json_build_object('id', entity.id, 'type', type, 'name', canonical_name) order by name_key), '[]')
+    from web_clip_entities join knowledge_entities entity on entity.id = entity_id
+    where clip_id = clip.id and entity.deleted_at is null) as entities`;
+
+async function clipOf(db: Database, id: number): Promise<WebClip> {
+  const clip = await db.maybe<WebClip>(sql`
+    select ${listed}, summary, key_points, content_html, content_md, selection_md
+    from ${clips} where clip.id = ${id} and clip.deleted_at is null`);
+  return clip ?? refuse(404, 'No existe o ya no está.');
+}

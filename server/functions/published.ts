@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { PublishedItem } from '../../src/records/publication';
+import { publishedArtifact } from '../artifacts/published';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { type Reference, referencesIn } from '../documents/references';
@@ -25,9 +26,13 @@ export const getSharedDocument = publicFunction({
     slug: z.string(),
     // Another document of a published tree.
     id: itemId.optional(),
+    /** An artifact has a page of its own, and is found there alone. */
     kind: z.string().default('document'),
   }),
   async run({ db, services, request, input: { slug, id, kind } }) {
+    if (kind === 'artifact') {
+      return topLevel((await publishedArtifact(services, request, slug)) ?? notFound());
+    }
     const published = await db.maybe<Publication>(sql`
       select kind, item_id, workspace_id, include_tree from publications
       where slug = ${slug} and is_public and kind in ('document', 'meeting')`);

@@ -39,7 +39,7 @@ export async function moveToWorkspace(
     await db.run(sql`
       update ${column(moved)} set workspace_id = ${to} where id = any(${cargo[moved]})`);
   }
-  for (const kind of ['document', 'meeting'] as const) {
+  for (const kind of ['document', 'meeting', 'artifact'] as const) {
     const ids = cargo[`${kind}s`];
     await db.run(sql`
       update publications set workspace_id = ${to} where kind = ${kind} and item_id = any(${ids})`);

@@ -23,6 +23,7 @@ export async function makeOneOfEach(server: TestServer, { workspaceId, ana, brun
   await make('write-daily-note', { date: '2027-01-01', content: 'Hola' });
   await make('manage-voiceprints', { action: 'upsert', embedding: [1] });
   const { db } = server.services;
+  await db.run(sql`insert into artifacts (workspace_id) values (${workspaceId})`);
   await db.run(sql`
     insert into document_files (workspace_id, file_name, file_path, file_url)
     values (${workspaceId}, 'a', 'a', 'a')`);
@@ -55,6 +56,7 @@ export async function makeOneOfEach(server: TestServer, { workspaceId, ana, brun
     ...{ tablero: {}, include_tree: true },
     ...{ event_id: 1 },
     ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1, clip_id: 1 },
+    ...{ type_id: 1, artifact_id: 1, version: 1, seguir: true },
     ...{ entity_id: 1, knowledge_entity_id: 1, from_entity_id: 1, to_entity_id: 1 },
     ...{ source_id: 1, target_id: 1, daily_note_id: 1, closure_id: 1, meeting_ids: [1, 1] },
     ...{ order: 1, date: '2027-01-01', title: 'x', name: 'x', file_name: 'x', cuerpo: 'x', q: 'x' },

@@ -12,3 +12,12 @@ export type PublishedItem = {
   /** Addresses that show its stored files for a while, by those that the text holds. */
   signed: Record<string, string>;
 };
+
+export type PublishedArtifact = {
+  kind: 'artifact';
+  name: string;
+  tipo: string;
+  updated_at: string;
+  /** Opens its current version for a while. */
+  src: string;
+};

@@ -90,6 +90,10 @@ export default {
   // Documents and files
   'Esa carpeta no existe en este workspace.': "That folder isn't in this workspace.",
   'Un documento no puede quedar adentro de sí mismo.': "A document can't be inside itself.",
+  'No hay nada que guardar: falta el contenido.':
+    'There is nothing to save: the content is missing.',
+  'Ese artefacto no existe o ya no está.': "That artifact doesn't exist, or is gone.",
+  'Esa versión no existe.': "That version doesn't exist.",
   'Eso no está publicado.': "That isn't published.",
   'Eso no está en la papelera.': "That isn't in the trash.",
   'Eso no es un estado de edición.': 'That is no editing state.',
