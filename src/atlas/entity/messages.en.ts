@@ -63,4 +63,7 @@ export default {
   'Tus próximas tareas': 'Your next tasks',
   'No tenés tareas abiertas en este espacio.': 'You have no open tasks in this workspace.',
   'Tus últimas reuniones': 'Your last meetings',
+  'También en': 'Also in',
+  'Está con el mismo nombre en otros espacios tuyos: la wiki junta lo de todos.':
+    'It has the same name in other workspaces of yours: the wiki brings all of it together.',
 };

@@ -7,6 +7,7 @@ import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../record
 import { IconButton } from '../../ui/Button';
 import { ConfirmarAccionModal } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
+import { AlsoElsewhere } from '../entity/elsewhere/AlsoElsewhere';
 import { useIsUnderWay } from '../operations/underWay';
 import { IconBadge } from '../pieces/IconBadge';
 import { spokenAliases } from '../search';
@@ -100,6 +101,7 @@ function Badges({ entity }: { entity: KnowledgeEntity }) {
           {traducir('Sos vos · el nombre se cambia en tu perfil')}
         </span>
       )}
+      <AlsoElsewhere entity={entity} className={styles.badge} conNombres />
       {isUnconfirmed(entity) && (
         <span className={styles.unconfirmed}>{traducir('No confirmada · la supuso el Atlas')}</span>
       )}

@@ -6,6 +6,7 @@ import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import type { DropOnEntity } from '../dropping/useDropOnEntity';
+import { AlsoElsewhere } from '../entity/elsewhere/AlsoElsewhere';
 import styles from './EntityRow.module.css';
 import { shadowFade } from './shadowFade';
 
@@ -109,6 +110,7 @@ function Badges({ entity }: Pick<EntityRowProps, 'entity'>) {
           {traducir('Vos')}
         </span>
       )}
+      <AlsoElsewhere entity={entity} className={styles.badge} />
       {source && (
         <span
           className={styles.badge}

@@ -13,6 +13,7 @@ import styles from './Relations.module.css';
 import { SectionCard } from './SectionCard';
 import { SuggestedRelations } from './SuggestedRelations';
 import { useConnections } from './useConnections';
+import { useIgnored } from './useIgnored';
 
 /** What ties an entity to others, and what was decided about it. */
 export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
@@ -20,6 +21,7 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
   const { onAbrirGrafo } = useAtlasActions();
   const { dossier, estado } = useDossier(workspaceId, entity);
   const { all, kept, suggested } = useConnections(entity);
+  const { isIgnored, ignore } = useIgnored(entity);
   const isTheme = tipoDeEntidad(entity) === 'category';
   const decisions = dossier?.definitions ?? [];
   return (
@@ -28,14 +30,18 @@ export function ConnectionsTab({ entity }: { entity: KnowledgeEntity }) {
         {!isTheme && (
           <SectionCard titulo={traducir('Relaciones')} Icono={Waypoints}>
             {kept.length > 0 || canWrite ? (
-              <RelationGroups {...{ entity, kept }} />
+              <RelationGroups {...{ entity, kept }} onRemove={ignore} />
             ) : (
               <EmptySection compacto titulo={traducir('Sin relaciones detectadas')} />
             )}
           </SectionCard>
         )}
         <HierarchyHints entity={entity} />
-        <SuggestedRelations {...{ entity, suggested }} />
+        <SuggestedRelations
+          entity={entity}
+          suggested={suggested.filter((connection) => !isIgnored(connection.entity))}
+          onIgnore={ignore}
+        />
         {estado === 'cargando' && <EmptySection cargando />}
         {decisions.length > 0 && (
           <SectionCard

@@ -17,10 +17,11 @@ interface RelationChipProps {
   /** The entity on the screen. */
   entity: KnowledgeEntity;
   connection: Connection;
+  onRemove: (other: KnowledgeEntity) => void;
 }
 
 /** Somebody or something that an entity is related to, and what can be done about that. */
-export function RelationChip({ entity, connection }: RelationChipProps) {
+export function RelationChip({ entity, connection, onRemove }: RelationChipProps) {
   const { entity: other, type, state, relation, isSource = true } = connection;
   const { canWrite } = useAtlasHost();
   const { onSelectEntity, onManageHardRelation } = useAtlasActions();
@@ -81,8 +82,10 @@ export function RelationChip({ entity, connection }: RelationChipProps) {
               relation && {
                 ...{ label: traducir('Quitar relación'), Icono: Unlink },
                 ...{ grupo: 'quitar', peligro: true },
-                onClick: () =>
-                  void onManageHardRelation({ action: 'remove', from: entity.id, to: other.id }),
+                onClick() {
+                  onRemove(other);
+                  void onManageHardRelation({ action: 'remove', from: entity.id, to: other.id });
+                },
               },
           ]}
           onCerrar={() => setOpen(false)}

@@ -12,10 +12,12 @@ interface RelationGroupsProps {
   entity: KnowledgeEntity;
   /** Saved and inherited ones. */
   kept: readonly Connection[];
+  /** What somebody takes off isn't suggested to them a moment later. */
+  onRemove: (other: KnowledgeEntity) => void;
 }
 
 /** What an entity is related to, by kind, with the way to add more. */
-export function RelationGroups({ entity, kept }: RelationGroupsProps) {
+export function RelationGroups({ entity, kept, onRemove }: RelationGroupsProps) {
   const isProject = tipoDeEntidad(entity) === 'project';
   const groups: { title: string; type: LinkedType }[] = [
     { title: traducir('Personas'), type: 'person' },
@@ -28,7 +30,7 @@ export function RelationGroups({ entity, kept }: RelationGroupsProps) {
     const items = kept.filter((connection) => connection.type === type);
     const own = slots.filter(({ targetType }) => targetType === type);
     if (!isProject || type !== 'project') {
-      return <RelationGroup key={type} {...{ entity, title, items, slots: own }} />;
+      return <RelationGroup key={type} {...{ entity, title, items, slots: own, onRemove }} />;
     }
     const [parents, children] = [true, false].map((isParent) =>
       items.filter(({ isSource = false }) => isSource === isParent),
@@ -37,10 +39,12 @@ export function RelationGroups({ entity, kept }: RelationGroupsProps) {
     return (
       <Fragment key={type}>
         <RelationGroup
-          {...{ entity, title: traducir('Padre'), items: parents ?? [], slots: of('parent') }}
+          {...{ entity, title: traducir('Padre'), onRemove }}
+          items={parents ?? []}
+          slots={of('parent')}
         />
         <RelationGroup
-          {...{ entity, title: traducir('Sub-proyectos') }}
+          {...{ entity, title: traducir('Sub-proyectos'), onRemove }}
           items={children ?? []}
           slots={of('children')}
         />
@@ -50,14 +54,13 @@ export function RelationGroups({ entity, kept }: RelationGroupsProps) {
   return <div className={styles.groups}>{drawn}</div>;
 }
 
-interface RelationGroupProps {
-  entity: KnowledgeEntity;
+interface RelationGroupProps extends Pick<RelationGroupsProps, 'entity' | 'onRemove'> {
   title: string;
   items: readonly Connection[];
   slots: readonly RelationSlot[];
 }
 
-function RelationGroup({ entity, title, items, slots }: RelationGroupProps) {
+function RelationGroup({ entity, title, items, slots, onRemove }: RelationGroupProps) {
   const { canWrite } = useAtlasHost();
   const { jerarquia } = useAtlasData();
   const saved = items.filter(({ state }) => state === 'saved').map((item) => item.entity);
@@ -73,7 +76,7 @@ function RelationGroup({ entity, title, items, slots }: RelationGroupProps) {
       <h4>{title}</h4>
       <div className={styles.chips}>
         {items.map((connection) => (
-          <RelationChip key={connection.entity.id} {...{ entity, connection }} />
+          <RelationChip key={connection.entity.id} {...{ entity, connection, onRemove }} />
         ))}
         {open.map((slot) => (
           <AddRelation

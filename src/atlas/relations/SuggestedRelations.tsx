@@ -13,33 +13,31 @@ import groups from './Relations.module.css';
 import { SectionCard } from './SectionCard';
 import styles from './SuggestedRelations.module.css';
 import { endsOf, relationSlotsFor } from './slots';
-import { useIgnored } from './useIgnored';
 
 interface SuggestedRelationsProps {
   entity: KnowledgeEntity;
   suggested: readonly Connection[];
+  onIgnore: (other: KnowledgeEntity) => void;
 }
 
 /** Relations that nobody has saved, though much speaks for them. */
-export function SuggestedRelations({ entity, suggested }: SuggestedRelationsProps) {
+export function SuggestedRelations({ entity, suggested, onIgnore }: SuggestedRelationsProps) {
   const { canWrite } = useAtlasHost();
-  const { isIgnored, ignore } = useIgnored(entity);
-  const shown = suggested.filter((connection) => !isIgnored(connection.entity));
-  if (shown.length === 0 || !canWrite) return null;
+  if (suggested.length === 0 || !canWrite) return null;
   return (
     <SectionCard
       titulo={traducir('Sugeridas')}
-      n={shown.length}
+      n={suggested.length}
       Icono={Sparkles}
       color="var(--purple)"
       ayuda={traducir('Detectadas por la IA. Guardá las que valgan la pena con el tilde.')}
     >
       <div className={groups.chips}>
-        {shown.map((connection) => (
+        {suggested.map((connection) => (
           <Suggestion
             key={connection.entity.id}
             {...{ entity, connection }}
-            onIgnore={() => ignore(connection.entity)}
+            onIgnore={() => onIgnore(connection.entity)}
           />
         ))}
       </div>
