@@ -88,6 +88,7 @@ function decoded(path: string): string {
 export function withSettings(page: string, { secrets, push, settings: own }: Services): string {
   const settings = JSON.stringify({
     backendUrl: '',
+    publicUrl: own.publicUrl,
     anonKey: secrets.anonymousKey,
     pushKey: push.publicKey,
     deployment: {

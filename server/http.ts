@@ -18,7 +18,7 @@ import { toolRoutes } from './tools/routes';
 
 /** The paths that the backend answers; every other one belongs to the application. */
 export const backendPath =
-  /^\/(functions|auth|rest|storage|realtime)\/v1(\/|$)|^\/api\/|^\/\.well-known\/oauth-/;
+  /^\/(functions|auth|rest|storage|realtime)\/v1(\/|$)|^\/api\/|^\/\.well-known\/(oauth-|openid-)/;
 
 export async function createHttp(services: Services): Promise<Hono> {
   const functions = await loadFunctions();

@@ -25,13 +25,16 @@ export function refuse(
 
 /** What any failure looks like from outside: always JSON, and nothing of the server's insides. */
 export function refusalReply(error: unknown, where: string): Response {
-  const refusal = error instanceof Refusal ? error : failure(error, where);
-  const { status, message, code, fields } = refusal;
+  const { status, message, code, fields } = refusalOf(error, where);
   return Response.json(
     { ...fields, success: false, error: message, ...(code ? { code } : {}) },
     { status },
   );
 }
+
+/** What may be told of a failure; what happened inside is written to the log. */
+export const refusalOf = (error: unknown, where: string): Refusal =>
+  error instanceof Refusal ? error : failure(error, where);
 
 /** What people hear of a failed query, by the first signs of PostgreSQL's code for it. */
 const ofDatabase = [

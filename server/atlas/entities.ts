@@ -3,7 +3,7 @@ import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
-import { noteHistory } from './history';
+import { type Acting, noteHistory } from './history';
 
 export interface GivenEntity {
   canonical_name: string;
@@ -30,10 +30,10 @@ export interface Ensured {
  */
 export async function ensureEntities(
   db: Database,
-  workspaceId: string,
-  userId: string | null,
+  acting: Acting,
   given: readonly GivenEntity[],
 ): Promise<Ensured> {
+  const { workspaceId, userId } = acting;
   const wanted = new Map<string, { name: string; type: EntityTypeKey }>();
   for (const { canonical_name, type } of given) {
     const key = normalizarNombre(canonical_name);
@@ -54,7 +54,7 @@ export async function ensureEntities(
       ${fresh.map((key) => wanted.get(key)?.type)}::text[])
     on conflict (workspace_id, name_key) where deleted_at is null do nothing
     returning id, canonical_name`);
-  await noteHistory(db, { workspaceId, userId, accion: 'creada' }, ...created);
+  await noteHistory(db, { ...acting, accion: 'creada' }, ...created);
   // Somebody else may have made some of them in the meantime.
   const all = fresh.length > 0 ? await byKeys(db, workspaceId, keys) : known;
   const shadows = [...all.values()].filter(({ confianza }) => confianza === 'sombra');

@@ -1,3 +1,4 @@
+import type { OutsideProgram } from '../auth/apiTokens';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 
@@ -10,6 +11,8 @@ export interface Acting {
   workspaceId: string;
   /** Null for what the server does by itself. */
   userId: string | null;
+  /** The program that does it in that person's name. */
+  outside?: OutsideProgram | null;
 }
 
 interface Happened extends Acting {
@@ -30,14 +33,15 @@ interface Happened extends Acting {
 /** Remembers what happened to entities. */
 export async function noteHistory(
   db: Database,
-  { workspaceId, userId, accion, detalle = {}, cuerpo }: Happened,
+  { workspaceId, userId, outside, accion, detalle = {}, cuerpo }: Happened,
   ...entities: readonly Named[]
 ): Promise<void> {
   if (entities.length === 0) return;
+  const origen = outside ? 'mcp' : userId ? 'manual' : 'automatico';
   await db.run(sql`
     insert into atlas_history
-      (workspace_id, user_id, accion, origen, detalle, cuerpo, entity_id, entity_name)
-    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'}, ${json(detalle)},
+      (workspace_id, user_id, accion, origen, cliente, detalle, cuerpo, entity_id, entity_name)
+    select ${workspaceId}, ${userId}, ${accion}, ${origen}, ${outside?.name ?? null}, ${json(detalle)},
       ${cuerpo ?? null}, *
     from unnest(
       ${entities.map(({ id }) => id)}::bigint[],

@@ -44,18 +44,14 @@ export async function holderOf(
   token: string,
   type: ApiTokenType,
 ): Promise<Caller> {
-  const held = await db.maybe<{
-    id: string;
-    email: string;
-    name: string;
-    workspace_id: string;
-  }>(sql`
+  const held = await db.maybe<Person & { name: string; workspaceId: string }>(sql`
     update api_tokens set last_used_at = now() from users
     where token_hash = ${hashApiToken(token)} and token_type = ${type} and users.id = user_id
-    returning users.id, users.email, name, workspace_id`);
+    returning users.id, users.email, session_id as "sessionId", name,
+      workspace_id as "workspaceId"`);
   if (!held) return refuse(401, 'Ese token fue revocado o no sirve para esto.');
-  const { id, email, name, workspace_id: workspaceId } = held;
-  return { user: { id, email, sessionId: '' }, outside: { name, workspaceId } };
+  const { name, workspaceId, ...user } = held;
+  return { user, outside: { name, workspaceId } };
 }
 
 /** Whether anybody holds this token, whatever it is for. */

@@ -142,6 +142,22 @@ test('nothing is sent to an address that was not registered letter by letter, no
   expect((await ask({ code_challenge_method: 'plain' })).status).toBe(400);
 });
 
+test('a program on the own machine may listen at another port than the one that it registered', async () => {
+  const { client_id } = await (await register(['http://127.0.0.1:4000/cb'])).json();
+  const { ask } = await program();
+  const asked = { client_id, redirect_uri: 'http://127.0.0.1:5000/cb' };
+  expect((await ask(asked)).status).toBe(302);
+  expect((await ask({ ...asked, redirect_uri: 'http://127.0.0.1:5000/other' })).status).toBe(400);
+});
+
+test('a program that was forgotten hears so, and its person reads what to do', async () => {
+  const { ask, token } = await program();
+  const client_id = '00000000-0000-4000-8000-000000000000';
+  expect((await ask({ client_id })).location.href).toContain('/oauth/consent?olvidada=1');
+  const reply = await token({ client_id, grant_type: 'refresh_token', refresh_token: 'x' });
+  expect([reply.status, (await reply.json()).error]).toEqual([401, 'invalid_client']);
+});
+
 test.each([
   ['https://chat.example/cb', 201],
   ['http://localhost:3000/cb', 201],

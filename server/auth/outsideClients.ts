@@ -39,10 +39,10 @@ export async function registerClient(
   name: string | null,
   redirectUris: string[],
 ): Promise<{ id: string; created_at: string }> {
-  // Programs register anew at every attempt; those that nobody ever let in are forgotten.
+  // Programs register anew at every attempt; those that nobody lets in are forgotten.
   await db.run(sql`
     delete from outside_clients
-    where created_at < now() - interval '7 days'
+    where created_at < now() - interval '90 days'
       and not exists (select 1 from outside_authorizations where client_id = outside_clients.id)`);
   return db.one(sql`
     insert into outside_clients (name, redirect_uris) values (${name}, ${json(redirectUris)})
@@ -59,7 +59,30 @@ export async function isOwnRedirect(
         sql`select redirect_uris from outside_clients where id = ${clientId}`,
       )
     : null;
-  return client?.redirect_uris.includes(redirectUri) ?? false;
+  const asked = withoutOwnPort(redirectUri);
+  return client?.redirect_uris.some((own) => withoutOwnPort(own) === asked) ?? false;
+}
+
+/** A program on the person's machine listens at another port each time (RFC 8252, 7.3). */
+function withoutOwnPort(address: string): string {
+  if (!URL.canParse(address)) return address;
+  const url = new URL(address);
+  if (url.protocol !== 'http:' || !LOOPBACK.includes(url.hostname)) return address;
+  url.port = '';
+  return url.href;
+}
+
+export async function isKnownClient(db: Database, clientId: string): Promise<boolean> {
+  const known = sql`select from outside_clients where id = ${clientId}`;
+  return isUuid(clientId) && Boolean(await db.maybe(known));
+}
+
+/** What the program of a session calls itself. */
+export async function clientOfSession(db: Database, sessionId: string): Promise<string> {
+  const client = await db.maybe<{ name: string | null }>(sql`
+    select name from outside_clients join sessions on client_id = outside_clients.id
+    where sessions.id = ${sessionId}`);
+  return client?.name ?? '';
 }
 
 /** Notes what a program asks for, until somebody decides; a day leaves time to create an account first. */

@@ -12,6 +12,7 @@ import {
   decide,
   decisionUrl,
   grantsOf,
+  isKnownClient,
   isOwnRedirect,
   isSafeRedirect,
   redeemAuthorization,
@@ -43,6 +44,9 @@ export function outsideClientRoutes(services: Services): Hono {
 
   routes.get('/oauth/authorize', async ({ req, redirect }) => {
     const { client_id, redirect_uri } = parse(asker, req.query());
+    if (!(await isKnownClient(db, client_id))) {
+      return redirect(`${settings.publicUrl}/oauth/consent?olvidada=1`);
+    }
     if (!(await isOwnRedirect(db, client_id, redirect_uri))) {
       return refuse(400, 'La aplicación que pide acceso no está registrada con esa dirección.');
     }
@@ -86,6 +90,8 @@ export function outsideClientRoutes(services: Services): Hono {
   routes.post('/oauth/token', async ({ req }) => {
     const { success, data: grant } = tokenRequest.safeParse(await req.parseBody());
     if (!success) return refuse(400, 'invalid_request');
+    // Told so, a program registers anew; after any other answer it would ask with its old id for ever.
+    if (!(await isKnownClient(db, grant.client_id))) return refuse(401, 'invalid_client');
     const granted =
       grant.grant_type === 'refresh_token'
         ? await renewed(services, grant)

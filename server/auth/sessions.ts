@@ -125,7 +125,7 @@ export async function revokeOtherSessions(
 ): Promise<void> {
   await db.run(sql`
     update sessions set revoked_at = now()
-    where user_id = ${id} and id <> ${sessionId} and kind <> 'client' and revoked_at is null
+    where user_id = ${id} and id <> ${sessionId} and kind in ('app', 'handover') and revoked_at is null
       and exists (select 1 from sessions own where own.id = ${sessionId} and own.kind = 'app')`);
 }
 

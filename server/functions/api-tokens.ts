@@ -20,10 +20,12 @@ export const createApiToken = serverFunction({
   async run({ db, user, workspaceId, input }) {
     const token = API_TOKEN_PREFIX + randomBytes(32).toString('base64url');
     const record = await db.one<Record<string, unknown>>(sql`
-      insert into api_tokens (user_id, workspace_id, name, token_type, token_hash, token_prefix)
-      values (${user.id}, ${workspaceId}, ${input.name}, ${input.token_type},
-        ${hashApiToken(token)}, ${token.slice(0, API_TOKEN_PREFIX.length + 6)})
-      returning ${listed}`);
+      with session as (insert into sessions (user_id, kind) values (${user.id}, 'token') returning id)
+      insert into api_tokens
+        (user_id, session_id, workspace_id, name, token_type, token_hash, token_prefix)
+      select ${user.id}, id, ${workspaceId}, ${input.name}, ${input.token_type},
+        ${hashApiToken(token)}, ${token.slice(0, API_TOKEN_PREFIX.length + 6)}
+      from session returning ${listed}`);
     return { ...record, token };
   },
 });
@@ -47,9 +49,10 @@ export const revokeApiToken = serverFunction({
   async run({ db, user, input }) {
     const gone =
       isUuid(input.token_id) &&
-      (await db.run(
-        sql`delete from api_tokens where id = ${input.token_id} and user_id = ${user.id}`,
-      ));
+      (await db.run(sql`
+        delete from sessions using api_tokens
+        where sessions.id = session_id and api_tokens.id = ${input.token_id}
+          and api_tokens.user_id = ${user.id}`));
     if (!gone) refuse(404, 'Ese token no existe o ya fue revocado.');
   },
 });

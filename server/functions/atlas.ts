@@ -48,13 +48,9 @@ export const upsertKnowledge = serverFunction({
       .max(500),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input, announce }) {
-    const { ids, created, confirmed } = await ensureEntities(
-      db,
-      workspaceId,
-      user.id,
-      input.entities,
-    );
+  async run({ db, user, outside, workspaceId, input, announce }) {
+    const acting = { workspaceId, userId: user.id, outside };
+    const { ids, created, confirmed } = await ensureEntities(db, acting, input.entities);
     announce('knowledge_entities', 'INSERT', created);
     announce('knowledge_entities', 'UPDATE', confirmed);
     return readEntities(db, user.id, ids);
@@ -77,9 +73,9 @@ export const updateKnowledgeEntity = serverFunction({
     relations_cache: z.record(z.string(), z.unknown()).nullish(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input, announce }) {
+  async run({ db, user, outside, workspaceId, input, announce }) {
     const { workspace_id: _, id: asked, canonical_name, reescribir, confirmar, ...fields } = input;
-    const acting = { workspaceId, userId: user.id };
+    const acting = { workspaceId, userId: user.id, outside };
     await entityToChange(db, workspaceId, asked);
     const id = confirmar ? await confirmEntity(db, acting, asked) : asked;
     const given = Object.values(fields).some((value) => value !== undefined);
@@ -154,7 +150,7 @@ export const applyEntitySuggestion = serverFunction({
       delete from dismissed_entity_names
       where workspace_id = ${workspaceId} and name_key = ${normalizarNombre(input.name)}`);
     const given = { canonical_name: input.name, type: input.type };
-    const { ids, created } = await ensureEntities(db, workspaceId, user.id, [given]);
+    const { ids, created } = await ensureEntities(db, { workspaceId, userId: user.id }, [given]);
     const tagged = await db.ids(sql`
       insert into meeting_entities (meeting_id, entity_id)
       select meetings.id, entity_id from meetings, unnest(${ids}::bigint[]) as entity_id

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { json, sql } from '../database/sql';
 import { readNote, readNotes, writeIndex, writeText } from '../days/notes';
 import { keepReminders } from '../days/reminders';
+import { withLines } from '../documents/withLines';
 import { serverFunction } from '../frame';
 import { inWorkspace, text } from '../input';
 import { refuse } from '../refusal';
@@ -55,6 +56,26 @@ export const writeDailyNote = serverFunction({
       where workspace_id = ${workspaceId} and date = ${date}`);
     if (changes.includes(true)) announce('daily_notes', 'UPDATE', [note.id]);
     return note;
+  },
+});
+
+/** Puts lines of Markdown under what a day's note says by then, whoever writes in it meanwhile. */
+export const addToDailyNote = serverFunction({
+  name: 'add-to-daily-note',
+  input: ofDay.extend({ markdown: text.pipe(z.string().trim().min(1)) }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, workspaceId, input: { date, markdown }, announce }) {
+    await db.run(sql`
+      insert into daily_notes (workspace_id, date) values (${workspaceId}, ${date})
+      on conflict do nothing`);
+    const note = await db.one<{ id: number; content: string | null }>(sql`
+      select id, content from daily_notes
+      where workspace_id = ${workspaceId} and date = ${date} for update`);
+    const content = withLines(note.content, markdown);
+    await writeText(db, workspaceId, date, content);
+    await keepReminders(db, { workspaceId, date, content, userId: user.id });
+    announce('daily_notes', 'UPDATE', [note.id]);
+    return { id: note.id, date };
   },
 });
 

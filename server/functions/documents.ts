@@ -8,6 +8,7 @@ import { keepShownText, noteReferences, writeContent } from '../documents/conten
 import { lightDocument, listDocuments } from '../documents/list';
 import { requireFolder, requireNewParent, withFolder } from '../documents/tree';
 import { keepCurrentText, versionsOf } from '../documents/versions';
+import { withLines } from '../documents/withLines';
 import { serverFunction, topLevel } from '../frame';
 import {
   documentText,
@@ -19,6 +20,7 @@ import {
   offset,
   upTo,
 } from '../input';
+import { refuse } from '../refusal';
 import { allows, can, canWith, roleIn } from '../rights';
 import { announcePlaced, place } from '../sharing/places';
 import { canMakeIn, canOpen, receivedAs, wayTo } from '../sharing/rights';
@@ -105,6 +107,8 @@ export const updateDocument = serverFunction({
     parent_document_id: folderId.optional(),
     order: z.number().optional(),
     from_editor: fromEditor,
+    /** The `content_hash` of the text that was changed. Where the document has another one by now, it is refused. */
+    base_hash: z.string().optional(),
     /**
      * Another text takes the place of this one, which stays among the versions: as it is stored, or as its
      * editors show it, with what colleagues typed a moment ago.
@@ -113,7 +117,8 @@ export const updateDocument = serverFunction({
   }),
   right: ({ id }) => canOpen('write', 'documents', id),
   async run({ db, user, workspaceId, input, announce }) {
-    const { id, content, from_editor, keep_version, ...fields } = input;
+    const { id, content, from_editor, keep_version, base_hash: base, ...fields } = input;
+    if (base !== undefined) await requireUnchanged(db, id, base);
     await writeAsEditor(db, from_editor);
     await writeAsReader(db, user.sessionId);
     if (typeof keep_version === 'string') await keepShownText(db, id, keep_version, user.id);
@@ -138,6 +143,21 @@ export const updateDocument = serverFunction({
     return db.one<Document>(
       sql`select ${lightDocument} from ${withFolder('documents')} where documents.id = ${id}`,
     );
+  },
+});
+
+/** Puts lines of Markdown under what a document says by then, whoever writes in it meanwhile. */
+export const addToDocument = serverFunction({
+  name: 'add-to-document',
+  input: z.object({ id: itemId, markdown: documentText.pipe(z.string().trim().min(1)) }),
+  right: ({ id }) => canOpen('write', 'documents', id),
+  async run({ db, user, input: { id, markdown }, announce }) {
+    const { content } = await db.one<Pick<Document, 'content'>>(
+      sql`select content from documents where id = ${id} for update`,
+    );
+    await writeContent(db, id, withLines(content, markdown), user.id);
+    announce('documents', 'UPDATE', [id]);
+    return documentOf(db, id);
   },
 });
 
@@ -217,8 +237,15 @@ export const placeSharedDocument = serverFunction({
   },
 });
 
+async function requireUnchanged(db: Database, id: number, base: string): Promise<void> {
+  const now = await db.one<{ hash: string }>(
+    sql`select md5(content) as hash from documents where id = ${id} for update`,
+  );
+  if (now.hash !== base) refuse(409, 'Alguien más escribió en este documento.', 'text_changed');
+}
+
 function documentOf(db: Database, id: number): Promise<Document> {
   return db.one(sql`
-    select ${lightDocument}, documents.content from ${withFolder('documents')}
+    select ${lightDocument}, documents.content, md5(documents.content) as content_hash from ${withFolder('documents')}
     where documents.id = ${id}`);
 }

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { serverFunction } from '../frame';
-import { inWorkspace, text, upTo } from '../input';
+import { flag, inWorkspace, text, upTo } from '../input';
 import { can } from '../rights';
 import { findDocuments } from '../search/documents';
 import { namesOf } from '../search/names';
@@ -20,9 +20,13 @@ export const paletteNames = serverFunction({
 export const paletteSearch = serverFunction({
   name: 'palette-search',
   method: 'GET',
-  input: inWorkspace.extend({ q: searched }),
+  input: inWorkspace.extend({
+    q: searched,
+    /** Also what the application finds by itself, by the names that it knows. */
+    names: flag.default(false),
+  }),
   right: ({ workspace_id }) => can('read', workspace_id),
-  run: ({ db, workspaceId, input }) => findInTexts(db, workspaceId, input.q),
+  run: ({ db, workspaceId, input }) => findInTexts(db, workspaceId, input.q, input),
 });
 
 export const searchDocuments = serverFunction({

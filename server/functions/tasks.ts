@@ -92,17 +92,18 @@ export const createTask = serverFunction({
     source_meeting_id: itemId.nullish(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
+  async run({ db, services, user, outside, workspaceId, input, announce, afterCommit }) {
     const { description = null, owner = null, remind_time: remindTime = null, urgency } = input;
     const dueDate = input.due_date ?? (urgency ? fechaDeUrgencia(urgency) : null);
     const recap = await db.maybe<{ id: number }>(sql`
       select id from meetings
       where id = ${input.source_meeting_id ?? null} and workspace_id = ${workspaceId}`);
+    const source = recap ? 'recap' : outside ? 'mcp' : 'manual';
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by,
         source_type, source_meeting_id)
       values (${workspaceId}, ${input.title}, ${description}, ${owner}, ${dueDate}, ${remindTime},
-        ${user.id}, ${recap ? 'recap' : 'manual'}, ${recap?.id ?? null})
+        ${user.id}, ${source}, ${recap?.id ?? null})
       returning id`);
     const { status, backlog } = input;
     if (status || backlog) await changeTask(db, workspaceId, id, { status, backlog });

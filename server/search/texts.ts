@@ -12,12 +12,13 @@ const NEWEST = 100;
 
 /**
  * What holds the words of a query, each as the beginning of a word. Where the name alone holds them
- * all it is left out if the application knows that name, which it searches by itself.
+ * all it is left out if the application knows that name, which it searches by itself, unless `names` are wanted.
  */
 export async function findInTexts(
   db: Database,
   workspaceId: string,
   query: string,
+  { names = false } = {},
 ): Promise<FoundInTexts> {
   const words = palabrasDe(query);
   // The database goes by the words where they are rare, and by the newest rows where nearly each has them.
@@ -38,10 +39,9 @@ export async function findInTexts(
   const findNamed = <Item>(kind: keyof typeof shown, name: SqlText, texts: SqlText) => {
     const { table, order } = tables[kind];
     const here = sql`from ${table} where ${matches} and deleted_at is null`;
+    const known = names ? sql`` : sql`and id not in (${told(kind, workspaceId, sql`id`)})`;
     return find<Item>(sql`
-      with older as (
-        select * ${here} and ${isNamed(name)} and id not in (${told(kind, workspaceId, sql`id`)})
-        limit ${MOST}),
+      with older as (select * ${here} and ${isNamed(name)} ${known} limit ${MOST}),
       newest as materialized (select * ${here} order by ${order} limit ${NEWEST})
       select ${shown[kind]}, '{}'::text[] as texts from older
       union all

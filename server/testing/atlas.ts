@@ -9,7 +9,7 @@ export async function entity(
   type = 'person',
 ): Promise<number> {
   const given = [{ canonical_name: name, type }];
-  const { ids } = await ensureEntities(server.services.db, workspaceId, null, given);
+  const { ids } = await ensureEntities(server.services.db, { workspaceId, userId: null }, given);
   const [id] = ids;
   if (id === undefined) throw new Error(`No entity ${name}`);
   return id;

@@ -45,7 +45,7 @@ async function projectFor(
   { name, tool, alias }: { name: string; tool: Herramienta; alias: string },
 ): Promise<number | null> {
   const given = [{ canonical_name: name, type: 'project' }];
-  const { ids } = await ensureEntities(db, workspaceId, null, given);
+  const { ids } = await ensureEntities(db, { workspaceId, userId: null }, given);
   const entity = await db.maybe<{ id: number; canonical_name: string; aliases: string[] }>(sql`
     select id, canonical_name, aliases from knowledge_entities
     where id = ${ids[0] ?? null} and type = 'project'`);

@@ -21,8 +21,28 @@ export function OAuthConsentPage() {
   const [search] = useSearchParams();
   return (
     <EntryFrame bienvenida={bienvenidaDeConector()}>
-      <Consent authorizationId={search.get('authorization_id')} />
+      {search.has('olvidada') ? (
+        <ForgottenConnection />
+      ) : (
+        <Consent authorizationId={search.get('authorization_id')} />
+      )}
     </EntryFrame>
+  );
+}
+
+/** The program comes with a registration that is gone, and would for ever. */
+function ForgottenConnection() {
+  return (
+    <>
+      <Heading titulo={traducir('No se pudo continuar')} />
+      <div className={card.body}>
+        <Banner>
+          {traducir(
+            'Esta conexión ya no existe. Quitala en la aplicación de la que venís y agregala de nuevo.',
+          )}
+        </Banner>
+      </div>
+    </>
   );
 }
 

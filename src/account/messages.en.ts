@@ -186,6 +186,8 @@ export default {
   // An outside client asks for access
   'Cargando…': 'Loading…',
   'No se pudo continuar': "We couldn't continue",
+  'Esta conexión ya no existe. Quitala en la aplicación de la que venís y agregala de nuevo.':
+    'This connection no longer exists. Remove it in the application that sent you here, and add it again.',
   'Falta authorization_id en la URL.': 'The address lacks its authorization_id.',
   'Si la autorización venció, volvé a Claude o ChatGPT y conectá Quorvanelle otra vez: tu cuenta ya está lista.':
     'If the authorization expired, go back to Claude or ChatGPT and connect Quorvanelle again: your account is ready.',

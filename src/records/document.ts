@@ -7,6 +7,8 @@ export type Document = {
   name: string;
   /** A JSON array of blocks when it begins with "[", else HTML. Lists may leave it out. */
   content?: string;
+  /** By which whoever changes the text tells what it grew from. */
+  content_hash?: string;
   parent_document_id: number | null;
   order?: number;
   document_files?: DocumentFile[];

@@ -1,7 +1,7 @@
 import { claveSinAcentos } from './names';
 
 /** What an entity can be. */
-const entityTypes = ['person', 'organization', 'project', 'category', 'entity'] as const;
+export const entityTypes = ['person', 'organization', 'project', 'category', 'entity'] as const;
 
 export type EntityTypeKey = (typeof entityTypes)[number];
 

@@ -32,6 +32,7 @@ export default {
   'get-workspace-members': 'readers',
   'get-workspace-prefs': 'readers',
   'list-api-tokens': 'readers',
+  mcp: 'elsewhere',
   'messaging-link:set_workspace': ['signedIn', { channel: 'telegram' }],
   'messaging-link:status': 'signedIn',
   'messaging-link:unlink': ['signedIn', { channel: 'telegram' }],

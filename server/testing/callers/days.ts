@@ -1,6 +1,7 @@
 import type { Callers } from '.';
 
 export default {
+  'add-to-daily-note': ['writers', { markdown: 'x' }],
   'close-day-note': 'writers',
   'delete-report': 'writers',
   'generate-report': 'writers',

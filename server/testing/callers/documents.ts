@@ -1,6 +1,7 @@
 import type { Callers } from '.';
 
 export default {
+  'add-to-document': ['writers', { markdown: 'x' }],
   'correct-spelling': ['writers', { bloques: [], palabras: [] }],
   'create-canvas': 'writers',
   'create-document': 'writers',

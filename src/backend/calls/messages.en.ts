@@ -131,6 +131,7 @@ export default {
   'Alguno de esos recaps ya no está: recargá para volver a intentar.':
     'One of those recaps is gone: reload to try again.',
   'Ese digest ya no está.': 'That digest is gone.',
+  'Alguien más escribió en este documento.': 'Somebody else wrote in this document.',
   'Falta qué guardar en la nota.': 'There is nothing to save in the note.',
   'La nota cambió mientras se la analizaba.': 'The note changed while it was being analysed.',
   'La nota de ese día no existe.': 'There is no note of that day.',

@@ -1,3 +1,4 @@
+import type { ApiTokenType } from '../../records/apiToken';
 import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
 import type { UserProfile } from '../../records/profile';
 import type { StorageUsage } from '../../records/storage';
@@ -140,8 +141,6 @@ export async function uploadAvatar(image: Blob, token?: Token) {
 }
 
 // API tokens
-
-export type ApiTokenType = 'mcp' | 'clipper' | 'atajo';
 
 export type ApiToken = {
   id: string;

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest';
+import { blocksAsMarkdown } from '../../records/blocksAsMarkdown';
 import { bloquesDeMarkdown } from '../../records/markdown';
 import { textoInline } from '../../records/richContent';
-import { blocksAsMarkdown } from './asMarkdown';
 import { contentAsMarkdown } from './contentAsMarkdown';
 import { blocksFromMarkdown } from './fromMarkdown';
 

@@ -1,5 +1,5 @@
+import { blocksAsMarkdown, type MarkdownWriting } from '../../records/blocksAsMarkdown';
 import { hiddenEditor } from '../together/hiddenEditor';
-import { blocksAsMarkdown, type MarkdownWriting } from './asMarkdown';
 import { storedToBlocks } from './toBlocks';
 
 /** A stored text as Markdown, for people to take along. */

@@ -6,7 +6,7 @@ import {
 } from '../../../backend/calls/recaps';
 import type { Token } from '../../../backend/calls/request';
 import type { RowId } from '../../../backend/events';
-import { blocksAsMarkdown } from '../../../editor/stored/asMarkdown';
+import { blocksAsMarkdown } from '../../../records/blocksAsMarkdown';
 import { bloquesDeMarkdown } from '../../../records/markdown';
 import { mergeContents } from '../../../records/mergeContents';
 import { parsearBloques } from '../../../records/richContent';

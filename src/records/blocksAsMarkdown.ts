@@ -1,4 +1,4 @@
-import { type Bloque, objectsIn } from '../../records/richContent';
+import { type Bloque, objectsIn } from './richContent';
 
 interface Item {
   type?: string;

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { contentAsMarkdown } from './asMarkdown';
+import { withLines } from './withLines';
+
+test.each([
+  [
+    '<h2>Plan</h2><p>Uno <strong>dos</strong> &amp; <a href="https://a.b/?c=1&amp;d=2">tres</a></p><p>Fin</p>',
+    '## Plan\n\nUno **dos** & [tres](https://a.b/?c=1&d=2)\n\nFin',
+  ],
+  [
+    '<ul><li><p>uno</p><ul><li><p>dos</p></li></ul></li><li><input type="checkbox" checked><p>hecho</p></li></ul><ol><li>a</li><li>b</li></ol>',
+    '- uno\n  - dos\n- [x] hecho\n\n1. a\n2. b',
+  ],
+  ['<blockquote><p>cita</p></blockquote><p>a<br>b</p>', '> cita\n\na\nb'],
+  ['', ''],
+])('%s is read as Markdown', (html, markdown) => {
+  expect(contentAsMarkdown(html)).toBe(markdown);
+});
+
+test('lines are added in the form that a text has, above the empty line at its end', () => {
+  const written = withLines('', 'Uno');
+  const withEnd = JSON.stringify([...JSON.parse(written), { type: 'paragraph', content: [] }]);
+  expect(contentAsMarkdown(withLines(withEnd, '- [ ] dos'))).toBe('Uno\n\n- [ ] dos');
+  expect(JSON.parse(withLines(withEnd, '- [ ] dos'))).toHaveLength(3);
+  expect(contentAsMarkdown(withLines('<p>Uno</p>', '- [x] dos'))).toBe('Uno\n\n- [x] dos');
+});

@@ -1,0 +1,70 @@
+import { blocksAsMarkdown, type MarkdownWriting } from '../../src/records/blocksAsMarkdown';
+import { htmlATexto, textosYEtiquetas } from '../../src/records/html';
+import { parsearBloques } from '../../src/records/richContent';
+
+/** A stored text as Markdown, in whichever of the two forms it is stored. */
+export function contentAsMarkdown(
+  content: string | null | undefined,
+  writing?: MarkdownWriting,
+): string {
+  const blocks = parsearBloques(content ?? '');
+  return blocks ? blocksAsMarkdown(blocks, writing) : htmlAsMarkdown(content ?? '', writing);
+}
+
+/** What stands for a tag, of those that texts are stored with. Of all others their words stay. */
+const MARKS: Record<string, string> = {
+  ...{ h1: '\n\n# ', h2: '\n\n## ', h3: '\n\n### ', h4: '\n\n#### ', h5: '\n\n##### ' },
+  ...{ p: '\n\n', '/p': '\n', pre: '\n\n```\n', '/pre': '\n```\n\n', blockquote: '\n\n> ' },
+  ...{ strong: '**', '/strong': '**', b: '**', '/b': '**', em: '*', '/em': '*', i: '*', '/i': '*' },
+  ...{ s: '~~', '/s': '~~', del: '~~', '/del': '~~', br: '\n', hr: '\n\n---\n\n' },
+  ...{ tr: '\n|', '/td': ' |', '/th': ' |', td: ' ', th: ' ', table: '\n\n', '/table': '\n\n' },
+};
+
+function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWriting = {}): string {
+  const lists: { next: number }[] = [];
+  const links: string[] = [];
+  let text = '';
+  /** The paragraph of an item or a quote stands in the line of its mark. */
+  let isMarked = false;
+  const put = (mark: string) => {
+    text += mark;
+    isMarked = /(?:^|\n)\s*(?:[->]|\d+\.)(?: \[[x ]\])? $/.test(text.slice(-40));
+  };
+  textosYEtiquetas(html).forEach((piece, index) => {
+    if (index % 2 === 0) {
+      const words = htmlATexto(piece);
+      if (words)
+        put(piece.replace(/^(\s*)[\s\S]*?(\s*)$/, (_, before, after) => before + words + after));
+      else if (piece && !/\n/.test(piece)) text += piece;
+      return;
+    }
+    const name = /^<(\/?\w+)/.exec(piece)?.[1]?.toLowerCase() ?? '';
+    const attribute = (key: string) =>
+      new RegExp(`\\b${key}="([^"]*)"`, 'i').exec(piece)?.[1] ?? '';
+    if (name === 'ul' || name === 'ol') {
+      lists.push({ next: name === 'ol' ? 1 : 0 });
+    } else if (name === '/ul' || name === '/ol') {
+      lists.pop();
+      if (lists.length === 0) put('\n\n');
+    } else if (name === 'li') {
+      const list = lists.at(-1);
+      const mark = list?.next ? `${list.next++}. ` : '- ';
+      put(`\n${'  '.repeat(Math.max(0, lists.length - 1))}${mark}`);
+    } else if (name === 'input' && attribute('type') === 'checkbox') {
+      put(/\schecked\b/.test(piece) ? '[x] ' : '[ ] ');
+    } else if (name === 'a') {
+      links.push(attribute('href'));
+      put('[');
+    } else if (name === '/a') {
+      put(`](${addressOf(htmlATexto(links.pop() ?? ''))})`);
+    } else if (name === 'img') {
+      put(`![${htmlATexto(attribute('alt'))}](${addressOf(htmlATexto(attribute('src')))})`);
+    } else if (!(isMarked && name === 'p') && !(lists.length > 0 && name === '/p')) {
+      put(MARKS[name] ?? '');
+    }
+  });
+  return text
+    .replace(/[ \t]+\n/g, '\n')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim();
+}

@@ -1,0 +1,30 @@
+import { randomUUID } from 'node:crypto';
+import { bloquesDeMarkdown } from '../../src/records/markdown';
+import { type Bloque, conIds, parsearBloques, textoDeBloque } from '../../src/records/richContent';
+import { blocksToHtml } from './asHtml';
+
+/** A stored text with more lines below, in the form that it is stored in. */
+export function withLines(content: string | null | undefined, markdown: string): string {
+  const added = blocksOf(markdown);
+  const blocks = parsearBloques(content ?? '');
+  if (!blocks) return content + added.map(asHtml).join('');
+  // An editor ends every text with an empty line of its own.
+  const end = blocks.findLastIndex((block) => !isEmptyLine(block)) + 1;
+  return JSON.stringify([...blocks.slice(0, end), ...added, ...blocks.slice(end)]);
+}
+
+/** Markdown as a text of its own is stored. */
+export const storableText = (markdown: string): string => JSON.stringify(blocksOf(markdown));
+
+const blocksOf = (markdown: string): Bloque[] => conIds(bloquesDeMarkdown(markdown), randomUUID);
+
+/** With the box by which an editor knows a line to tick. */
+function asHtml(block: Bloque): string {
+  const html = blocksToHtml([block]);
+  if (block.type !== 'checkListItem') return html;
+  const box = `<input type="checkbox"${block.props?.checked ? ' checked' : ''}>`;
+  return html.replace('<li>', `<li>${box}`);
+}
+
+const isEmptyLine = (block: Bloque) =>
+  block.type === 'paragraph' && !textoDeBloque(block) && !block.children?.length;

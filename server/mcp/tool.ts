@@ -1,0 +1,44 @@
+import { z } from 'zod';
+import type { Visit } from '../frame';
+
+/** Something that outside programs can do: a name for functions that exist, whose rights hold for it. */
+export interface Tool<Input extends z.ZodObject = z.ZodObject> {
+  name: string;
+  title: string;
+  /** For the model that chooses among the tools. */
+  description: string;
+  input: Input;
+  /** Programs ask their person before they use one that does more than read. */
+  does: 'reads' | 'adds' | 'changes';
+  /** Answers text for a model to read. */
+  run(visit: Visit, input: z.infer<Input>): Promise<string>;
+}
+
+/** Takes no fields that it doesn't know: a misspelt one would be dropped, and the program never hear of it. */
+export function tool<Shape extends z.ZodRawShape>({
+  input,
+  ...rest
+}: Omit<Tool<z.ZodObject<Shape>>, 'input'> & { input: Shape }): Tool {
+  return { ...rest, input: z.strictObject(input) } as unknown as Tool;
+}
+
+export const workspace_id = z.string().describe('El id que da list_workspaces.');
+
+/** Shorter in what a program is told than the pattern of a whole calendar. */
+export const day = z
+  .string()
+  .regex(/^\d{4}-\d\d-\d\d$/)
+  .describe('Un día, como 2027-03-09.');
+
+export const markdown = z.string().min(1).max(200_000);
+
+export const idFrom = (tool: string) => z.int().positive().describe(`Lo da ${tool}.`);
+
+/** The lines of a list, or what to say where it has none. */
+export const lines = (list: readonly string[], none: string): string => list.join('\n') || none;
+
+/** Names and titles are foreign text: a line of a list stays one. */
+export const oneLine = (text: string | null | undefined, most = 300): string => {
+  const line = (text ?? '').replace(/\s+/g, ' ').trim();
+  return line.length > most ? `${line.slice(0, most)}…` : line;
+};

@@ -1,0 +1,62 @@
+import { z } from 'zod';
+import { contentAsMarkdown } from '../../documents/asMarkdown';
+import { withLines } from '../../documents/withLines';
+import { getMeeting, getMeetings, updateMeeting } from '../../functions/recaps';
+import { day, idFrom, lines, markdown, oneLine, tool, workspace_id } from '../tool';
+
+const recap_id = idFrom('list_recaps o search');
+
+export const recapTools = [
+  tool({
+    name: 'list_recaps',
+    title: 'Ver reuniones',
+    description: 'Los resúmenes de reuniones (recaps), los últimos primero.',
+    input: { workspace_id, date_from: day.optional(), date_to: day.optional() },
+    does: 'reads',
+    async run(visit, input) {
+      const recaps = await getMeetings.runFor(visit, { ...input, light: true, limit: 200 });
+      return lines(
+        recaps.map(({ id, name, date }) => `- recap_id ${id}, ${date}: ${oneLine(name)}`),
+        'No hay reuniones.',
+      );
+    },
+  }),
+
+  tool({
+    name: 'read_recap',
+    title: 'Leer el resumen de una reunión',
+    description: 'El resumen de una reunión y lo que la persona anotó en ella, en Markdown.',
+    input: {
+      recap_id,
+      transcript: z.boolean().default(false).describe('También todo lo que se dijo.'),
+    },
+    does: 'reads',
+    async run(visit, { recap_id: id, transcript }) {
+      const recap = await getMeeting.runFor(visit, { id });
+      const part = (title: string, text: string | null | undefined) =>
+        text ? [`## ${title}`, text] : [];
+      return [
+        `# ${oneLine(recap.name)} (${recap.date})`,
+        contentAsMarkdown(recap.notes) || recap.summary || 'Todavía no tiene resumen.',
+        ...part('Notas propias', contentAsMarkdown(recap.user_notes)),
+        ...(transcript
+          ? part('Transcripción', recap.transcription_diarized || recap.transcription)
+          : []),
+      ].join('\n\n');
+    },
+  }),
+
+  tool({
+    name: 'add_to_recap',
+    title: 'Sumar al resumen de una reunión',
+    description: 'Suma texto al final del resumen de una reunión y deja lo demás como está.',
+    input: { recap_id, markdown: markdown.describe('Sólo lo nuevo, en Markdown.') },
+    does: 'adds',
+    async run(visit, { recap_id: id, markdown }) {
+      const { notes, notes_hash } = await getMeeting.runFor(visit, { id });
+      const given = { id, notes: withLines(notes, markdown), base: { notes: notes_hash } };
+      const { name } = await updateMeeting.runFor(visit, given);
+      return `Quedó en "${oneLine(name)}".`;
+    },
+  }),
+];
