@@ -84,7 +84,7 @@ async function meetingsOf(
     order by date desc limit ${limit}`);
   return meetings.map(({ summary = '', ...meeting }) => ({
     ...meeting,
-    summary: linesOfBlocks(bloquesDeMarkdown(summary)).join(' ').slice(0, length),
+    summary: linesOfBlocks(bloquesDeMarkdown(summary)).join(' · ').slice(0, length),
   }));
 }
 

@@ -123,7 +123,7 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     tasks: [{ title: 'Pintar', related_entities: { projects: [{ id: sur, name: 'Súr' }] } }],
     definitions: [],
     documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras &' }],
-    meetings: [{ id: meeting, summary: 'Hoy Se habló' }],
+    meetings: [{ id: meeting, summary: 'Hoy · Se habló' }],
   });
   const { docs, canvas: canvases, recaps, subproyectos } = data.carpeta;
   expect(new Set(docs.map(({ id, raiz, en }: never) => [id, raiz, en].join()))).toEqual(

@@ -20,7 +20,8 @@ export function useEntityContent(entity: KnowledgeEntity) {
     const { tasks = [], meetings = [], carpeta = null } = dossier ?? {};
     const all: EntityTask[] = [
       ...provisionalTasksOfEntity(provisional, entity),
-      ...tasks.filter(({ status }) => status !== 'cancelled'),
+      // The server has what changed last first; nothing may jump away from under the pointer that changes it.
+      ...tasks.filter(({ status }) => status !== 'cancelled').sort(newestFirst),
     ];
     return {
       ...{ dossier, estado, recargar, carpeta },
@@ -55,6 +56,9 @@ function withFolder(
     }));
   return [...meetings, ...inFolder];
 }
+
+const newestFirst = (a: EntityTask, b: EntityTask) =>
+  (b.created_at ?? '').localeCompare(a.created_at ?? '');
 
 const dateOf = ({ date, created_at }: Meeting) => date || created_at || '';
 
