@@ -207,6 +207,14 @@ it('pasted files are stored, and shown by addresses that open', async () => {
   expect(
     await image.evaluate((img: HTMLImageElement) => img.decode().then(() => img.naturalWidth)),
   ).toBe(30);
+
+  // From the second time on its room is there before it.
+  await page.route('**/object/sign/**', (route) =>
+    route.request().resourceType() === 'image' ? route.abort() : route.continue(),
+  );
+  await page.reload();
+  const room = page.locator('.bn-visual-media-wrapper');
+  await expect.poll(() => room.evaluate((element) => element.clientHeight)).toBe(20);
   await page.close();
 });
 

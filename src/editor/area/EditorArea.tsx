@@ -12,6 +12,7 @@ import { useUploadSettings } from '../uploads/useUploadSettings';
 import styles from './EditorArea.module.css';
 import { EditorView } from './EditorView';
 import { makeHandle } from './handle';
+import { keepPictureRoom } from './pictureRoom';
 import { SelectionStats } from './SelectionStats';
 import { useContent } from './useContent';
 import { useCroppedImages } from './useCroppedImages';
@@ -37,6 +38,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
   useInput(area, parts, simple);
   useCroppedImages(parts.editor, props, isReady && shared !== undefined);
   useDiagramCode(parts.editor, isReady && isEditable && isAlone(shared));
+  useEffect(() => (area.current ? keepPictureRoom(area.current) : undefined), []);
   const { label = traducir('Texto') } = props;
   useEffect(() => parts.editor.domElement?.setAttribute('aria-label', label), [parts, label]);
   useImperativeHandle(ref, () => makeHandle(parts), [parts]);
