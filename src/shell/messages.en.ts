@@ -28,4 +28,22 @@ export default {
   'No pudimos leer tus workspaces': "We couldn't read your workspaces",
   'Revisá tu conexión y probá de nuevo.': 'Check your connection and try again.',
   'Cerrar sesión': 'Sign out',
+
+  // The console of whoever runs the server
+  'Esta página es para quien administra el servidor.': 'This page is for whoever runs the server.',
+  'Ese reporte ya no está.': 'That report is no longer there.',
+  'No se pudo leer esta lista.': "This list couldn't be read.",
+  Reportes: 'Reports',
+  'Nadie reportó nada todavía.': 'Nobody has reported anything yet.',
+  Diagnóstico: 'Diagnostics',
+  'Errores en las páginas': 'Errors in pages',
+  'Sin errores en los últimos 30 días.': 'No errors in the last 30 days.',
+  'Personas por plataforma': 'People by platform',
+  'Personas por versión': 'People by version',
+  'Instalaciones abiertas': 'Installations opened',
+  'De dónde vienen las cuentas nuevas': 'Where new accounts come from',
+  'Por qué se van': 'Why people leave',
+  'Nada todavía.': 'Nothing yet.',
+  'Esta votación ya no está': 'This vote is no longer there',
+  'El link está incompleto o la votación terminó.': 'The link is incomplete or the vote is over.',
 };

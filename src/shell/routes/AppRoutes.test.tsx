@@ -26,7 +26,9 @@ vi.mock('./pages', () => {
     'NotionCallbackPage',
     'OAuthConsentPage',
     'DeleteAccountPage',
+    'ConsolePage',
     'DevicesPage',
+    'VotePage',
     'DigestMailPage',
     'PublicDocumentPage',
   ].map((name) => [name, () => name]);

@@ -6,6 +6,7 @@ import { NotYetPage } from './NotYetPage';
 import {
   AuthCallbackPage,
   ConfirmEmailPage,
+  ConsolePage,
   DeleteAccountPage,
   DevicesPage,
   DigestMailPage,
@@ -13,6 +14,7 @@ import {
   NotionCallbackPage,
   OAuthConsentPage,
   PublicDocumentPage,
+  VotePage,
 } from './pages';
 import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
@@ -38,7 +40,7 @@ export function AppRoutes() {
         <Route path="/notion-callback" element={<NotionCallbackPage />} />
         <Route path="/eliminar-cuenta" element={<DeleteAccountPage />} />
         <Route path="/baja" element={<DigestMailPage />} />
-        <Route path="/voto" element={<NotYetPage />} />
+        <Route path="/voto" element={<VotePage />} />
         <Route path="/share/:slug" element={<PublicDocumentPage />} />
         <Route path="/a/:slug" element={<NotYetPage />} />
         <Route path="/terms" element={<TermsNotPublishedPage />} />
@@ -55,8 +57,8 @@ export function AppRoutes() {
           <Route path="/oauth/consent" element={<OAuthConsentPage />} />
           <Route path="/clipper/pair" element={<NotYetPage />} />
           <Route path="/devices" element={<DevicesPage />} />
-          <Route path="/monitor" element={<NotYetPage />} />
-          <Route path="/analytics" element={<NotYetPage />} />
+          <Route path="/monitor" element={<ConsolePage />} />
+          <Route path="/analytics" element={<ConsolePage />} />
           <Route path="/probar-alta" element={<RehearsalGate />} />
           <Route path="/workspace/*" element={<WorkspaceGate />} />
         </Route>

@@ -24,6 +24,7 @@ export const OAuthConsentPage = page(
   () => import('../../account/OAuthConsentPage'),
 );
 export const DeleteAccountPage = page('DeleteAccountPage', () => import('./DeleteAccountPage'));
+export const ConsolePage = page('ConsolePage', () => import('../console/ConsolePage'));
 export const DevicesPage = page('DevicesPage', () => import('../../devices'));
 export const DigestMailPage = page('DigestMailPage', () => import('./DigestMailPage'));
 export const PublicDocumentPage = page(
@@ -34,6 +35,7 @@ export const PrimerWorkspacePage = page(
   'PrimerWorkspacePage',
   () => import('../../account/PrimerWorkspacePage'),
 );
+export const VotePage = page('VotePage', () => import('./VotePage'));
 export const Workspace = page('default', () => import('../../workspace/Workspace'));
 
 function page<Name extends string, Module extends Record<Name, ComponentType<never>>>(
