@@ -30,18 +30,21 @@ interface Happened extends Acting {
   cuerpo?: string;
 }
 
+const originOf = ({ userId, outside }: Acting) =>
+  outside ? 'mcp' : userId ? 'manual' : 'automatico';
+
 /** Remembers what happened to entities. */
 export async function noteHistory(
   db: Database,
-  { workspaceId, userId, outside, accion, detalle = {}, cuerpo }: Happened,
+  { accion, detalle = {}, cuerpo, ...acting }: Happened,
   ...entities: readonly Named[]
 ): Promise<void> {
   if (entities.length === 0) return;
-  const origen = outside ? 'mcp' : userId ? 'manual' : 'automatico';
+  const { workspaceId, userId, outside } = acting;
   await db.run(sql`
     insert into atlas_history
       (workspace_id, user_id, accion, origen, cliente, detalle, cuerpo, entity_id, entity_name)
-    select ${workspaceId}, ${userId}, ${accion}, ${origen}, ${outside?.name ?? null}, ${json(detalle)},
+    select ${workspaceId}, ${userId}, ${accion}, ${originOf(acting)}, ${outside?.name ?? null}, ${json(detalle)},
       ${cuerpo ?? null}, *
     from unnest(
       ${entities.map(({ id }) => id)}::bigint[],
@@ -51,13 +54,14 @@ export async function noteHistory(
 /** Decisions belong to the atlas, and to nobody in it alone. */
 export async function noteDefinition(
   db: Database,
-  { workspaceId, userId }: Acting,
+  acting: Acting,
   accion: 'definicion' | 'definicion_descartada',
   definitionId: number,
 ): Promise<void> {
   await db.run(sql`
-    insert into atlas_history (workspace_id, user_id, accion, origen, detalle)
-    select ${workspaceId}, ${userId}, ${accion}, ${userId ? 'manual' : 'automatico'},
+    insert into atlas_history (workspace_id, user_id, accion, origen, cliente, detalle)
+    select ${acting.workspaceId}, ${acting.userId}, ${accion}, ${originOf(acting)},
+      ${acting.outside?.name ?? null},
       jsonb_build_object(
         'titulo', title,
         'fuente', case when meeting_id is null then 'daily_note' else 'recap' end,

@@ -37,6 +37,9 @@ const OVER_THE_LINE = {
   background: 'color-mix(in srgb, currentcolor 13%, var(--bg-surface))',
 };
 
+/** Colours of icons are too faint for small words. */
+const legible = (color: string) => `color-mix(in srgb, ${color} 62%, var(--text-primary))`;
+
 interface HistoryTimelineProps {
   historia: ReturnType<typeof buildEntityHistory>;
   cargando: boolean;
@@ -104,17 +107,17 @@ function Entry({ entry }: { entry: HistoryEntry }) {
           </span>
         </Opens>
         <p className={styles.facts}>
-          <span style={{ color }}>{label}</span>
+          <span style={{ color: legible(color) }}>{label}</span>
           {date && <span> · {dayMonthLabel(date)}</span>}
           {tag && (
-            <span className={styles.tag} style={{ color: tag.color }}>
+            <span className={styles.tag} style={{ color: legible(tag.color) }}>
               {tag.text}
             </span>
           )}
           {src && (
             <span
               className={styles.source}
-              style={{ color: KINDS[src.kind].color }}
+              style={{ color: legible(KINDS[src.kind].color) }}
               title={src.label}
             >
               {src.kind === 'recap' ? traducir('de un recap') : traducir('de una nota')}

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { ArrowUpRight, Building2, Split } from 'lucide-react';
+import { ArrowUpRight, Blocks, Split } from 'lucide-react';
 import { getAtlasPage, getEntityDossier } from '../../../backend/calls/atlasEntity';
 import { useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
@@ -19,11 +19,7 @@ export function EntidadEnEspacios({ entity }: { entity: KnowledgeEntity }) {
   if (otros.length === 0) return null;
   return (
     <section>
-      <SectionHeader
-        titulo={traducir('En tus otros espacios')}
-        n={otros.length}
-        Icono={Building2}
-      />
+      <SectionHeader titulo={traducir('En tus otros espacios')} n={otros.length} Icono={Blocks} />
       <ul className={styles.list}>
         {otros.map((other) => (
           <li key={other.id} className={styles.card}>

@@ -54,7 +54,9 @@ export function FiledRow(props: FiledRowProps) {
           derecha={
             <span className={styles.end}>
               {derecha}
-              <DragHandleIcon alPasar />
+              <span className={styles.grip}>
+                <DragHandleIcon alPasar />
+              </span>
               {fecha}
               <span className={styles.options}>
                 <BotonOpcionesDeTarea
