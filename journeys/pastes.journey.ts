@@ -72,6 +72,11 @@ it.each<[string, Record<string, string>, string[]]>([
     },
     ['paragraph Son uno', 'checkListItem ✓ dos', 'checkListItem tres'],
   ],
+  [
+    'several lines begin in the sentence',
+    { 'text/plain': 'uno 2 * 3\ndos <b> &amp;\n' },
+    ['paragraph Son uno 2 * 3', 'paragraph dos <b> &amp;'],
+  ],
 ])('%s', async (_, types, expected) => {
   const fields = { workspace_id: workspace, name: 'Acta', content: '<p>Son</p>' };
   const page = await openText(ana, workspace, (await call(home, 'create-document', fields)).id);

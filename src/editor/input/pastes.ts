@@ -42,7 +42,11 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
     return handOn(event, { html: whole, text });
   }
   const blocks = textBlocks(text, simple);
-  if (!blocks) return;
+  if (!blocks) {
+    const lines = linesToJoin(text);
+    if (lines) handOn(event, { html: lines, text });
+    return;
+  }
   event.preventDefault();
   event.stopPropagation();
   editor.transact(() => insertAtCursor(editor, simple ? flattenToTextBlocks(blocks) : blocks));
@@ -60,6 +64,16 @@ function textBlocks(text: string, simple: boolean) {
     return blocksFromMarkdown(text, { keepsLines: !isWrapped(text), hasInlineMath });
   }
   return simple ? null : splitPastedMath(text);
+}
+
+/**
+ * Several lines begin in the sentence with the cursor, as they do where formats are pasted; the framework would
+ * begin a new line. Null where HTML would lose blanks that matter.
+ */
+function linesToJoin(text: string): string | null {
+  if (!/\n/.test(text) || /^[ \t]|\t| {2}/m.test(text)) return null;
+  const lines = text.split(/\r?\n/).filter((line) => line.trim());
+  return lines.map((line) => `<p>${escaparHtml(line)}</p>`).join('');
 }
 
 /** In letters: lines that all end hereabouts, and go on below, were broken at a width. */
