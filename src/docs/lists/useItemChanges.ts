@@ -1,11 +1,7 @@
 import { useMemo } from 'react';
-import { manageArtifact } from '../../backend/calls/artifacts';
-import { updateCanvas } from '../../backend/calls/canvases';
-import { updateWebClip } from '../../backend/calls/clips';
 import { manageDocumentCollaborators, updateDocumentRequest } from '../../backend/calls/documents';
-import { renameDocumentFile } from '../../backend/calls/files';
 import { moverItemACarpeta } from '../../backend/calls/folders';
-import { changeMeeting } from '../../backend/calls/recaps';
+import { renameItem } from '../../backend/calls/items';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
@@ -32,24 +28,6 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
       await changeFile(id, putFile({ ...file, ...fields }), () => save(file));
     };
 
-    const saveName = ({ type, id }: ItemRef, name: string): Promise<unknown> => {
-      const token = getToken();
-      switch (type) {
-        case 'document':
-          return updateDocumentRequest(workspaceId, Number(id), { name }, token);
-        case 'canvas':
-          return updateCanvas(workspaceId, Number(id), { name }, token);
-        case 'recap':
-          return changeMeeting(id, { name }, token);
-        case 'clip':
-          return updateWebClip(id, { title: name }, token);
-        case 'artifact':
-          return manageArtifact(workspaceId, id, 'rename', { name }, token);
-        case 'file':
-          return renameDocumentFile(id, workspaceId, name, token);
-      }
-    };
-
     const savePlace = ({ type, id }: ItemRef, parent: Parent, order?: number): Promise<unknown> => {
       const token = getToken();
       if (type !== 'document') {
@@ -73,10 +51,10 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
           guardar: () =>
             item.type === 'file'
               ? patchFile(item.id, { file_name }, ({ id, workspace_id }) =>
-                  renameDocumentFile(id, workspace_id, file_name, getToken()),
+                  renameItem({ type: 'file', id }, file_name, workspace_id, getToken()),
                 )
               : changeItem(item, patchItem(item, { name: file_name }), () =>
-                  saveName(item, file_name),
+                  renameItem(item, file_name, workspaceId, getToken()),
                 ),
           error: traducir('No se pudo cambiar el nombre.'),
         });

@@ -1,14 +1,9 @@
 import { useMemo } from 'react';
-import { manageArtifact } from '../../backend/calls/artifacts';
-import { deleteCanvas } from '../../backend/calls/canvases';
-import { deleteWebClip } from '../../backend/calls/clips';
 import {
-  deleteDocumentRequest,
   manageDocumentCollaborators,
   moveDocumentToWorkspace,
 } from '../../backend/calls/documents';
-import { deleteDocumentFile } from '../../backend/calls/files';
-import { deleteMeeting } from '../../backend/calls/recaps';
+import { deleteItem } from '../../backend/calls/items';
 import { manageTrashRestore } from '../../backend/calls/trash';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
@@ -40,23 +35,8 @@ export function useRemoving(
   const { changeItem, changeFile } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'remove' | 'moveToWorkspace'> => {
     // Nothing may be written into an item once it is gone: what is typed is saved first.
-    const save = async ({ type, id, file }: ItemToOpen) => {
-      const token = getToken();
-      switch (type) {
-        case 'document':
-          return deleteDocumentRequest(workspaceId, Number(id), token);
-        case 'canvas':
-          return deleteCanvas(workspaceId, Number(id), token);
-        case 'recap':
-          return deleteMeeting(id, token);
-        case 'clip':
-          return deleteWebClip(id, token);
-        case 'file':
-          return deleteDocumentFile(id, file?.workspace_id || workspaceId, token);
-        case 'artifact':
-          return manageArtifact(workspaceId, id, 'delete', {}, token);
-      }
-    };
+    const save = (item: ItemToOpen) =>
+      deleteItem(item, item.file?.workspace_id || workspaceId, getToken());
 
     const restore = async (item: ItemToOpen, type: TrashType) => {
       const bringBack = () => manageTrashRestore(workspaceId, type, Number(item.id), getToken());

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
+import { useImages } from '../../items/making/useImages';
 import { useLatest } from '../../ui/useLatest';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import { useItemChanges } from '../lists/useItemChanges';
 import { useCopying } from '../making/useCopying';
-import { useImages } from '../making/useImages';
 import { useMaking } from '../making/useMaking';
 import { useUploading } from '../making/useUploading';
 import { useRemoving } from '../removing/useRemoving';

@@ -1,19 +1,14 @@
 import { FileText, Paperclip, Plus, Sparkles, Upload, X } from 'lucide-react';
 import { type DragEvent, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
+import { prepareImageFile } from '../../../items/making/prepareImageFile';
+import { formatFileSize, MAX_IMAGES_BYTES } from '../../../items/making/uploads';
 import { Button, IconButton } from '../../../ui/Button';
 import { MarcoDeModal } from '../../../ui/kit';
 import { Spinner } from '../../../ui/Spinner';
 import { type Parent, useDocsActions } from '../../contexts';
 import styles from './FromFileModal.module.css';
-import { prepareImageFile } from './prepareImageFile';
-import {
-  type Choices,
-  choicesFor,
-  formatBytes,
-  MAX_IMAGES_BYTES,
-  MAX_IMAGES_TO_DOCUMENT,
-} from './rules';
+import { type Choices, choicesFor, MAX_IMAGES_TO_DOCUMENT } from './rules';
 
 interface FromFileModalProps {
   /** Where what is made lies. */
@@ -137,7 +132,7 @@ function ChosenFiles({ files, onChange, onAdd }: ChosenFilesProps) {
             <span className={styles.name} title={file.name}>
               {file.name}
             </span>
-            <span className={styles.size}>{formatBytes(file.size)}</span>
+            <span className={styles.size}>{formatFileSize(file.size)}</span>
             <IconButton
               label={traducir('Quitar {{nombre}}', { nombre: file.name })}
               size="sm"
@@ -153,7 +148,7 @@ function ChosenFiles({ files, onChange, onAdd }: ChosenFilesProps) {
           {files.length === 1
             ? traducir('1 archivo')
             : traducir('{{n}} archivos', { n: files.length })}
-          {` · ${formatBytes(bytes)}`}
+          {` · ${formatFileSize(bytes)}`}
         </span>
         <Button size="sm" variant="quiet" icon={<Plus size={13} />} onClick={onAdd}>
           {traducir('Agregar')}
@@ -173,7 +168,7 @@ interface OptionsProps {
 function Options({ files, choices, onStore, onRead }: OptionsProps) {
   const { areTexts, unreadable, bytes } = choices;
   const n = files.length;
-  const max = formatBytes(MAX_IMAGES_BYTES);
+  const max = formatFileSize(MAX_IMAGES_BYTES);
   const StoreIcon = areTexts ? FileText : Paperclip;
   return (
     <>
@@ -193,7 +188,7 @@ function Options({ files, choices, onStore, onRead }: OptionsProps) {
         <p className={styles.warning}>
           {traducir(
             'Para convertir a documento con IA: hasta {{n}} imágenes y {{max}} en total (tenés {{hay}} · {{total}}). Podés subirlas en crudo.',
-            { n: MAX_IMAGES_TO_DOCUMENT, max, hay: n, total: formatBytes(bytes) },
+            { n: MAX_IMAGES_TO_DOCUMENT, max, hay: n, total: formatFileSize(bytes) },
           )}
         </p>
       )}
@@ -220,7 +215,7 @@ function readText(unreadable: Choices['unreadable'], n: number): string {
     case 'tooMany':
       return traducir('Máximo {{n}} imágenes', { n: MAX_IMAGES_TO_DOCUMENT });
     case 'tooLarge':
-      return traducir('Máximo {{max}} en total', { max: formatBytes(MAX_IMAGES_BYTES) });
+      return traducir('Máximo {{max}} en total', { max: formatFileSize(MAX_IMAGES_BYTES) });
     default:
       return n === 1
         ? traducir('Transcribe el texto al documento')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { choicesFor, fileBaseName, formatBytes } from './rules';
+import { choicesFor } from './rules';
 
 const MB = 1024 * 1024;
 const file = (name: string, type = '', size = MB) => ({ name, type, size });
@@ -15,13 +15,4 @@ test.each([
   ['an image and a PDF', [...pictures(1), file('b.pdf')], { unreadable: 'notImages' }],
 ])('%s', (_, files, expected) => {
   expect(choicesFor(files)).toMatchObject(expected);
-});
-
-test('names and sizes', () => {
-  expect(['Acta.final.png', '.png', 'Acta'].map(fileBaseName)).toEqual([
-    ...['Acta.final', 'Documento', 'Acta'],
-  ]);
-  expect([12, 2048, 10 * MB, 1.55 * MB].map(formatBytes)).toEqual([
-    ...['12 B', '2 KB', '10 MB', '1.6 MB'],
-  ]);
 });

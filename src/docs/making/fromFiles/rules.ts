@@ -1,7 +1,6 @@
-import { isMarkdownFile } from '../../../items/making/uploads';
+import { isMarkdownFile, MAX_IMAGES_BYTES } from '../../../items/making/uploads';
 
 export const MAX_IMAGES_TO_DOCUMENT = 6;
-export const MAX_IMAGES_BYTES = 10 * 1024 * 1024;
 
 type FileLike = Pick<File, 'name' | 'type' | 'size'>;
 
@@ -24,16 +23,4 @@ export function choicesFor(files: readonly FileLike[]): Choices {
     areTexts: files.every(isMarkdownFile),
     unreadable: !areImages ? 'notImages' : fits ? null : tooMuch,
   };
-}
-
-/** Without its last ending. */
-export const fileBaseName = (name: string): string => name.replace(/\.[^.]*$/, '') || 'Documento';
-
-const UNITS = ['KB', 'MB', 'GB'];
-
-/** Such as "3.4 MB". */
-export function formatBytes(bytes: number): string {
-  if (bytes < 1024) return `${bytes} B`;
-  const power = Math.min(UNITS.length, Math.floor(Math.log(bytes) / Math.log(1024)));
-  return `${Number((bytes / 1024 ** power).toFixed(1))} ${UNITS[power - 1]}`;
 }

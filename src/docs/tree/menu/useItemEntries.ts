@@ -1,17 +1,16 @@
-import { AudioLines, FilePlus2, FileText, Shapes, Upload } from 'lucide-react';
+import { AudioLines, FilePlus2, Shapes, Upload } from 'lucide-react';
 import { signAssetUrl } from '../../../backend/assets';
 import { asociarConceptoAEntidad } from '../../../backend/calls/atlasEntity';
 import { useAuth } from '../../../backend/session';
 import { useWorkspace } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
+import { toDocumentEntry } from '../../../items/making/toDocumentEntry';
 import { documentMenuItems } from '../../../items/menu';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
-import { shownAs } from '../../../items/storedFile/kinds';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../../platform/duringPress';
 import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
-import { formatBytes, MAX_IMAGES_BYTES } from '../../making/fromFiles/rules';
 import { referenceTo } from '../../references';
 import { useShowItem } from '../../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../rows';
@@ -62,21 +61,6 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     },
   ];
 
-  const converting = ({ record }: Extract<Row, { type: 'file' }>): AccionDeMenu[] => {
-    if (shownAs(record) !== 'image') return [];
-    const isTooLarge = (record.file_size ?? 0) > MAX_IMAGES_BYTES;
-    const label = traducir('Documento');
-    return [
-      {
-        ...{ Icono: FileText, disabled: isTooLarge },
-        label: isTooLarge
-          ? traducir('{{label}} (máx {{max}})', { label, max: formatBytes(MAX_IMAGES_BYTES) })
-          : label,
-        onClick: () => void actions.convertStoredFile(record),
-      },
-    ];
-  };
-
   return (row: Row, ancla: Ancla) => {
     const item = itemOf(row);
     const isShared = 'shared' in row.record && Boolean(row.record.shared);
@@ -114,7 +98,10 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
       ...(isShared && { etiquetaWorkspace: traducir('Aceptar en workspace') }),
       ...(row.type === 'file' && { etiquetaCopiar: traducir('Copiar (link al portapapeles)') }),
       ...(isOwn && document && { crearNuevo: making(document.id) }),
-      ...(isOwn && row.type === 'file' && { convertir: converting(row) }),
+      ...(isOwn &&
+        row.type === 'file' && {
+          convertir: toDocumentEntry(row.record, actions.convertStoredFile),
+        }),
       ...(treeClip && {
         etiquetaPegar: traducir('Pegar «{{nombre}}» como hijo', {
           nombre: (treeClip.name ?? '').slice(0, NAME_SHOWN),

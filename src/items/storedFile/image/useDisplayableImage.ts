@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { askWorker } from '../askWorker';
 import { type Named, needsImageConversion } from '../kinds';
+import { pictureAsJpeg } from './pictureAsJpeg';
 
 export interface DisplayableImage {
   url: string | null;
@@ -36,9 +36,7 @@ async function convertImageForDisplay(url: string): Promise<string | null> {
   try {
     const response = await fetch(url);
     if (!response.ok) return null;
-    const file = await response.arrayBuffer();
-    const worker = new Worker(new URL('./heicWorker.ts', import.meta.url), { type: 'module' });
-    const picture = await askWorker<Blob | null>(worker, file, [file]);
+    const picture = await pictureAsJpeg(await response.arrayBuffer());
     return picture && URL.createObjectURL(picture);
   } catch (error) {
     console.warn('[files] picture:', error);

@@ -5,15 +5,22 @@ import { updateDocumentRequest } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { resizeImageToDataUrl } from '../../platform/resizeImage';
 import { newUuid } from '../../platform/uuid';
+import type { DocumentFile } from '../../records/document';
 import { parsearBloques } from '../../records/richContent';
 import { textoDeError } from '../../ui/textoDeError';
-import type { DocsActions, Parent } from '../contexts';
-import { fileBaseName } from './fromFiles/rules';
+import { useStoredFiles } from '../storedFile/useStoredFiles';
+import { prepareImageFile } from './prepareImageFile';
+import { fileBaseName } from './uploads';
 
-type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded'>;
+type Parent = number | null;
+
+/** How the section that shows them takes in what was made. */
+interface Needs {
+  addDocument: (made: { name: string; content: string; parent: Parent }) => Promise<{ id: number }>;
+  fileUploaded: (file: DocumentFile) => void;
+}
 
 /** Small writing on a large board can still be read. */
 const LONGEST_SIDE = 2400;
@@ -31,7 +38,7 @@ interface Picture {
 export function useImages(workspaceId: string, { addDocument, fileUploaded }: Needs) {
   const { getToken } = useAuth();
   const { read } = useStoredFiles(workspaceId);
-  return useMemo((): Pick<DocsActions, 'createDocumentFromImages' | 'convertStoredFile'> => {
+  return useMemo(() => {
     const wordsIn = async (file: File) => {
       const shrunk = (await resizeImageToDataUrl(file, LONGEST_SIDE, QUALITY)) ?? '';
       const [, type = '', image = ''] = /^data:([^;,]+);base64,(.+)$/.exec(shrunk) ?? [];
@@ -74,16 +81,16 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
     };
 
     return {
-      createDocumentFromImages: (files, parent) =>
+      createDocumentFromImages: (files: readonly File[], parent: Parent) =>
         convert(fileBaseName(files[0]?.name ?? ''), parent, async () =>
           files.map((file) => ({ file })),
         ),
-      convertStoredFile: (stored) =>
+      convertStoredFile: (stored: DocumentFile) =>
         convert(fileBaseName(stored.file_name), stored.document_id, async () => {
           const image = await read(stored);
           const type = stored.mime_type || image.type || 'image/jpeg';
           const file = new File([image], stored.file_name || 'imagen', { type });
-          return [{ file, url: stored.file_url }];
+          return [{ file: await prepareImageFile(file), url: stored.file_url }];
         }),
     };
   }, [workspaceId, getToken, read, addDocument, fileUploaded]);
