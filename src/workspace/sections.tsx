@@ -2,7 +2,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
 import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
-import { ClipsPendiente, FilesPendiente, WorkstreamsPendiente } from './pending';
+import { ClipsPendiente, WorkstreamsPendiente } from './pending';
 import type { Pantalla } from './screen/usePantalla';
 import type { Seccion, SubDeStatus } from './types';
 
@@ -136,9 +136,8 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'files',
     conservada: true,
     rotulo: () => 'Files',
-    Componente: FilesPendiente,
-    props: ({ lugar, abrir }) => ({
-      isActive: lugar.seccion === 'files',
+    Componente: lazyExport('FilesManager', () => import('../files')),
+    props: ({ abrir }) => ({
       onNavigateToDoc: abrir.documento,
       onNavigateToFile: abrir.archivo,
       onNavigateToArtifact: abrir.artefacto,

@@ -1,7 +1,7 @@
 import { Shapes } from 'lucide-react';
-import type { DragEvent, KeyboardEvent } from 'react';
-import { useRef } from 'react';
+import type { DragEvent } from 'react';
 import { traducir } from '../../i18n';
+import { NameField } from '../../items/NameField';
 import type { Canvas } from '../../records/canvas';
 import { setDraggedConcept } from '../../ui/drag';
 import styles from './CanvasList.module.css';
@@ -24,7 +24,12 @@ export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: C
   return (
     <li>
       {isRenaming ? (
-        <NameField name={canvas.name} onEnd={on.onRename} />
+        <NameField
+          className={styles.field}
+          name={canvas.name}
+          placeholder={traducir('Nuevo canvas…')}
+          onEnd={on.onRename}
+        />
       ) : (
         <button
           type="button"
@@ -58,31 +63,4 @@ function carry({ dataTransfer }: DragEvent, { id, name, parent_document_id }: Ca
   dataTransfer.setData('application/qv-canvas-ref', ref);
   dataTransfer.setData('application/qv-canvasref', JSON.stringify({ canvasId: id, title }));
   dataTransfer.effectAllowed = 'copy';
-}
-
-function NameField({ name, onEnd }: { name: string; onEnd: (name: string) => void }) {
-  const isOver = useRef(false);
-  const end = (typed: string) => {
-    if (isOver.current) return;
-    isOver.current = true;
-    onEnd(typed.trim());
-  };
-  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
-    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return;
-    event.preventDefault();
-    end(event.key === 'Enter' ? event.currentTarget.value : '');
-  };
-  return (
-    <input
-      // biome-ignore lint/a11y/noAutofocus: whoever chose to rename it wants to type.
-      autoFocus
-      className={styles.field}
-      defaultValue={name}
-      placeholder={traducir('Nuevo canvas…')}
-      aria-label={traducir('Nombre')}
-      onFocus={({ target }) => target.select()}
-      onBlur={({ target }) => end(target.value)}
-      onKeyDown={onKeyDown}
-    />
-  );
 }

@@ -1,5 +1,5 @@
 import type { KnownChange } from '../../backend/lists';
-import type { TipoDeItem } from '../../items/folder';
+import { FIELDS } from '../../items/fields';
 import type { Document, DocumentFile } from '../../records/document';
 import type { ItemRef } from '../items';
 
@@ -21,17 +21,12 @@ export interface ItemChange {
   isIn?: <Row extends Listed>(rows: Row[]) => boolean;
 }
 
-/** What the records of a kind call these fields, where that is something else. */
-const OWN_NAMES: Partial<Record<TipoDeItem, Partial<Record<keyof ItemPatch, string>>>> = {
-  clip: { name: 'title' },
-  artifact: { parent_document_id: 'document_id' },
-};
-
 const isOne = (id: Id) => (row: { id: Id }) => String(row.id) === String(id);
 
 export function patchItem({ type, id }: ItemRef, patch: ItemPatch): ItemChange {
-  const names: Record<string, string> = OWN_NAMES[type] ?? {};
-  const fields = Object.entries(patch).map(([name, value]) => [names[name] ?? name, value]);
+  const { name, folder } = FIELDS[type];
+  const own: Record<string, string> = { name, parent_document_id: folder };
+  const fields = Object.entries(patch).map(([key, value]) => [own[key] ?? key, value]);
   return {
     about: `${id} ${Object.keys(patch)}`,
     apply: (rows) =>

@@ -12,6 +12,7 @@ import {
 import { type CSSProperties, type DragEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { LOOKS } from '../../items/looks';
+import { referenceTo } from '../../items/references';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../platform/duringPress';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
@@ -21,7 +22,6 @@ import { InlineRename } from '../InlineRename';
 import type { ItemToOpen } from '../items';
 import { isOfEditor } from '../lists/fileBlocks';
 import { isReferenced } from '../lists/references';
-import { referenceTo } from '../references';
 import { useShowItem } from '../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../tree/rows';
 import styles from './RelatedChip.module.css';

@@ -9,12 +9,12 @@ import {
 } from 'react';
 import { traducir } from '../../i18n';
 import { esPunteroGrueso } from '../../platform/detect';
+import { DragLabel } from '../../ui/drag';
 import { EstadoVacio } from '../../ui/kit';
 import { useVentana } from '../../ui/useVentana';
 import { type Parent, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { keyOf } from '../items';
 import { isReferenced } from '../lists/references';
-import { DragLabel } from './drag/DragLabel';
 import { useDocTreeDrag } from './drag/useDocTreeDrag';
 import { DocsItemContextMenu } from './menu/DocsItemContextMenu';
 import { buildDocTree, itemOf, type TreeRow as Row } from './rows';

@@ -1,19 +1,14 @@
+import type { Referable } from '../../items/references';
 import { sorted } from '../../items/sorting/sorting';
-import type { Canvas } from '../../records/canvas';
-import type { Document, DocumentFile } from '../../records/document';
+import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
-import type { Meeting } from '../../records/meeting';
 import { plegar } from '../../records/search';
 import type { DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 import { filesOf } from '../lists/changes';
 
 /** An item with the record that its list has of it. */
-export type TreeItem =
-  | { type: 'document'; record: Document }
-  | { type: 'recap'; record: Meeting }
-  | { type: 'canvas'; record: Canvas }
-  | { type: 'file'; record: DocumentFile };
+export type TreeItem = Referable;
 
 export type TreeRow = TreeItem & {
   /** See `keyOf`. */

@@ -8,6 +8,7 @@ export {
   setDraggedConcept,
 } from './concept';
 export { DragHandleIcon } from './DragHandleIcon';
+export { DragLabel, placeDragLabel } from './DragLabel';
 export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
 export {
   followPress,

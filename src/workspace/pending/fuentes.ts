@@ -15,14 +15,11 @@ interface Fuente {
   lista: (names: WorkspaceNames) => Ficha[];
 }
 
-export type NombreDeFuente = 'canvas' | 'archivo' | 'clip';
+export type NombreDeFuente = 'canvas' | 'clip';
 
 export const FUENTES: Record<NombreDeFuente, Fuente> = {
   canvas: {
     lista: ({ canvases }) => canvases.map(({ id, name }) => ({ id, nombre: name })),
-  },
-  archivo: {
-    lista: ({ files }) => files.map(({ id, file_name }) => ({ id, nombre: file_name })),
   },
   clip: {
     nav: 'clip',

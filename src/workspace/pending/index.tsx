@@ -1,4 +1,4 @@
-import { Bookmark, Folder, House } from 'lucide-react';
+import { Bookmark, House } from 'lucide-react';
 import type { RowId } from '../../backend/events';
 import { traducir } from '../../i18n';
 import type { NombreDeFuente } from './fuentes';
@@ -11,10 +11,6 @@ import { type Abrir, SeccionPendiente } from './SeccionPendiente';
 
 const pedido = (fuente: NombreDeFuente, id: RowId | null | undefined): Abrir | null =>
   id === null || id === undefined ? null : { fuente, id };
-
-export const FilesPendiente = ({ isActive }: { isActive: boolean }) => (
-  <SeccionPendiente nombre="Files" Icono={Folder} fuente="archivo" isActive={isActive} />
-);
 
 interface ClipsProps {
   isActive: boolean;

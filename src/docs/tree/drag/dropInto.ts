@@ -1,5 +1,5 @@
+import { referenceTo } from '../../../items/references';
 import type { Point } from '../../../ui/drag';
-import { referenceTo } from '../../references';
 import type { TreeItem } from '../rows';
 
 const CANVAS = '.qv-canvas-editor';

@@ -1,16 +1,16 @@
 import { type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { getCssZoom } from '../../../platform/detect';
+import { referenceTo } from '../../../items/references';
 import {
   beginConceptDrag,
   endDrag,
   followPress,
   letTouchesDrag,
   type Point,
+  placeDragLabel,
   rememberDraggedConcept,
 } from '../../../ui/drag';
 import { useLatest } from '../../../ui/useLatest';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs } from '../../contexts';
-import { referenceTo } from '../../references';
 import { itemOf, type TreeRow } from '../rows';
 import { dropInto } from './dropInto';
 import { type DropTarget, type Place, placeAt, positionIn } from './place';
@@ -75,9 +75,7 @@ export function useDocTreeDrag(area: RefObject<HTMLElement | null>) {
         setDrag({ row, target });
       },
       onMove(at) {
-        const zoom = getCssZoom();
-        const [x, y] = [at.x / zoom + 14, at.y / zoom - 10];
-        label.current?.style.setProperty('transform', `translate(${x}px, ${y}px) rotate(-1.5deg)`);
+        placeDragLabel(label.current, at);
         const next = targetAt(row, at);
         if (isSame(next, target)) return;
         target = next;

@@ -7,11 +7,11 @@ import { traducir } from '../../../i18n';
 import { toDocumentEntry } from '../../../items/making/toDocumentEntry';
 import { documentMenuItems } from '../../../items/menu';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
+import { referenceTo } from '../../../items/references';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../../platform/duringPress';
 import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
-import { referenceTo } from '../../references';
 import { useShowItem } from '../../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../rows';
 

@@ -1,7 +1,15 @@
 import { traducir } from '../i18n';
-import type { CanvasRef } from '../records/canvas';
+import type { Canvas, CanvasRef } from '../records/canvas';
+import type { Document, DocumentFile } from '../records/document';
+import type { Meeting } from '../records/meeting';
 import type { DraggedConcept } from '../ui/drag';
-import type { TreeItem } from './tree/rows';
+
+/** What texts and boards can point to. */
+export type Referable =
+  | { type: 'document'; record: Document }
+  | { type: 'recap'; record: Meeting }
+  | { type: 'canvas'; record: Canvas }
+  | { type: 'file'; record: DocumentFile };
 
 interface Reference {
   /** How the rest of the application knows it. */
@@ -12,7 +20,7 @@ interface Reference {
 }
 
 /** An item as something that others can point to. */
-export function referenceTo({ type, record }: TreeItem): Reference {
+export function referenceTo({ type, record }: Referable): Reference {
   const { id } = record;
   if (type === 'file') {
     const { file_name, file_url: url = '', mime_type: mime = '' } = record;

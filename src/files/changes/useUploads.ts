@@ -1,0 +1,82 @@
+import { useCallback, useState } from 'react';
+import { uploadWorkspaceFile } from '../../backend/assets';
+import { useAuth } from '../../backend/session';
+import { traducir } from '../../i18n';
+import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
+import { isDiagramFile } from '../../records/diagramFile';
+import { mostrarError } from '../../ui/kit';
+import type { StoredFile } from '../items/items';
+import type { useItemChanges } from './useItemChanges';
+
+export interface UploadProgress {
+  id: string;
+  name: string;
+  state: 'waiting' | 'done' | 'failed';
+}
+
+interface Needs extends Pick<ReturnType<typeof useItemChanges>, 'addDocument'> {
+  /** Ends once the server's list is there. */
+  readFiles: () => Promise<unknown>;
+}
+
+/** Files of the person's device on their way into a document, or with null into none. */
+export function useUploads(workspaceId: string, { addDocument, readFiles }: Needs) {
+  const { getToken } = useAuth();
+  const [placeholders, setPlaceholders] = useState<readonly StoredFile[]>([]);
+  const [progress, setProgress] = useState<readonly UploadProgress[]>([]);
+
+  const upload = useCallback(
+    async (files: readonly File[], folder: number | null) => {
+      const started = Date.now();
+      const jobs = files.map((file, index) => ({ file, id: `subiendo-${started}-${index}` }));
+      const own = new Set(jobs.map(({ id }) => id));
+      const tell = (id: string, state: UploadProgress['state']) =>
+        setProgress((all) => all.map((each) => (each.id === id ? { ...each, state } : each)));
+
+      setProgress((all) => [
+        ...all,
+        ...jobs.map(({ file, id }) => ({ id, name: file.name, state: 'waiting' as const })),
+      ]);
+      setPlaceholders((all) => [
+        ...jobs
+          .filter(({ file }) => !isMarkdownFile(file) && !isDiagramFile(file))
+          .map(({ file, id }) => ({
+            ...{ id, workspace_id: workspaceId, document_id: folder, file_url: '' },
+            ...{ file_name: file.name, file_size: file.size, mime_type: file.type },
+            ...{ created_at: new Date(started).toISOString(), guardando: true, subiendo: true },
+          })),
+        ...all,
+      ]);
+
+      const store = async (file: File) => {
+        if (isMarkdownFile(file)) {
+          const content = await markdownToBlocksJSON(await file.text());
+          return addDocument({ name: markdownBaseName(file.name), content, parent: folder });
+        }
+        if (isDiagramFile(file)) {
+          // With the whole drawing component, which few need here. A board lies in no folder at first.
+          const { canvasFromDiagram } = await import('../../canvas/importing');
+          return canvasFromDiagram(workspaceId, file, null, getToken());
+        }
+        return uploadWorkspaceFile(workspaceId, file, getToken(), folder);
+      };
+      for (const { file, id } of jobs) {
+        try {
+          await store(file);
+          tell(id, 'done');
+        } catch (error) {
+          console.error('[files] upload:', file.name, error);
+          tell(id, 'failed');
+          setPlaceholders((all) => all.filter((each) => each.id !== id));
+          mostrarError(traducir('No se pudo subir «{{nombre}}».', { nombre: file.name }));
+        }
+      }
+      await readFiles();
+      setPlaceholders((all) => all.filter(({ id }) => !own.has(String(id))));
+      setProgress((all) => all.filter(({ id }) => !own.has(id)));
+    },
+    [workspaceId, getToken, addDocument, readFiles],
+  );
+  return { placeholders, progress, upload };
+}

@@ -1,0 +1,92 @@
+import { type DragEvent, useCallback, useMemo, useState } from 'react';
+import { traducir } from '../../i18n';
+import { DragLabel } from '../../ui/drag';
+import { EstadoVacio } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { useLatest } from '../../ui/useLatest';
+import { droppedItem } from '../cards/carry';
+import { useFilesActions, useFilesHost } from '../contexts';
+import { keyOf } from '../items/items';
+import type { FilesLists } from '../lists/useFilesLists';
+import type { FilesLook } from '../screen/useFilesLook';
+import styles from './FolderPanel.module.css';
+import { FolderRow } from './FolderRow';
+import { folderRows } from './folderRows';
+import { useFolderDrag } from './useFolderDrag';
+
+const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
+
+export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists }) {
+  const { folders, areFoldersRead } = lists;
+  const { view, search, expanded, chosen, renaming } = look;
+  const { canWrite } = useFilesHost();
+  const { upload, move } = useFilesActions();
+  const { area, label, drag, start } = useFolderDrag();
+  const [isUnderFiles, setUnderFiles] = useState(false);
+  const rows = useMemo(() => folderRows(folders, expanded, search), [folders, expanded, search]);
+
+  const now = useLatest(lists.items);
+  const dropInto = useCallback(
+    (event: DragEvent, folder: number) => {
+      if (hasFiles(event)) return upload([...event.dataTransfer.files], folder);
+      const dropped = droppedItem(event);
+      const item = now().find(
+        ({ type, record }) => type === dropped?.type && String(record.id) === String(dropped.id),
+      );
+      if (item) move(item, folder);
+    },
+    [now, upload, move],
+  );
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the menu above offers the same for the keyboard.
+    <div
+      ref={area}
+      className={styles.tree}
+      data-files={isUnderFiles || undefined}
+      onDragOver={(event) => {
+        if (!canWrite || !hasFiles(event)) return;
+        event.preventDefault();
+        event.dataTransfer.dropEffect = 'copy';
+        setUnderFiles(true);
+      }}
+      onDragLeave={() => setUnderFiles(false)}
+      onDrop={(event) => {
+        setUnderFiles(false);
+        if (!canWrite || !hasFiles(event)) return;
+        event.preventDefault();
+        upload([...event.dataTransfer.files], null);
+      }}
+    >
+      {folders.length === 0 && search === '' && <Empty isReading={!areFoldersRead} />}
+      <ul className={styles.rows}>
+        {rows.map((row) => (
+          <FolderRow
+            key={row.folder.id}
+            {...row}
+            isOpen={view === row.folder.id}
+            isChosen={chosen.has(row.folder.id)}
+            isRenaming={renaming === `tree ${keyOf({ type: 'document', record: row.folder })}`}
+            isDragged={drag?.folder.id === row.folder.id}
+            isOver={drag?.over === row.folder.id}
+            onPress={start}
+            onDropItem={dropInto}
+          />
+        ))}
+      </ul>
+      {drag && <DragLabel ref={label} name={drag.folder.name || traducir('Sin título')} />}
+    </div>
+  );
+}
+
+const Empty = ({ isReading }: { isReading: boolean }) =>
+  isReading ? (
+    <div className={styles.reading}>
+      <Spinner label={traducir('Cargando…')} />
+    </div>
+  ) : (
+    <EstadoVacio
+      title={traducir('Sin archivos')}
+      subtitle={traducir('Subí archivos con el botón +')}
+    />
+  );

@@ -1,0 +1,46 @@
+import type { Document } from '../../records/document';
+import { documentTree } from '../../records/documentTree';
+import { normalizarNombre } from '../../records/names';
+
+export interface FolderRowOf {
+  folder: Document;
+  depth: number;
+  /** Null where there is nothing in it. */
+  isExpanded: boolean | null;
+}
+
+const names = new Intl.Collator(undefined, { sensitivity: 'base' });
+
+/** The rows of the tree, top down. Of what is searched for all folders on the way show, open. */
+export function folderRows(
+  folders: readonly Document[],
+  expanded: ReadonlySet<number>,
+  search: string,
+): FolderRowOf[] {
+  // Old data has folders that lie in themselves.
+  const tree = documentTree(
+    folders.map((folder) =>
+      folder.parent_document_id === folder.id ? { ...folder, parent_document_id: null } : folder,
+    ),
+  );
+  const wanted = normalizarNombre(search);
+  const onTheWay = new Set(
+    wanted
+      ? folders
+          .filter(({ name }) => normalizarNombre(name).includes(wanted))
+          .flatMap(({ id }) => tree.path(id).map((folder) => folder.id))
+      : folders.map(({ id }) => id),
+  );
+  const rowsIn = (id: number | null, depth: number): FolderRowOf[] =>
+    tree
+      .children(id)
+      .filter((folder) => onTheWay.has(folder.id))
+      .sort((a, b) => names.compare(a.name ?? '', b.name ?? ''))
+      .flatMap((folder) => {
+        const hasChildren = tree.children(folder.id).some((child) => onTheWay.has(child.id));
+        const isOpen = hasChildren && (wanted !== '' || expanded.has(folder.id));
+        const row = { folder, depth, isExpanded: hasChildren ? isOpen : null };
+        return isOpen ? [row, ...rowsIn(folder.id, depth + 1)] : [row];
+      });
+  return rowsIn(null, 0);
+}

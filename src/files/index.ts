@@ -1,0 +1,1 @@
+export { FilesManager } from './FilesManager';

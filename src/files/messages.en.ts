@@ -1,0 +1,48 @@
+export default {
+  'Todos los archivos': 'All files',
+  'Sin carpeta': 'In no folder',
+  'Sin archivos': 'No files',
+  'Subí archivos con el botón +': 'Upload files with the + button',
+  'Nueva carpeta': 'New folder',
+  'Nueva subcarpeta': 'New subfolder',
+  'Nombre de la nueva carpeta': 'Name of the new folder',
+  'Opciones de la carpeta': 'Options of the folder',
+  'Ver tu almacenamiento': 'See your storage',
+  Cuadrícula: 'Grid',
+  '1 carpeta': '1 folder',
+  '{{n}} carpetas': '{{n}} folders',
+  'Soltar archivos aquí': 'Drop files here',
+  '{{n}} más…': '{{n}} more…',
+  Planillas: 'Spreadsheets',
+  'No se pudo leer todo lo que hay acá.': 'Not everything that is here could be read.',
+  'No se encontraron archivos con ese término.': 'No files match that term.',
+  'Nada de este tipo acá': 'Nothing of this kind here',
+  'Seleccioná un archivo': 'Choose a file',
+  'Elegí una carpeta de la lista para ver los archivos, documentos, recaps o canvases.':
+    'Choose a folder from the list to see its files, documents, recaps or canvases.',
+
+  'Contenido del documento': 'Content of the document',
+  Transcript: 'Transcript',
+  'Transcripción + Screen Comprensión': 'Transcript + screen comprehension',
+  Artefacto: 'Artifact',
+  'Mover a carpeta': 'Move to a folder',
+
+  'Abrir «{{nombre}}»': 'Open “{{nombre}}”',
+  '¿Dónde querés abrirlo?': 'Where do you want to open it?',
+  'Abrir en {{seccion}}': 'Open in {{seccion}}',
+  'Abrir en Docs': 'Open in Docs',
+  'Link copiado': 'Link copied',
+  'No se pudo copiar el link.': 'The link could not be copied.',
+
+  'Eliminar carpeta': 'Delete folder',
+  'Eliminar carpetas': 'Delete folders',
+  'subcarpetas hijas': 'subfolders in it',
+  '{{n}} carpetas seleccionadas': '{{n}} selected folders',
+  'Se moverán a la papelera. Podés restaurarlas después.':
+    'They will go to the trash. You can restore them later.',
+
+  'No se pudo crear la carpeta.': 'The folder could not be created.',
+  'No se pudo mover la carpeta.': 'The folder could not be moved.',
+  'No se pudo mover el clip.': 'The clip could not be moved.',
+  'No se pudo mover el artefacto.': 'The artifact could not be moved.',
+};

@@ -1,0 +1,69 @@
+import { useMemo, useState } from 'react';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useLatest } from '../../ui/useLatest';
+import { useItemChanges } from '../changes/useItemChanges';
+import { useUploads } from '../changes/useUploads';
+import {
+  type FilesActions,
+  FilesActionsContext,
+  type FilesHost,
+  FilesHostContext,
+  type FilesOverlay,
+} from '../contexts';
+import { FolderPanel } from '../folders/FolderPanel';
+import { useFilesLists } from '../lists/useFilesLists';
+import { FilesOverlays } from '../overlays/FilesOverlays';
+import styles from './FilesScreen.module.css';
+import { ItemsArea } from './ItemsArea';
+import { useFilesLook } from './useFilesLook';
+
+/** Everything that a workspace holds, by its folders. Another workspace has another screen. */
+export function FilesScreen({ host }: { host: FilesHost }) {
+  const { workspaceId } = host;
+  const lists = useFilesLists(workspaceId);
+  const [look, lookActions] = useFilesLook(lists.folders);
+  const [overlay, show] = useState<FilesOverlay | null>(null);
+  const now = useLatest({ folders: lists.folders, host, folder: look.folder });
+  const changes = useItemChanges(workspaceId, now);
+  const { placeholders, progress, upload } = useUploads(workspaceId, {
+    addDocument: changes.addDocument,
+    readFiles: lists.readFiles,
+  });
+
+  const actions = useMemo(
+    (): FilesActions => ({
+      ...lookActions,
+      ...{ show, rename: changes.rename, remove: changes.remove },
+      ...{ convertStoredFile: changes.convertStoredFile },
+      duplicateCanvas: changes.duplicateCanvas,
+      createFolder: changes.createFolder,
+      open(item, part) {
+        const { type, record } = item;
+        if (type === 'document') now().host.onNavigateToDoc(record.id);
+        else if (type === 'artifact') now().host.onNavigateToArtifact(record.id);
+        else if (type === 'clip') sendWindowEvent('qv:open-clip', { id: record.id });
+        else show({ what: 'open', item, ...(part && { part }) });
+      },
+      async move(item, folder) {
+        if (folder !== null) lookActions.expand(folder);
+        await changes.move(item, folder);
+      },
+      upload(files, folder = now().folder) {
+        if (files.length > 0) void upload(files, folder);
+      },
+    }),
+    [lookActions, changes, now, upload],
+  );
+
+  return (
+    <FilesHostContext value={host}>
+      <FilesActionsContext value={actions}>
+        <div className={styles.frame}>
+          <FolderPanel {...{ look, lists, progress }} />
+          <ItemsArea {...{ look, lists, placeholders }} />
+        </div>
+        <FilesOverlays overlay={overlay} folders={lists.folders} />
+      </FilesActionsContext>
+    </FilesHostContext>
+  );
+}

@@ -1,0 +1,148 @@
+import { Upload } from 'lucide-react';
+import { type DragEvent, useMemo, useState } from 'react';
+import { traducir } from '../../i18n';
+import { dragByTouch } from '../../ui/drag';
+import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
+import { Spinner } from '../../ui/Spinner';
+import { useTandas } from '../../ui/useTandas';
+import { ItemCard, type ItemCardProps } from '../cards/ItemCard';
+import cards from '../cards/ItemCard.module.css';
+import { useFilesActions, useFilesHost } from '../contexts';
+import { type FilesItem, keyOf, type StoredFile } from '../items/items';
+import { rowKind } from '../items/rowKind';
+import { countKinds, stillUploading, visibleItems } from '../items/visibleItems';
+import type { FilesLists } from '../lists/useFilesLists';
+import styles from './FilesScreen.module.css';
+import { PlaceBar } from './PlaceBar';
+import type { FilesLook } from './useFilesLook';
+
+interface ItemsAreaProps {
+  look: FilesLook;
+  lists: FilesLists;
+  placeholders: readonly StoredFile[];
+}
+
+/** How many are drawn at first. */
+const FIRST = 60;
+
+/** What the open view holds. */
+export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
+  const { view, search, sort, kind, layout, renaming } = look;
+  const { items, stored, folders, failed } = lists;
+  const all = useMemo((): FilesItem[] => {
+    const onTheirWay = stillUploading(placeholders, stored);
+    return [...items, ...onTheirWay.map((record) => ({ type: 'file' as const, record }))];
+  }, [items, placeholders, stored]);
+  const found = useMemo(() => visibleItems(all, { view, search, sort }), [all, view, search, sort]);
+  const kinds = useMemo(() => countKinds(found), [found]);
+  const rows = kind ? found.filter((item) => rowKind(item) === kind) : found;
+
+  const list = [view, search, sort.key, sort.isDown, kind].join(' ');
+  const [limit, end] = useTandas(rows.length, list, FIRST);
+  const names = useMemo(() => new Map(folders.map(({ id, name }) => [id, name])), [folders]);
+  const cardOf = (item: FilesItem): ItemCardProps => ({
+    item,
+    isRenaming: renaming === keyOf(item),
+    ...(view === 'all' &&
+      item.type === 'file' && { folderName: names.get(item.record.document_id ?? 0) }),
+  });
+
+  return (
+    <DropArea>
+      <PlaceBar look={look} kinds={kinds} />
+      {failed && (
+        <NoSePudoLeer
+          texto={traducir('No se pudo leer todo lo que hay acá.')}
+          error={failed.error}
+          onReintentar={lists.recargar}
+        />
+      )}
+      {rows.length === 0 ? (
+        <Missing isReading={lists.isReading} look={look} />
+      ) : (
+        <ul ref={dragByTouch} className={cards[layout]} data-testid="files">
+          {rows
+            .slice(0, limit)
+            .map((item) =>
+              item.type === 'recap' ? (
+                [
+                  <ItemCard key={`${keyOf(item)} t`} {...cardOf(item)} part="transcription" />,
+                  <ItemCard key={`${keyOf(item)} s`} {...cardOf(item)} part="summary" />,
+                ]
+              ) : (
+                <ItemCard key={keyOf(item)} {...cardOf(item)} />
+              ),
+            )}
+        </ul>
+      )}
+      <div ref={end} className={styles.more}>
+        {rows.length > limit && traducir('{{n}} más…', { n: rows.length - limit })}
+      </div>
+    </DropArea>
+  );
+}
+
+function Missing({ isReading, look }: { isReading: boolean; look: FilesLook }) {
+  if (isReading) {
+    return (
+      <div className={styles.missing}>
+        <Spinner size="lg" label={traducir('Cargando…')} />
+      </div>
+    );
+  }
+  const text = look.search.trim()
+    ? {
+        title: traducir('Sin resultados'),
+        subtitle: traducir('No se encontraron archivos con ese término.'),
+      }
+    : look.kind
+      ? { title: traducir('Nada de este tipo acá') }
+      : {
+          title: traducir('Seleccioná un archivo'),
+          subtitle: traducir(
+            'Elegí una carpeta de la lista para ver los archivos, documentos, recaps o canvases.',
+          ),
+        };
+  return (
+    <div className={styles.missing}>
+      <EstadoVacio {...text} />
+    </div>
+  );
+}
+
+const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
+
+/** Files of the person's device are dropped where the person is. */
+function DropArea({ children }: { children: React.ReactNode }) {
+  const { canWrite } = useFilesHost();
+  const { upload } = useFilesActions();
+  const [isOver, setOver] = useState(false);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the button "Nuevo" does the same for the keyboard.
+    <div
+      className={styles.area}
+      onDragOver={(event) => {
+        if (!canWrite || !hasFiles(event)) return;
+        event.preventDefault();
+        setOver(true);
+      }}
+      onDragLeave={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget as Node | null)) setOver(false);
+      }}
+      onDrop={(event) => {
+        setOver(false);
+        if (!canWrite || !hasFiles(event)) return;
+        event.preventDefault();
+        upload([...event.dataTransfer.files]);
+      }}
+    >
+      {children}
+      {isOver && (
+        <div className={styles.drop}>
+          <Upload size={28} strokeWidth={1.5} />
+          {traducir('Soltar archivos aquí')}
+        </div>
+      )}
+    </div>
+  );
+}

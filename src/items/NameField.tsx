@@ -1,0 +1,38 @@
+import { type KeyboardEvent, useRef } from 'react';
+import { traducir } from '../i18n';
+
+interface NameFieldProps {
+  name: string;
+  placeholder?: string;
+  className?: string | undefined;
+  /** Gets an empty text where the name stays. */
+  onEnd: (name: string) => void;
+}
+
+/** The field in place of a name in a list. */
+export function NameField({ name, placeholder, className, onEnd }: NameFieldProps) {
+  const isOver = useRef(false);
+  const end = (typed: string) => {
+    if (isOver.current) return;
+    isOver.current = true;
+    onEnd(typed.trim());
+  };
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return;
+    event.preventDefault();
+    end(event.key === 'Enter' ? event.currentTarget.value : '');
+  };
+  return (
+    <input
+      // biome-ignore lint/a11y/noAutofocus: whoever chose to rename it wants to type.
+      autoFocus
+      className={className}
+      defaultValue={name}
+      placeholder={placeholder}
+      aria-label={traducir('Nombre')}
+      onFocus={({ target }) => target.select()}
+      onBlur={({ target }) => end(target.value)}
+      onKeyDown={onKeyDown}
+    />
+  );
+}
