@@ -12,6 +12,7 @@ const FLOORS = [
     'calendar',
     'canvas',
     'capture',
+    'clips',
     'daily',
     'devices',
     'docs',

@@ -93,4 +93,18 @@ export default {
   'No se pudo cambiar el nombre.': 'Couldn’t change the name.',
   'No se pudo mover el documento.': 'Couldn’t move the document.',
   'No se pudo mover el archivo.': 'Couldn’t move the file.',
+
+  // Artifacts
+  'No se pudo abrir ese artefacto.': "That artifact couldn't be opened.",
+  'se actualiza solo': 'updates by itself',
+  'Abrir aparte': 'Open separately',
+  'Actualizar solo desde {{origen}}': 'Update by itself from {{origen}}',
+  'No actualizar solo desde {{origen}}': "Don't update by itself from {{origen}}",
+  'No se pudo completar la acción.': "The action couldn't be completed.",
+  'No se pudo leer el código.': "The code couldn't be read.",
+  Vista: 'View',
+  Código: 'Code',
+  Versiones: 'Versions',
+  'sin nota': 'no note',
+  actual: 'current',
 };

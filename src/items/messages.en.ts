@@ -84,4 +84,28 @@ export default {
   'No se pudo mover el recap a «{{ws}}».': "Couldn't move the recap to “{{ws}}”.",
   'No se pudo mover la tarea.': "Couldn't move the task.",
   'No se pudo mover la propuesta.': "Couldn't move the proposal.",
+
+  // What a list can be cut by
+  Opciones: 'Options',
+  nuevo: 'new',
+  'Mostrar 1 oculta': 'Show 1 hidden',
+  'Mostrar {{n}} ocultas': 'Show {{n}} hidden',
+  'Quitar esta categorización': 'Remove this categorisation',
+  'La saca de todos los recaps; la entidad sigue en el Atlas':
+    'Takes it off every recap; the entity stays in the Atlas',
+  'La saca de todos los clips; la entidad sigue en el Atlas':
+    'Takes it off every clip; the entity stays in the Atlas',
+  'Ocultar de esta lista': 'Hide from this list',
+  'Eliminar el tipo…': 'Delete the type…',
+  'No se pudo quitar la categorización.': "The categorisation couldn't be removed.",
+
+  // Clips and artifacts, wherever they show
+  Web: 'Web',
+  Mail: 'Mail',
+  Artefacto: 'Artifact',
+  Asistente: 'Assistant',
+  'Cuelga de este documento': 'It is in this document',
+  'Abrir la conversación': 'Open the conversation',
+  'No se pudo mostrar este artefacto.': "This artifact couldn't be shown.",
+  'Publicar artefacto': 'Publish artifact',
 };

@@ -49,6 +49,9 @@ export const EARLY_USER_IDS = list('earlyUserIds');
 export const CLAUDE_DIRECTORY_URL = text('claudeDirectoryUrl');
 export const CHATGPT_DIRECTORY_URL = text('chatgptDirectoryUrl');
 
+/** Where the browser extension that saves pages is installed from. */
+export const CLIPPER_STORE_URL = text('clipperStoreUrl');
+
 /** The public web site, where the terms of use and the privacy policy are read. */
 export const PRODUCT_SITE_URL = text('productSiteUrl');
 

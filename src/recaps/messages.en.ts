@@ -118,21 +118,9 @@ export default {
   'Cómo se ordenan los recaps': 'How the recaps are arranged',
   'Todavía no hay recaps clasificados. Grabá o esperá a que la IA los organice por proyecto y tópico.':
     'No recaps are filed yet. Record one, or wait until the AI files them by project and topic.',
-  Opciones: 'Options',
-  nuevo: 'new',
-  'Mostrar 1 oculta': 'Show 1 hidden',
-  'Mostrar {{n}} ocultas': 'Show {{n}} hidden',
   'Sugerencias ·': 'Suggestions ·',
   'Crear {{tipo}} y asociar': 'Create {{tipo}} and link it',
   'Descartar sugerencia': 'Dismiss suggestion',
-  'Quitar esta categorización': 'Remove this categorisation',
-  'La saca de todos los recaps; la entidad sigue en el Atlas':
-    'Takes it off every recap; the entity stays in the Atlas',
-  'La saca de todos los clips; la entidad sigue en el Atlas':
-    'Takes it off every clip; the entity stays in the Atlas',
-  'Ocultar de esta lista': 'Hide from this list',
-  'Eliminar el tipo…': 'Delete the type…',
-  'No se pudo quitar la categorización.': "The categorisation couldn't be removed.",
 
   // The list
   'Todos los recaps': 'All recaps',

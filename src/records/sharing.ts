@@ -202,6 +202,10 @@ export type ItemsInTrees = {
 
 export type ClaseDePublicacion = 'document' | 'meeting' | 'artifact';
 
+/** Where on this site it is read. */
+export const direccionPublica = (kind: ClaseDePublicacion, slug: string) =>
+  `/${kind === 'artifact' ? 'a' : 'share'}/${slug}`;
+
 /** Whether anybody with its link may read something. The link stays the same when it is published again. */
 export type Publicacion = {
   slug: string | null;

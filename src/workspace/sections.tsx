@@ -2,7 +2,7 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
 import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
-import { ClipsPendiente, WorkstreamsPendiente } from './pending';
+import { WorkstreamsPendiente } from './pending';
 import type { Pantalla } from './screen/usePantalla';
 import type { Seccion, SubDeStatus } from './types';
 
@@ -30,6 +30,7 @@ const recaps = () => import('../recaps');
 const docs = () => import('../docs');
 const daily = () => import('../daily');
 const canvas = () => import('../canvas');
+const clips = () => import('../clips');
 
 /** Where people go all day: fetched ahead, so that nobody waits on the way there. */
 export const SECCIONES_HABITUALES = [daily, tasks, recaps, docs];
@@ -38,6 +39,7 @@ export const SECCIONES_HABITUALES = [daily, tasks, recaps, docs];
 const PANES: ItemPanes = {
   recap: lazyExport('RecapPane', recaps),
   canvas: lazyExport('CanvasPane', canvas),
+  clip: lazyExport('ClipPane', clips),
 };
 
 /**
@@ -149,7 +151,7 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'clips',
     conservada: true,
     rotulo: () => traducir('Clips'),
-    Componente: ClipsPendiente,
+    Componente: lazyExport('ClipsSection', clips),
     props: ({ lugar, abrir, tomados }) => ({
       isActive: lugar.seccion === 'clips',
       initialClipId: lugar.objetivos.clip ?? null,

@@ -42,6 +42,13 @@ export async function deleteClipType(workspaceId: string, typeId: Id, token?: To
   notifyDataChanged('clip', workspaceId);
 }
 
+/** Takes an entity off all clips of a workspace. */
+export async function untagWebClips(workspaceId: string, entityId: Id, token?: Token) {
+  const fields = { workspace_id: workspaceId, entity_id: entityId };
+  await callUntilAnswered('untag-web-clips', fields, token);
+  notifyDataChanged('clip', workspaceId);
+}
+
 /** Where mail becomes clips of the workspace. */
 export const getClipMailAddress = (workspaceId: string, token?: Token) =>
   changeForData<ClipMailAddresses>(

@@ -1,6 +1,6 @@
 import type { CoeditedType, CollabState, SharedClaim } from '../../records/coediting';
 import type { Document } from '../../records/document';
-import type { PublishedItem } from '../../records/publication';
+import type { PublishedArtifact, PublishedItem } from '../../records/publication';
 import type { FoundDocument } from '../../records/search';
 import { callServerFunction, functionRequest, type ServerReply } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
@@ -202,7 +202,15 @@ export async function getSharedDocument(
   kind?: string | null,
   id?: number | string | null,
 ): Promise<ServerReply<unknown, PublishedItem> | { notFound: true }> {
-  const fields = id ? { slug, kind: kind || 'document', id } : { slug };
+  return published<PublishedItem>(id ? { slug, kind: kind || 'document', id } : { slug });
+}
+
+export const getSharedArtifact = (slug: string) =>
+  published<PublishedArtifact>({ slug, kind: 'artifact' });
+
+async function published<Item>(
+  fields: object,
+): Promise<ServerReply<unknown, Item> | { notFound: true }> {
   const response = await fetch(...functionRequest('get-shared-document', fields, 'GET'));
   if (response.status === 404) return { notFound: true };
   const reply = await response.json().catch(() => null);

@@ -1,4 +1,5 @@
 import type {
+  ClaseDePublicacion,
   Colaborador,
   CompartidoConmigo,
   ConColaboradores,
@@ -214,19 +215,21 @@ export const sacarDelTeam = (id: string, userId: string, token?: Token) =>
 
 // Pages that anybody with the link may read
 
-type ClasePublicable = 'document' | 'meeting';
-
 const publications = async <Data>(action: string, fields: object, token: Token) =>
   (await act<ServerReply<Data>>('manage-publications', action, fields, token)).data as Data;
 
-export const publicacionDe = (kind: ClasePublicable, id: number, token?: Token) =>
+export const publicacionDe = (kind: ClaseDePublicacion, id: number, token?: Token) =>
   publications<Publicacion>('get', { kind, id }, token);
 
 /** Also changes whether what lies below a published document can be read. */
-export const publicar = (kind: ClasePublicable, id: number, includeTree?: boolean, token?: Token) =>
-  publications<Publicacion>('publish', { kind, id, include_tree: includeTree }, token);
+export const publicar = (
+  kind: ClaseDePublicacion,
+  id: number,
+  includeTree?: boolean,
+  token?: Token,
+) => publications<Publicacion>('publish', { kind, id, include_tree: includeTree }, token);
 
-export const despublicar = (kind: ClasePublicable, id: number, token?: Token) =>
+export const despublicar = (kind: ClaseDePublicacion, id: number, token?: Token) =>
   publications<Publicacion>('unpublish', { kind, id }, token);
 
 export const listarPublicados = (workspaceId: string, token?: Token) =>

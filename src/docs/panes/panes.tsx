@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { TipoDeItem } from '../../items/folder';
+import { ArtifactPane } from '../artifact/ArtifactPane';
 import { useDocsActions, useDocsHost } from '../contexts';
 import { DocumentPane } from '../document/DocumentPane';
 import { FileTabPane } from '../files/FileTabPane';
@@ -15,7 +16,7 @@ export const PANES: Record<TipoDeItem, Pane> = {
   canvas: ForeignPane,
   file: FileTabPane,
   clip: ForeignPane,
-  artifact: ForeignPane,
+  artifact: ArtifactPane,
 };
 
 /** Shown by the item's own section, where there is one. */

@@ -1,11 +1,20 @@
 import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
 import type { SaveState } from '../../backend/typedText';
 
+interface Options {
+  /** Where Escape only leaves the field, as Enter does. */
+  escapeSaves?: boolean;
+}
+
 /**
  * Renaming in an `EditableTitleBar`: Enter or leaving the field saves a new name, Escape keeps the old
  * one. Where `rename` fails, by throwing, the field stays open with what was typed.
  */
-export function useTitleEditing(name: string, rename: (name: string) => unknown) {
+export function useTitleEditing(
+  name: string,
+  rename: (name: string) => unknown,
+  { escapeSaves = false }: Options = {},
+) {
   const [typed, setTyped] = useState<string | null>(null);
   const [savingState, setSavingState] = useState<SaveState>('idle');
   const isSaving = useRef(false);
@@ -44,8 +53,8 @@ export function useTitleEditing(name: string, rename: (name: string) => unknown)
     onTitleBlur: () => void save(),
     onTitleKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.nativeEvent.isComposing) return;
-      if (event.key === 'Enter') void save();
-      if (event.key === 'Escape') setTyped(null);
+      if (event.key === 'Enter' || (event.key === 'Escape' && escapeSaves)) void save();
+      else if (event.key === 'Escape') setTyped(null);
     },
   };
 }

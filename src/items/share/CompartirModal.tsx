@@ -85,3 +85,31 @@ function Dialogo({
     </MarcoDeModal>
   );
 }
+
+interface ShareArtifactModalProps {
+  artifactId: number;
+  artifactName: string;
+  onClose: () => void;
+}
+
+/** An artifact has a public page, and nobody writes in it. */
+export function ShareArtifactModal({ artifactId, artifactName, onClose }: ShareArtifactModalProps) {
+  const enlace = useEnlacePublico('artifact', artifactId, true);
+  return (
+    <MarcoDeModal
+      Icono={Share2}
+      titulo={traducir('Publicar artefacto')}
+      bajada={artifactName}
+      onCerrar={onClose}
+      pie={{ cancelar: traducir('Listo') }}
+    >
+      {enlace.cargando ? (
+        <div className={styles.loading}>
+          <Spinner size="sm" label={traducir('Cargando…')} />
+        </div>
+      ) : (
+        <EnlacePublico enlace={enlace} conArbol={false} />
+      )}
+    </MarcoDeModal>
+  );
+}

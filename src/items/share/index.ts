@@ -1,5 +1,5 @@
 export { CompartirConEquipo } from './CompartirConEquipo';
-export { ShareDocumentModal, ShareRecapModal } from './CompartirModal';
+export { ShareArtifactModal, ShareDocumentModal, ShareRecapModal } from './CompartirModal';
 export { CompartirTableroModal } from './CompartirTableroModal';
 export { FilaDeInvitar } from './FilaDeInvitar';
 export { InicialRedonda } from './InicialRedonda';

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { despublicar, publicacionDe, publicar } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import type { Publicacion } from '../../records/sharing';
+import { type ClaseDePublicacion, direccionPublica, type Publicacion } from '../../records/sharing';
 import { textoDeError } from '../../ui/textoDeError';
 
 const SIN_PUBLICAR: Publicacion = {
@@ -13,8 +13,8 @@ const SIN_PUBLICAR: Publicacion = {
   propietario: null,
 };
 
-/** Whether a document or recap has a public page, and how that changes. One change at a time. */
-export function useEnlacePublico(kind: 'document' | 'meeting', id: number, activo: boolean) {
+/** Whether something has a public page, and how that changes. One change at a time. */
+export function useEnlacePublico(kind: ClaseDePublicacion, id: number, activo: boolean) {
   const { getToken } = useAuth();
   const client = useQueryClient();
   const queryKey = useMemo(() => ['publicacion', kind, id], [kind, id]);
@@ -52,7 +52,8 @@ export function useEnlacePublico(kind: 'document' | 'meeting', id: number, activ
       (query.error
         ? textoDeError(query.error, traducir('No se pudo cargar el estado de publicación'))
         : ''),
-    direccion: publicacion.slug && `${window.location.origin}/share/${publicacion.slug}`,
+    direccion:
+      publicacion.slug && window.location.origin + direccionPublica(kind, publicacion.slug),
     publicar: () =>
       change(
         () => publicar(kind, id, publicacion.include_tree, getToken()),

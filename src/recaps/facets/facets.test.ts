@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { dedupeSuggestions, facetsOf, shownFacets } from './facets';
+import { shownFacets } from '../../items/facets';
+import { dedupeSuggestions, facetsOf } from './facets';
 
 const DAY = 86_400_000;
 const NOW = Date.parse('2027-03-20T12:00:00Z');
@@ -42,8 +43,8 @@ test('the most frequent stand first, then by name, and hiding one brings in no o
     NOW,
   );
   expect(project.slice(0, 3).map(({ label }) => label)).toEqual(['Último', 'Ánfora', 'P101']);
-  expect(shownFacets(project, '', [])).toHaveLength(40);
-  expect(shownFacets(project, '', ['e:project:50'])).toHaveLength(39);
+  expect(shownFacets(project, '', [], 40)).toHaveLength(40);
+  expect(shownFacets(project, '', ['e:project:50'], 40)).toHaveLength(39);
   expect(shownFacets(project, ' ÚLT', []).map(({ id }) => id)).toEqual([50]);
 });
 

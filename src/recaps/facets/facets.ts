@@ -1,4 +1,5 @@
 import type { EntitySuggestion } from '../../backend/calls/recaps';
+import { facetKey } from '../../items/facets';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
 import { normalizarNombre } from '../../records/names';
 
@@ -28,17 +29,9 @@ export const FACET_TYPES = ['category', 'project', 'organization', 'person'] as 
 
 /** A subject that came up once isn't one yet. */
 const FEWEST: Record<FacetType, number> = { category: 2, project: 1, organization: 1, person: 1 };
-const MOST_IN_GROUP = 40;
 const NEW_FOR_MS = 12 * 24 * 60 * 60 * 1000;
 
 type FacetGroups = Record<FacetType, EntityFacet[]>;
-
-/** Names a facet among those that a workspace hides. */
-export const facetKey = (facet: { kind: string; entityType?: string; id?: number | string }) =>
-  facet.kind === 'entity' ? `e:${facet.entityType}:${facet.id}` : `${facet.kind}:${facet.id ?? ''}`;
-
-export const sameFacet = (one: Facet | null, other: Facet | null): boolean =>
-  one !== null && other !== null && facetKey(one) === facetKey(other);
 
 type Recap = Pick<Meeting, 'created_at' | 'date' | 'entities'>;
 
@@ -76,19 +69,6 @@ export function facetsOf(recaps: readonly Recap[], now = Date.now()): FacetGroup
 }
 
 const isFacetType = (type: string): type is FacetType => FACET_TYPES.some((each) => each === type);
-
-/** What a group shows of itself: hiding one brings in no other. */
-export function shownFacets(
-  group: readonly EntityFacet[],
-  search: string,
-  hidden: readonly string[],
-): EntityFacet[] {
-  const wanted = search.trim().toLowerCase();
-  return group
-    .filter(({ label }) => label.toLowerCase().includes(wanted))
-    .slice(0, MOST_IN_GROUP)
-    .filter((facet) => !hidden.includes(facetKey(facet)));
-}
 
 /** Of a name with and without something added to it, such as "S. A.", the longer one is enough. */
 export function dedupeSuggestions(suggestions: readonly EntitySuggestion[]): EntitySuggestion[] {

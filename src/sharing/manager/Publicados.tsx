@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { despublicar, listarPublicados } from '../../backend/calls/sharing';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import type { Publicado } from '../../records/sharing';
+import { direccionPublica, type Publicado } from '../../records/sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { FilaDeGrupo } from '../Grupo';
 import { FilaDeRecurso } from '../piezas';
@@ -21,32 +21,33 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  async function copiar(slug: string) {
+  async function copiar(item: Publicado) {
     try {
-      await navigator.clipboard.writeText(direccion(slug));
+      await navigator.clipboard.writeText(direccion(item));
     } catch {
       return; // Not allowed here.
     }
-    setCopied(slug);
+    setCopied(item.slug);
     clearTimeout(timer.current);
     timer.current = setTimeout(() => setCopied(''), COPIADO_MS);
   }
-  const shown = (consulta.data ?? []).filter(isShown).filter(({ name }) => holds(filtro, name));
+  const shown = (consulta.data ?? []).filter(({ name }) => holds(filtro, name));
   return (
     <Lista
       consulta={consulta}
       filtro={filtro}
       vacio={traducir('No hay documentos ni recaps publicados')}
     >
-      {shown.map(({ kind, id, slug, name }) => {
+      {shown.map((item) => {
+        const { kind, id, slug, name } = item;
         const isCopied = copied === slug;
         return (
           <FilaDeGrupo key={slug} atenuada={ocupado === slug}>
-            <FilaDeRecurso recurso={kind} nombre={name} detalle={direccion(slug)}>
+            <FilaDeRecurso recurso={kind} nombre={name} detalle={direccion(item)}>
               <Button
                 size="sm"
                 icon={isCopied ? <Check size={13} /> : <Copy size={13} />}
-                onClick={() => copiar(slug)}
+                onClick={() => copiar(item)}
               >
                 {isCopied ? traducir('Copiado') : traducir('Copiar')}
               </Button>
@@ -70,9 +71,5 @@ export function Publicados({ workspaceId, filtro, setError }: DeSeccion) {
   );
 }
 
-const direccion = (slug: string) => `${window.location.origin}/share/${slug}`;
-
-/** Artifacts are taken back where they are written. */
-const isShown = (
-  item: Publicado,
-): item is Publicado & { kind: Exclude<Publicado['kind'], 'artifact'> } => item.kind !== 'artifact';
+const direccion = ({ kind, slug }: Publicado) =>
+  window.location.origin + direccionPublica(kind, slug);

@@ -2,9 +2,9 @@ import { Suspense, useEffect } from 'react';
 import { Outlet, Route, Routes } from 'react-router';
 import { hideSplash } from '../../platform/splash';
 import { LoadingScreen } from '../../ui/LoadingScreens';
-import { NotYetPage } from './NotYetPage';
 import {
   AuthCallbackPage,
+  ClipperPairPage,
   ConfirmEmailPage,
   ConsolePage,
   DeleteAccountPage,
@@ -13,6 +13,7 @@ import {
   LoginPage,
   NotionCallbackPage,
   OAuthConsentPage,
+  PublicArtifactPage,
   PublicDocumentPage,
   VotePage,
 } from './pages';
@@ -42,7 +43,7 @@ export function AppRoutes() {
         <Route path="/baja" element={<DigestMailPage />} />
         <Route path="/voto" element={<VotePage />} />
         <Route path="/share/:slug" element={<PublicDocumentPage />} />
-        <Route path="/a/:slug" element={<NotYetPage />} />
+        <Route path="/a/:slug" element={<PublicArtifactPage />} />
         <Route path="/terms" element={<TermsNotPublishedPage />} />
         <Route path="/privacy" element={<TermsNotPublishedPage />} />
         <Route path="/workstreams" element={<WorkstreamsRedirect />} />
@@ -55,7 +56,7 @@ export function AppRoutes() {
           }
         >
           <Route path="/oauth/consent" element={<OAuthConsentPage />} />
-          <Route path="/clipper/pair" element={<NotYetPage />} />
+          <Route path="/clipper/pair" element={<ClipperPairPage />} />
           <Route path="/devices" element={<DevicesPage />} />
           <Route path="/monitor" element={<ConsolePage />} />
           <Route path="/analytics" element={<ConsolePage />} />

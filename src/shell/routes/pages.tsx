@@ -31,6 +31,11 @@ export const PublicDocumentPage = page(
   'PublicDocumentPage',
   () => import('../../sharing/published/PublicDocumentPage'),
 );
+export const PublicArtifactPage = page(
+  'PublicArtifactPage',
+  () => import('../../sharing/published/PublicArtifactPage'),
+);
+export const ClipperPairPage = page('ClipperPairPage', () => import('../../clips'));
 export const PrimerWorkspacePage = page(
   'PrimerWorkspacePage',
   () => import('../../account/PrimerWorkspacePage'),

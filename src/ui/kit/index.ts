@@ -31,6 +31,7 @@ export {
 export { PilaDeAvisos } from './notices/PilaDeAvisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
 export { useCambioRapido } from './notices/useCambioRapido';
+export { PildoraVerde } from './PildoraVerde';
 export { AsaDeRedimension } from './panels/AsaDeRedimension';
 export { PanelLateral } from './panels/PanelLateral';
 export { PanelPlegado } from './panels/PanelPlegado';

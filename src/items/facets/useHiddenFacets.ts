@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { readJson, removeKey, writeJson } from '../../platform/storage';
 
-const FOLDED = 'qv_recaps_nav_collapsed';
+type Section = 'recaps' | 'clips';
 
 function storedList(key: string): string[] {
   const stored = readJson(key);
@@ -12,19 +12,20 @@ const toggled = (list: readonly string[], entry: string) =>
   list.includes(entry) ? list.filter((each) => each !== entry) : [...list, entry];
 
 /** The groups that are folded, the same in every workspace. */
-export function useFoldedGroups() {
-  const [folded, setFolded] = useState(() => storedList(FOLDED));
+export function useFoldedGroups(section: Section) {
+  const key = `qv_${section}_nav_collapsed`;
+  const [folded, setFolded] = useState(() => storedList(key));
   const toggle = (group: string) => {
     const next = toggled(folded, group);
     setFolded(next);
-    writeJson(FOLDED, next);
+    writeJson(key, next);
   };
   return [folded, toggle] as const;
 }
 
 /** The facets that a workspace doesn't show. */
-export function useHiddenFacets(workspaceId: string) {
-  const key = `qv_recaps_nav_hidden_${workspaceId}`;
+export function useHiddenFacets(section: Section, workspaceId: string) {
+  const key = `qv_${section}_nav_hidden_${workspaceId}`;
   const [hidden, setHidden] = useState(() => storedList(key));
   return {
     hidden,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import * as workspaces from '../backend/calls/workspaces';
-import { crearTokenDeClipper } from './clipper';
+import * as workspaces from '../../backend/calls/workspaces';
+import { crearTokenDeClipper } from './token';
 
 test.each([
   ['Equipo', { token: 'a' }, 'Web Clipper · Equipo', 'a'],

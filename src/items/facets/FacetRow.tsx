@@ -1,18 +1,20 @@
 import { Sparkles } from 'lucide-react';
 import type { MouseEvent } from 'react';
 import { traducir } from '../../i18n';
-import type { EntityFacet } from './facets';
-import styles from './RecapFacetSidebar.module.css';
+import type { Icono } from '../../ui/kit';
+import styles from './FacetNav.module.css';
+import type { FacetOfNav } from './facet';
 
 interface FacetRowProps {
-  facet: EntityFacet;
+  facet: FacetOfNav;
   color: string;
+  Icono?: Icono | undefined;
   isSelected: boolean;
   onSelect: () => void;
   onMenu: (event: MouseEvent) => void;
 }
 
-export const FacetRow = ({ facet, color, isSelected, onSelect, onMenu }: FacetRowProps) => (
+export const FacetRow = ({ facet, color, Icono, isSelected, onSelect, onMenu }: FacetRowProps) => (
   <button
     type="button"
     className={styles.row}
@@ -22,7 +24,7 @@ export const FacetRow = ({ facet, color, isSelected, onSelect, onMenu }: FacetRo
     onClick={onSelect}
     onContextMenu={onMenu}
   >
-    <i className={styles.dot} aria-hidden="true" />
+    {Icono ? <Icono size={13} /> : <i className={styles.dot} aria-hidden="true" />}
     <span className={styles.label}>{facet.label}</span>
     {facet.isNew && (
       <span className={styles.new}>

@@ -1,5 +1,5 @@
-import { createApiToken } from '../backend/calls/workspaces';
-import { traducir } from '../i18n';
+import { createApiToken } from '../../backend/calls/workspaces';
+import { traducir } from '../../i18n';
 
 /** How the browser extension is looked for while somebody installs it. */
 export const BUSQUEDA_DE_LA_EXTENSION = {

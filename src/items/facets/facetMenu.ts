@@ -1,12 +1,12 @@
 import { EyeOff, Tag, Trash2 } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { entrada } from '../../items/menu';
 import type { AccionDeMenu } from '../../ui/kit';
+import { entrada } from '../menu';
 
 interface FacetOfMenu {
   facet: { kind: string };
   /** What the facet is of. */
-  deQue?: 'recaps' | 'clips';
+  deQue: 'recaps' | 'clips';
   on: {
     /** Takes the entity off everything that is filed under it. */
     quitarCategoria?: () => void;
@@ -18,7 +18,7 @@ interface FacetOfMenu {
 /** What can be done with a row of the facets, of recaps as of clips. */
 export function facetRowMenu({
   facet: { kind },
-  deQue = 'recaps',
+  deQue,
   on: { quitarCategoria, ocultar, eliminarTipo },
 }: FacetOfMenu): (AccionDeMenu | null)[] {
   return [

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { Field } from '../../ui/Field';
+import { Logo } from '../../ui/Logo';
+import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
+import { useTheme } from '../../ui/theme';
+import styles from './ClipperPairPage.module.css';
+import { Pairing } from './Pairing';
+
+/**
+ * Where the browser extension sends people to connect it. They choose the workspace here: nothing in the address
+ * says where pages go, or who gets the key.
+ */
+export function ClipperPairPage() {
+  const { theme, isDark } = useTheme();
+  const { selectedWorkspaceId, userWorkspaces } = useWorkspace();
+  const [chosen, setChosen] = useState<string>();
+  const id = chosen ?? selectedWorkspaceId ?? userWorkspaces[0]?.id ?? '';
+  const name = userWorkspaces.find((workspace) => workspace.id === id)?.name ?? '';
+  const first = userWorkspaces.filter((workspace) => workspace.id === selectedWorkspaceId);
+  const others = userWorkspaces.filter((workspace) => workspace.id !== selectedWorkspaceId);
+  return (
+    <main className={styles.page}>
+      <Logo dark={isDark} />
+      <div className={styles.card}>
+        <h1>{traducir('Conectar el Web Clipper')}</h1>
+        <Field label={traducir('Workspace donde se guardan los clips')}>
+          <SelectorDeOpciones
+            comoCampo
+            theme={theme}
+            etiqueta={traducir('Workspace donde se guardan los clips')}
+            opciones={[...first, ...others].map((workspace) => ({
+              id: workspace.id,
+              label: workspace.name || 'Workspace',
+            }))}
+            valor={id}
+            onChange={setChosen}
+          />
+        </Field>
+        {/* What was made for one workspace is never shown for another. */}
+        {id && <Pairing key={id} workspace={{ id, name }} />}
+      </div>
+    </main>
+  );
+}

@@ -1,0 +1,105 @@
+import { traducir } from '../../i18n';
+import { facetKey } from '../../items/facets';
+import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
+
+/** What the rows of a group are of; each group has one kind. */
+export type GroupKey = 'sources' | 'types' | 'domains' | EntityGroup;
+type EntityGroup = 'projects' | 'organizations' | 'topics' | 'people';
+
+const ENTITIES: Record<EntityGroup, string> = {
+  projects: 'project',
+  organizations: 'organization',
+  topics: 'category',
+  people: 'person',
+};
+
+interface Counted {
+  clips: readonly WebClip[];
+  clipTypes: readonly ClipType[];
+  artifacts: number;
+}
+
+/** What the clips can be cut by, with how many each has. */
+export function clipFacets({
+  clips,
+  clipTypes,
+  artifacts,
+}: Counted): Record<GroupKey, ClipFacet[]> {
+  const bySource = (source: WebClip['source']) =>
+    clips.filter((clip) => clip.source === source).length;
+  const [mail, captura] = [bySource('mail'), bySource('captura')];
+  const source = (id: string, label: string, count: number): ClipFacet => ({
+    ...{ kind: 'source', id, label, count },
+  });
+  const sources = [
+    source('web', traducir('Web'), clips.length - mail - captura),
+    source('mail', traducir('Mail'), mail),
+    source('captura', traducir('Capturas'), captura),
+    source('artifact', traducir('Artefactos'), artifacts),
+  ].filter(({ count }) => count > 0);
+
+  const types = clipTypes
+    .map(({ id, name }): ClipFacet => {
+      const ofType = clips.filter(({ clip_type_id }) => String(clip_type_id) === String(id));
+      return { kind: 'type', id, label: name, count: ofType.length };
+    })
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => b.count - a.count);
+  const unclassified = clips.filter(({ clip_type_id }) => !clip_type_id).length;
+
+  const domains = new Map<string, ClipFacet>();
+  const entities = new Map<string, ClipFacet>();
+  for (const { domain, entities: about = [] } of clips) {
+    if (domain) count(domains, { kind: 'domain', id: domain, label: domain, count: 1 });
+    for (const { id, type, name } of about) {
+      count(entities, { kind: 'entity', id, entityType: type, label: name, count: 1 });
+    }
+  }
+  const about = (group: EntityGroup) =>
+    sorted([...entities.values()].filter(({ entityType }) => entityType === ENTITIES[group]));
+  return {
+    // A single source is no choice.
+    sources: sources.length > 1 ? sources : [],
+    types:
+      unclassified > 0
+        ? [
+            ...types,
+            { kind: 'unclassified', label: traducir('Sin clasificar'), count: unclassified },
+          ]
+        : types,
+    domains: sorted([...domains.values()]),
+    projects: about('projects'),
+    organizations: about('organizations'),
+    topics: about('topics'),
+    people: about('people'),
+  };
+}
+
+function count(counted: Map<string, ClipFacet>, facet: ClipFacet) {
+  const known = counted.get(facetKey(facet));
+  if (known) known.count += 1;
+  else counted.set(facetKey(facet), facet);
+}
+
+const sorted = (facets: ClipFacet[]) =>
+  facets.sort((a, b) => b.count - a.count || a.label.localeCompare(b.label));
+
+export function clipMatchesFacet(clip: WebClip, facet: ClipFacet | null): boolean {
+  switch (facet?.kind) {
+    case undefined:
+      return true;
+    case 'source':
+      // What comes from anywhere else is a page of the web.
+      return facet.id === (['mail', 'captura'].includes(clip.source) ? clip.source : 'web');
+    case 'unclassified':
+      return !clip.clip_type_id;
+    case 'type':
+      return String(clip.clip_type_id) === String(facet.id);
+    case 'domain':
+      return clip.domain === facet.id;
+    case 'entity':
+      return Boolean(
+        clip.entities?.some(({ id, type }) => id === facet.id && type === facet.entityType),
+      );
+  }
+}

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { useWorkspace } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import { MoveItemDialog } from '../../items/folder';
+import { documentMenuItems } from '../../items/menu/itemMenus';
+import { useElegirDestino } from '../../items/move/useElegirDestino';
+import { clipDisplayTitle, type WebClip } from '../../records/clip';
+import type { Document } from '../../records/document';
+import { type Ancla, MenuDeOpciones } from '../../ui/kit';
+import type { ClipChanges } from '../useClipChanges';
+
+interface ClipMenuProps {
+  /** The menu shows while this is set. What it opened stays until it is closed itself. */
+  menu: { ancla: Ancla; clip: WebClip } | null;
+  workspaceId: string;
+  documents: readonly Document[];
+  canWrite: boolean;
+  changes: ClipChanges;
+  onAbrir: (id: number) => void;
+  onEliminar: (clip: WebClip) => void;
+  onCerrar: () => void;
+}
+
+export function ClipMenu({
+  menu,
+  workspaceId,
+  documents,
+  canWrite,
+  changes,
+  ...on
+}: ClipMenuProps) {
+  const { userWorkspaces } = useWorkspace();
+  const { abrir: elegir, elemento } = useElegirDestino(workspaceId);
+  const [inFolders, setInFolders] = useState<WebClip | null>(null);
+
+  const acciones = ({ ancla, clip }: NonNullable<typeof menu>) =>
+    documentMenuItems({
+      ...{ workspaces: userWorkspaces, workspaceActual: workspaceId },
+      yaEn: clip.entities?.map(({ id }) => id) ?? [],
+      elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: clipDisplayTitle(clip) }),
+      on: {
+        abrir: () => on.onAbrir(clip.id),
+        ...(canWrite && {
+          moverAEntidad: (entidad) => changes.moveToEntity(clip, entidad),
+          moverACarpeta: () => setInFolders(clip),
+          // Mail arrives in the workspace whose address somebody took: that may be the wrong one.
+          ...(clip.source === 'mail' && {
+            moverAWorkspace: (target) => changes.moveToWorkspace(clip, target),
+          }),
+          eliminar: () => on.onEliminar(clip),
+        }),
+      },
+    });
+  return (
+    <>
+      {menu && (
+        <MenuDeOpciones
+          forma="lista"
+          ancla={menu.ancla}
+          etiqueta={traducir('Opciones del clip')}
+          acciones={acciones(menu)}
+          onCerrar={on.onCerrar}
+        />
+      )}
+      {elemento}
+      {inFolders && (
+        <MoveItemDialog
+          item={{ ...inFolders, name: clipDisplayTitle(inFolders), type: 'clip' }}
+          documents={documents}
+          onClose={() => setInFolders(null)}
+          onMover={(folder) => {
+            setInFolders(null);
+            void changes.move(inFolders.id, folder === null ? null : Number(folder));
+          }}
+        />
+      )}
+    </>
+  );
+}

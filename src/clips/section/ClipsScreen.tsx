@@ -1,0 +1,139 @@
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import type { RowId } from '../../backend/events';
+import { useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
+import { sendWindowEvent } from '../../backend/windowEvents';
+import { useMayIn } from '../../backend/workspace';
+import { traducir } from '../../i18n';
+import type { ClipFacet, WebClip } from '../../records/clip';
+import { type Ancla, NoSePudoLeer, usePanelPlegable } from '../../ui/kit';
+import type { ClipActions } from '../list/ClipCard';
+import { ClipList } from '../list/ClipList';
+import { useClipChanges } from '../useClipChanges';
+import { ClipView } from '../view/ClipView';
+import { ClipMenu } from './ClipMenu';
+import styles from './ClipsScreen.module.css';
+import { type Dialogo, Dialogos } from './Dialogos';
+import { PanelDeClips } from './PanelDeClips';
+import { useClips } from './useClips';
+
+export interface ClipsScreenProps {
+  workspaceId: string;
+  isActive: boolean;
+  /** To be opened; it shows once the list has it. */
+  initialClipId: RowId | null;
+  onInitialClipConsumed: () => void;
+  onNavigateToDocument: (id: number) => void;
+}
+
+export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProps) {
+  const { clips: list, clipTypes, documents, artifacts } = useClips(workspaceId, isActive);
+  const canWrite = useMayIn(workspaceId, 'write');
+  const changes = useClipChanges(workspaceId);
+  const [openId, open] = useOpenClip(props);
+  const [facet, setFacet] = useState<ClipFacet | null>(null);
+  const [search, setSearch] = useState('');
+  const [dialogo, setDialogo] = useState<Dialogo | null>(null);
+  const [menu, setMenu] = useState<{ ancla: Ancla; clip: WebClip } | null>(null);
+  const frame = useRef<HTMLDivElement>(null);
+  const panel = usePanelPlegable('qv_clips_list_collapsed', frame);
+
+  const clip = list.rows.find(({ id }) => id === openId);
+  const choose = (next: ClipFacet | null) => {
+    setFacet(next);
+    open(null);
+    if (panel.esAngosto && !panel.cerrada) panel.alternar();
+  };
+  const on = useMemo<ClipActions>(
+    () => ({
+      onSelectClip: open,
+      onApplyDocSuggestion: (id, documentId) => void changes.move(id, documentId),
+      onDismissDocSuggestion: (id) => void changes.dismissSuggestion(id),
+      onDeleteClip: (clip) => setDialogo({ que: 'eliminar', clip }),
+      onContextMenu(event, clip) {
+        event.preventDefault();
+        setMenu({ clip, ancla: { x: event.clientX, y: event.clientY } });
+      },
+    }),
+    [open, changes],
+  );
+
+  return (
+    <div ref={frame} className={styles.frame}>
+      <PanelDeClips
+        {...{ workspaceId, panel, search, facet, clipTypes, artifacts, canWrite }}
+        clips={list.rows}
+        estado={list.estado}
+        onSearch={setSearch}
+        onFacet={choose}
+        onFacetAction={(action, chosen) => {
+          if (action === 'deleteType') return setDialogo({ que: 'eliminarTipo', facet: chosen });
+          void changes.untag(chosen);
+          if (facet?.kind === 'entity' && facet.id === chosen.id) setFacet(null);
+        }}
+        onDialogo={setDialogo}
+      />
+      <main className={styles.content}>
+        {list.isError && (
+          <NoSePudoLeer
+            grande={list.rows.length === 0}
+            texto={traducir('No se pudieron cargar los clips')}
+            error={list.error}
+            onReintentar={list.refetch}
+          />
+        )}
+        {clip && (
+          <ClipView
+            key={clip.id}
+            {...{ clip, clipTypes, documents, changes, canWrite }}
+            onBack={() => open(null)}
+            onDelete={() => setDialogo({ que: 'eliminar', clip })}
+            onNavigateToDocument={props.onNavigateToDocument}
+          />
+        )}
+        {/* It stays where it was scrolled to. */}
+        <div className={styles.content} hidden={Boolean(clip) || list.estado === 'fallo'}>
+          {list.estado !== 'cargando' && (
+            <ClipList
+              {...{ facet, clipTypes, documents, artifacts, canWrite, on }}
+              clips={list.rows}
+              selectedClipId={openId}
+              searchQuery={search}
+              onOpenArtifact={({ id }) => sendWindowEvent('qv:open-artifact', { id })}
+              onClearFacet={() => choose(null)}
+            />
+          )}
+        </div>
+      </main>
+      <ClipMenu
+        {...{ menu, workspaceId, documents, canWrite, changes }}
+        onAbrir={open}
+        onEliminar={(clip) => setDialogo({ que: 'eliminar', clip })}
+        onCerrar={() => setMenu(null)}
+      />
+      <Dialogos
+        {...{ dialogo, workspaceId, changes }}
+        onCerrar={() => setDialogo(null)}
+        onGuardado={open}
+        onTipoEliminado={({ id }) => facet?.kind === 'type' && facet.id === id && setFacet(null)}
+      />
+    </div>
+  );
+}
+
+/** Which clip is open. The screen around hears of it, and closes it. */
+function useOpenClip({
+  initialClipId,
+  onInitialClipConsumed,
+}: Pick<ClipsScreenProps, 'initialClipId' | 'onInitialClipConsumed'>) {
+  const [id, open] = useState<number | null>(null);
+  const take = useEffectEvent(() => {
+    if (initialClipId === null) return;
+    open(Number(initialClipId));
+    onInitialClipConsumed();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
+  useEffect(() => take(), [initialClipId]);
+  useReportOpenItem('clip', id);
+  useCloseItemOnNav('clip', () => open(null));
+  return [id, open] as const;
+}

@@ -1,0 +1,116 @@
+import { useMemo } from 'react';
+import { asociarConceptoAEntidad } from '../backend/calls/atlasEntity';
+import {
+  deleteClipType,
+  deleteWebClip,
+  moveClipToWorkspace,
+  type PaginaDeClip,
+  saveWebClip,
+  untagWebClips,
+  updateWebClip,
+} from '../backend/calls/clips';
+import { CLIPS, useRows } from '../backend/lists';
+import { useAuth } from '../backend/session';
+import { enSuTurno } from '../backend/turns';
+import { traducir } from '../i18n';
+import type { EntidadElegida } from '../items/move/useElegirDestino';
+import type { ClipFacet, WebClip } from '../records/clip';
+import { cambioOptimista } from '../ui/kit';
+
+type Fields = Parameters<typeof updateWebClip>[1];
+
+/** All that can be done with the clips of a workspace. Each shows at once, and says where it failed. */
+export function useClipChanges(workspaceId: string) {
+  const { getToken } = useAuth();
+  const { change } = useRows(CLIPS, workspaceId);
+  return useMemo(() => {
+    const without = (id: number) => (rows: WebClip[]) => rows.filter((row) => row.id !== id);
+
+    /** Throws where that fails, and the list is as it was. */
+    const save = (id: number, fields: Fields) =>
+      change({
+        apply: (rows) => rows.map((row) => (row.id === id ? { ...row, ...fields } : row)),
+        save: () => enSuTurno(`clip ${id}`, () => updateWebClip(id, fields, getToken())),
+      });
+    const update = async (id: number, fields: Fields, error?: string) =>
+      (await cambioOptimista({ guardar: () => save(id, fields), error })).ok;
+
+    return {
+      save,
+      update,
+      /** A folder that somebody chose is no suggestion any more. */
+      move: (id: number, folder: number | null) =>
+        update(
+          id,
+          { parent_document_id: folder, suggested_document_id: null },
+          traducir('No se pudo mover el clip.'),
+        ),
+      dismissSuggestion: (id: number) => update(id, { suggested_document_id: null }),
+
+      async moveToEntity({ id, entities = [] }: WebClip, entidad: EntidadElegida) {
+        const about = { id: Number(entidad.id), type: entidad.tipo, name: entidad.nombre };
+        if (entities.some((entity) => entity.id === about.id)) return;
+        const concepto = { tipo: 'clip', id, workspace_id: workspaceId };
+        await cambioOptimista({
+          error: traducir('No se pudo mover el clip.'),
+          guardar: () =>
+            change({
+              apply: (rows) =>
+                rows.map((row) =>
+                  row.id === id ? { ...row, entities: [...entities, about] } : row,
+                ),
+              save: () => asociarConceptoAEntidad({ concepto, entidad, token: getToken() }),
+            }),
+        });
+      },
+      moveToWorkspace: ({ id }: WebClip, target: { id: string; name?: string }) =>
+        cambioOptimista({
+          error: traducir('No se pudo mover el clip a «{{ws}}».', {
+            ws: target.name || 'Workspace',
+          }),
+          guardar: () =>
+            change({
+              apply: without(id),
+              save: () =>
+                enSuTurno(`clip ${id}`, () => moveClipToWorkspace(id, target.id, getToken())),
+            }),
+        }),
+
+      /** To the trash. Throws, so that the dialog that asked says why it isn't there. */
+      remove: (id: number) =>
+        change({
+          apply: without(id),
+          save: () => enSuTurno(`clip ${id}`, () => deleteWebClip(id, getToken())),
+        }),
+      removeType: (typeId: number) =>
+        change({
+          apply: (rows) =>
+            rows.map((row) => (row.clip_type_id === typeId ? { ...row, clip_type_id: null } : row)),
+          save: () => deleteClipType(workspaceId, typeId, getToken()),
+        }),
+      untag: ({ id, entityType }: ClipFacet) =>
+        cambioOptimista({
+          error: traducir('No se pudo quitar la categorización.'),
+          guardar: () =>
+            change({
+              apply: (rows) =>
+                rows.map((row) => ({
+                  ...row,
+                  entities: row.entities?.filter(
+                    (entity) => entity.id !== id || entity.type !== entityType,
+                  ),
+                })),
+              save: () => untagWebClips(workspaceId, Number(id), getToken()),
+            }),
+        }),
+      /** Throws as well: what was typed stays in its dialog. */
+      savePage: (page: PaginaDeClip) =>
+        change({
+          save: () => saveWebClip(workspaceId, page, getToken()),
+          settle: (rows, saved) => (saved ? [saved, ...without(saved.id)(rows)] : rows),
+        }),
+    };
+  }, [workspaceId, getToken, change]);
+}
+
+export type ClipChanges = ReturnType<typeof useClipChanges>;

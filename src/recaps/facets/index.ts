@@ -1,2 +1,0 @@
-export { facetRowMenu } from './facetMenu';
-export { type Facet, type FacetType, facetKey } from './facets';
