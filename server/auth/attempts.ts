@@ -24,6 +24,8 @@ const limits = {
   newsToAcquaintance: { most: 10, minutes: 60 },
   /** Whether an address has an account, as whoever shares with it is told. */
   accountLookup: { most: 200, minutes: 60 },
+  /** All of an account at once. */
+  accountExport: { most: 1, minutes: 15 },
   registrationFromAddress: { most: 500, minutes: 60 },
   authorizationFromAddress: { most: 500, minutes: 60 },
   openingFromAddress: { most: 500, minutes: 60 },

@@ -74,6 +74,9 @@ export const RECORDED_SOUND = 'qv-recorded-sound';
 export const TYPED_TEXTS = 'qv-typed-texts';
 export const UNSAVED_CHANGES = 'qv-unsaved-texts';
 
+/** What is deleted in these is gone: whoever clears a browser spares them. */
+export const NOWHERE_ELSE: readonly string[] = [RECORDED_SOUND, TYPED_TEXTS, UNSAVED_CHANGES];
+
 /** With everything in it, in all tabs. */
 export function removeDatabase(name: string): void {
   try {

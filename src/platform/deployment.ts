@@ -52,6 +52,9 @@ export const CHATGPT_DIRECTORY_URL = text('chatgptDirectoryUrl');
 /** Where the browser extension that saves pages is installed from. */
 export const CLIPPER_STORE_URL = text('clipperStoreUrl');
 
+/** Where Gemini is used in a browser. */
+export const GEMINI_WEB_ADDRESS = text('geminiWebAddress', 'gemini.google.com');
+
 /** The public web site, where the terms of use and the privacy policy are read. */
 export const PRODUCT_SITE_URL = text('productSiteUrl');
 

@@ -3,6 +3,7 @@ import {
   HardDrive,
   MessageCircle,
   Palette,
+  Plug,
   ShieldCheck,
   SlidersHorizontal,
   User,
@@ -15,6 +16,8 @@ import { useAuth } from '../backend/session';
 import { sendWindowEvent } from '../backend/windowEvents';
 import { useWorkspace } from '../backend/workspace';
 import { traducir } from '../i18n';
+import { WEB_VERSION } from '../platform/build';
+import { desktopBridge } from '../platform/desktopBridge';
 import { IS_NATIVE } from '../platform/detect';
 import { AppearanceSettings } from '../ui/appearance';
 import { Button } from '../ui/Button';
@@ -22,9 +25,11 @@ import { ModalConSecciones } from '../ui/kit';
 import { useTheme } from '../ui/theme';
 import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
 import { ConsentSetting } from './ConsentSetting';
+import { ExportarCuenta } from './ExportarCuenta';
 import { InsigniasDeRol } from './InsigniasDeRol';
 import { LanguageSetting } from './LanguageSetting';
 import { DatosDelDispositivo } from './localData';
+import { McpConnectorPanel } from './mcp/McpConnectorPanel';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
 import { AjustesDeAvisos } from './notices/AjustesDeAvisos';
@@ -40,6 +45,7 @@ const SECTIONS = [
   { id: 'profile', label: traducir('Perfil'), icon: User },
   { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
   { id: 'storage', label: traducir('Storage'), icon: HardDrive },
+  { id: 'mcp', label: 'MCP', icon: Plug },
   { id: 'notifications', label: traducir('Notificaciones'), icon: Bell },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
   { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
@@ -78,12 +84,14 @@ function Dialog({
   onRequestDeleteAccount,
 }: Omit<AccountSettingsModalProps, 'open'>) {
   const [active, setActive] = useState(sectionAt(initialTab));
+  const { selectedWorkspaceId } = useWorkspace();
   return (
     <ModalConSecciones
       open
       onClose={onClose}
       icon={UserCog}
       title={traducir('Configuración de cuenta')}
+      headerExtra={<small className={styles.version}>{versionText()}</small>}
       items={SHOWN}
       active={active}
       onSelect={setActive}
@@ -115,6 +123,9 @@ function Dialog({
           </>
         )}
         {active === 'storage' && <UsoDeAlmacenamiento />}
+        {active === 'mcp' && selectedWorkspaceId && (
+          <McpConnectorPanel workspaceId={selectedWorkspaceId} />
+        )}
         {active === 'notifications' && (
           <>
             <AjustesDeAvisos />
@@ -128,8 +139,14 @@ function Dialog({
         {active === 'advanced' && <DatosDelDispositivo />}
         {active === 'security' && (
           <>
+            <p className={styles.help}>
+              {traducir(
+                'Quién puede entrar a tu cuenta, cómo llevarte tus datos y cómo irte del todo.',
+              )}
+            </p>
             {measuresHere() && <ConsentSetting />}
             <VerificacionEnDosPasos />
+            <ExportarCuenta />
             <section className={styles.card}>
               <h3>{traducir('Eliminar cuenta')}</h3>
               <p>
@@ -146,6 +163,11 @@ function Dialog({
       </div>
     </ModalConSecciones>
   );
+}
+
+function versionText(): string {
+  const app = desktopBridge()?.appVersion;
+  return `web v${WEB_VERSION}${app ? ` · app v${app}` : ''}`;
 }
 
 function Mensajeria({ autoVincular }: Pick<AccountSettingsModalProps, 'autoVincular'>) {

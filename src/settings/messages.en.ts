@@ -12,6 +12,15 @@ export default {
   'Volver a grabar mi voz': 'Record my voice again',
   '¿Borrar tu voz? Tus próximos recaps dejan de marcar lo que decís vos. Los que ya están no cambian.':
     'Delete your voice? Your next recaps will no longer mark what you say. Those that exist stay as they are.',
+  'Exportar todos mis datos': 'Export all my data',
+  'Un ZIP con todo: documentos en Markdown y JSON, tareas, reuniones, conocimiento y los enlaces a tus archivos. Sin pedirlo por correo.':
+    'A ZIP with everything: documents as Markdown and JSON, tasks, meetings, knowledge and the links to your files. No need to ask for it by mail.',
+  'Descargar ZIP': 'Download ZIP',
+  'Preparando…': 'Preparing…',
+  'No se pudo exportar': 'The export failed',
+  'Ya exportaste hace poco. Probá más tarde.': 'You exported a short while ago. Try again later.',
+  'Quién puede entrar a tu cuenta, cómo llevarte tus datos y cómo irte del todo.':
+    'Who can get into your account, how to take your data along, and how to leave for good.',
   Perfil: 'Profile',
   'Apariencia e idioma': 'Look and language',
   Storage: 'Storage',

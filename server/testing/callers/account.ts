@@ -26,6 +26,7 @@ export default {
   'delete-account': ['signedIn', { confirmation: 'ELIMINAR' }],
   'delete-workspace': 'owner',
   'estado-del-alta': 'anybody',
+  'export-account': 'signedIn',
   'get-digest-mail': 'anybody',
   'get-user-profile': 'signedIn',
   'get-user-workspaces': 'signedIn',

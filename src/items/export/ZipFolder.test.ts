@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { ZipFolder, zipSafeName } from './ZipFolder';
+import { zipSafeName } from '../../records/archiveNames';
+import { ZipFolder } from './ZipFolder';
 
 test.each([
   ['Contrato: 2027/28', 'Contrato_ 2027_28'],

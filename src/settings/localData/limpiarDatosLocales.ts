@@ -1,11 +1,9 @@
-import { RECORDED_SOUND, TYPED_TEXTS, UNSAVED_CHANGES } from '../../platform/database';
+import { NOWHERE_ELSE } from '../../platform/database';
 
 export interface Limpieza {
   dbsCleared: number;
   modelCachesCleared: number;
 }
-
-const NOWHERE_ELSE = new Set([RECORDED_SOUND, TYPED_TEXTS, UNSAVED_CHANGES]);
 
 /**
  * Deletes what the browser can load or make again: databases and downloaded files. What the server doesn't have
@@ -16,7 +14,7 @@ export async function limpiarDatosLocales(): Promise<Limpieza> {
   // Some browsers can't list them.
   const databases = (await globalThis.indexedDB?.databases?.()) ?? [];
   for (const { name } of databases) {
-    if (name && !NOWHERE_ELSE.has(name) && (await isDeleted(name))) result.dbsCleared += 1;
+    if (name && !NOWHERE_ELSE.includes(name) && (await isDeleted(name))) result.dbsCleared += 1;
   }
   // There are none where the page isn't served securely.
   if (!('caches' in globalThis)) return result;

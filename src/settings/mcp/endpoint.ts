@@ -1,6 +1,6 @@
-import { BACKEND_URL } from '../backend/config';
-import { pageSettings } from '../platform/pageSettings';
-import { API_TOKEN_PREFIX } from '../records/apiToken';
+import { BACKEND_URL } from '../../backend/config';
+import { pageSettings } from '../../platform/pageSettings';
+import { API_TOKEN_PREFIX } from '../../records/apiToken';
 
 /**
  * Where other applications reach the workspace. Under the name that the server calls itself by, whichever this page

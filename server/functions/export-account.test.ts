@@ -1,0 +1,53 @@
+import { strFromU8, unzipSync } from 'fflate';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+import { upload } from '../testing/uploads';
+
+let server: TestServer;
+let team: Team;
+beforeAll(async () => {
+  server = await startTestServer({ publicUrl: 'https://app.example.com' });
+  team = await makeTeam(server);
+});
+afterAll(() => server.stop());
+
+const ask = ({ token }: TestPerson) =>
+  fetch(`${server.url}/functions/v1/export-account`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${token}` },
+  });
+
+test('an account is exported whole, with what it may read, and not again at once', async () => {
+  const { ana, vera, zoe, workspaceId } = team;
+  const add = async (name: string, fields: object) =>
+    (await ana.call(name, { workspace_id: workspaceId, ...fields })).body.data.id as number;
+  const { url } = await upload(server, ana, workspaceId, { type: 'image/png' });
+  const folder = await add('create-document', { name: 'Obra/Norte' });
+  const picture = `<p>Hola</p><img src="${url}" alt="foto">`;
+  const inside = { name: 'plan', parent_document_id: folder, content: picture };
+  const plan = await add('create-document', inside);
+  await add('create-document', { ...inside, name: 'Plan', content: 'ñ🎉'.repeat(100_001) });
+  await server.services.db.run(sql`
+    insert into documents (workspace_id, name, content)
+    select ${workspaceId}, 'Nota', n::text from generate_series(1, 45) as n`);
+  await add('create-task', { title: 'Llamar' });
+  await zoe.call('create-workspace', { name: 'Ajeno' });
+
+  const reply = await ask(vera);
+  const files = unzipSync(new Uint8Array(await reply.arrayBuffer()));
+  const read = (path: string) => strFromU8(files[`Equipo/${path}`] ?? new Uint8Array());
+  expect(read('documentos/Obra_Norte/plan.md')).toBe(
+    `Hola\n![foto](https://app.example.com/workspace?doc=${plan}&ws=${workspaceId})`,
+  );
+  expect(read('documentos/Obra_Norte/Plan (2).md')).toBe('ñ🎉'.repeat(100_001));
+  expect(read('documentos/Nota (45).md')).toBe('45');
+  expect(JSON.parse(read('documentos.json'))).toHaveLength(48);
+  expect(JSON.parse(read('tareas.json'))).toMatchObject([{ title: 'Llamar', comments: [] }]);
+  expect(JSON.parse(read('calendario.json'))).toEqual([]);
+  expect(Object.keys(files).filter((path) => !path.startsWith('Equipo/'))).toEqual(['perfil.json']);
+
+  expect((await ask(vera)).status).toBe(429);
+  expect((await ask(ana)).status).toBe(200);
+});
