@@ -50,7 +50,7 @@ it.each(['document', 'day', 'summary', 'shared summary'] as const)(
       writeFromOutside(text, 'p', OUTSIDE),
     ]);
     for (const writer of writers) {
-      await writer.page.reload();
+      await writer.reload();
       const faults = async () => {
         const words = await writer.words();
         return [...'abcd']

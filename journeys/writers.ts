@@ -59,19 +59,24 @@ export class Writer {
     return this.page.locator(`${this.text.area} .bn-editor[contenteditable=true]`);
   }
 
-  /** A server that is away for a moment keeps nobody from coming. */
   async open(): Promise<void> {
     this.page = await this.context.newPage();
-    for (;;) {
-      const isThere = await this.page
-        .goto(this.url + this.text.path, { timeout: 15_000 })
-        .then(() => this.editor.waitFor({ timeout: 15_000 }))
-        .then(
-          () => true,
-          () => false,
-        );
-      if (isThere) break;
-      await pause(500);
+    await this.load(() => this.page.goto(this.url + this.text.path));
+  }
+
+  /** Loads the page anew. */
+  reload = () => this.load(() => this.page.reload());
+
+  /** A server that is away for a moment keeps nobody from coming. */
+  private async load(how: () => Promise<unknown>): Promise<void> {
+    const isThere = () =>
+      this.editor.waitFor({ timeout: 15_000 }).then(
+        () => true,
+        () => false,
+      );
+    await how().catch(() => {});
+    while (!(await isThere())) {
+      await this.page.goto(this.url + this.text.path).catch(() => {});
     }
     await this.goOn();
   }
@@ -134,15 +139,13 @@ export class Writer {
     }
     // In the middle of the word.
     await this.type(word.slice(0, -1));
-    if (trouble === 'reload') {
-      await this.page.reload().catch(() => {});
-      await this.page.close();
-    } else {
+    if (trouble === 'reload') await this.reload();
+    else {
       if (trouble === 'close offline') await this.context.setOffline(true);
       await this.page.close();
       await this.context.setOffline(false);
+      await this.open();
     }
-    await this.open();
     await this.letters(word.slice(-1));
   }
 

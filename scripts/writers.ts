@@ -109,8 +109,7 @@ async function write(kind: KindOfText, text: WrittenText): Promise<number> {
   await pause(5_000);
   const found = new Set<string>();
   for (const writer of writers) {
-    await writer.page.reload();
-    await writer.editor.waitFor();
+    await writer.reload();
     const now = async () => {
       const all = await writer.words();
       return [...LETTERS]
