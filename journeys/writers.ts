@@ -22,16 +22,20 @@ export interface WrittenText {
 
 export type Trouble = 'offline' | 'reload' | 'close' | 'late' | 'close offline';
 
+const WRITERS = 'abcd';
+const PROGRAM = 'p';
+
 /** The line in which each writer begins. */
-export const firstLines = (letters: string) =>
-  [...letters].map((letter) => `<p>${letter}0</p>`).join('');
+export const FIRST_LINES = [...WRITERS, PROGRAM].map((letter) => `<p>${letter}0</p>`).join('');
 
 const WORDS_A_LINE = 8;
 const LATE_MS = 1_500;
 /** Words that a trouble lasts. */
 const LASTING = 6;
 
-export async function signedIn(context: BrowserContext, { id, email, token }: TestPerson) {
+export async function signedIn(context: BrowserContext, person: TestPerson | undefined) {
+  if (!person) throw new Error('Nobody signs in');
+  const { id, email, token } = person;
   await context.addInitScript(
     ([token = '', user = '']) => {
       localStorage.setItem('authToken', token);
@@ -41,7 +45,7 @@ export async function signedIn(context: BrowserContext, { id, email, token }: Te
   );
 }
 
-export class Writer {
+class Writer {
   page!: Page;
   private line = '';
   private restored: (() => Promise<unknown>) | null = null;
@@ -155,14 +159,24 @@ export class Writer {
   }
 }
 
-/** A program that reads the whole text, takes a while, and writes it back with one word more. */
-export async function writeFromOutside(text: WrittenText, letter: string, to: number) {
-  for (let number = 1; number <= to; ) {
+/**
+ * A program that reads the whole text, takes a while, and writes it back with one word more, as long as people
+ * type. Answers how many it wrote.
+ */
+async function writeFromOutside(text: WrittenText, letter: string, typing: Promise<unknown>) {
+  let isOver = false;
+  const stop = () => {
+    isOver = true;
+  };
+  typing.then(stop, stop);
+  let words = 0;
+  while (!isOver) {
     // A server that is away answers later.
-    const isThere = await addWord(text, letter, number).catch(() => false);
-    if (isThere) number += 1;
+    const isThere = await addWord(text, letter, words + 1).catch(() => false);
+    if (isThere) words += 1;
     await pause(1_500);
   }
+  return words;
 }
 
 /** Answers whether it stands there: a write may have arrived without an answer. */
@@ -183,18 +197,67 @@ async function addWord(text: WrittenText, letter: string, number: number): Promi
   return text.write(JSON.stringify(longer), hash);
 }
 
-/** What is wrong with somebody's words: nothing, or those that are gone, stand there twice or out of order. */
-export function faultsIn(words: readonly string[], letter: string, to: number): string[] {
-  const own = words.filter((word) => word.startsWith(letter));
+interface Writing {
+  url: string;
+  text: WrittenText;
+  /** How many each of them types. */
+  words: number;
+  /** What breaks for each of them. */
+  troubles: readonly Partial<Record<number, Trouble>>[];
+}
+
+/**
+ * Three people write in a text, the first of them in two tabs, and a program does, too. Then all load their pages
+ * anew: answers what is wrong there with the words, and how many there are.
+ */
+export async function writeTogether(
+  people: readonly BrowserContext[],
+  { url, text, words, troubles }: Writing,
+): Promise<{ faults: string[]; total: number }> {
+  const tabs = [...people.slice(0, 1), ...people];
+  const writers = tabs.map(
+    (context, index) => new Writer(WRITERS.charAt(index), context, url, text),
+  );
+  await Promise.all(writers.map((writer) => writer.open()));
+  const typing = Promise.all(
+    writers.map((writer, index) => writer.write(1, words, troubles[index])),
+  );
+  const [outside] = await Promise.all([writeFromOutside(text, PROGRAM, typing), typing]);
+
+  const total = words * writers.length + outside;
+  for (const writer of writers) {
+    await writer.reload();
+    const faults = async () => {
+      const shown = await writer.words();
+      const ofPeople = writers.flatMap(({ letter }) => faultsIn(shown, letter, words));
+      return [...ofPeople, ...faultsIn(shown, PROGRAM, outside)];
+    };
+    let left = await faults();
+    // What an earlier page left may take a moment.
+    for (let waited = 0; left.length > 0 && waited < 30; waited++) {
+      await pause(1_000);
+      left = await faults();
+    }
+    if (left.length > 0) return { faults: left, total };
+  }
+  return { faults: [], total };
+}
+
+/** Those that are gone, stand there twice or out of order. */
+function faultsIn(words: readonly string[], letter: string, to: number): string[] {
   const wanted = Array.from({ length: to + 1 }, (_, number) => `${letter}${number}`);
-  const lost = wanted.filter((word) => !own.includes(word));
-  const strange = own.filter((word, index) => !wanted.includes(word) || own.indexOf(word) < index);
-  const inOrder = own.filter((word) => wanted.includes(word)).toSorted(byNumber);
-  const isInOrder = own.filter((word) => wanted.includes(word)).join() === inOrder.join();
+  const isWanted = (word: string) => wanted.includes(word);
+  // Whatever is no word at all is a piece of somebody's.
+  const own = words.filter((word) => word.startsWith(letter) || !/^[a-z]\d+$/.test(word));
+  const inOrder = own.filter(isWanted).toSorted(byNumber);
   return [
-    ...lost.map((word) => `${word} is gone`),
-    ...strange.map((word) => `${word} is too much`),
-    ...(isInOrder ? [] : [`${letter} is out of order: ${own.join(' ')}`]),
+    ...wanted.filter((word) => !own.includes(word)).map((word) => `${word} is gone`),
+    ...own
+      .filter((word, index) => !isWanted(word) || own.indexOf(word) < index)
+      .map((word) => `"${word}" is too much`),
+    ...(own.filter(isWanted).join() === inOrder.join()
+      ? []
+      : [`${letter} is out of order: ${own.join(' ')}`]),
   ];
 }
 

@@ -2,37 +2,36 @@ import { sql } from '../server/database/sql';
 import type { RunningServer } from '../server/start';
 import { makePerson, type TestPerson } from '../server/testing/person';
 import { isoDay } from '../src/records/days';
-import { firstLines, type WrittenText } from './writers';
+import { FIRST_LINES, type WrittenText } from './writers';
 
 export type KindOfText = 'document' | 'day' | 'summary' | 'shared summary';
 
-/** Colleagues in a workspace, each of whom may write, and a program that works in its own name. */
-export async function makeWriters(server: RunningServer, names: readonly string[]) {
-  const people = await Promise.all(names.map((name) => makePerson(server, name)));
-  const [owner] = people;
-  if (!owner) throw new Error('Nobody writes');
-  const fields = { name: 'Norte', workspace_type: 'team', settings: { ws_type: 'work' } };
-  const { body } = await owner.call('create-workspace', fields);
-  const workspace: string = body.data.id;
+/** Three colleagues in a workspace, and a program that works there in its own name. */
+export async function makeWriters(server: RunningServer) {
+  const people = await Promise.all(
+    ['ana', 'beto', 'carla'].map((name) => makePerson(server, name)),
+  );
+  const program = await makePerson(server, 'programa');
+  const fields = { name: 'Norte', workspace_type: 'team' };
+  const workspace: string = (await program.call('create-workspace', fields)).body.data.id;
   const { db } = server.services;
   await db.run(sql`update workspaces set settings = '{"ws_type": "work"}' where id = ${workspace}`);
   for (const person of people) {
     await person.call('registrar-consentimiento', { documento: 'terminos', version: 'current' });
-    if (person === owner) continue;
     await db.run(sql`
       insert into workspace_members (workspace_id, user_id, role)
       values (${workspace}, ${person.id}, 'editor')`);
   }
-  return { people, workspace };
+  return { people, program, workspace };
 }
 
-/** A new text in which each letter has a line, and how `program` reads and writes it. */
+/** A new text in which each writer has a line, and how `program` reads and writes it. */
 export async function makeText(
   server: RunningServer,
   kind: KindOfText,
-  { letters, workspace, program }: { letters: string; workspace: string; program: TestPerson },
+  { workspace, program }: { workspace: string; program: TestPerson },
 ): Promise<WrittenText> {
-  const content = firstLines(letters);
+  const content = FIRST_LINES;
   const within = { workspace_id: workspace };
   const at = (query: string) => `/workspace?ws=${workspace}&${query}`;
 
