@@ -92,8 +92,13 @@ class Writer {
     });
     const isThere = async () => (await own.last().textContent())?.trim() === this.line;
     for (let waited = 0; waited < 20_000 && !(await isThere()); waited += 200) await pause(200);
-    await own.last().click();
-    await this.page.keyboard.press('End');
+    // The page may still move under the pointer, as it does for people.
+    const isInLine = () =>
+      own.last().evaluate((line) => line.contains(getSelection()?.anchorNode ?? null));
+    do {
+      await own.last().click();
+      await this.page.keyboard.press('End');
+    } while (!(await isInLine()));
   }
 
   /** At the speed of a quick typist. `troubles` says before which word something happens. */

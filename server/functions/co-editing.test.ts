@@ -205,7 +205,14 @@ test('a text written back from outside takes out nothing that came since it was 
   await write(team.bruno, '<p>uno</p><p>dos</p>', { from_editor: ['document'] });
   await write(team.ana, '<p>uno</p><p>tres</p>');
   await write(team.ana, '<p>uno</p><p>tres</p><p>cuatro</p>');
-  const { body } = await yjs(item, 'get');
+  const first = (await yjs(item, 'get')).body;
   const content = '<p>uno</p><p>tres</p><p>cuatro</p>';
-  expect(body).toMatchObject({ stale: true, base: '<p>uno</p>', content });
+  expect(first).toMatchObject({ stale: true, base: '<p>uno</p>', content });
+
+  // An editor is bringing that in when more is written.
+  await write(team.ana, `${content}<p>cinco</p>`);
+  const seed = { state: copyOf().whole(), outside: first.outside };
+  expect((await yjs(item, 'seed', seed)).body.seeded).toBe(false);
+  const longer = { stale: true, base: '<p>uno</p>', content: `${content}<p>cinco</p>` };
+  expect((await yjs(item, 'get')).body).toMatchObject(longer);
 });
