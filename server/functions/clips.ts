@@ -9,6 +9,7 @@ import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, text } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
+import { canOpen } from '../sharing/rights';
 import { assetPathOf, folderOf } from '../storage/names';
 import { discard } from '../trash/kind';
 import { inTurn } from '../turns';
@@ -72,10 +73,11 @@ export const getWebClips = serverFunction({
       order by clip.created_at desc, clip.id desc`),
 });
 
+/** Also one that lies in a document that was shared. */
 export const getWebClip = serverFunction({
   name: 'get-web-clip',
   input: oneClip,
-  right: ({ clip_id }) => canWith('read', 'web_clips', clip_id),
+  right: ({ clip_id }) => canOpen('read', 'web_clips', clip_id),
   transaction: false,
   run: ({ db, input }) => clipOf(db, input.clip_id),
 });

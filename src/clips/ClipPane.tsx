@@ -1,4 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
+import { isRefusal } from '../backend/caller';
+import { getWebClip } from '../backend/calls/clips';
 import { CLIPS, DOCUMENTS, useRows } from '../backend/lists';
+import { useAuth } from '../backend/session';
 import { sendWindowEvent } from '../backend/windowEvents';
 import { useMayIn } from '../backend/workspace';
 import { traducir } from '../i18n';
@@ -10,14 +14,13 @@ import { CLIP_TYPES } from './section/useClips';
 import { useClipChanges } from './useClipChanges';
 import { ClipView } from './view/ClipView';
 
-/** A clip in a tab of another section. */
+/** A clip in a tab of another section: one of the workspace, or one that lies in a shared document. */
 export function ClipPane({ id, workspaceId, onDelete }: ItemPaneProps) {
-  const { rows, estado, error, refetch } = useRows(CLIPS, workspaceId);
   const { rows: clipTypes } = useRows(CLIP_TYPES, workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const changes = useClipChanges(workspaceId);
-  const canWrite = useMayIn(workspaceId, 'write');
-  const clip = rows.find((each) => String(each.id) === String(id));
+  const { clip, error, isPending, again } = useClip(Number(id), workspaceId);
+  const canWrite = useMayIn(clip?.workspace_id ?? workspaceId, 'write');
   if (clip) {
     return (
       <ClipView
@@ -27,16 +30,31 @@ export function ClipPane({ id, workspaceId, onDelete }: ItemPaneProps) {
       />
     );
   }
-  if (estado === 'fallo') {
-    const texto = traducir('No se pudieron cargar los clips');
-    return <NoSePudoLeer grande onReintentar={refetch} {...{ texto, error }} />;
-  }
-  if (estado === 'cargando') {
+  if (isPending) {
     return (
       <div className={styles.waiting}>
         <Spinner label={traducir('Cargando…')} />
       </div>
     );
   }
-  return <EstadoVacio title={traducir('Este clip ya no está')} />;
+  if (!error || isRefusal(error)) return <EstadoVacio title={traducir('Este clip ya no está')} />;
+  const texto = traducir('No se pudieron cargar los clips');
+  return <NoSePudoLeer grande onReintentar={again} {...{ texto, error }} />;
+}
+
+function useClip(id: number, workspaceId: string) {
+  const { getToken } = useAuth();
+  const { rows, isPending, error, refetch } = useRows(CLIPS, workspaceId);
+  const row = rows.find((clip) => clip.id === id);
+  const elsewhere = useQuery({
+    queryKey: ['clip elsewhere', id],
+    queryFn: async () => (await getWebClip(id, getToken())) ?? null,
+    enabled: !row && !isPending && !error,
+  });
+  return {
+    clip: row ?? elsewhere.data,
+    isPending: isPending || elsewhere.isLoading,
+    error: error ?? elsewhere.error,
+    again: error ? refetch : elsewhere.refetch,
+  };
 }

@@ -2,7 +2,9 @@ import { createContext, useContext } from 'react';
 import type { RowId } from '../backend/events';
 import type { ItemPanes } from '../items/panes';
 import type { ItemSort } from '../items/sorting/sorting';
+import type { Artifact } from '../records/artifact';
 import type { Canvas } from '../records/canvas';
+import type { WebClip } from '../records/clip';
 import type { Document, DocumentFile } from '../records/document';
 import type { Meeting } from '../records/meeting';
 import type { ItemRef, ItemToOpen } from './items';
@@ -37,6 +39,8 @@ export interface DocsLists {
   documents: readonly Document[];
   docMeetings: readonly Meeting[];
   docCanvases: readonly Canvas[];
+  docClips: readonly WebClip[];
+  docArtifacts: readonly Artifact[];
   /** What the texts point to, see `isReferenced`. */
   refSets: RefSets;
   /** "vacio" only once the server has said so. */

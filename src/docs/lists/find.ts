@@ -1,8 +1,12 @@
+import { clipDisplayTitle } from '../../records/clip';
 import type { DocsLists } from '../contexts';
 import type { ItemRef, ItemToOpen } from '../items';
 import { filesOf, findFile } from './changes';
 
-type Lists = Pick<DocsLists, 'documents' | 'docMeetings' | 'docCanvases'>;
+type Lists = Pick<
+  DocsLists,
+  'documents' | 'docMeetings' | 'docCanvases' | 'docClips' | 'docArtifacts'
+>;
 
 /** What an item of the tree is called now; undefined where the lists don't have it. */
 export function nameIn(lists: Lists, { type, id }: ItemRef): string | undefined {
@@ -16,8 +20,12 @@ export function nameIn(lists: Lists, { type, id }: ItemRef): string | undefined 
       return lists.docCanvases.find(isIt)?.name;
     case 'file':
       return lists.documents.flatMap(filesOf).find(isIt)?.file_name;
-    default:
-      return undefined;
+    case 'clip': {
+      const clip = lists.docClips.find(isIt);
+      return clip && clipDisplayTitle(clip);
+    }
+    case 'artifact':
+      return lists.docArtifacts.find(isIt)?.name;
   }
 }
 

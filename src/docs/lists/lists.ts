@@ -4,6 +4,7 @@ import { shareInFlight, type Token } from '../../backend/calls/request';
 import { getSharedTreeItems } from '../../backend/calls/sharing';
 import type { List } from '../../backend/lists';
 import type { Canvas } from '../../records/canvas';
+import type { WebClip } from '../../records/clip';
 import type { Meeting } from '../../records/meeting';
 
 /** What lies in the documents of a workspace, also in those that others shared with the person. */
@@ -34,6 +35,13 @@ export const DOC_CANVASES: List<Canvas> = {
     );
   },
   kind: 'canvas',
+};
+
+/** Those of the workspace itself are in `CLIPS`. */
+export const SHARED_CLIPS: List<WebClip> = {
+  name: 'clips in shared documents',
+  read: async (workspaceId, token) => (await sharedItems(workspaceId, token)).clips,
+  kind: 'clip',
 };
 
 const NOTHING = { meetings: [], canvases: [], clips: [] };

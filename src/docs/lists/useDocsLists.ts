@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react';
 import { onDataChanged } from '../../backend/dataChanged';
-import { DOCUMENTS, useRows } from '../../backend/lists';
+import { ARTIFACTS, CLIPS, DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { DocsLists } from '../contexts';
-import { DOC_CANVASES, DOC_MEETINGS } from './lists';
+import { DOC_CANVASES, DOC_MEETINGS, SHARED_CLIPS } from './lists';
 import { useRefSets } from './references';
 
 const order = ({ order = 0 }: { order?: number }) => order;
@@ -13,6 +13,9 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   const documents = useRows(DOCUMENTS, workspaceId);
   const meetings = useRows(DOC_MEETINGS, workspaceId);
   const canvases = useRows(DOC_CANVASES, workspaceId);
+  const clips = useRows(CLIPS, workspaceId);
+  const sharedClips = useRows(SHARED_CLIPS, workspaceId);
+  const artifacts = useRows(ARTIFACTS, workspaceId);
   const refSets = useRefSets(workspaceId);
 
   const { refetch } = documents;
@@ -54,10 +57,19 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   );
   const docMeetings = useMemo(() => meetings.rows.filter(isFiled), [meetings.rows]);
   const docCanvases = useMemo(() => canvases.rows.filter(isFiled), [canvases.rows]);
+  const docClips = useMemo(
+    () => [...clips.rows.filter(isFiled), ...sharedClips.rows],
+    [clips.rows, sharedClips.rows],
+  );
+  // Also those that lie in none: their tabs are named by this list.
+  const docArtifacts = artifacts.rows;
   const withoutRows = isError ? 'fallo' : isPending ? 'cargando' : 'vacio';
   const estado = rows.length > 0 ? 'listo' : withoutRows;
   return useMemo(
-    () => ({ documents: rows, docMeetings, docCanvases, refSets, estado, recargar }),
-    [rows, docMeetings, docCanvases, refSets, estado, recargar],
+    () => ({
+      ...{ documents: rows, docMeetings, docCanvases, docClips, docArtifacts },
+      ...{ refSets, estado, recargar },
+    }),
+    [rows, docMeetings, docCanvases, docClips, docArtifacts, refSets, estado, recargar],
   );
 }

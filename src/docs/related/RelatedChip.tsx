@@ -12,7 +12,7 @@ import {
 import { type CSSProperties, type DragEvent, useState } from 'react';
 import { traducir } from '../../i18n';
 import { LOOKS } from '../../items/looks';
-import { referenceTo } from '../../items/references';
+import { type Referable, referenceTo } from '../../items/references';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../platform/duringPress';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
@@ -23,11 +23,11 @@ import type { ItemToOpen } from '../items';
 import { isOfEditor } from '../lists/fileBlocks';
 import { isReferenced } from '../lists/references';
 import { useShowItem } from '../tabs/useShowItem';
-import { itemOf, type TreeItem } from '../tree/rows';
+import { itemOf } from '../tree/rows';
 import styles from './RelatedChip.module.css';
 
 interface RelatedChipProps {
-  item: TreeItem;
+  item: Referable;
   /** The open document. */
   inside: number;
   canEdit: boolean;
@@ -89,7 +89,7 @@ export function RelatedChip({ item: row, inside, canEdit, onMenu }: RelatedChipP
   );
 }
 
-function usageOf({ type }: TreeItem, isUsed: boolean): string {
+function usageOf({ type }: Referable, isUsed: boolean): string {
   if (type === 'file') {
     return isUsed
       ? traducir('Usado en el contenido de este documento')
@@ -102,7 +102,7 @@ function usageOf({ type }: TreeItem, isUsed: boolean): string {
 }
 
 interface ChipButtonsProps {
-  row: TreeItem;
+  row: Referable;
   item: ItemToOpen;
   canEdit: boolean;
   onRename: () => void;

@@ -10,11 +10,11 @@ import {
 import { useState } from 'react';
 import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
+import type { Referable } from '../../items/references';
 import type { Document } from '../../records/document';
 import { useDocsActions, useDocsTree } from '../contexts';
 import { useDocFiles } from '../lists/useDocFiles';
 import { DocsItemContextMenu, type TreeCtx } from '../tree/menu/DocsItemContextMenu';
-import type { TreeItem } from '../tree/rows';
 import { RelatedChip, WrittenChip } from './RelatedChip';
 import styles from './RelatedItemsPanel.module.css';
 import { type Related, useRelated } from './useRelated';
@@ -54,7 +54,7 @@ export function RelatedItemsPanel({ document, editor, canEdit }: RelatedItemsPan
   const groups = GROUPS.filter(({ key }) => related[key].length > 0);
   if (groups.length === 0) return null;
 
-  const chip = (item: TreeItem) => (
+  const chip = (item: Referable) => (
     <RelatedChip
       key={item.record.id}
       item={item}

@@ -3,18 +3,18 @@ import { recapDocumentosListar, recapDocumentosQuitar } from '../../backend/call
 import { type List, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import type { Referable } from '../../items/references';
 import type { Document, DocumentFile } from '../../records/document';
 import { cambioOptimista } from '../../ui/kit';
 import { useDocsHost, useDocsLists } from '../contexts';
-import type { TreeItem } from '../tree/rows';
 
 type Named = { id: number; name: string };
 
 export interface Related {
-  documents: TreeItem[];
-  recaps: TreeItem[];
-  canvases: TreeItem[];
-  files: TreeItem[];
+  documents: Referable[];
+  recaps: Referable[];
+  canvases: Referable[];
+  files: Referable[];
   /** The recaps of meetings in which it was edited, without those that lie in it. */
   written: readonly Named[];
   /** Takes it out of one of these. */

@@ -37,18 +37,14 @@ interface TreeProps {
 
 /** What lies in the workspace, document in document. */
 export function Tree({ area, filesOver }: TreeProps) {
-  const { documents, docMeetings, docCanvases, refSets } = useDocsLists();
+  const lists = useDocsLists();
   const { openTabs, activeTab } = useDocsTabs();
   const { searchQuery, docSort, expandedDocIds, multiSelected, renamingNodeId } = useDocsTree();
   // Typing goes first; the rows follow.
   const query = useDeferredValue(searchQuery);
   const rows = useMemo(
-    () =>
-      buildDocTree(
-        { documents, docMeetings, docCanvases },
-        { docSort, expandedDocIds, searchQuery: query },
-      ),
-    [documents, docMeetings, docCanvases, docSort, expandedDocIds, query],
+    () => buildDocTree(lists, { docSort, expandedDocIds, searchQuery: query }),
+    [lists, docSort, expandedDocIds, query],
   );
   const list = useRef<HTMLDivElement>(null);
   const { drawn, before, after } = useVentana(area, list, {
@@ -106,7 +102,7 @@ export function Tree({ area, filesOver }: TreeProps) {
               isChosen={multiSelected.has(key)}
               isCurrent={key === current}
               hasTab={tabs.has(key)}
-              isReferenced={isReferenced(refSets, itemOf(row))}
+              isReferenced={isReferenced(lists.refSets, itemOf(row))}
               isRenaming={isDocument && row.record.id === renamingNodeId}
               isDragged={key === dragged}
               drop={isTarget ? target.position : null}

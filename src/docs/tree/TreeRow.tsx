@@ -1,7 +1,10 @@
 import { ChevronRight, Eye, Link2, Pencil } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { traducir } from '../../i18n';
+import { iconOfArtifact, originOf } from '../../items/artifact';
+import { clipSourceLabel } from '../../items/clip/texts';
 import { LOOKS } from '../../items/looks';
+import type { Referable } from '../../items/references';
 import type { Document } from '../../records/document';
 import { DragHandleIcon } from '../../ui/drag';
 import { Highlighted } from '../../ui/Highlighted';
@@ -9,7 +12,7 @@ import { useDocsActions } from '../contexts';
 import { InlineRename } from '../InlineRename';
 import { isNameOfNew } from '../making/names';
 import type { DropPosition } from './drag/place';
-import type { TreeItem } from './rows';
+import { nameOfItem, type TreeItem } from './rows';
 import styles from './TreeRow.module.css';
 
 export type TreeRowProps = TreeItem & {
@@ -36,8 +39,8 @@ export type TreeRowProps = TreeItem & {
 export const TreeRow = memo((props: TreeRowProps) => {
   const { type, record, itemKey, depth, isExpanded, isShown, isReferenced } = props;
   const { startNodeRename } = useDocsActions();
-  const { Icono, color } = LOOKS[type];
-  const name = type === 'file' ? record.file_name : record.name;
+  const { Icono, color } = lookOf(props);
+  const name = nameOfItem(props);
   return (
     // biome-ignore lint/a11y/useFocusableInteractive: the tree has the focus, and names the row that is meant.
     <div
@@ -80,9 +83,11 @@ export const TreeRow = memo((props: TreeRowProps) => {
           )}
         </span>
       )}
+      {type === 'clip' && <small className={styles.source}>{clipSourceLabel(record)}</small>}
+      {type === 'artifact' && <small className={styles.source}>v{record.version_actual}</small>}
       {type === 'document' && record.shared && <SharedBadge document={record} />}
       {isReferenced && (
-        <span className={styles.referenced} title={REFERENCED[type]()}>
+        <span className={styles.referenced} title={referencedAs(type)}>
           <Link2 size={9} />
         </span>
       )}
@@ -91,16 +96,31 @@ export const TreeRow = memo((props: TreeRowProps) => {
   );
 });
 
-const REFERENCED: Record<TreeItem['type'], () => string> = {
+/** An artifact shows what it is, and whose it was. */
+function lookOf({ type, record }: TreeItem) {
+  if (type !== 'artifact') return LOOKS[type];
+  return { Icono: iconOfArtifact(record.tipo), color: originOf(record.origen).color };
+}
+
+const REFERENCED: Record<Referable['type'], () => string> = {
   document: () => traducir('Este documento está referenciado en el contenido de otro'),
   recap: () => traducir('Este recap está referenciado en el contenido de un documento'),
   canvas: () => traducir('Este canvas está referenciado en el contenido de un documento'),
   file: () => traducir('Usado en el contenido de un documento'),
 };
 
+const referencedAs = (type: TreeItem['type']) =>
+  type === 'clip' || type === 'artifact' ? undefined : REFERENCED[type]();
+
 /** A name may be cut; of a file it counts more whether a text needs it. */
-function titleOf({ type, record }: TreeItem, isReferenced: boolean): string {
-  if (type !== 'file') return record.name;
+function titleOf(item: TreeItem, isReferenced: boolean): string {
+  const { type, record } = item;
+  const name = nameOfItem(item);
+  if (type === 'clip') return record.url || name;
+  if (type === 'artifact') {
+    return [name, originOf(record.origen).etiqueta, `v${record.version_actual}`].join(' · ');
+  }
+  if (type !== 'file') return name;
   return isReferenced ? REFERENCED.file() : traducir('No está referenciado en ningún contenido');
 }
 

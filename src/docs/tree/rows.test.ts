@@ -21,6 +21,11 @@ const LISTS = {
   ],
   docMeetings: [leaf(1, 'Reunión', 1)],
   docCanvases: [leaf(1, 'Pizarra', 1)],
+  docClips: [{ id: 1, title: '', url: 'https://a.example', parent_document_id: 1 } as never],
+  docArtifacts: [
+    { id: 1, name: 'Tablero', document_id: 2 },
+    { id: 2, name: 'Suelto', document_id: null },
+  ] as never[],
 };
 
 const drawn = (expanded: number[], searchQuery = '') =>
@@ -37,14 +42,16 @@ test('what lies in a document stands below it, kind by kind', () => {
     ' document:3',
     ' document:2-',
     '  file:9',
+    '  artifact:1',
     ' recap:1',
     ' canvas:1',
+    ' clip:1',
   ]);
 });
 
 test('a search leaves out documents, and whatever lies in those that are left still shows', () => {
-  expect(drawn([1, 2], 'indice')).toEqual(['document:2-', ' file:9']);
-  expect(drawn([1], ' ZET')).toEqual(['document:1-', ' recap:1', ' canvas:1']);
+  expect(drawn([1, 2], 'indice')).toEqual(['document:2-', ' file:9', ' artifact:1']);
+  expect(drawn([1], ' ZET')).toEqual(['document:1-', ' recap:1', ' canvas:1', ' clip:1']);
   expect(drawn([1], 'nada')).toEqual([]);
 });
 

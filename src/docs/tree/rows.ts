@@ -1,14 +1,18 @@
-import type { Referable } from '../../items/references';
+import { type Referable, referenceTo } from '../../items/references';
 import { sorted } from '../../items/sorting/sorting';
+import type { Artifact } from '../../records/artifact';
+import { clipDisplayTitle, type WebClip } from '../../records/clip';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { plegar } from '../../records/search';
+import type { DraggedConcept } from '../../ui/drag';
 import type { DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
 import { filesOf } from '../lists/changes';
 
 /** An item with the record that its list has of it. */
-export type TreeItem = Referable;
+export type TreeItem =
+  Referable | { type: 'clip'; record: WebClip } | { type: 'artifact'; record: Artifact };
 
 export type TreeRow = TreeItem & {
   /** See `keyOf`. */
@@ -18,19 +22,38 @@ export type TreeRow = TreeItem & {
   isExpanded: boolean | null;
 };
 
-export function itemOf({ type, record }: TreeItem): ItemToOpen {
+export function itemOf(item: TreeItem): ItemToOpen {
+  const { type, record } = item;
   const { id } = record;
-  return type === 'file'
-    ? { type, id, name: record.file_name, file: record }
-    : { type, id, name: record.name };
+  return { type, id, name: nameOfItem(item), ...(type === 'file' && { file: record }) };
 }
 
-type Lists = Pick<DocsLists, 'documents' | 'docMeetings' | 'docCanvases'>;
+export function nameOfItem({ type, record }: TreeItem): string {
+  if (type === 'file') return record.file_name;
+  return type === 'clip' ? clipDisplayTitle(record) : record.name;
+}
+
+/** The document that an item lies in. */
+export const parentOfItem = ({ type, record }: TreeItem): number | null =>
+  type === 'file' || type === 'artifact' ? record.document_id : (record.parent_document_id ?? null);
+
+/** How the rest of the application knows it while it is dragged, or filed under an entity. */
+export function conceptOfItem(item: TreeItem): Pick<DraggedConcept, 'tipo' | 'id' | 'titulo'> {
+  const { type, record } = item;
+  if (type !== 'clip' && type !== 'artifact') return referenceTo(item).concept;
+  const tipo = type === 'clip' ? 'clip' : 'artefacto';
+  return { tipo, id: record.id, titulo: nameOfItem(item) };
+}
+
+type Lists = Pick<
+  DocsLists,
+  'documents' | 'docMeetings' | 'docCanvases' | 'docClips' | 'docArtifacts'
+>;
 type Look = Pick<DocsTreeState, 'docSort' | 'expandedDocIds' | 'searchQuery'>;
 
 /**
  * The rows of the tree as they stand one below the other: under each document the ones in it, and then its
- * recaps, canvases and files. A search leaves out documents alone.
+ * recaps, canvases, clips, files and artifacts. A search leaves out documents alone.
  */
 export function buildDocTree(
   lists: Lists,
@@ -39,8 +62,10 @@ export function buildDocTree(
   const wanted = plegar(searchQuery.trim());
   const found = lists.documents.filter(({ name }) => plegar(name ?? '').includes(wanted));
   const tree = documentTree(sorted(found, docSort));
-  const recapsIn = byParent(lists.docMeetings);
-  const canvasesIn = byParent(lists.docCanvases);
+  const recapsIn = byParent(lists.docMeetings, parentOf);
+  const canvasesIn = byParent(lists.docCanvases, parentOf);
+  const clipsIn = byParent(lists.docClips, parentOf);
+  const artifactsIn = byParent(lists.docArtifacts, ({ document_id }) => document_id);
   const rows: TreeRow[] = [];
 
   function add(item: TreeItem, depth: number, isExpanded: boolean | null = null) {
@@ -52,7 +77,9 @@ export function buildDocTree(
     const items: TreeItem[] = [
       ...(recapsIn.get(id) ?? []).map((record) => ({ type: 'recap' as const, record })),
       ...(canvasesIn.get(id) ?? []).map((record) => ({ type: 'canvas' as const, record })),
+      ...(clipsIn.get(id) ?? []).map((record) => ({ type: 'clip' as const, record })),
       ...filesOf(document).map((record) => ({ type: 'file' as const, record })),
+      ...(artifactsIn.get(id) ?? []).map((record) => ({ type: 'artifact' as const, record })),
     ];
     const isEmpty = below.length + items.length === 0;
     const isExpanded = expandedDocIds.has(id);
@@ -65,13 +92,16 @@ export function buildDocTree(
   return rows;
 }
 
-function byParent<Row extends { parent_document_id: number | null }>(rows: readonly Row[]) {
+const parentOf = (row: { parent_document_id: number | null }) => row.parent_document_id;
+
+function byParent<Row>(rows: readonly Row[], parent: (row: Row) => number | null) {
   const found = new Map<number, Row[]>();
   for (const row of rows) {
-    if (row.parent_document_id === null) continue;
-    const siblings = found.get(row.parent_document_id);
+    const id = parent(row);
+    if (id === null) continue;
+    const siblings = found.get(id);
     if (siblings) siblings.push(row);
-    else found.set(row.parent_document_id, [row]);
+    else found.set(id, [row]);
   }
   return found;
 }

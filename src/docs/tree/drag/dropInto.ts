@@ -13,6 +13,8 @@ const EDITOR = '.bn-editor';
  */
 export function dropInto(item: TreeItem, { x, y }: Point, openDocumentId: number | null): boolean {
   const under = document.elementFromPoint(x, y);
+  // Texts and boards point to neither.
+  if (item.type === 'clip' || item.type === 'artifact') return false;
   const { data, canvas } = referenceTo(item);
 
   const board = under?.closest<HTMLElement>(CANVAS);

@@ -1,7 +1,7 @@
 import type { Document } from '../../../records/document';
 import { documentTree } from '../../../records/documentTree';
 import type { Parent } from '../../contexts';
-import type { TreeItem } from '../rows';
+import { parentOfItem, type TreeItem } from '../rows';
 
 export type DropPosition = 'before' | 'inside' | 'after';
 
@@ -32,10 +32,11 @@ export function positionIn(
  * and what others share is theirs to arrange. Only its root has a place among the person's own documents.
  */
 export function placeAt(
-  { type, record }: TreeItem,
+  item: TreeItem,
   target: DropTarget,
   documents: readonly Document[],
 ): Place | null {
+  const { type, record } = item;
   const isTheirs =
     'shared' in record && record.shared && !('is_shared_root' in record && record.is_shared_root);
   if (isTheirs) return null;
@@ -48,8 +49,7 @@ export function placeAt(
   const parent = target.position === 'inside' ? over.id : over.parent_document_id;
   if (documents.some(({ id, shared }) => id === parent && shared)) return null;
   if (type !== 'document') {
-    const now = type === 'file' ? record.document_id : record.parent_document_id;
-    return parent === null || parent === now ? null : { parent };
+    return parent === null || parent === parentOfItem(item) ? null : { parent };
   }
   if (documentTree(documents).subtree(record.id).has(String(over.id))) return null;
 

@@ -1,5 +1,4 @@
 import { type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { referenceTo } from '../../../items/references';
 import {
   beginConceptDrag,
   endDrag,
@@ -11,7 +10,7 @@ import {
 } from '../../../ui/drag';
 import { useLatest } from '../../../ui/useLatest';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs } from '../../contexts';
-import { itemOf, type TreeRow } from '../rows';
+import { conceptOfItem, itemOf, type TreeRow } from '../rows';
 import { dropInto } from './dropInto';
 import { type DropTarget, type Place, placeAt, positionIn } from './place';
 
@@ -69,9 +68,8 @@ export function useDocTreeDrag(area: RefObject<HTMLElement | null>) {
     abandon.current = followPress(event, {
       onHeld,
       onStart() {
-        const { concept } = referenceTo(row);
         beginConceptDrag('arbol');
-        rememberDraggedConcept({ ...concept, workspace_id: now().workspaceId });
+        rememberDraggedConcept({ ...conceptOfItem(row), workspace_id: now().workspaceId });
         setDrag({ row, target });
       },
       onMove(at) {

@@ -7,13 +7,12 @@ import { traducir } from '../../../i18n';
 import { toDocumentEntry } from '../../../items/making/toDocumentEntry';
 import { documentMenuItems } from '../../../items/menu';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
-import { referenceTo } from '../../../items/references';
 import { useStoredFiles } from '../../../items/storedFile/useStoredFiles';
 import { copyWhenKnown } from '../../../platform/duringPress';
 import { type AccionDeMenu, type Ancla, cambioOptimista } from '../../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsTree } from '../../contexts';
 import { useShowItem } from '../../tabs/useShowItem';
-import { itemOf, type TreeItem } from '../rows';
+import { conceptOfItem, itemOf, parentOfItem, type TreeItem } from '../rows';
 
 type Row = Exclude<TreeItem, { type: 'recap' }>;
 
@@ -33,7 +32,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     cambioOptimista({
       error: traducir('No se pudo mover.'),
       async guardar() {
-        const { tipo, id } = referenceTo(row).concept;
+        const { tipo, id } = conceptOfItem(row);
         const concepto = { tipo, id, workspace_id: workspaceId };
         const isDone = await asociarConceptoAEntidad({ concepto, entidad, token: getToken() });
         if (!isDone) throw new Error(`A ${tipo} can't be filed under an entity`);
@@ -65,8 +64,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     const item = itemOf(row);
     const isShared = 'shared' in row.record && Boolean(row.record.shared);
     const isOwn = canWrite && !isShared;
-    const parent =
-      row.type === 'file' ? row.record.document_id : (row.record.parent_document_id ?? null);
+    const parent = parentOfItem(row);
     const document = row.type === 'document' ? row.record : null;
     return documentMenuItems({
       on: {
@@ -75,7 +73,9 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
         ...(isOwn && {
           moverAEntidad: associate(row),
-          duplicar: () => actions.copyInto(item, parent),
+          // Nothing makes a second one of these.
+          ...(row.type !== 'clip' &&
+            row.type !== 'artifact' && { duplicar: () => actions.copyInto(item, parent) }),
           eliminar: () => actions.show({ what: 'remove', items: [item] }),
         }),
         ...(isOwn &&
