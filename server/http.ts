@@ -8,13 +8,16 @@ import { noteCallerAddress } from './auth/callerAddress';
 import { discoveryRoutes } from './auth/discovery';
 import { authRoutes } from './auth/routes';
 import { limitBodies } from './bodies';
+import { CALENDAR_CONSENTS } from './calendar/outside/consent';
+import { publishedCalendar } from './calendar/publishing';
+import { consentRoutes } from './consent/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
 import { restRoutes } from './rest/routes';
 import type { Services } from './services';
 import { storageRoutes } from './storage/routes';
-import { toolRoutes } from './tools/routes';
+import { TOOL_CONSENTS } from './tools/connecting';
 
 /** The paths that the backend answers; every other one belongs to the application. */
 export const backendPath =
@@ -53,9 +56,14 @@ export async function createHttp(services: Services): Promise<Hono> {
   );
   http.route('/rest/v1', restRoutes(services));
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
-  http.route('/auth/v1/tools', toolRoutes(services));
+  http.route('/auth/v1/tools', consentRoutes(services, TOOL_CONSENTS));
+  http.route('/auth/v1/calendars', consentRoutes(services, CALENDAR_CONSENTS));
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
+  http.get('/calendars/:file{.+\\.ics}', async ({ req }) => {
+    const calendar = await publishedCalendar(services, req.param('file').slice(0, -'.ics'.length));
+    return new Response(calendar, { headers: { 'content-type': 'text/calendar; charset=utf-8' } });
+  });
   http.get('/api/flags', () => Response.json(TODO_ENCENDIDO));
   http.get('*', compress(), etag(), ({ req }) =>
     backendPath.test(req.path)

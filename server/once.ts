@@ -22,3 +22,10 @@ export async function once<Reply extends object>(
   await db.run(sql`update answered_requests set reply = ${json(reply)} where ${own}`);
   return reply;
 }
+
+/** For functions that ask others outside, and so have no transaction from their beginning to their end. */
+export const onceInTransaction = <Reply extends object>(
+  db: Database,
+  request: { id: string; userId: string },
+  work: (inside: Database) => Promise<Reply>,
+): Promise<Reply> => db.transaction((inside) => once(inside, request, () => work(inside)));

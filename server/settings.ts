@@ -37,6 +37,8 @@ export interface Settings {
   speechThreads: number;
   /** Pages of the server's own network may be saved as clips: for a company whose people trust each other. */
   clipsFromOwnNetwork: boolean;
+  /** Calendars may be subscribed to that lie in the server's own network, for the same reason. */
+  calendarsFromOwnNetwork: boolean;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
@@ -56,6 +58,17 @@ export interface Settings {
   jiraClientSecret: string | null;
   jiraUrl: string;
   jiraSignInUrl: string;
+  /** Where the calendars of Google are, and its OAuth: that takes the client of "sign in with Google". */
+  googleUrl: string;
+  googleContactsUrl: string;
+  googleConsentUrl: string;
+  googleTokenUrl: string;
+  /** This server's OAuth application at Microsoft. */
+  microsoftClientId: string | null;
+  microsoftClientSecret: string | null;
+  microsoftUrl: string;
+  microsoftSignInUrl: string;
+  icloudUrl: string;
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
@@ -88,6 +101,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     speechModel: env.SPEECH_MODEL || null,
     speechThreads: wholeNumber(env, 'SPEECH_THREADS', Math.min(2, availableParallelism())),
     clipsFromOwnNetwork: env.CLIPS_FROM_OWN_NETWORK === '1',
+    calendarsFromOwnNetwork: env.CALENDARS_FROM_OWN_NETWORK === '1',
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),
@@ -102,6 +116,19 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     jiraClientSecret: env.JIRA_CLIENT_SECRET || null,
     jiraUrl: webAddress(env, 'JIRA_URL', 'https://api.atlassian.com'),
     jiraSignInUrl: webAddress(env, 'JIRA_SIGN_IN_URL', 'https://auth.atlassian.com'),
+    googleUrl: webAddress(env, 'GOOGLE_URL', 'https://www.googleapis.com'),
+    googleContactsUrl: webAddress(env, 'GOOGLE_CONTACTS_URL', 'https://people.googleapis.com'),
+    googleConsentUrl: webAddress(env, 'GOOGLE_CONSENT_URL', 'https://accounts.google.com'),
+    googleTokenUrl: webAddress(env, 'GOOGLE_TOKEN_URL', 'https://oauth2.googleapis.com'),
+    microsoftClientId: env.MICROSOFT_CLIENT_ID || null,
+    microsoftClientSecret: env.MICROSOFT_CLIENT_SECRET || null,
+    microsoftUrl: webAddress(env, 'MICROSOFT_URL', 'https://graph.microsoft.com'),
+    microsoftSignInUrl: webAddress(
+      env,
+      'MICROSOFT_SIGN_IN_URL',
+      'https://login.microsoftonline.com',
+    ),
+    icloudUrl: webAddress(env, 'ICLOUD_URL', 'https://caldav.icloud.com'),
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),

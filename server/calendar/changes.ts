@@ -12,6 +12,7 @@ import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
 import { eventsWhere, type StoredEvent } from './events';
 import { type EventFields, type GivenWhen, isOfWhen } from './fields';
+import type { RemoteTime } from './outside/remote';
 import { seenFrom } from './reader';
 import { moveTasks } from './tasks';
 import { inZoneOf } from './zones';
@@ -60,35 +61,40 @@ export async function changeEvent(
   return moveTasks(db, event.id, event.id, newDay);
 }
 
-const given = <Fields extends object>(fields: Fields) =>
+export const given = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as {
     [Name in keyof Fields]: Exclude<Fields[Name], undefined>;
   };
 
 /** An event takes the zone of whoever says when it is. Whole days have none: they are the same everywhere. */
+export function settled(
+  when: GivenWhen & { start_date: string },
+  zone: string,
+): RemoteTime & Pick<StoredEvent, 'recurrence'> {
+  const { start_date, recurrence = null } = when;
+  const end_date = when.end_date ?? start_date;
+  const all_day = when.all_day || !when.start_time;
+  if (end_date < start_date) refuse(400, 'Un evento no puede terminar antes de empezar.');
+  if (firstRepetition({ start_date, recurrence }) === null) {
+    refuse(400, 'Así el evento no cae en ningún día.');
+  }
+  return {
+    ...{ start_date, end_date, all_day, recurrence },
+    start_time: all_day ? null : (when.start_time ?? null),
+    end_time: all_day ? null : (when.end_time ?? null),
+    time_zone: all_day ? null : zone,
+  };
+}
+
 async function writeWhen(
   db: Database,
   id: number,
   when: GivenWhen & { start_date: string },
   zone: string,
 ): Promise<void> {
-  const { start_date, recurrence } = when;
-  const end_date = when.end_date ?? start_date;
-  const all_day = when.all_day || !when.start_time;
-  if (end_date < start_date) refuse(400, 'Un evento no puede terminar antes de empezar.');
-  if (firstRepetition({ start_date, recurrence: recurrence ?? null }) === null) {
-    refuse(400, 'Así el evento no cae en ningún día.');
-  }
-  await db.run(sql`
-    update calendar_events set ${assignments({
-      ...{ start_date, end_date, all_day },
-      start_time: all_day ? null : when.start_time,
-      end_time: all_day ? null : (when.end_time ?? null),
-      time_zone: all_day ? null : zone,
-      recurrence: recurrence ? json(recurrence) : null,
-      rule: null,
-    })}
-    where id = ${id}`);
+  const { recurrence, ...time } = settled(when, zone);
+  const changes = { ...time, recurrence: recurrence && json(recurrence), rule: null };
+  await db.run(sql`update calendar_events set ${assignments(changes)} where id = ${id}`);
 }
 
 export interface Move {

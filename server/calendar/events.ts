@@ -14,6 +14,8 @@ export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'>
   /** Null for whole days. */
   time_zone: string | null;
   recurrence: EventRecurrence | null;
+  /** How an outside calendar writes that. */
+  rule: string | null;
 }
 
 export async function eventsWhere(db: Database, condition: SqlText) {
@@ -23,7 +25,7 @@ export async function eventsWhere(db: Database, condition: SqlText) {
   );
   return db.many<StoredEvent>(sql`
     select id, workspace_id, collection_id, external_id, title, description, start_date, end_date,
-      start_time, end_time, all_day, time_zone, recurrence, alerts, attendees, organizer, conference,
+      start_time, end_time, all_day, time_zone, recurrence, rule, alerts, attendees, organizer, conference,
       cancelled, color
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
 }
@@ -47,7 +49,7 @@ export async function answered(
   const ids = events.map(({ id }) => id);
   const related = await relationsOf(db, 'event', ids);
   const tasks = await tasksOf(db, ids);
-  return events.map(({ id, collection_id, time_zone: _, ...event }) => ({
+  return events.map(({ id, collection_id, time_zone: _, rule: __, ...event }) => ({
     ...event,
     id: String(id),
     collection_id: collection_id === null ? null : String(collection_id),

@@ -24,10 +24,13 @@ const recurrence = z
     until: z.iso.date().nullable().default(null),
     exdates: z.array(z.iso.date()).max(5000).default([]),
     week_start: weekday.optional(),
+    listed: z.array(z.iso.date()).max(5000).optional(),
   })
-  .transform(({ week_start, ...rule }) =>
-    week_start === undefined ? rule : { ...rule, week_start },
-  );
+  .transform(({ week_start, listed, ...rule }) => ({
+    ...rule,
+    ...(week_start === undefined ? {} : { week_start }),
+    ...(listed && { listed }),
+  }));
 
 /** When an event takes place. */
 const whenFields = z
@@ -59,3 +62,19 @@ export type EventFields = z.infer<typeof eventFields>;
 /** Whether the change is about days, hours or repetitions. */
 export const isOfWhen = (fields: EventFields): boolean =>
   Object.keys(whenFields.shape).some((name) => fields[name as keyof GivenWhen] !== undefined);
+
+/** What only events of connected calendars have. */
+export const connectedFields = z.object({
+  attendees: z
+    .array(
+      z.object({
+        name: text.default(''),
+        email: z.email('No es un correo.'),
+        status: text.nullish().transform((status) => status ?? null),
+      }),
+    )
+    .max(500)
+    .nullish(),
+  conference_action: z.enum(['add', 'remove']).optional(),
+});
+export type ConnectedFields = z.infer<typeof connectedFields>;

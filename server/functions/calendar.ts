@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
@@ -9,8 +10,15 @@ import {
   eventToChange,
   moveEvent,
 } from '../calendar/changes';
-import { answered, eventsWhere, isAround, isShown } from '../calendar/events';
-import { eventFields, time, zone } from '../calendar/fields';
+import { answered, eventsWhere, isAround, isShown, type StoredEvent } from '../calendar/events';
+import { connectedFields, eventFields, time, zone } from '../calendar/fields';
+import {
+  changeOutside,
+  createOutside,
+  declineOutside,
+  deleteOutside,
+  moveOutside,
+} from '../calendar/outside/changes';
 import { seenFrom } from '../calendar/reader';
 import { canWithEvent, isSeenBy } from '../calendar/rights';
 import { doneMeanwhile, linkTask, unlinkTask } from '../calendar/tasks';
@@ -18,6 +26,7 @@ import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { flag, inWorkspace, itemId } from '../input';
+import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { title } from '../tasks/changes';
@@ -47,7 +56,7 @@ export const getCalendarAccounts = serverFunction({
   run: async ({ db, user, workspaceId }) =>
     topLevel({
       accounts: await db.many(sql`
-        select accounts.id::text, email, display_name, provider, status,
+        select accounts.id::text, email, display_name, provider, status, failure,
           coalesce(jsonb_agg(jsonb_build_object('id', collections.id::text, 'name', name,
             'color', color, 'is_visible', is_visible, 'can_write', can_write) order by collections.id)
             filter (where collections.id is not null), '[]') as collections
@@ -97,41 +106,86 @@ async function eventsBetween(
   );
 }
 
+/** Events of connected calendars are changed there first, which no transaction may wait for. */
+const requestId = z.uuid().default(() => randomUUID());
+
 export const createCalendarEvent = serverFunction({
   name: 'create-event',
+  transaction: false,
   input: inWorkspace.extend({
     ...eventFields.shape,
+    ...connectedFields.shape,
     title,
     start_date: z.iso.date(),
     time_zone: zone,
     collection_id: itemId.nullish(),
     /** What it is made for. */
     task_id: doneMeanwhile.nullish(),
+    request_id: requestId,
   }),
-  right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input, announce }) {
-    const { workspace_id: _, time_zone: zone, collection_id, task_id: task, ...fields } = input;
-    if (collection_id) refuseConnected();
-    const id = await createEvent(db, { workspaceId, userId: user.id, zone }, fields);
-    if (task) await linkTask(db, workspaceId, id, task);
+  right: ({ workspace_id, collection_id: calendar }) =>
+    can(calendar ? 'read' : 'write', workspace_id),
+  async run({ services, user, workspaceId, input, announce }) {
+    const { workspace_id: _, time_zone: zone, collection_id, task_id: task, ...given } = input;
+    const { request_id, attendees, conference_action, ...fields } = given;
+    const link = async (db: Database, id: number) => {
+      if (task) await linkTask(db, workspaceId, id, task);
+    };
+    const writer = { services, userId: user.id, zone, requestId: request_id };
+    const { id } = collection_id
+      ? {
+          id: await createOutside(
+            writer,
+            { workspaceId, calendarId: collection_id },
+            { ...fields, attendees, conference_action },
+            link,
+          ),
+        }
+      : await onceInTransaction(services.db, { id: request_id, userId: user.id }, async (db) => {
+          const created = await createEvent(db, { workspaceId, userId: user.id, zone }, fields);
+          await link(db, created);
+          return { id: created };
+        });
     announce('calendar_events', 'INSERT', [id]);
-    const [event] = await answered(db, await eventsWhere(db, sql`id = ${id}`));
+    const [event] = await answered(services.db, await eventsWhere(services.db, sql`id = ${id}`));
     return event;
   },
 });
 
-/** Connected calendars are written first, and outside of any transaction, by whoever brings their adapters. */
-const refuseConnected = () => refuse(404, 'Ese calendario no está conectado.');
+async function eventNow(db: Database, id: number): Promise<StoredEvent> {
+  const [event] = await eventsWhere(db, sql`id = ${id}`);
+  return event ?? refuse(404, 'Ese evento no existe o ya no está.');
+}
 
 export const updateCalendarEvent = serverFunction({
   name: 'update-event',
   method: 'PUT',
-  input: ofEvent.extend({ ...eventFields.shape, move_to_collection_id: itemId.nullish() }),
+  transaction: false,
+  input: ofEvent.extend({
+    ...eventFields.shape,
+    ...connectedFields.shape,
+    /** Null for the workspace's own. */
+    move_to_collection_id: itemId.nullish(),
+    request_id: requestId,
+  }),
   right: ({ id }) => canWithEvent('write', id),
-  async run({ db, input, announce }) {
-    const { id, time_zone: zone, move_to_collection_id, ...fields } = input;
-    if (move_to_collection_id) refuseConnected();
-    const tasks = await changeEvent(db, await eventToChange(db, id), fields, zone);
+  async run({ services, user, workspaceId, input, announce }) {
+    const { id, time_zone: zone, move_to_collection_id: to, request_id, ...given } = input;
+    const { attendees, conference_action, ...fields } = given;
+    const { db } = services;
+    const writer = { services, userId: user.id, zone, requestId: request_id };
+    const event = await eventNow(db, id);
+    if (to !== undefined && to !== event.collection_id) {
+      if (to === null) await can('write', workspaceId)({ db, userId: user.id });
+      await moveOutside(writer, event, to);
+    }
+    const now = await eventNow(db, id);
+    const { tasks } =
+      now.collection_id === null
+        ? await onceInTransaction(db, { id: request_id, userId: user.id }, async (inside) => ({
+            tasks: await changeEvent(inside, await eventToChange(inside, id), fields, zone),
+          }))
+        : { tasks: await changeOutside(writer, now, { ...fields, attendees, conference_action }) };
     announce('calendar_events', 'UPDATE', [id]);
     announce('tasks', 'UPDATE', tasks);
   },
@@ -150,7 +204,14 @@ export const splitEvent = serverFunction({
   right: ({ id }) => canWithEvent('write', id),
   async run({ db, input, announce }) {
     const { id, time_zone: zone, ...move } = input;
-    const { moved, tasks } = await moveEvent(db, await eventToChange(db, id), move, zone);
+    const event = await eventToChange(db, id);
+    if (event.collection_id !== null) {
+      refuse(
+        409,
+        'De una serie de un calendario conectado se mueven todas las repeticiones juntas.',
+      );
+    }
+    const { moved, tasks } = await moveEvent(db, event, move, zone);
     announce('calendar_events', 'UPDATE', [id]);
     if (moved !== id) announce('calendar_events', 'INSERT', [moved]);
     announce('tasks', 'UPDATE', tasks);
@@ -161,19 +222,44 @@ export const splitEvent = serverFunction({
 export const deleteCalendarEvent = serverFunction({
   name: 'delete-event',
   method: 'DELETE',
-  input: ofEvent.extend({ scope: scope.default('all'), day: z.iso.date().nullish() }),
+  transaction: false,
+  input: ofEvent.extend({
+    scope: scope.default('all'),
+    day: z.iso.date().nullish(),
+    request_id: requestId,
+  }),
   right: ({ id }) => canWithEvent('write', id),
-  async run({ db, input: { id, scope: which, day = null }, announce }) {
-    await deleteEvent(db, await eventToChange(db, id), which, day);
+  async run({ services, user, input, announce }) {
+    const { id, scope: which, day = null, time_zone: zone, request_id } = input;
+    const event = await eventNow(services.db, id);
+    if (event.collection_id === null) {
+      await services.db.transaction(async (db) =>
+        deleteEvent(db, await eventToChange(db, id), which, day),
+      );
+    } else {
+      const writer = { services, userId: user.id, zone, requestId: request_id };
+      await deleteOutside(writer, event, which, day);
+    }
     announce('calendar_events', 'DELETE', [id]);
   },
 });
 
+/** Tells whoever organises it. `removed`: it has left the person's calendar. */
 export const declineEvent = serverFunction({
   name: 'decline-event',
-  input: ofEvent,
+  transaction: false,
+  input: ofEvent.extend({ request_id: requestId }),
   right: ({ id }) => canWithEvent('read', id),
-  run: () => refuse(409, 'Sólo se rechazan invitaciones de un calendario conectado.'),
+  async run({ services, user, input: { id, time_zone: zone, request_id }, announce }) {
+    const event = await eventNow(services.db, id);
+    if (event.collection_id === null || event.organizer?.self !== false) {
+      refuse(409, 'Sólo se rechazan invitaciones de un calendario conectado.');
+    }
+    const writer = { services, userId: user.id, zone, requestId: request_id };
+    const removed = await declineOutside(writer, event);
+    announce('calendar_events', removed ? 'DELETE' : 'UPDATE', [id]);
+    return { removed };
+  },
 });
 
 export const linkEventTask = serverFunction({

@@ -9,7 +9,7 @@ import { inWorkspace, itemId } from '../input';
 import { refuse } from '../refusal';
 import { can, type Right } from '../rights';
 import { accountsOf, changePlace, removeSite, toggleDefault } from '../tools/accounts';
-import { BROWSER_COOKIE, beginConnection } from '../tools/connecting';
+import { beginConnection } from '../tools/connecting';
 import { TOOLS } from '../tools/grants';
 import { matchTasks } from '../tools/match';
 
@@ -82,18 +82,11 @@ export const manageTools = serverFunction({
   async run({ db, services, user, workspaceId, input, afterCommit }) {
     switch (input.action) {
       case 'connect':
-      case 'connect_self': {
-        const { url, browser } = beginConnection(services, {
+      case 'connect_self':
+        return beginConnection(services, {
           ...{ tool: input.herramienta, userId: user.id },
           workspaceId: input.action === 'connect' ? workspaceId : null,
         });
-        const isSecure = services.settings.publicUrl.startsWith('https:');
-        const cookie = `${BROWSER_COOKIE}=${browser}; Path=/auth/v1/tools; Max-Age=1800; HttpOnly; SameSite=Lax`;
-        return Response.json(
-          { success: true, data: { url } },
-          { headers: { 'set-cookie': isSecure ? `${cookie}; Secure` : cookie } },
-        );
-      }
       case 'disconnect':
         await removeSite(db, input.account_id);
         afterCommit(() => announceChange(services, workspaceId, 'tasks', 'UPDATE', null));

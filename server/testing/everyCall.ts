@@ -37,6 +37,10 @@ export async function makeOneOfEach(server: TestServer, { workspaceId, ana, brun
     insert into tool_sites (workspace_id, grant_id, tool, external_id, name)
     values (${workspaceId}, 1, 'jira', 'a', 'a')`);
   await db.run(sql`insert into tool_places (site_id, external_id, name) values (1, 'a', 'a')`);
+  await db.run(sql`
+    insert into calendar_accounts (workspace_id, user_id, provider, external_id)
+    values (${workspaceId}, ${ana.id}, 'ical', 'a')`);
+  await db.run(sql`insert into calendar_collections (account_id, external_id) values (1, 'a')`);
   const { id: boardId } = await db.one<{ id: string }>(sql`
     insert into boards (workspace_id, owner_id, pref_id) values (${workspaceId}, ${ana.id}, 'a')
     returning id`);

@@ -14,6 +14,7 @@ export class ToolError extends Error {
   constructor(
     readonly trouble: Trouble,
     message: string,
+    readonly status = 0,
   ) {
     super(message);
   }
@@ -40,34 +41,45 @@ const SENTENCES: Record<Trouble, string> = {
 interface Question {
   method?: string;
   token?: string;
+  /** Travels as JSON, or as the fields of a form. */
   body?: object | undefined;
+  headers?: Record<string, string> | undefined;
 }
 
 /** One request to a tool, whose answer has the shape that is expected. */
 export async function askTool<Answer>(
   shape: ZodType<Answer>,
   url: string,
-  { method = 'GET', token, body }: Question,
+  { method = 'GET', token, body, headers = {} }: Question,
 ): Promise<Answer> {
   const { status, text } = await send(url, {
     method,
     headers: {
+      ...headers,
       accept: 'application/json',
       ...(token ? { authorization: `Bearer ${token}` } : {}),
-      ...(body ? { 'content-type': 'application/json' } : {}),
+      ...(body && !isForm(body) ? { 'content-type': 'application/json' } : {}),
     },
-    ...(body ? { body: JSON.stringify(body) } : {}),
+    ...(body ? { body: isForm(body) ? body : JSON.stringify(body) } : {}),
   });
   const answer = jsonOf(text);
-  if (status >= 300) {
-    const trouble = TROUBLES[status] ?? (status >= 500 ? 'ocupada' : 'rechazo');
-    throw new ToolError(trouble, (trouble === 'rechazo' && reasonIn(answer)) || SENTENCES[trouble]);
-  }
+  if (status >= 300) throw refusalOf(status, reasonIn(answer));
   const read = shape.safeParse(answer);
   if (read.success) return read.data;
   console.error('[tools] an answer of another shape:', new URL(url).pathname, read.error.issues[0]);
-  throw new ToolError('ocupada', SENTENCES.ocupada);
+  throw unreachable();
 }
+
+const isForm = (body: object) => body instanceof URLSearchParams;
+
+/** What an answer means that isn't the one that was asked for. */
+export function refusalOf(status: number, reason = ''): ToolError {
+  const trouble = TROUBLES[status] ?? (status >= 500 ? 'ocupada' : 'rechazo');
+  const message = (trouble === 'rechazo' && reason) || SENTENCES[trouble];
+  return new ToolError(trouble, message, status);
+}
+
+export const unreachable = () => new ToolError('ocupada', SENTENCES.ocupada);
 
 async function send(url: string, request: RequestInit): Promise<{ status: number; text: string }> {
   try {
@@ -79,7 +91,7 @@ async function send(url: string, request: RequestInit): Promise<{ status: number
     const response = await fetch(url, options);
     return { status: response.status, text: await response.text() };
   } catch {
-    throw new ToolError('ocupada', SENTENCES.ocupada);
+    throw unreachable();
   }
 }
 
@@ -91,14 +103,15 @@ function jsonOf(text: string): unknown {
   }
 }
 
-/** ClickUp says `err`; Jira has a list of sentences and one for each field. */
+/** ClickUp says `err`; Jira has a list of sentences and one for each field, calendars an `error`. */
 function reasonIn(answer: unknown): string {
-  const { err, errorMessages, errors } = (answer ?? {}) as {
+  const { err, error, errorMessages, errors } = (answer ?? {}) as {
     err?: unknown;
+    error?: { message?: unknown };
     errorMessages?: unknown;
     errors?: unknown;
   };
-  const said = [err, errorMessages, Object.values(errors ?? {})].flat();
+  const said = [err, error?.message, errorMessages, Object.values(errors ?? {})].flat();
   return said
     .filter((each) => typeof each === 'string' && each)
     .join(' ')

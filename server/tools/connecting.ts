@@ -1,9 +1,6 @@
-import { randomBytes } from 'node:crypto';
-import { z } from 'zod';
 import type { Herramienta } from '../../src/records/task';
-import { HERRAMIENTAS } from '../../src/records/taskReadOnly';
-import { hashOf } from '../auth/oneTime';
-import { seal, unseal } from '../auth/sealing';
+import { beginJourney, type Journey, journeyReply } from '../consent/journey';
+import type { ConsentService } from '../consent/routes';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { refuse } from '../refusal';
@@ -12,63 +9,46 @@ import type { Services } from '../services';
 import { ToolError } from './ask';
 import { sealTokens, sessionWith, TOOLS } from './grants';
 import { readPlaces } from './places';
-import type { RemoteSite, ToolSession } from './tool';
+import { type RemoteSite, TOOL_NAMES, type ToolSession } from './tool';
 
-const SEAL = 'tool connection';
-const MINUTES = 30;
-
-/** The browser that began a connection is known by it when it comes back. */
-export const BROWSER_COOKIE = 'qv_tool_connection';
-
-/** What the server wants to know again when somebody comes back from a tool; it travels along, sealed. */
-const journey = z.object({
-  tool: z.enum(HERRAMIENTAS),
-  userId: z.string(),
-  /** Null for the person's own account. */
-  workspaceId: z.string().nullable(),
-  browser: z.string(),
-  until: z.number(),
-});
-type Journey = z.infer<typeof journey>;
-
-export const returnAddressOf = ({ settings }: Services, tool: Herramienta): string =>
+const returnAddressOf = ({ settings }: Services, tool: Herramienta): string =>
   `${settings.publicUrl}/auth/v1/tools/${tool}`;
 
 /** Where somebody allows this server to work with a tool in their name. */
 export function beginConnection(
   services: Services,
-  asked: Pick<Journey, 'tool' | 'userId' | 'workspaceId'>,
-): { url: string; browser: string } {
-  const { settings, secrets } = services;
-  const tool = TOOLS[asked.tool];
+  asked: { tool: Herramienta; userId: string; workspaceId: string | null },
+): Response {
+  const { settings } = services;
+  const { tool: name, ...whose } = asked;
+  const tool = TOOLS[name];
   if (!tool.client(settings)) refuse(409, 'Este servidor no tiene configurada esa integración.');
-  const browser = randomBytes(24).toString('base64url');
-  const begun = { ...asked, browser: hashOf(browser), until: Date.now() + MINUTES * 60_000 };
-  const state = seal(secrets, SEAL, JSON.stringify(begun satisfies Journey));
-  const returnTo = returnAddressOf(services, asked.tool);
-  return { url: tool.authorizationUrl(settings, { state, returnTo }), browser };
+  const { state, browser } = beginJourney(services, { service: name, ...whose });
+  const returnTo = returnAddressOf(services, name);
+  return journeyReply(services, tool.authorizationUrl(settings, { state, returnTo }), browser);
 }
 
-export function readJourney({ secrets }: Services, state: string | undefined): Journey | null {
-  try {
-    const begun = journey.parse(JSON.parse(unseal(secrets, SEAL, state ?? '')));
-    return begun.until > Date.now() ? begun : null;
-  } catch {
-    return null;
-  }
-}
+const consentTo = (tool: Herramienta): ConsentService => ({
+  name: TOOL_NAMES[tool],
+  finish: (services, begun, code) => finishConnection(services, tool, begun, code),
+  end(context, { settings }, { error }) {
+    const outcome: Record<string, string> = error
+      ? { [`${tool}_oauth`]: 'error', error }
+      : { [`${tool}_oauth`]: 'ok' };
+    return context.redirect(`${settings.publicUrl}/?${new URLSearchParams(outcome)}`, 303);
+  },
+});
 
-export const isOwnBrowser = ({ browser }: Journey, cookie: string | undefined): boolean =>
-  cookie !== undefined && hashOf(cookie) === browser;
+export const TOOL_CONSENTS = { clickup: consentTo('clickup'), jira: consentTo('jira') };
 
 /** Keeps what somebody allowed. Fails with a sentence for them. */
-export async function finishConnection(
+async function finishConnection(
   services: Services,
-  begun: Journey,
+  name: Herramienta,
+  { userId, workspaceId }: Journey,
   code: string,
 ): Promise<void> {
   const { db, settings } = services;
-  const { tool: name, userId, workspaceId } = begun;
   const tool = TOOLS[name];
   const tokens = await tool.tokensFor(settings, {
     code,

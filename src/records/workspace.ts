@@ -37,7 +37,8 @@ export type WorkspaceSettings = {
   momentum_extra_email?: string | null;
   /** When that time was chosen, as the server notes it. */
   momentum_chosen_at?: string;
-  ical_token?: string;
+  /** Whether its tasks are published as a calendar. */
+  ical_token?: boolean;
   warnings?: unknown[];
 };
 

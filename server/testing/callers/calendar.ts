@@ -1,6 +1,19 @@
 import type { Callers } from '.';
 
 export default {
+  'calendar-sync': 'readers',
+  'manage-calendar-accounts:add_ical': ['readers', { url: 'nothing' }],
+  'manage-calendar-accounts:connect': ['readers', { provider: 'google' }],
+  'manage-calendar-accounts:connect_icloud': [
+    'readers',
+    { apple_id: 'ana@example.com', password: 'aaaa-bbbb' },
+  ],
+  'manage-calendar-accounts:disconnect': ['owner', { account_id: 1 }],
+  'manage-calendar-accounts:feed': 'writers',
+  'manage-calendar-accounts:regenerate_feed': 'writers',
+  'manage-calendar-accounts:rename': ['owner', { account_id: 1 }],
+  'manage-calendar-accounts:set_collection': ['owner', { collection_id: 1 }],
+  'search-contacts': 'readers',
   'create-event': ['writers', { start_date: '2027-03-01' }],
   'decline-event': 'readers',
   'delete-event': 'writers',

@@ -138,18 +138,46 @@ const changeCollection = (id: string, fields: object, token: Token): Promise<unk
     token,
   );
 
+const manage = <Reply = undefined>(action: string, fields: object, token: Token) =>
+  callForData<Reply>('manage-calendar-accounts', { action, ...fields }, token);
+
 /** Where the person allows this application to see a calendar; `extras` asks for more than events. */
-export const getCalendarOAuthUrl = (
+export const getCalendarOAuthUrl = async (
   workspaceId: string,
   provider: CalendarProvider,
   token?: Token,
   { extras = [], loginHint }: { extras?: 'contacts'[]; loginHint?: string | null } = {},
-): Promise<{ url: string }> =>
-  callServerFunction(
-    'manage-calendar-accounts',
-    { action: 'connect', workspace_id: workspaceId, provider, extras, login_hint: loginHint },
-    token,
-  );
+): Promise<{ url: string }> => {
+  const fields = { workspace_id: workspaceId, provider, extras, login_hint: loginHint };
+  const reply = await manage<{ url: string }>('connect', fields, token);
+  if (!reply) throw new Error('No address in the answer');
+  return reply;
+};
+
+/** With a password that was made for this application alone. */
+export const connectICloudCalendar = (
+  workspaceId: string,
+  appleId: string,
+  password: string,
+  token?: Token,
+) => manage('connect_icloud', { workspace_id: workspaceId, apple_id: appleId, password }, token);
+
+export const addIcalCalendar = (workspaceId: string, url: string, name: string, token?: Token) =>
+  manage('add_ical', { workspace_id: workspaceId, url, name }, token);
+
+export const renameCalendarAccount = (accountId: string, name: string, token?: Token) =>
+  manage('rename', { account_id: accountId, name }, token);
+
+export const removeCalendarAccount = (accountId: string, token?: Token) =>
+  manage('disconnect', { account_id: accountId }, token);
+
+/** Where the workspace publishes its tasks. Whoever asks first makes the address. */
+export const fetchIcalFeedUrl = (workspaceId: string, token?: Token) =>
+  manage<{ url: string }>('feed', { workspace_id: workspaceId }, token);
+
+/** The address before leads nowhere from then on. */
+export const regenerateIcalFeedUrl = (workspaceId: string, token?: Token) =>
+  manage<{ url: string }>('regenerate_feed', { workspace_id: workspaceId }, token);
 
 export interface ContactSuggestion {
   name: string;

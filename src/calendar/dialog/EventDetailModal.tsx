@@ -75,6 +75,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
   );
   const hasInvitations =
     !isReadOnly && calendar !== undefined && (!event || Boolean(event.external_id));
+  const makesCalls = calendar?.provider === 'google' || calendar?.provider === 'microsoft';
   const callName = calendar?.provider === 'microsoft' ? 'Microsoft Teams' : 'Google Meet';
   const writable = collections.filter(({ can_write }) => can_write);
   return (
@@ -163,7 +164,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
         )}
         <VideoCall
           conference={event?.conference ?? null}
-          canChange={hasInvitations}
+          canChange={hasInvitations && makesCalls}
           name={callName}
           choice={form.conference}
           onChoose={(conference) => edit({ conference })}

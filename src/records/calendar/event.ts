@@ -85,7 +85,10 @@ export interface CalendarAccount {
   email: string | null;
   display_name: string;
   provider: CalendarProvider;
+  /** Anything but "active" has to be connected anew. */
   status: string;
+  /** What went wrong when it was last read. */
+  failure?: string | null;
   collections: ServedCollection[];
 }
 

@@ -21,6 +21,8 @@ export interface EventRecurrence {
   exdates: string[];
   /** Where the weeks of "every second week" begin: a series that was moved takes them along. */
   week_start?: number;
+  /** The days of a rule that says more than the rest of this can: the rest is then as near as it gets. */
+  listed?: string[];
 }
 
 export interface RepeatingEvent {
@@ -168,6 +170,7 @@ function shiftedSeries<Event extends RepeatingEvent>(
     ...rule,
     byweekday: rule.byweekday.map(turned).sort((a, b) => a - b),
     week_start: turned(rule.week_start ?? 0),
+    ...(rule.listed && { listed: rule.listed.map((day) => addDays(day, days)) }),
     ...weekdayOfMonth(first + days, rule.monthly_ordinal),
     until: null,
   };
@@ -200,6 +203,12 @@ function* allRepetitions(
   if (start === null) return;
   if (!rule) {
     if (start >= from && start <= to) yield start;
+    return;
+  }
+  if (rule.listed) {
+    const numbers = rule.listed.flatMap((day) => dayNumber(day) ?? []);
+    const end = Math.min(to, dayNumber(rule.until ?? '') ?? to);
+    yield* numbers.filter((day) => day >= from && day <= end);
     return;
   }
   const { periodOf, daysIn, every } = patternOf(rule, start);

@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-function Calendars({ workspace = 'a', icalToken = '' }) {
+function Calendars({ workspace = 'a', icalToken = false }) {
   useSincronizarCalendarios({ selectedWorkspaceId: workspace, token: 't', icalToken });
   return null;
 }
@@ -27,7 +27,7 @@ test('calendars are fetched now and then, and whenever the person comes back', a
   comeBack();
   expect(names()).toEqual([]);
 
-  show(<Calendars icalToken="published" />);
+  show(<Calendars icalToken />);
   await wait(0);
   expect(names()).toHaveLength(1);
   await wait(15);
@@ -51,9 +51,9 @@ test('only what was fetched for the open workspace is announced', async () => {
   const stop = onWindowEvent('qv:calendars-changed', () => {
     announced += 1;
   });
-  const { show } = render(<Calendars icalToken="x" />);
+  const { show } = render(<Calendars icalToken />);
   await wait(0);
-  show(<Calendars workspace="b" icalToken="x" />);
+  show(<Calendars workspace="b" icalToken />);
   await wait(0);
   answers[0]?.();
   await wait(0);
@@ -61,7 +61,7 @@ test('only what was fetched for the open workspace is announced', async () => {
   answers[1]?.();
   await wait(0);
   expect(announced).toBe(1);
-  show(<Calendars workspace="c" icalToken="x" />);
+  show(<Calendars workspace="c" icalToken />);
   await wait(0);
   expect(announced).toBe(1);
   stop();

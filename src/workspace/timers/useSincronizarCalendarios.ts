@@ -13,8 +13,8 @@ export function useSincronizarCalendarios({
 }: {
   selectedWorkspaceId: string | null;
   token: string | null;
-  /** Present when the workspace publishes its own calendar. */
-  icalToken: string | null | undefined;
+  /** Whether the workspace publishes its own calendar. */
+  icalToken: boolean | undefined;
 }): void {
   useEffect(() => {
     if (!selectedWorkspaceId || !token) return;

@@ -1,9 +1,8 @@
 import { html } from 'hono/html';
-import type { Herramienta } from '../../src/records/task';
-import { TOOL_NAMES } from './tool';
 
 interface Asked {
-  tool: Herramienta;
+  /** As people know it. */
+  service: string;
   /** Who began the connection, and will work with the account. */
   email: string;
   state: string;
@@ -11,7 +10,7 @@ interface Asked {
 }
 
 /** Asks whoever comes back with another browser than the one that began, as desktop applications do. */
-export const confirmationPage = ({ tool, email, state, code }: Asked) => html`<!doctype html>
+export const confirmationPage = ({ service, email, state, code }: Asked) => html`<!doctype html>
 <html lang="es">
   <meta charset="utf-8" />
   <meta name="viewport" content="width=device-width" />
@@ -20,9 +19,9 @@ export const confirmationPage = ({ tool, email, state, code }: Asked) => html`<!
     body { max-width: 26rem; margin: 18vh auto; padding: 0 1.5rem; font: 16px/1.5 system-ui, sans-serif; color-scheme: light dark }
     button { padding: .6rem 1.2rem; font: inherit; font-weight: 600 }
   </style>
-  <h1>${TOOL_NAMES[tool]} · Quorvanelle</h1>
-  <p>${email} va a poder usar esta cuenta de ${TOOL_NAMES[tool]} en Quorvanelle. ¿Sos vos?</p>
-  <p lang="en">${email} will be able to use this ${TOOL_NAMES[tool]} account in Quorvanelle. Is that you?</p>
+  <h1>${service} · Quorvanelle</h1>
+  <p>${email} va a poder usar esta cuenta de ${service} en Quorvanelle. ¿Sos vos?</p>
+  <p lang="en">${email} will be able to use this ${service} account in Quorvanelle. Is that you?</p>
   <form method="post">
     <input type="hidden" name="state" value="${state}" />
     <input type="hidden" name="code" value="${code}" />

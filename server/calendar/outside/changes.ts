@@ -1,0 +1,274 @@
+import type { Scope } from '../../../src/records/calendar/series';
+import { firstRepetition, withoutRepetition } from '../../../src/records/calendar/series';
+import { addDays, daysBetween } from '../../../src/records/days';
+import type { Database } from '../../database/database';
+import { assignments, json, sql } from '../../database/sql';
+import { refuse } from '../../refusal';
+import type { Services } from '../../services';
+import { ToolError } from '../../tools/ask';
+import { changeEvent, given, settled } from '../changes';
+import { eventsWhere, type StoredEvent } from '../events';
+import { type ConnectedFields, type EventFields, isOfWhen } from '../fields';
+import { seenFrom } from '../reader';
+import { moveTasks } from '../tasks';
+import { accountWhere, openAccount } from './accounts';
+import { keepAnswer, type Place } from './keep';
+import type { RemoteEvent, RemoteTime, RemoteWriting, WrittenFields, WrittenTime } from './remote';
+import { endingOn, ruleOf } from './rules';
+
+/**
+ * Events of connected calendars are changed there first, outside of any transaction. What is kept here is what
+ * the calendar then answers, beside all that only this workspace knows of an event.
+ */
+
+interface Calendar {
+  place: Place;
+  /** What its service calls it. */
+  name: string;
+  writing: RemoteWriting;
+}
+
+export interface Writer {
+  services: Services;
+  userId: string;
+  /** Of the caller's clocks. */
+  zone: string;
+  /** The same where a request is sent again. */
+  requestId: string;
+}
+
+async function openCalendar({ services, userId }: Writer, id: number): Promise<Calendar> {
+  const { db } = services;
+  const stored = await db.maybe<{
+    account_id: number;
+    external_id: string;
+    can_write: boolean;
+  }>(sql`
+    select account_id, external_id, can_write from calendar_collections where id = ${id}`);
+  const account = await accountWhere(
+    db,
+    sql`accounts.id = ${stored?.account_id ?? null} and user_id = ${userId}`,
+  );
+  const { writing, hasWholeSeries } = openAccount(services, account);
+  if (!stored?.can_write || !writing) return refuse(403, 'Ese calendario es de sólo lectura.');
+  const { workspace_id } = account;
+  const place = { id, workspace_id, user_id: userId, hasWholeSeries };
+  return { place, name: stored.external_id, writing };
+}
+
+/** What a service says of a change that it doesn't take is for the person. */
+async function asked<Result>(change: () => Promise<Result>): Promise<Result> {
+  try {
+    return await change();
+  } catch (error) {
+    if (error instanceof ToolError) refuse(error.trouble === 'ocupada' ? 503 : 409, error.message);
+    throw error;
+  }
+}
+
+async function idOf(db: Database, { id }: Place, [event]: readonly RemoteEvent[]): Promise<number> {
+  const kept = await db.maybe<{ id: number }>(sql`
+    select id from calendar_events where collection_id = ${id} and external_id = ${event?.id ?? ''}`);
+  return kept?.id ?? refuse(502, 'El calendario no contestó con el evento.');
+}
+
+/** Answers its id here. `finish` is done along with keeping it. */
+export async function createOutside(
+  writer: Writer,
+  { workspaceId, calendarId }: { workspaceId: string; calendarId: number },
+  {
+    attendees,
+    conference_action,
+    ...fields
+  }: EventFields & ConnectedFields & { start_date: string },
+  finish: (db: Database, id: number) => Promise<void>,
+): Promise<number> {
+  const { place, name, writing } = await openCalendar(writer, calendarId);
+  if (place.workspace_id !== workspaceId) refuse(404, 'Ese calendario no está conectado.');
+  const { title, description } = fields;
+  const time = settled({ ...fields, all_day: fields.all_day ?? false }, writer.zone);
+  const written = { title, description, attendees, conference: conference_action };
+  const events = await asked(() =>
+    writing.create(name, writer.requestId, { ...written, when: newTime(time) }),
+  );
+  return writer.services.db.transaction(async (db) => {
+    await keepAnswer(db, place, events);
+    const id = await idOf(db, place, events);
+    await keepOwn(db, id, fields, writer.zone);
+    await finish(db, id);
+    return id;
+  });
+}
+
+/** What no calendar but this one knows of an event. */
+async function keepOwn(
+  db: Database,
+  id: number,
+  { alerts, color, related_entities }: EventFields,
+  zone: string,
+): Promise<void> {
+  const [event] = await eventsWhere(db, sql`id = ${id}`);
+  if (event) await changeEvent(db, event, { alerts, color, related_entities }, zone);
+}
+
+/** Answers the tasks that go along with a day. */
+export async function changeOutside(
+  writer: Writer,
+  event: StoredEvent,
+  { attendees, conference_action: conference, ...fields }: EventFields & ConnectedFields,
+): Promise<number[]> {
+  const { services, zone } = writer;
+  const { title, description } = fields;
+  const from = event.start_date;
+  const [seen = event] = await seenFrom(services.db, [event], { from, to: from, zone });
+  const isMoved = isOfWhen(fields);
+  const when = isMoved ? { ...seen, ...given(fields) } : seen;
+  const written: WrittenFields = {
+    ...{ title, description, attendees, conference },
+    ...(isMoved && { when: await changedTime(services.db, event, seen, settled(when, zone)) }),
+  };
+  const isOutside = Object.values(written).some((value) => value !== undefined);
+  if (!isOutside) {
+    await services.db.transaction((db) => keepOwn(db, event.id, fields, zone));
+    return [];
+  }
+  const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
+  const events = await asked(() => writing.change(name, event.external_id ?? '', written));
+  return services.db.transaction(async (db) => {
+    await keepAnswer(db, place, events);
+    await keepOwn(db, event.id, fields, zone);
+    if (!isMoved || when.recurrence || event.recurrence) return [];
+    const newDay = (due: string) => (due === seen.start_date ? when.start_date : null);
+    return moveTasks(db, event.id, event.id, newDay);
+  });
+}
+
+type Time = RemoteTime & Pick<StoredEvent, 'recurrence'>;
+
+/** In other calendars the first day of a series is one on which it takes place. */
+function newTime(time: Time): WrittenTime {
+  const { recurrence, end_time, start_time } = time;
+  const whole = { ...time, recurrence: recurrence && { ...recurrence, exdates: [] } };
+  const start_date = firstRepetition(whole) ?? time.start_date;
+  const nights = daysBetween(time.start_date, time.end_date) ?? 0;
+  const isOverNight = nights === 0 && end_time !== null && end_time < (start_time ?? '');
+  const moved = { ...time, start_date, end_date: addDays(start_date, isOverNight ? 1 : nights) };
+  const rule = recurrence && ruleOf(recurrence, moved);
+  return { ...moved, rule, exdates: recurrence?.exdates ?? [] };
+}
+
+async function changedTime(
+  db: Database,
+  event: StoredEvent,
+  seen: Pick<StoredEvent, 'start_date' | 'recurrence'>,
+  time: Time,
+): Promise<WrittenTime> {
+  const days = daysBetween(seen.start_date, time.start_date) ?? 0;
+  const isSameRule =
+    days === 0 &&
+    event.time_zone === time.time_zone &&
+    ruleIn(seen.recurrence) === ruleIn(time.recurrence);
+  if (time.recurrence?.listed && !isSameRule) {
+    refuse(409, 'Esa repetición sólo se puede cambiar en el calendario del que viene.');
+  }
+  const written = newTime(time);
+  const apart = await db.many<{ day: string }>(sql`
+    select repetition as day from calendar_events where series_id = ${event.id}`);
+  const moved = new Set(apart.map(({ day }) => addDays(day, days)));
+  const last = time.recurrence?.until;
+  const before = event.rule && (last ? endingOn(event.rule, last, written) : event.rule);
+  return {
+    ...written,
+    rule: (isSameRule && before) || written.rule,
+    exdates: written.exdates.filter((day) => !moved.has(day)),
+  };
+}
+
+const ruleIn = (recurrence: StoredEvent['recurrence']) =>
+  recurrence && ruleOf(recurrence, { start_date: '', start_time: null, time_zone: null });
+
+export async function deleteOutside(
+  writer: Writer,
+  event: StoredEvent,
+  scope: Scope,
+  day: string | null,
+): Promise<void> {
+  const { db } = writer.services;
+  if (event.recurrence && scope !== 'all' && !day) refuse(400, 'Falta decir qué repetición es.');
+  const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
+  const id = event.external_id ?? '';
+  const left = day && withoutRepetition(event, scope, day);
+  if (!left) {
+    await asked(() => writing.remove(name, id));
+    await db.run(sql`delete from calendar_events where id = ${event.id}`);
+    return;
+  }
+  if (scope === 'this') {
+    await asked(() => writing.leaveOut(name, id, { ...event, day }));
+    await db.run(sql`
+      update calendar_events set recurrence = ${json(left.recurrence)} where id = ${event.id}`);
+    return;
+  }
+  const later = await db.many<{ id: number; external_id: string }>(sql`
+    select id, external_id from calendar_events where series_id = ${event.id} and repetition >= ${day}`);
+  for (const changed of later) {
+    await asked(() => writing.remove(name, changed.external_id));
+    await db.run(sql`delete from calendar_events where id = ${changed.id}`);
+  }
+  const time = await changedTime(db, event, event, event);
+  const rule = endingOn(event.rule ?? time.rule ?? '', addDays(day, -1), event);
+  const when = { ...time, recurrence: left.recurrence, rule };
+  const events = await asked(() => writing.change(name, id, { when }));
+  await db.transaction((inside) => keepAnswer(inside, place, events));
+}
+
+/** Answers whether the event has left the person's calendar. */
+export async function declineOutside(writer: Writer, event: StoredEvent): Promise<boolean> {
+  const { db } = writer.services;
+  const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
+  const events = await asked(() => writing.decline(name, event.external_id ?? ''));
+  if (events) await db.transaction((inside) => keepAnswer(inside, place, events));
+  else await db.run(sql`delete from calendar_events where id = ${event.id}`);
+  return events === null;
+}
+
+/**
+ * Into a connected calendar, out of one (null), or from one to another. Here it stays the same event. Changed
+ * repetitions of a series go along as events of their own.
+ */
+export async function moveOutside(
+  writer: Writer,
+  event: StoredEvent,
+  to: number | null,
+): Promise<void> {
+  const { db } = writer.services;
+  const from =
+    event.collection_id === null ? null : await openCalendar(writer, event.collection_id);
+  const target = to === null ? null : await openCalendar(writer, to);
+  if (target && target.place.workspace_id !== event.workspace_id) {
+    refuse(404, 'Ese calendario no está conectado.');
+  }
+  const rows = await eventsWhere(db, sql`id = ${event.id} or series_id = ${event.id}`);
+  const answers = new Map<number, RemoteEvent[]>();
+  for (const row of rows) {
+    if (!target) break;
+    const { title, description, attendees } = row;
+    const key = `${writer.requestId}-${row.id}`;
+    const fields = { title, description, attendees, when: newTime(row) };
+    answers.set(row.id, await asked(() => target.writing.create(target.name, key, fields)));
+  }
+  if (from) await asked(() => from.writing.remove(from.name, event.external_id ?? ''));
+  await db.transaction(async (inside) => {
+    for (const { id } of rows) {
+      const events = answers.get(id) ?? [];
+      const changes = {
+        ...{ collection_id: to, external_id: events[0]?.id ?? null, etag: null, rule: null },
+        ...{ series_id: null, repetition: null },
+        // Only calendars that send invitations have them.
+        ...(to === null && { attendees: null, organizer: null, conference: null }),
+      };
+      await inside.run(sql`update calendar_events set ${assignments(changes)} where id = ${id}`);
+      if (target) await keepAnswer(inside, target.place, events);
+    }
+  });
+}

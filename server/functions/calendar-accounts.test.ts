@@ -1,0 +1,386 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
+import { dayPartsOf } from '../../src/records/calendar/series';
+import { type FakeCalendars, startFakeCalendars } from '../testing/fakeCalendars';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
+import { makeTeam, type Team } from '../testing/team';
+
+type Service = 'google' | 'microsoft' | 'icloud';
+
+let server: TestServer;
+let fake: FakeCalendars;
+let team: Team;
+beforeAll(async () => {
+  fake = await startFakeCalendars();
+  server = await startTestServer(fake.settings);
+});
+afterAll(async () => {
+  await server.stop();
+  await fake.stop();
+});
+beforeEach(async () => {
+  team = await makeTeam(server);
+  fake.events.clear();
+  fake.feeds.clear();
+  fake.lapsed.clear();
+  Object.assign(fake, { isDumb: false, forgets: false });
+});
+
+const MARCH = { from: '2027-03-01', to: '2027-03-31', time_zone: 'America/New_York' };
+
+const manage = (action: string, fields: object = {}, person = team.ana) =>
+  person.call('manage-calendar-accounts', { action, workspace_id: team.workspaceId, ...fields });
+const sync = (person = team.ana) =>
+  person.call('calendar-sync', { workspace_id: team.workspaceId });
+
+async function accounts(person = team.ana): Promise<CalendarAccount[]> {
+  const fields = { workspace_id: team.workspaceId };
+  return (await person.call('get-calendar-accounts', fields, 'GET')).body.accounts;
+}
+async function events(person = team.ana): Promise<CalendarEvent[]> {
+  const fields = { workspace_id: team.workspaceId, ...MARCH };
+  return (await person.call('get-events', fields, 'GET')).body.data;
+}
+const titled = async (title: string) => (await events()).filter((event) => event.title === title);
+const daysOf = (event: CalendarEvent | undefined) =>
+  event &&
+  dayPartsOf(event, MARCH.from, MARCH.to).map(({ day, start }) => `${day.slice(8)} ${start / 60}`);
+
+/** Goes to the service and comes back, in the browser that began it. */
+async function consent(service: Service, { code = 'ana', person = team.ana } = {}) {
+  const asked = await fetch(`${server.url}/functions/v1/manage-calendar-accounts`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${person.token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({
+      ...{ action: 'connect', provider: service, workspace_id: team.workspaceId },
+    }),
+  });
+  const { data } = await asked.json();
+  const state = new URL(data.url).searchParams.get('state') ?? '';
+  const cookie = asked.headers.get('set-cookie')?.split(';')[0] ?? '';
+  const query = new URLSearchParams({ state, code });
+  return fetch(`${server.url}/auth/v1/calendars/${service}?${query}`, { headers: { cookie } });
+}
+
+async function connect(service: Service, person?: TestPerson) {
+  if (service === 'icloud') {
+    const login = { apple_id: 'ana@example.com', password: 'aaaa-bbbb' };
+    expect((await manage('connect_icloud', login, person)).status).toBe(200);
+  } else expect((await consent(service, { person: person ?? team.ana })).status).toBe(200);
+  await sync(person);
+  const [account] = await accounts(person);
+  return account?.collections[0]?.id ?? '';
+}
+
+const inIcs = (...lines: string[]) =>
+  ['BEGIN:VCALENDAR', 'VERSION:2.0', ...lines, 'END:VCALENDAR'].join('\r\n');
+const NEW_YORK = 'TZID=America/New_York';
+const time = (dateTime: string, timeZone = 'America/New_York') => ({ dateTime, timeZone });
+const utc = (dateTime: string) => time(dateTime, 'UTC');
+
+/** Mondays at 22:00 in New York; the 8th is moved to the 9th at 20:00, and the 15th doesn't take place. */
+const SERIES: Record<Service, [string, object | string][]> = {
+  icloud: [
+    [
+      'icloud/s.ics',
+      inIcs(
+        ...['BEGIN:VEVENT', 'UID:s', 'SUMMARY:Serie', `DTSTART;${NEW_YORK}:20270301T220000`],
+        ...[`DTEND;${NEW_YORK}:20270302T000000`, 'RRULE:FREQ=WEEKLY'],
+        ...[`EXDATE;${NEW_YORK}:20270315T220000`, 'DESCRIPTION:Nota', 'END:VEVENT'],
+        ...['BEGIN:VEVENT', 'UID:s', 'SUMMARY:Movida', 'RECURRENCE-ID:20270309T030000Z'],
+        ...[`DTSTART;${NEW_YORK}:20270309T200000`, 'END:VEVENT'],
+      ),
+    ],
+  ],
+  google: [
+    [
+      'google/s',
+      {
+        ...{ id: 's', summary: 'Serie', description: 'Nota', recurrence: ['RRULE:FREQ=WEEKLY'] },
+        ...{ start: time('2027-03-01T22:00:00-05:00'), end: time('2027-03-02T00:00:00-05:00') },
+      },
+    ],
+    [
+      'google/s_1',
+      {
+        ...{ id: 's_1', summary: 'Movida', recurringEventId: 's' },
+        originalStartTime: time('2027-03-08T22:00:00-05:00'),
+        ...{ start: time('2027-03-09T20:00:00-05:00'), end: time('2027-03-09T21:00:00-05:00') },
+      },
+    ],
+    [
+      'google/s_2',
+      {
+        ...{ id: 's_2', status: 'cancelled', recurringEventId: 's' },
+        originalStartTime: time('2027-03-15T22:00:00-04:00'),
+      },
+    ],
+  ],
+  microsoft: [
+    [
+      'microsoft/s',
+      {
+        ...{ id: 's', subject: 'Serie', body: { content: 'Nota' }, type: 'seriesMaster' },
+        ...{ start: utc('2027-03-02T03:00:00'), end: utc('2027-03-02T05:00:00') },
+        originalStartTimeZone: 'Eastern Standard Time',
+        recurrence: {
+          pattern: {
+            type: 'weekly',
+            interval: 1,
+            daysOfWeek: ['monday'],
+            firstDayOfWeek: 'sunday',
+          },
+          range: { type: 'noEnd', startDate: '2027-03-01' },
+        },
+        cancelledOccurrences: ['OID.s.2027-03-15'],
+        exceptionOccurrences: [
+          {
+            ...{ id: 's1', subject: 'Movida', originalStart: '2027-03-09T03:00:00Z' },
+            ...{ start: utc('2027-03-10T01:00:00'), end: utc('2027-03-10T02:00:00') },
+            originalStartTimeZone: 'Eastern Standard Time',
+          },
+        ],
+      },
+    ],
+  ],
+};
+
+const SERVICES: Service[] = ['icloud', 'google', 'microsoft'];
+
+test.each(SERVICES)(
+  'a series of %s has its moved and cancelled days, whoever reads it again',
+  async (service) => {
+    for (const [name, content] of SERIES[service]) fake.put(name, content as string);
+    await connect(service);
+    const expected = ['01 22', '22 22', '29 22'];
+    const [series] = await titled('Serie');
+    expect(daysOf(series)).toEqual(expected);
+    expect(daysOf((await titled('Movida'))[0])).toEqual(['09 20']);
+
+    // The service has forgotten how far it was read, and everything comes anew.
+    fake.forgets = true;
+    await sync();
+    const [again] = await titled('Serie');
+    expect([again?.id, daysOf(again)]).toEqual([series?.id, expected]);
+    expect(await events(team.bruno)).toEqual([]);
+  },
+);
+
+test.each(SERVICES)(
+  'an event made here is once in %s, though its answer was lost',
+  async (service) => {
+    const collection_id = await connect(service);
+    const event = {
+      ...{ title: 'Nueva', description: 'Nota', start_date: '2027-03-01', end_date: '2027-03-02' },
+      ...{ start_time: '22:00', end_time: '00:00', time_zone: 'America/New_York', collection_id },
+      ...{ workspace_id: team.workspaceId, request_id: crypto.randomUUID() },
+    };
+    fake.isDumb = true;
+    expect((await team.ana.call('create-event', event)).status).toBe(503);
+    fake.isDumb = false;
+    const { body } = await team.ana.call('create-event', event);
+    expect(body).toMatchObject({ success: true, data: { title: 'Nueva', collection_id } });
+    await sync();
+    await sync();
+    const { id } = body.data;
+    expect(await titled('Nueva')).toMatchObject([
+      { id, end_date: '2027-03-02', end_time: '00:00' },
+    ]);
+    expect([...fake.events.values()].filter(({ content }) => content)).toHaveLength(1);
+
+    const changed = await team.ana.call('update-event', { id, title: 'Otra' }, 'PUT');
+    expect(changed.body.success).toBe(true);
+    await sync();
+    expect(await titled('Otra')).toMatchObject([{ id, description: 'Nota', end_time: '00:00' }]);
+
+    // Others don't get at it, and what is gone there is gone here.
+    expect((await team.bruno.call('update-event', { id, title: 'X' }, 'PUT')).status).toBe(404);
+    await team.ana.call('delete-event', { id }, 'DELETE');
+    await sync();
+    expect(await events()).toEqual([]);
+  },
+);
+
+test('an event moves between the workspace and a calendar, and stays the same one here', async () => {
+  const calendar = await connect('icloud');
+  const { body } = await team.ana.call('create-event', {
+    ...{ workspace_id: team.workspaceId, title: 'Plan', start_date: '2027-03-03' },
+    ...{ start_time: '09:00', end_time: '10:00', time_zone: 'America/New_York' },
+  });
+  const { id } = body.data;
+  const move = (to: string | null) =>
+    team.ana.call('update-event', { id, move_to_collection_id: to }, 'PUT');
+  expect((await move(calendar)).body.success).toBe(true);
+  await sync();
+  expect(await titled('Plan')).toMatchObject([{ id, collection_id: calendar }]);
+  expect(await events(team.bruno)).toEqual([]);
+  expect((await move(null)).body.success).toBe(true);
+  await sync();
+  expect(await titled('Plan')).toMatchObject([{ id, collection_id: null, external_id: null }]);
+  expect([...fake.events.values()].filter(({ content }) => content)).toEqual([]);
+});
+
+test.each<[Service, string, object | string, boolean]>([
+  [
+    ...(['icloud', 'icloud/i.ics'] as const),
+    inIcs(
+      ...['BEGIN:VEVENT', 'UID:i', 'SUMMARY:Invitación', 'DTSTART:20270303T150000Z'],
+      ...['ORGANIZER:mailto:eva@example.com', 'ATTENDEE:mailto:ana@icloud.example', 'END:VEVENT'],
+    ),
+    false,
+  ],
+  [
+    ...(['google', 'google/i'] as const),
+    {
+      ...{ id: 'i', summary: 'Invitación', organizer: { email: 'eva@example.com' } },
+      ...{ start: utc('2027-03-03T15:00:00Z'), end: utc('2027-03-03T16:00:00Z') },
+      attendees: [{ email: 'ana@example.com', self: true, responseStatus: 'needsAction' }],
+    },
+    false,
+  ],
+  [
+    ...(['microsoft', 'microsoft/i'] as const),
+    {
+      ...{ id: 'i', subject: 'Invitación', isOrganizer: false },
+      organizer: { emailAddress: { address: 'eva@example.com' } },
+      ...{ start: utc('2027-03-03T15:00:00'), end: utc('2027-03-03T16:00:00') },
+    },
+    true,
+  ],
+])('an invitation in %s is turned down', async (service, name, content, removed) => {
+  fake.put(name, content as string);
+  await connect(service);
+  const [event] = await titled('Invitación');
+  expect(event?.organizer).toMatchObject({ self: false, email: 'eva@example.com' });
+  const { body } = await team.ana.call('decline-event', { id: event?.id });
+  expect(body.data).toEqual({ removed });
+  const now = await titled('Invitación');
+  expect(now.map(({ attendees }) => attendees?.[0]?.status)).toEqual(removed ? [] : ['declined']);
+});
+
+test('a series ends where somebody deletes the rest of it, and misses the day that was deleted alone', async () => {
+  for (const [name, content] of SERIES.icloud) fake.put(name, content as string);
+  await connect('icloud');
+  const id = (await titled('Serie'))[0]?.id;
+  const remove = (scope: string, day: string) =>
+    team.ana.call('delete-event', { id, scope, day }, 'DELETE');
+  expect((await remove('this', '2027-03-22')).body.success).toBe(true);
+  await sync();
+  expect(daysOf((await titled('Serie'))[0])).toEqual(['01 22', '29 22']);
+  expect((await remove('future', '2027-03-08')).body.success).toBe(true);
+  await sync();
+  expect((await events()).map(daysOf)).toEqual([['01 22']]);
+});
+
+const FEED = inIcs(
+  ...['X-WR-CALNAME:Feriados', 'BEGIN:VEVENT', 'UID:a', 'SUMMARY:Feriado'],
+  ...['DTSTART;VALUE=DATE:20270301', 'DTEND;VALUE=DATE:20270303', 'END:VEVENT'],
+  ...['BEGIN:VEVENT', 'UID:b', 'SUMMARY:Ventana', 'RRULE:FREQ=DAILY;BYMONTHDAY=-1'],
+  ...['DTSTART;TZID=Romance Standard Time:20270301T160000', 'END:VEVENT'],
+);
+
+test('a calendar at an address keeps its events while it fails, and says so', async () => {
+  fake.feeds.set('a.ics', FEED);
+  const address = `${fake.url}/feeds/a.ics`;
+  expect((await manage('add_ical', { url: address })).body.success).toBe(true);
+  await sync();
+  expect((await events()).map((event) => [event.title, daysOf(event)])).toEqual([
+    ['Feriado', ['01 0', '02 0']],
+    ['Ventana', ['01 10', '31 10']],
+  ]);
+  for (const trouble of [500, inIcs(), '<html>', 404]) {
+    fake.feeds.set('a.ics', trouble);
+    await sync();
+    const [account] = await accounts();
+    expect(account?.failure, `${trouble}`).toBeTruthy();
+    expect(account?.status).toBe(trouble === 404 ? 'refused' : 'active');
+    expect(await events()).toHaveLength(2);
+  }
+  fake.feeds.set('a.ics', FEED);
+  await sync();
+  expect(await accounts()).toMatchObject([{ status: 'active', failure: null }]);
+});
+
+test('what is no calendar, or lies in the own network, is not subscribed to', async () => {
+  fake.feeds.set('page', '<html>');
+  for (const url of [
+    'nada',
+    'file:///etc/passwd',
+    `${fake.url}/feeds/page`,
+    `${fake.url}/feeds/x`,
+  ]) {
+    expect((await manage('add_ical', { url })).status).toBe(409);
+  }
+  const strict = await startTestServer({ ...fake.settings, calendarsFromOwnNetwork: false });
+  try {
+    const other = await makeTeam(strict);
+    fake.feeds.set('a.ics', FEED);
+    const fields = { action: 'add_ical', url: `${fake.url}/feeds/a.ics` };
+    const asked = { ...fields, workspace_id: other.workspaceId };
+    expect((await other.ana.call('manage-calendar-accounts', asked)).status).toBe(503);
+  } finally {
+    await strict.stop();
+  }
+});
+
+test('tokens are renewed on the way; where that is refused, the account waits for its person and keeps its events', async () => {
+  fake.put('google/a', {
+    ...{ id: 'a', summary: 'Queda', start: { date: '2027-03-01' }, end: { date: '2027-03-02' } },
+  });
+  await connect('google');
+  const lapse = (kind: string) => {
+    for (let token = 1; token < 99; token += 1) fake.lapsed.add(`${kind} ${token}`);
+  };
+  fake.lapsed.add(fake.lastToken);
+  await sync();
+  expect(await accounts()).toMatchObject([{ status: 'active', failure: null }]);
+  lapse('access');
+  lapse('refresh');
+  await sync();
+  const [account] = await accounts();
+  expect(account?.status).toBe('refused');
+  expect(await titled('Queda')).toHaveLength(1);
+
+  fake.lapsed.clear();
+  await connect('google');
+  expect(await accounts()).toMatchObject([{ id: account?.id, status: 'active', failure: null }]);
+});
+
+test('contacts are found once they are allowed', async () => {
+  await connect('google');
+  const search = async () => {
+    const [account] = await accounts();
+    const fields = { workspace_id: team.workspaceId, q: 'zoe', account_id: account?.id };
+    return (await team.ana.call('search-contacts', fields, 'GET')).body.data;
+  };
+  expect(await search()).toEqual({ sugeridos: [], directorio: { conectable: true } });
+  await consent('google', { code: 'contacts' });
+  expect(await search()).toEqual({
+    sugeridos: [{ name: 'Zoe', email: 'zoe@example.com', source: 'google' }],
+    directorio: { conectable: false },
+  });
+});
+
+test('the tasks with a date are published at an address that can be replaced', async () => {
+  const title = `a,b;c\nEND:VEVENT ${'á'.repeat(200)}`;
+  const task = async (fields: object) =>
+    (await team.ana.call('create-task', { workspace_id: team.workspaceId, ...fields })).body.data;
+  const { id } = await task({ title, due_date: '2027-03-05' });
+  await task({ title: 'Sin fecha' });
+  const { url } = (await manage('feed')).body.data;
+  expect((await manage('feed')).body.data.url).toBe(url);
+  const path = new URL(url).pathname;
+  const read = async () => (await fetch(`${server.url}${path}`)).text();
+
+  // Read by what reads the calendars of others.
+  fake.feeds.set('own.ics', await read());
+  await manage('add_ical', { url: `${fake.url}/feeds/own.ics` });
+  await sync();
+  expect(await events()).toMatchObject([{ start_date: '2027-03-05', end_date: '2027-03-05' }]);
+  expect((await events())[0]?.title.replaceAll(/\s/g, ' ')).toBe(title.replaceAll(/\s/g, ' '));
+
+  await team.ana.call('update-task', { task_id: id, status: 'completed' });
+  expect(await read()).not.toContain('VEVENT');
+  await manage('regenerate_feed');
+  expect((await fetch(`${server.url}${path}`)).status).toBe(404);
+});
