@@ -121,7 +121,7 @@ export async function abrirConexionOAuth({
 }
 
 /** In the browser of the desktop host, else in a pop-up window. The address may still be asked for. */
-export async function openPage(url: Promise<string>, name: string): Promise<void> {
+export async function openPage(url: Promise<string>, name: string, size = POPUP): Promise<void> {
   const bridge = desktopBridge();
   if (bridge?.openOAuth) {
     const address = await url;
@@ -129,22 +129,22 @@ export async function openPage(url: Promise<string>, name: string): Promise<void
     return;
   }
   // Safari opens no window once a press has waited for the address.
-  const popup = openPopup('', name);
+  const popup = openPopup('', name, size);
   const address = await url.catch((error) => {
     popup?.close();
     throw error;
   });
   if (popup) popup.location.replace(address);
-  else openPopup(address, name);
+  else openPopup(address, name, size);
 }
 
-function openPopup(url: string, name: string): Window | null {
-  const left = window.screenX + (window.outerWidth - POPUP.width) / 2;
-  const top = window.screenY + (window.outerHeight - POPUP.height) / 2;
+function openPopup(url: string, name: string, { width, height } = POPUP): Window | null {
+  const left = window.screenX + (window.outerWidth - width) / 2;
+  const top = window.screenY + (window.outerHeight - height) / 2;
   return window.open(
     url,
     name,
-    `width=${POPUP.width},height=${POPUP.height},left=${Math.round(left)},top=${Math.round(top)}`,
+    `width=${width},height=${height},left=${Math.round(left)},top=${Math.round(top)}`,
   );
 }
 

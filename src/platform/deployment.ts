@@ -60,3 +60,6 @@ export const PRODUCT_SITE_URL = text('productSiteUrl');
 
 /** The phone app's own identifier, which is also the scheme of its sign-in return address. */
 export const PHONE_APP_ID = text('phoneAppId', 'app.quorvanelle.phone');
+
+/** Where people make passwords for applications such as this one. */
+export const APPLE_ACCOUNT_URL = text('appleAccountUrl', 'https://account.apple.com/');

@@ -1,4 +1,4 @@
-import { AudioLines, Mail, Plug, Settings2 } from 'lucide-react';
+import { AudioLines, Calendar, Mail, Plug, Settings2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { type Flags, useFlags } from '../backend/flags';
 import { traducir } from '../i18n';
@@ -7,6 +7,8 @@ import { esDuenio, puede } from '../records/roles';
 import type { WorkspaceRecord, WorkspaceRole } from '../records/workspace';
 import { Button } from '../ui/Button';
 import { ModalConSecciones, type SeccionDeModal } from '../ui/kit';
+import { CalendarSyncTab } from './calendars/CalendarSyncTab';
+import { useCalendarAccounts } from './calendars/useCalendarAccounts';
 import { DigestTab } from './digest/DigestTab';
 import { GeneralTab } from './GeneralTab';
 import { IntegrationsTab } from './integrations/IntegrationsTab';
@@ -14,7 +16,7 @@ import styles from './Settings.module.css';
 import { RecapsDocsTab } from './templates/RecapsDocsTab';
 import { useWorkspaceDraft } from './useWorkspaceDraft';
 
-type Section = 'general' | 'recaps' | 'momentum' | 'integrations';
+type Section = 'general' | 'recaps' | 'momentum' | 'calendar-sync' | 'integrations';
 
 const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>[] => [
   { id: 'general', label: traducir('General'), icon: Settings2 },
@@ -24,6 +26,7 @@ const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>
   ...(flags.showPulseMomentum && puede(role, 'administer')
     ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const]
     : []),
+  { id: 'calendar-sync', label: 'Calendar', icon: Calendar },
   // Outside tools are connected from the web alone.
   ...(IS_NATIVE
     ? []
@@ -52,6 +55,7 @@ export function WorkspaceSettingsModal({
   const sections = sectionsFor(useFlags(), workspace.role);
   const [wanted, setWanted] = useState(initialTab);
   const active = sections.find(({ id }) => id === wanted)?.id ?? 'general';
+  const cal = useCalendarAccounts({ workspace, editTab: active });
   const draft = useWorkspaceDraft(workspace, onSuccess);
   const [isRefused, setRefused] = useState(false);
   const { ocupado, error } = draft;
@@ -81,6 +85,7 @@ export function WorkspaceSettingsModal({
       {active === 'integrations' && (
         <IntegrationsTab workspaceId={workspace.id} initialView={initialView} />
       )}
+      {active === 'calendar-sync' && <CalendarSyncTab cal={cal} />}
       {active === 'momentum' && <DigestTab {...{ workspace, draft, onClose }} />}
       {(isGeneral || active === 'recaps') && (
         <form className={styles.form} onSubmit={submit}>

@@ -269,6 +269,20 @@ export default {
     'Jira no longer authorises this site: connect it again',
 
   'Ese evento no existe o ya no está.': 'That event does not exist or is gone.',
+  'Ese calendario no existe o ya no está.': 'That calendar does not exist or is gone.',
+  'Ese calendario es de sólo lectura.': 'That calendar is read-only.',
+  'Esa cuenta ya no está conectada.': 'That account is no longer connected.',
+  'El calendario no contestó con el evento.': 'The calendar did not answer with the event.',
+  'Esa repetición sólo se puede cambiar en el calendario del que viene.':
+    'That repetition can only be changed in the calendar it comes from.',
+  'De una serie de un calendario conectado se mueven todas las repeticiones juntas.':
+    'All repetitions of a series in a connected calendar move together.',
+  'Apple no aceptó ese Apple ID con esa contraseña de aplicación.':
+    'Apple did not accept that Apple ID with that app password.',
+  'En esa dirección no hay un calendario.': 'There is no calendar at that address.',
+  'El calendario llegó vacío: se muestra lo último que tenía.':
+    'The calendar arrived empty: this is the last it had.',
+  'No se pudo leer el calendario.': 'The calendar could not be read.',
   'Un evento no puede terminar antes de empezar.': 'An event cannot end before it starts.',
   'Así el evento no cae en ningún día.': 'That way the event falls on no day at all.',
   'Esa repetición ya no está.': 'That repetition is gone.',

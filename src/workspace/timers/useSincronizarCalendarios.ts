@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { listCalendarAccounts, syncCalendars } from '../../backend/calls/calendar';
-import { sendWindowEvent } from '../../backend/windowEvents';
+import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { repeatWhileSeen } from './repeatWhileSeen';
 
 const EVERY = 15 * 60_000;
@@ -29,13 +29,22 @@ export function useSincronizarCalendarios({
       }
       if (isCurrent) sendWindowEvent('qv:calendars-changed');
     };
-    const start = async () => {
-      const hasCalendars = icalToken || (await hasAccounts(selectedWorkspaceId, token));
-      if (hasCalendars && isCurrent) stop = repeatWhileSeen(sync, EVERY);
+    const start = () => {
+      stop();
+      stop = repeatWhileSeen(sync, EVERY);
     };
-    void start();
+    const look = async () => {
+      const hasCalendars = icalToken || (await hasAccounts(selectedWorkspaceId, token));
+      if (hasCalendars && isCurrent) start();
+    };
+    void look();
+    // The first account may be connected only now.
+    const ignore = onWindowEvent('qv:calendars-changed', (detail) => {
+      if (detail?.sync) start();
+    });
     return () => {
       isCurrent = false;
+      ignore();
       stop();
     };
   }, [selectedWorkspaceId, token, icalToken]);
