@@ -8,7 +8,7 @@ import type {
 } from '../../records/calendar/event';
 import { Button } from '../../ui/Button';
 import { RowName } from '../../ui/rowName';
-import styles from './calendars.module.css';
+import styles from './AccountCard.module.css';
 import type { CalendarAccounts } from './useCalendarAccounts';
 
 const PROVIDERS: Partial<Record<CalendarProvider, string>> = {

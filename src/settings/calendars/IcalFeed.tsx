@@ -5,7 +5,8 @@ import { Button } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
 import { BarraDePestanas, BotonCopiar } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import styles from './calendars.module.css';
+import shared from './calendars.module.css';
+import styles from './IcalFeed.module.css';
 import type { CalendarAccounts } from './useCalendarAccounts';
 import type { IcalGuide } from './useIcalFeed';
 
@@ -86,7 +87,7 @@ function FeedAddress({ cal: { icalLoading, icalUrl } }: { cal: CalendarAccounts 
     <div className={styles.address}>
       <label htmlFor={id}>{traducir('URL de suscripción (iCal)')}</label>
       {icalLoading ? (
-        <p className={styles.loading}>
+        <p className={shared.loading}>
           <Spinner size="xs" color="current" /> {traducir('Generando URL…')}
         </p>
       ) : icalUrl ? (
@@ -94,14 +95,14 @@ function FeedAddress({ cal: { icalLoading, icalUrl } }: { cal: CalendarAccounts 
           <TextInput
             id={id}
             readOnly
-            className={styles.code}
+            className={shared.code}
             value={icalUrl}
             onClick={({ currentTarget }) => currentTarget.select()}
           />
           <BotonCopiar texto={icalUrl} />
         </div>
       ) : (
-        <p className={styles.error}>{traducir('No se pudo obtener la URL')}</p>
+        <p className={shared.error}>{traducir('No se pudo obtener la URL')}</p>
       )}
     </div>
   );
