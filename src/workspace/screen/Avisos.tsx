@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { InvitacionesPendientes, NotificacionesEnVivo } from '../../sharing';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
 import { AvisoParaDeshacer, PilaDeAvisos } from '../../ui/kit';
+import { lazyExport } from '../../ui/lazyWithReload';
 import { useTheme } from '../../ui/theme';
 import { leerEnlaceCompartido } from '../navigation/sharedLink';
 import {
@@ -14,9 +15,11 @@ import {
 import { useOfertaDeVoz } from './useOfertas';
 import type { Pantalla } from './usePantalla';
 
+const Nudges = lazyExport('Nudges', () => import('../../account/onboarding/nudges/Nudges'));
+
 /** What floats over the sections and tells how things are going. */
 export function Avisos({ pantalla }: { pantalla: Pantalla }) {
-  const { abrir, dialogos, grabador, creacion, trabajos } = pantalla;
+  const { workspaceId, lugar, abrir, dialogos, grabador, creacion, trabajos } = pantalla;
   const voz = useOfertaDeVoz();
   const [enlace, setEnlace] = useState<string | null>(null);
   const { mostrar } = dialogos;
@@ -36,6 +39,15 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
           onCerrarQuickJob={creacion.cerrarTrabajo}
           trabajos={trabajos}
         >
+          <ErrorBoundary fallback={null}>
+            <Suspense>
+              <Nudges
+                workspaceId={workspaceId}
+                activeTab={lugar.seccion}
+                onNavigate={abrir.seccion}
+              />
+            </Suspense>
+          </ErrorBoundary>
           {/* In the layout with the rail the top bar tells of them. */}
           {navegacion === 'arriba' && <InvitacionesPendientes />}
         </PilaDeEsquina>
