@@ -10,6 +10,7 @@ import type { EventsByDate, Occurrence } from './maps/events';
 import type { GhostByDate, GhostItem } from './maps/ghosts';
 import type { PomodoroMark, RecapMarker } from './maps/marks';
 import type { LinkedTaskState, LocalNow, TasksByDate } from './maps/tasks';
+import type { WeekPlanner } from './planner/session/useWeekPlanner';
 import type { Layers } from './screen/useLayers';
 import type { CalendarPlace } from './screen/usePlace';
 
@@ -18,8 +19,7 @@ import type { CalendarPlace } from './screen/usePlace';
  * What is being dragged is in a store of its own (`gestures/dragState.ts`): it changes with each movement
  * of the pointer. A part takes what it needs by the hooks at the end, and is handed nothing of it.
  *
- * The week planner belongs beside these, as a context of its own: its panel takes the place of the side
- * panel, its marks lie in `week/WeekDayColumn`, its button in `panel/CalendarToolbar`.
+ * While the week planner is open its panel takes the place of the side panel, and nothing else is changed.
  */
 
 /** Set once, by whoever shows the calendar. */
@@ -102,6 +102,7 @@ export const LayersContext = createContext<Layers | null>(null);
 export const CalendarDataContext = createContext<CalendarData | null>(null);
 export const CollectionsContext = createContext<Collections | null>(null);
 export const EventActionsContext = createContext<EventActions | null>(null);
+export const PlannerContext = createContext<WeekPlanner | null>(null);
 export const CalendarOverlaysContext = createContext<CalendarOverlays | null>(null);
 
 const inside = <Value>(value: Value | null): Value => {
@@ -119,4 +120,5 @@ export const useCalendarData = () => inside(useContext(CalendarDataContext));
 export const useCollectionWays = () => inside(useContext(CollectionsContext));
 /** They never change. */
 export const useEventActions = () => inside(useContext(EventActionsContext));
+export const usePlanner = () => inside(useContext(PlannerContext));
 export const useCalendarOverlays = () => inside(useContext(CalendarOverlaysContext));

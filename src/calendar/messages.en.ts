@@ -236,4 +236,13 @@ export default {
   'Hecha: {{title}}': 'Done: {{title}}',
   'Descartar: {{title}}': 'Discard: {{title}}',
   'Recap grabado — {{name}}': 'Recorded recap — {{name}}',
+
+  'Planificar la semana: elegís qué entra, dónde va tu energía y lo acomoda':
+    'Plan the week: you choose what gets in and where your energy goes, and it is arranged',
+  'Tu semana: {{ocupado}} de {{capacidad}} ocupadas — quedan {{libre}} libres.':
+    'Your week: {{ocupado}} of {{capacidad}} taken, {{libre}} left.',
+  'Se mide sobre tu jornada ({{desde}}–{{hasta}}) en tus días de trabajo ({{dias}}), sin la comida, la caída de después ni la media hora del final, y sólo sobre los que todavía no pasaron.':
+    'Measured over your working day ({{desde}}–{{hasta}}) on your working days ({{dias}}), without lunch, the dip after it or the last half hour, and only over those still ahead.',
+  'Incluye los bloques que estás proponiendo.': 'It includes the blocks that you are proposing.',
+  '{{pct}}% ocupada': '{{pct}}% taken',
 };

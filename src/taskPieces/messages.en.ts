@@ -224,4 +224,7 @@ export default {
   'Probar de nuevo': 'Try again',
   'No se pudo guardar el comentario.': "Couldn't save the comment.",
   'No se pudo borrar el comentario.': "Couldn't delete the comment.",
+
+  'No esta semana': 'Not this week',
+  'Postergada para planificar · vuelve el {{fecha}}': 'Put off for planning · back on {{fecha}}',
 };

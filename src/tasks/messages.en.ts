@@ -346,4 +346,9 @@ export default {
     'Create new tasks in {{donde}} too, with your {{nombre}} account',
   'Creada también en {{nombre}}, con tu cuenta': 'Created in {{nombre}} too, with your account',
   'Quedó sólo en Quorvanelle: {{motivo}}': 'It stayed in Quorvanelle only: {{motivo}}',
+
+  'No se pudo postergar': "It couldn't be put off",
+  'Se planifica la semana que viene': 'It will be planned next week',
+  'Vuelve a planificarse esta semana': 'Back in the planning of this week',
+  'No se pudo guardar cómo entra en la semana.': "How it fits into the week couldn't be saved.",
 };

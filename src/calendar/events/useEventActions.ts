@@ -44,6 +44,8 @@ export type EventEdition = EventChanges & { move_to_collection_id?: string | nul
 export interface EventActions {
   /** For a task, it answers whether the event exists: the task gets the event's day only then. */
   crearEvento: (record: NewEvent, task?: ScreenTask) => Promise<boolean>;
+  /** The same where nobody typed anything: who asked tells what came of it. */
+  scheduleTaskEvent: (record: NewEvent, task: ScreenTask) => Promise<boolean>;
   /** Of what is given only what differs from the event as it was opened. */
   guardarEvento: (opened: CalendarEvent, record: EventEdition) => Promise<boolean>;
   /** The task is done during the event, and so on its day. */
@@ -88,15 +90,15 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
     };
     const tell = (warning: string | undefined) => warning && avisar(traducir(warning));
 
-    async function crearEvento(record: NewEvent, task?: ScreenTask): Promise<boolean> {
+    async function create(record: NewEvent, task?: ScreenTask): Promise<boolean> {
       const id = nuevoIdTemporal();
-      const create = async () => {
+      const send = async () => {
         const linked = task ? { task_id: String(await idDelServidor(task.id)) } : {};
         const reply = await createCalendarEvent(workspaceId, { ...record, ...linked }, getToken());
         if (!reply.data) throw new Error('No event in the answer');
         return { id: reply.data.id, event: reply.data, warning: reply.warning };
       };
-      const creation = create();
+      const creation = send();
       esperarId(id, creation);
       const event = newEvent(id, record, task);
       const result = await cambioOptimista({
@@ -108,13 +110,16 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
           }),
         error: traducir('No se pudo crear el evento.'),
       });
-      if (!result.ok) {
-        giveBack({ event: null, record, task });
-        return false;
-      }
+      if (!result.ok) return false;
       tell(result.resultado.warning);
       if (task && task.due_date !== record.start_date) void ponerFecha(task, record.start_date);
       return true;
+    }
+
+    async function crearEvento(record: NewEvent, task?: ScreenTask) {
+      const isCreated = await create(record, task);
+      if (!isCreated) giveBack({ event: null, record, task });
+      return isCreated;
     }
 
     async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
@@ -136,6 +141,7 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
 
     return {
       crearEvento,
+      scheduleTaskEvent: create,
       guardarEvento,
       async attachTaskToEvent(event, task) {
         const taskId = String(task.id);

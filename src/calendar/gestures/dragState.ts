@@ -6,6 +6,8 @@ import type { Occurrence } from '../maps/events';
 export interface DragState {
   /** A task out of a day or out of the undated ones. */
   task: ScreenTask | null;
+  /** A block of the week planner, and what becomes of it where it is dropped. */
+  block: { durMin: number; drop: (day: string, startMin: number) => void } | null;
   /** The day under it. */
   overDay: string | null;
   /** What would become of it there. */
@@ -40,7 +42,7 @@ export interface EventMove {
 export const keyOf = ({ id, _occDate }: Pick<Occurrence, 'id' | '_occDate'>) => `${id} ${_occDate}`;
 
 const IDLE: DragState = {
-  ...{ task: null, overDay: null, dropPreview: null, evDwell: null, evMove: null },
+  ...{ task: null, block: null, overDay: null, dropPreview: null, evDwell: null, evMove: null },
 };
 
 export interface DragStore {

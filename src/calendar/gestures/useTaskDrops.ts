@@ -69,21 +69,25 @@ export function useTaskDrops() {
       hours: (day: string) => ({
         'data-suelta': 'tarea evento',
         onDragOver(event: DragEvent) {
-          const { task, overDay, dropPreview } = get();
-          if (!task) return;
+          const { task, block, overDay, dropPreview } = get();
+          if (!task && !block) return;
           event.preventDefault();
           cancelEventDwell(store);
           const min = minuteOf(event);
           const isSame = dropPreview?.dateStr === day && dropPreview.min === min;
           if (isSame && overDay === day) return;
-          const preview = { dateStr: day, min, durMin: DURACION_AL_SOLTAR };
-          set({ overDay: day, dropPreview: isSchedulable(task) ? preview : null });
+          const preview = { dateStr: day, min, durMin: block?.durMin ?? DURACION_AL_SOLTAR };
+          set({ overDay: day, dropPreview: block || isSchedulable(task) ? preview : null });
         },
         onDragLeave(event: DragEvent) {
           if (leaves(event) && get().overDay === day) set({ overDay: null, dropPreview: null });
         },
         onDrop(event: DragEvent) {
-          const { task } = get();
+          const { task, block } = get();
+          if (block) {
+            event.preventDefault();
+            block.drop(day, minuteOf(event));
+          }
           if (!task) return;
           event.preventDefault();
           cancelEventDwell(store);

@@ -14,14 +14,14 @@ import { CardSizeMenu } from './CardSizeMenu';
 import styles from './Panel.module.css';
 import { UndatedTasksPanel } from './UndatedTasksPanel';
 import { useCardSize } from './useCardSize';
+import { WeekLoad } from './WeekLoad';
+import { ANCHO_DEL_PANEL } from './width';
 
 /** The calendars and what else the days show, and under them the tasks that have no day yet. */
 export function CalendarSidePanel() {
   const { workspaceId, hasIcalToken, onOpenCalendarSync } = useCalendarHost();
   const [colapsado, setPanelColapsado] = useState(true);
-  const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_cal_panel_width', min: 160, max: 400, defaultWidth: 220 },
-  });
+  const { width, onResizeMouseDown } = useAnchoRedimensionable(ANCHO_DEL_PANEL);
   const [tamano, setTamano] = useCardSize('listaDeCalendarios', workspaceId);
   const { altoMax } = medidasDeTarjeta('listaDeCalendarios', tamano) ?? {};
   return (
@@ -35,6 +35,7 @@ export function CalendarSidePanel() {
         onAgrandar={onResizeMouseDown}
         acciones={
           <>
+            <WeekLoad />
             <CardSizeMenu tarjeta="listaDeCalendarios" valor={tamano} onCambiar={setTamano} />
             <IconButton
               size="sm"

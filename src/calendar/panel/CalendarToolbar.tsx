@@ -1,9 +1,16 @@
+import { CalendarRange } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { useTasksData } from '../../tasks/elsewhere';
 import { Button } from '../../ui/Button';
 import { BarraDePestanas } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import { useCalendarData, useCalendarNow, useCalendarPlace } from '../contexts';
+import {
+  useCalendarData,
+  useCalendarHost,
+  useCalendarNow,
+  useCalendarPlace,
+  usePlanner,
+} from '../contexts';
 import styles from '../screen/Calendar.module.css';
 import type { CalView } from '../screen/usePlace';
 
@@ -12,21 +19,42 @@ const VIEWS: { key: CalView; label: string }[] = [
   { key: 'week', label: traducir('Semana') },
 ];
 
+/** It plans the week that is shown. */
+const VIEWS_WHILE_PLANNING = VIEWS.map((view) => ({ ...view, disabled: true }));
+
 /** At the right of the header of both views. */
 export function CalendarToolbar() {
   const { calView, handleSwitchView, irADia } = useCalendarPlace();
   const { today } = useCalendarNow();
   const { isReading } = useCalendarData();
   const { estado } = useTasksData();
+  const { mayWrite } = useCalendarHost();
+  const { session, startPlanner } = usePlanner();
+  const isPlanning = session !== null;
   return (
     <div className={styles.toolbar}>
       {(isReading || estado === 'cargando') && <Spinner size="xs" />}
-      <Button size="sm" onClick={() => irADia(today)}>
+      {calView === 'week' && mayWrite && (
+        <Button
+          size="sm"
+          icon={<CalendarRange size={14} aria-hidden="true" />}
+          aria-label={traducir('Planificador')}
+          title={traducir(
+            'Planificar la semana: elegís qué entra, dónde va tu energía y lo acomoda',
+          )}
+          aria-pressed={isPlanning}
+          className={styles.planner}
+          onClick={isPlanning ? undefined : startPlanner}
+        >
+          <span className={styles.word}>{traducir('Planificador')}</span>
+        </Button>
+      )}
+      <Button size="sm" disabled={isPlanning} onClick={() => irADia(today)}>
         {traducir('Hoy')}
       </Button>
       <BarraDePestanas
         etiqueta={traducir('Vista')}
-        tabs={VIEWS}
+        tabs={isPlanning ? VIEWS_WHILE_PLANNING : VIEWS}
         value={calView}
         onChange={handleSwitchView}
       />

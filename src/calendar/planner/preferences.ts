@@ -31,6 +31,16 @@ export const PLANNER_PREF_KEYS = [
   'workDays',
 ] as const satisfies readonly (keyof PlannerPrefs)[];
 
+/** What the week planner keeps besides. */
+const SESSION_KEYS = [
+  'soloLibres',
+  'cuota',
+  'collectionId',
+  'configurada',
+] as const satisfies readonly (keyof PlannerPrefs)[];
+
+export const ALL_PREF_KEYS = [...PLANNER_PREF_KEYS, ...SESSION_KEYS];
+
 /** When somebody concentrates best: three hours from `inicio`, or a window of their own. */
 export const PICOS_DE_ENERGIA = [
   {

@@ -118,5 +118,5 @@ test('a change before the profile has been read takes nothing old along', async 
   await act(async () =>
     answer({ planner_prefs: { peak: 'tarde', dipMin: 60, configurada: true } }),
   );
-  expect(sent()).toMatchObject([{ peak: 'tarde', dipMin: 30 }]);
+  expect(sent()).toEqual([{ configurada: true, dipMin: 30 }]);
 });

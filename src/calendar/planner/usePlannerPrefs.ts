@@ -6,6 +6,7 @@ import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
 import { writeJson } from '../../platform/storage';
 import type { PlannerPrefs } from '../../records/profile';
 import {
+  ALL_PREF_KEYS,
   leerPreferenciasDelPlanificador,
   PLANNER_PREF_KEYS,
   PLANNER_PREFS_EVENT,
@@ -39,20 +40,25 @@ export function usePlannerPrefs() {
     show(latest.current);
   };
 
+  /** Keeps these as they are given. */
+  const guardar = (news: PlannerPrefs) => {
+    take(news);
+    writeJson(PLANNER_PREFS_KEY, { ...leerPreferenciasDelPlanificador(), ...news });
+    sendWindowEvent(PLANNER_PREFS_EVENT, news);
+    server.current?.cambio(...Object.keys(news));
+  };
+
   const setPlanner = (change: PlannerChange) => {
     const before = latest.current;
     const next = typeof change === 'function' ? change(before) : { ...before, ...change };
-    const changed = PLANNER_PREF_KEYS.filter((key) => next[key] !== before[key]);
-    take(next);
-    const news = { configurada: true, ...pick(next, changed) };
-    writeJson(PLANNER_PREFS_KEY, { ...leerPreferenciasDelPlanificador(), ...news });
-    sendWindowEvent(PLANNER_PREFS_EVENT, news);
-    server.current?.cambio('configurada', ...changed);
+    guardar({ configurada: true, ...changesOf(before, next) });
   };
 
   /** The person agrees with what is shown. Never in place of a profile that couldn't be read. */
   const confirmar = () => {
-    if (isRead.current && !configurada) setPlanner({});
+    if (!isRead.current || configurada) return;
+    const shown = PLANNER_PREF_KEYS.map((key) => [key, latest.current[key]]);
+    guardar({ ...Object.fromEntries(shown), configurada: true });
   };
 
   const hear = useEffectEvent((news: PlannerPrefs) => {
@@ -64,10 +70,8 @@ export function usePlannerPrefs() {
     isRead.current = true;
     return { ...profile?.planner_prefs };
   });
-  const send = useEffectEvent(async () => {
+  const send = useEffectEvent(async (planner_prefs: PlannerPrefs) => {
     setGuardando(true);
-    const kept = PLANNER_PREF_KEYS.filter((key) => latest.current[key] !== undefined);
-    const planner_prefs = { configurada: true, ...pick(latest.current, kept) };
     await updateUserProfile({ planner_prefs }, getToken()).finally(() => setGuardando(false));
   });
 
@@ -79,7 +83,7 @@ export function usePlannerPrefs() {
       recibir: (stored, own) =>
         hear(Object.fromEntries(Object.entries(stored).filter(([key]) => !own.includes(key)))),
       leer: () => ({ ...latest.current }),
-      enviar: () => send(),
+      enviar: (changed) => send(changed),
     });
     const end = server.current.empezar();
     const stopListening = onWindowEvent(PLANNER_PREFS_EVENT, (news) => news && hear(news));
@@ -89,8 +93,11 @@ export function usePlannerPrefs() {
     };
   }, []);
 
-  return { planner, setPlanner, confirmar, cargando, guardando, configurada };
+  return { planner, setPlanner, guardar, confirmar, cargando, guardando, configurada };
 }
 
-const pick = (planner: PlannerPrefs, keys: readonly (keyof PlannerPrefs)[]): PlannerPrefs =>
-  Object.fromEntries(keys.map((key) => [key, planner[key]]));
+/** The fields in which they differ. */
+export const changesOf = (before: PlannerPrefs, next: PlannerPrefs): PlannerPrefs =>
+  Object.fromEntries(
+    ALL_PREF_KEYS.filter((key) => next[key] !== before[key]).map((key) => [key, next[key]]),
+  );

@@ -7,7 +7,8 @@ interface CalendarHeaderProps {
   titulo: { largo: string; corto: string; anio: string };
   anterior: string;
   siguiente: string;
-  onMover: (steps: 1 | -1) => void;
+  /** Null where it has to stay. */
+  onMover: ((steps: 1 | -1) => void) | null;
 }
 
 /** What is shown, the ways to what lies beside it, and the toolbar. It grows shorter with its room. */
@@ -15,7 +16,7 @@ export function CalendarHeader({ titulo, anterior, siguiente, onMover }: Calenda
   const { largo, corto, anio } = titulo;
   return (
     <header className={styles.header}>
-      <IconButton size="sm" label={anterior} onClick={() => onMover(-1)}>
+      <IconButton size="sm" label={anterior} disabled={!onMover} onClick={() => onMover?.(-1)}>
         <ChevronLeft size={16} />
       </IconButton>
       <h2 title={`${largo} ${anio}`}>
@@ -25,7 +26,7 @@ export function CalendarHeader({ titulo, anterior, siguiente, onMover }: Calenda
         </span>
         <i>{anio}</i>
       </h2>
-      <IconButton size="sm" label={siguiente} onClick={() => onMover(1)}>
+      <IconButton size="sm" label={siguiente} disabled={!onMover} onClick={() => onMover?.(1)}>
         <ChevronRight size={16} />
       </IconButton>
       <CalendarToolbar />

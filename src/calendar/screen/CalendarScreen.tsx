@@ -1,9 +1,11 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
 import { useTaskActions } from '../../tasks/elsewhere';
 import { dragByTouch } from '../../ui/drag';
 import { NoSePudoLeer } from '../../ui/kit';
+import { LAYERS } from '../../ui/layers';
+import { Spotlight } from '../../ui/Spotlight';
 import { isTextEntry } from '../../ui/textEntry';
 import {
   CalendarDataContext,
@@ -15,6 +17,7 @@ import {
   CollectionsContext,
   EventActionsContext,
   LayersContext,
+  PlannerContext,
 } from '../contexts';
 import { useCalendarData } from '../data/useCalendarData';
 import { useCollections } from '../data/useCollections';
@@ -25,6 +28,8 @@ import { abandonEventMove } from '../gestures/useEventMove';
 import { useEndOfDrags } from '../gestures/useTaskDrops';
 import { CalendarMonthView } from '../month/CalendarMonthView';
 import { CalendarSidePanel } from '../panel/CalendarSidePanel';
+import { PlanificadorSemanal } from '../planner/panel/PlanificadorSemanal';
+import { useWeekPlanner } from '../planner/session/useWeekPlanner';
 import { CalendarWeekView } from '../week/CalendarWeekView';
 import styles from './Calendar.module.css';
 import { CalendarOpen } from './CalendarOpen';
@@ -69,6 +74,9 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   const overlays = useOverlays();
   const actions = useEventActions({ workspaceId, onUnsaved: overlays.devolver });
   const [drag] = useState(createDragStore);
+  const planner = useWeekPlanner({ workspaceId, data, place, now, events: actions, drag });
+  const isPlanning = planner.session !== null;
+  const [frame, frameRef] = useFrame();
   useEndOfDrags(drag);
   useEffect(() => () => abandonEventMove(drag), [drag]);
   useUndoKey();
@@ -84,24 +92,27 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
               <CalendarDataContext value={data}>
                 <EventActionsContext value={actions}>
                   <CalendarOverlaysContext value={overlays.abrir}>
-                    <DragContext value={drag}>
-                      <div ref={dragByTouch} className={styles.frame}>
-                        <h1 className={styles.name}>{traducir('Calendar')}</h1>
-                        <CalendarSidePanel />
-                        <div className={styles.screen}>
-                          {data.hasFailed && (
-                            <NoSePudoLeer
-                              texto={traducir('No se pudieron leer los eventos de estos meses.')}
-                              onReintentar={data.retry}
-                            />
-                          )}
-                          {calView === 'month' ? <CalendarMonthView /> : <CalendarWeekView />}
+                    <PlannerContext value={planner}>
+                      <DragContext value={drag}>
+                        <div ref={frameRef} className={styles.frame}>
+                          <h1 className={styles.name}>{traducir('Calendar')}</h1>
+                          {isPlanning ? <PlanificadorSemanal /> : <CalendarSidePanel />}
+                          <div className={styles.screen}>
+                            {data.hasFailed && (
+                              <NoSePudoLeer
+                                texto={traducir('No se pudieron leer los eventos de estos meses.')}
+                                onReintentar={data.retry}
+                              />
+                            )}
+                            {calView === 'month' ? <CalendarMonthView /> : <CalendarWeekView />}
+                          </div>
+                          <CalendarSync />
                         </div>
-                        <CalendarSync />
-                      </div>
-                      <DwellHint />
-                      <CalendarOpen key={overlays.id} {...overlays} />
-                    </DragContext>
+                        {isPlanning && <Spotlight around={frame} zIndex={LAYERS.railMenu} />}
+                        <DwellHint />
+                        <CalendarOpen key={overlays.id} {...overlays} />
+                      </DragContext>
+                    </PlannerContext>
                   </CalendarOverlaysContext>
                 </EventActionsContext>
               </CalendarDataContext>
@@ -111,6 +122,16 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
       </CalendarNowContext>
     </CalendarHostContext>
   );
+}
+
+/** The calendar itself, which a finger can drag in. */
+function useFrame() {
+  const [frame, setFrame] = useState<HTMLDivElement | null>(null);
+  const ref = useCallback((element: HTMLDivElement | null) => {
+    setFrame(element);
+    return dragByTouch(element);
+  }, []);
+  return [frame, ref] as const;
 }
 
 /** Those that have been shown. Whoever comes back to the calendar is led there no more. */

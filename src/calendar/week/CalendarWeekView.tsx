@@ -3,8 +3,9 @@ import { escribirFecha, traducir } from '../../i18n';
 import { addDays } from '../../records/days';
 import { dosCifras } from '../../records/durations';
 import { classes } from '../../ui/classes';
-import { useCalendarPlace } from '../contexts';
+import { useCalendarPlace, usePlanner } from '../contexts';
 import { weekOf } from '../days';
+import { PlannerRail } from '../planner/grid/PlannerMarks';
 import screen from '../screen/Calendar.module.css';
 import { CalendarHeader } from '../screen/CalendarHeader';
 import { AllDayCell } from './AllDayCell';
@@ -21,6 +22,7 @@ const HOURS = Array.from({ length: 23 }, (_, hour) => hour + 1);
 /** Seven days, hour by hour. */
 export function CalendarWeekView() {
   const { calendarWeek, setCalendarWeek, topHour } = useCalendarPlace();
+  const isPlanning = usePlanner().session !== null;
   const days = weekOf(calendarWeek);
   const body = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -32,9 +34,13 @@ export function CalendarWeekView() {
         titulo={tituloDeSemana(calendarWeek)}
         anterior={traducir('Semana anterior')}
         siguiente={traducir('Semana siguiente')}
-        onMover={(weeks) => setCalendarWeek(addDays(calendarWeek, 7 * weeks))}
+        onMover={isPlanning ? null : (weeks) => setCalendarWeek(addDays(calendarWeek, 7 * weeks))}
       />
-      <div ref={body} className={classes(screen.sheet, styles.week)}>
+      <div
+        ref={body}
+        className={classes(screen.sheet, styles.week)}
+        data-planificando={isPlanning ? '' : undefined}
+      >
         <div className={styles.top}>
           <div className={styles.days}>
             <span />
@@ -51,6 +57,7 @@ export function CalendarWeekView() {
         </div>
         <div className={styles.grid}>
           <div className={styles.hours} aria-hidden="true">
+            {isPlanning && <PlannerRail />}
             {HOURS.map((hour) => (
               <span key={hour} style={{ top: hour * ALTO_DE_HORA }}>
                 {`${dosCifras(hour)}:00`}

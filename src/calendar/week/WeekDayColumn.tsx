@@ -6,11 +6,13 @@ import {
   useCalendarOverlays,
   useCalendarPlace,
   useLayersShown,
+  usePlanner,
 } from '../contexts';
 import { type EventMove, keyOf, useDrag } from '../gestures/dragState';
 import { useTaskDrops } from '../gestures/useTaskDrops';
 import type { Occurrence } from '../maps/events';
 import type { GhostItem } from '../maps/ghosts';
+import { PlannerZones, ProposedBlocks } from '../planner/grid/PlannerMarks';
 import { aHora } from '../planner/minutes';
 import { columnasDeSolapados, geometriaDeColumna } from './columns';
 import { GhostBlock } from './GhostBlock';
@@ -32,13 +34,14 @@ export function WeekDayColumn({ day }: { day: string }) {
   const { today, minutes } = useCalendarNow();
   const isOver = useDrag(({ overDay }) => overDay === day);
   const preview = useDrag(({ dropPreview }) => (dropPreview?.dateStr === day ? dropPreview : null));
+  const isPlanning = usePlanner().session !== null;
   const drops = useTaskDrops();
 
   const onClick = ({ target, clientX: x, clientY: y }: MouseEvent) => {
     const hour = target instanceof HTMLElement ? target.dataset.hora : undefined;
     if (hour === undefined) return;
     setCalendarSelectedDay(day);
-    if (!mayWrite) return;
+    if (!mayWrite || isPlanning) return;
     const start = Number(hour) * 60;
     const initialTime = { startTime: aHora(start), endTime: aHora(start + 60) };
     eventoRapido({ dateStr: day, clickPos: { x, y }, initialTime });
@@ -57,12 +60,14 @@ export function WeekDayColumn({ day }: { day: string }) {
       {HOURS.map((hour) => (
         <div key={hour} className={styles.hour} data-hora={hour} />
       ))}
-      {pomosVisible && <PomodoroRail marks={pomosByDate.get(day)} />}
+      {isPlanning && <PlannerZones />}
+      {pomosVisible && !isPlanning && <PomodoroRail marks={pomosByDate.get(day)} />}
       <TimedItems day={day} />
       {day === today && <NowLine top={heightOf(minutes)} />}
       {preview && <DropPreviewBox {...preview} />}
-      <RecordButtons day={day} />
-      {recapsVisible && <RecapMarkers markers={recapsByDate.get(day)} />}
+      {!isPlanning && <RecordButtons day={day} />}
+      {isPlanning && <ProposedBlocks day={day} />}
+      {recapsVisible && !isPlanning && <RecapMarkers markers={recapsByDate.get(day)} />}
     </div>
   );
 }

@@ -2,6 +2,7 @@ import {
   AlarmClock,
   Archive,
   Ban,
+  CalendarClock,
   CalendarDays,
   Check,
   CircleDot,
@@ -20,6 +21,7 @@ import { entrada, itemEliminar } from '../../items/menu/entries';
 import { esBacklog, estadoDeTarea, type Herramienta, type ScreenTask } from '../../records/task';
 import { isTaskUrgent } from '../../records/taskUrgency';
 import type { AccionDeMenu, Icono } from '../../ui/kit';
+import { planPospuesta } from '../planning';
 import { nombreDeHerramienta } from '../tools';
 
 /** How a task, or what will become one, stands while its menu is open. */
@@ -29,6 +31,8 @@ export type EstadoDeMenu = {
   cancelada?: boolean;
   urgente?: boolean;
   backlog?: boolean;
+  /** The week planner leaves it out for now. */
+  postergada?: boolean;
 };
 
 export function estadoDeMenu(task: Partial<ScreenTask>): EstadoDeMenu {
@@ -39,6 +43,7 @@ export function estadoDeMenu(task: Partial<ScreenTask>): EstadoDeMenu {
     wip: estado === 'wip',
     urgente: isTaskUrgent(task),
     backlog: esBacklog(task),
+    postergada: planPospuesta(task),
   };
 }
 
@@ -49,6 +54,8 @@ export type ManejadoresDeTarea = {
   descartar?: (on: boolean) => unknown;
   urgente?: (on: boolean) => unknown;
   backlog?: (on: boolean) => unknown;
+  /** Out of the planning of this week, or back into it. */
+  postergar?: (on: boolean) => unknown;
   /** By so many days; `fechaPospuesta` gives the date. */
   posponer?: (dias: number) => unknown;
   fecha?: (fecha: string | null) => unknown;
@@ -136,6 +143,10 @@ export function accionesDeTarea({
     }),
     toggle(on.backlog, estado.backlog, {
       ...{ key: 'backlog', label: traducir('Backlog'), Icono: Archive, grupo: 'cuando' },
+    }),
+    toggle(on.postergar, estado.postergada, {
+      ...{ key: 'postergar', label: traducir('No esta semana'), grupo: 'cuando' },
+      Icono: CalendarClock,
     }),
     posponer
       ? {

@@ -5,7 +5,9 @@ import {
   updateTaskDeleted,
   updateTaskDueDate,
   updateTaskFields,
+  updateTaskPlanning,
   updateTaskRelations,
+  updateTaskSnooze,
   updateTaskTitle,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
@@ -54,6 +56,13 @@ export interface FieldActions {
   /** It is due when its span ends. */
   ponerTramo: (task: ScreenTask, start: string | null, end: string | null) => Promise<boolean>;
   ponerUrgente: (task: ScreenTask, urgent: boolean) => Promise<boolean>;
+  /** Until that day the week planner leaves the task out. */
+  planificarDesde: (task: ScreenTask, date: string | null) => Promise<boolean>;
+  /** Who does it, and how much it weighs in the week. */
+  ponerPlan: (
+    task: ScreenTask,
+    plan: Pick<ScreenTask, 'owner' | 'plan_bucket'>,
+  ) => Promise<boolean>;
   /** Out of every view, but not gone. */
   eliminar: (task: ScreenTask) => Promise<boolean>;
   eliminarParaSiempre: (task: ScreenTask) => Promise<boolean>;
@@ -213,6 +222,29 @@ export function useFieldActions({
           traducir('No se pudo cambiar la urgencia.'),
         );
       },
+      async planificarDesde(task, date) {
+        const isSaved = await cambiarTarea(
+          task.id,
+          { plan_snooze_until: date },
+          ({ clave, id, token }) => updateTaskSnooze(clave, id, date, token),
+          traducir('No se pudo postergar'),
+        );
+        if (isSaved) {
+          avisar(
+            date
+              ? traducir('Se planifica la semana que viene')
+              : traducir('Vuelve a planificarse esta semana'),
+          );
+        }
+        return isSaved;
+      },
+      ponerPlan: (task, { owner, plan_bucket: planBucket }) =>
+        cambiarTarea(
+          task.id,
+          { owner, plan_bucket: planBucket },
+          ({ clave, id, token }) => updateTaskPlanning(clave, id, { owner, planBucket }, token),
+          traducir('No se pudo guardar cómo entra en la semana.'),
+        ),
       async eliminar(task) {
         const isSaved = await quitarTarea(
           task.id,

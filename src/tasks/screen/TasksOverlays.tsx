@@ -14,6 +14,7 @@ import { itemAMoverDeTarea } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea } from '../../taskPieces/origin';
 import { SelectorDeEstadoExterno } from '../../taskPieces/outside/SelectorDeEstadoExterno';
 import { useHerramientas } from '../../taskPieces/outside/useHerramientas';
+import { proximoLunes } from '../../taskPieces/planning';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { CompartirTablero } from '../boards/CompartirTablero';
@@ -125,10 +126,12 @@ function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProp
 interface MenuAbiertoProps {
   task: ScreenTask;
   ancla: Ancla;
+  /** The week planner also sets tasks aside. */
+  deDonde?: 'planificador' | undefined;
   onCerrar: () => void;
 }
 
-function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
+function MenuAbierto({ task: opened, ancla, deDonde, onCerrar }: MenuAbiertoProps) {
   const { clave } = useTasksData();
   const { workspaceId, abrirDia } = useTasksHost();
   const { abrirEditor, elegirEntidad, elegirEstadoExterno } = useTaskOverlays();
@@ -175,6 +178,10 @@ function MenuAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProps) {
     urgente: (on) => actions.ponerUrgente(task, on),
     posponer: (dias) => actions.posponer(task, dias),
     fecha: (date) => actions.ponerFecha(task, date),
+    postergar:
+      deDonde === 'planificador'
+        ? (on) => actions.planificarDesde(task, on ? proximoLunes() : null)
+        : undefined,
   };
   return (
     <MenuDeTarea

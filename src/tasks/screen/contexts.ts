@@ -34,7 +34,7 @@ export interface TasksPlace extends TasksHost {
 /** What opens over the tasks. There is one thing open at a time. */
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
-  abrirMenu: (task: ScreenTask, ancla: Ancla) => void;
+  abrirMenu: (task: ScreenTask, ancla: Ancla, deDonde?: 'planificador') => void;
   abrirEditor: (task: ScreenTask) => void;
   nuevaTarea: (inicial?: EdicionDeTarea) => void;
   /** What was typed and could not be saved opens again, once nothing else is open. */

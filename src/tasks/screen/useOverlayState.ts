@@ -9,7 +9,12 @@ import type { TaskOverlays } from './contexts';
 
 /** The one thing that is open over the tasks. */
 export type Abierto =
-  | { que: 'menu'; task: ScreenTask; ancla: Ancla }
+  | {
+      que: 'menu';
+      task: ScreenTask;
+      ancla: Ancla;
+      deDonde?: 'planificador' | undefined;
+    }
   | { que: 'editor'; task: ScreenTask; inicial?: EdicionDeTarea }
   | { que: 'nueva'; inicial?: EdicionDeTarea }
   | { que: 'entidad'; task: ScreenTask; tipo: TipoDeSelector; ancla: Ancla; boton?: Element }
@@ -35,7 +40,7 @@ export function useOverlayState() {
     /** Until then somebody may be writing something else, which must not go. */
     const openLater = (abierto: Abierto) => setCapas((now) => [...now, capa(abierto)]);
     return {
-      abrirMenu: (task, ancla) => open({ que: 'menu', task, ancla }),
+      abrirMenu: (task, ancla, deDonde) => open({ que: 'menu', task, ancla, deDonde }),
       abrirEditor: (task) => open({ que: 'editor', task }),
       devolverEdicion: (task, inicial) => openLater({ que: 'editor', task, inicial }),
       nuevaTarea: (inicial) => open({ que: 'nueva', inicial }),

@@ -1,0 +1,58 @@
+import { beforeAll, expect, test } from 'vitest';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { signIn } from './people';
+import { makeTwoColleagues } from './workspaceScreen';
+
+const theStage = stage();
+let workspace: string;
+let ana: Profile;
+
+beforeAll(async () => {
+  workspace = await makeTwoColleagues(theStage);
+  ana = await theStage.profile();
+  await signIn(ana, 'ana@example.com');
+}, 60_000);
+
+test('a week is planned, and what the calendar refused stays proposed', async () => {
+  const page = await ana.open(`/workspace?tab=calendar&date=2027-03-08&ws=${workspace}`);
+  const titles = ['Escribir la propuesta', 'Revisar el contrato', 'Llamar a Acme'];
+  for (const title of titles) await call(page, 'create-task', { workspace_id: workspace, title });
+
+  await page.getByRole('button', { name: 'Planificador' }).click();
+  await page.getByRole('button', { name: 'Empezar a planificar' }).click();
+  for (const title of titles) {
+    await page.getByRole('button', { name: `${title}: Impacto — Proyectos que mueven` }).click();
+  }
+  await page.getByRole('button', { name: 'Seguir (3)' }).click();
+  await page.getByRole('button', { name: 'Acomodar la semana' }).click();
+  const proposed = page.getByTitle(/\(propuesta\)$/);
+  await expect.poll(() => proposed.count()).toBe(3);
+
+  // By hand to another day.
+  const monday = page.locator('[data-dia="2027-03-08"]');
+  const friday = page.locator('[data-dia="2027-03-12"]');
+  await monday.getByTitle(/\(propuesta\)$/).dragTo(friday.locator('[data-hora="11"]'), {
+    targetPosition: { x: 20, y: 2 },
+  });
+  const moved = friday.getByTitle(/11:00–12:00 \(propuesta\)$/);
+  await moved.waitFor();
+
+  let asked = 0;
+  await page.route('**/create-event', (route) => {
+    asked += 1;
+    return asked === 2 ? route.fulfill({ status: 400, body: '{"error":"No"}' }) : route.continue();
+  });
+  await page.getByRole('button', { name: 'Aceptar (3)' }).click();
+  await page.getByText('Semana planificada: 2 bloques en el calendario').waitFor();
+  expect(await proposed.count()).toBe(1);
+  await page.getByRole('button', { name: 'Aceptar (1)' }).click();
+  await page.getByRole('button', { name: 'Semana siguiente' }).click({ trial: true });
+  const events = await call<{ title: string }[]>(
+    page,
+    'get-events',
+    { workspace_id: workspace, from: '2027-03-01', to: '2027-03-31' },
+    'GET',
+  );
+  expect(events.map(({ title }) => title).sort()).toEqual([...titles].sort());
+});

@@ -1,0 +1,182 @@
+import { useMemo, useState } from 'react';
+import { traducir } from '../../../i18n';
+import type { PlannerPrefs } from '../../../records/profile';
+import { esProvisoria } from '../../../records/task';
+import { useTaskActions } from '../../../tasks/elsewhere';
+import { avisar, mostrarError } from '../../../ui/kit';
+import type { CalendarData, CalendarPlace } from '../../contexts';
+import { weekOf } from '../../days';
+import type { EventActions } from '../../events/useEventActions';
+import type { DragStore } from '../../gestures/dragState';
+import type { LocalNow } from '../../maps/tasks';
+import { computeDayZones } from '../dayZones';
+import {
+  computeWeekCapacity,
+  type PlannerBlock,
+  placeTasksOnWeek,
+  type WeekCapacity,
+} from '../placement';
+import { diasLaborales } from '../preferences';
+import { changesOf, usePlannerPrefs } from '../usePlannerPrefs';
+import { useBusyWeek, withBlocks } from './busy';
+import {
+  bucketOf,
+  eventOfBlock,
+  NEW_SESSION,
+  type PlannerSession,
+  type PlannerStep,
+  plannerOwner,
+  tasksToPlace,
+  withKnownTasks,
+  withProposal,
+} from './session';
+
+export interface WeekPlanner {
+  /** Null while the planner is closed. */
+  session: PlannerSession | null;
+  step: PlannerStep;
+  /** The person's own, with what was changed since the planner opened. */
+  prefs: PlannerPrefs;
+  /** It isn't known yet when the person works. */
+  cargando: boolean;
+  /** It is being found out what is taken. */
+  placing: boolean;
+  /** How full what is left of the week is. */
+  capSemana: WeekCapacity;
+  /** The tasks that have an event already. */
+  placedTaskIds: ReadonlySet<string>;
+  /** Where the blocks go; null is the workspace's own calendar. */
+  collectionId: string | null;
+  startPlanner: () => void;
+  closePlanner: () => void;
+  change: (edit: (session: PlannerSession) => PlannerSession) => void;
+  changePrefs: (edit: (prefs: PlannerPrefs) => PlannerPrefs) => void;
+  handleAutoPlace: () => Promise<void>;
+  addProposal: (block: PlannerBlock) => void;
+  handlePlannerApply: () => Promise<void>;
+}
+
+/** Nothing is proposed at 21:26. */
+const STEP = 15;
+
+interface Options {
+  workspaceId: string;
+  data: CalendarData;
+  place: CalendarPlace;
+  now: LocalNow;
+  events: EventActions;
+  drag: DragStore;
+}
+
+/** Chooses what enters the shown week, and lays it into the hours that are free. */
+export function useWeekPlanner(options: Options): WeekPlanner {
+  const { workspaceId, data, place, now, events, drag } = options;
+  const { taskById, collections } = data;
+  const { calendarWeek, calView } = place;
+  const { ponerPlan } = useTaskActions();
+  const { planner: own, guardar, cargando } = usePlannerPrefs();
+  const [placing, setPlacing] = useState(false);
+  const [open, setOpen] = useState<PlannerSession | null>(null);
+  const session = useMemo(() => open && withKnownTasks(open, taskById), [open, taskById]);
+  const { busy, read } = useBusyWeek({
+    ...{ workspaceId, events: data.events, monday: calendarWeek, isWanted: calView === 'week' },
+  });
+
+  const prefs = useMemo(() => ({ ...own, ...open?.cambios }), [own, open?.cambios]);
+  const zones = useMemo(() => computeDayZones(prefs), [prefs]);
+  const days = useMemo(() => {
+    const week = weekOf(calendarWeek);
+    const workDays = diasLaborales(prefs).flatMap((index) => week[index] ?? []);
+    const left = workDays.filter((day) => day >= now.today);
+    return left.length > 0 ? left : workDays;
+  }, [calendarWeek, prefs, now.today]);
+  const capSemana = useMemo(
+    () =>
+      computeWeekCapacity({
+        ...{ days, zones },
+        busyByDate: withBlocks(busy, session?.proposals ?? []),
+      }),
+    [days, zones, busy, session?.proposals],
+  );
+  const placedTaskIds = useMemo(
+    () =>
+      new Set(
+        data.events.flatMap((event) => (event.event_tasks ?? []).map((task) => task.task_id)),
+      ),
+    [data.events],
+  );
+  // Other workspaces have other calendars, and one may have been disconnected since.
+  const collectionId =
+    collections.find(({ id, can_write }) => can_write && id === prefs.collectionId)?.id ?? null;
+
+  const change: WeekPlanner['change'] = (edit) =>
+    setOpen((before) => before && edit(withKnownTasks(before, taskById)));
+
+  const closePlanner = () => {
+    if (open && Object.keys(open.cambios).length > 0) guardar(open.cambios);
+    setOpen(null);
+    drag.set({ block: null, overDay: null, dropPreview: null });
+  };
+
+  async function handleAutoPlace() {
+    if (!session) return;
+    setPlacing(true);
+    const busyNow = await read().catch(() => null);
+    setPlacing(false);
+    if (!busyNow) {
+      mostrarError(traducir('No se pudo leer lo que ya tenés agendado. Probá de nuevo.'));
+      return;
+    }
+    const { placed } = placeTasksOnWeek({
+      tasks: tasksToPlace(session, taskById, placedTaskIds),
+      ...{ days, zones, busyByDate: busyNow, soloLibres: prefs.soloLibres !== false },
+      ahora: { day: now.today, minute: Math.ceil(now.minutes / STEP) * STEP },
+    });
+    change((before) => ({ ...before, proposals: placed }));
+    const n = placed.filter(({ pisa }) => pisa).length;
+    if (n === 1) avisar(traducir('1 bloque quedó encima de algo ya agendado'));
+    if (n > 1) avisar(traducir('{{n}} bloques quedaron encima de algo ya agendado', { n }));
+  }
+
+  async function handlePlannerApply() {
+    if (!session || session.applying || session.proposals.length === 0) return;
+    change((before) => ({ ...before, applying: true }));
+    const created = new Set<string>();
+    for (const block of session.proposals) {
+      const { taskId } = block;
+      const task = taskById.get(taskId);
+      if (!task || placedTaskIds.has(taskId)) continue;
+      const owner = plannerOwner(session, task);
+      const event = eventOfBlock(block, task, { owner, collectionId });
+      if (!(await events.scheduleTaskEvent(event, task))) continue;
+      created.add(taskId);
+      if (esProvisoria(task)) continue;
+      void ponerPlan(task, { owner, plan_bucket: bucketOf(session, taskId)?.key ?? null });
+    }
+    const left = session.proposals.filter(({ taskId }) => !created.has(taskId));
+    const n = created.size;
+    if (n > 0) {
+      avisar(
+        n === 1
+          ? traducir('Semana planificada: 1 bloque en el calendario')
+          : traducir('Semana planificada: {{n}} bloques en el calendario', { n }),
+      );
+    }
+    if (left.length === 0) closePlanner();
+    // What couldn't be created stays proposed.
+    else setOpen((before) => before && { ...before, applying: false, proposals: left });
+  }
+
+  return {
+    ...{ session, prefs, cargando, placing, capSemana, placedTaskIds, collectionId },
+    step: session?.step ?? (prefs.configurada ? 'elegir' : 'jornada'),
+    startPlanner: () => setOpen(NEW_SESSION),
+    ...{ closePlanner, change, handleAutoPlace, handlePlannerApply },
+    changePrefs: (edit) =>
+      change((before) => {
+        const known = { ...own, ...before.cambios };
+        return { ...before, cambios: { ...before.cambios, ...changesOf(known, edit(known)) } };
+      }),
+    addProposal: (block) => change((before) => withProposal(before, block)),
+  };
+}
