@@ -11,6 +11,7 @@ import { limitBodies } from './bodies';
 import { CALENDAR_CONSENTS } from './calendar/outside/consent';
 import { publishedCalendar } from './calendar/publishing';
 import { consentRoutes } from './consent/routes';
+import { notionRoutes } from './notion/routes';
 import { broadcastOverHttp } from './realtime/overHttp';
 import { Refusal, refusalReply } from './refusal';
 import { callFunction, loadFunctions } from './registry';
@@ -58,6 +59,7 @@ export async function createHttp(services: Services): Promise<Hono> {
   http.post('/realtime/v1/api/broadcast', ({ req }) => broadcastOverHttp(services, req.raw));
   http.route('/auth/v1/tools', consentRoutes(services, TOOL_CONSENTS));
   http.route('/auth/v1/calendars', consentRoutes(services, CALENDAR_CONSENTS));
+  http.route('/auth/v1/notion', notionRoutes(services));
   http.route('/auth/v1', authRoutes(services));
   http.route('/.well-known', discoveryRoutes(services));
   http.get('/calendars/:file{.+\\.ics}', async ({ req }) => {

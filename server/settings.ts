@@ -69,6 +69,10 @@ export interface Settings {
   microsoftUrl: string;
   microsoftSignInUrl: string;
   icloudUrl: string;
+  /** This server's public integration at Notion, from which people bring pages along. */
+  notionClientId: string | null;
+  notionClientSecret: string | null;
+  notionUrl: string;
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
@@ -129,6 +133,9 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
       'https://login.microsoftonline.com',
     ),
     icloudUrl: webAddress(env, 'ICLOUD_URL', 'https://caldav.icloud.com'),
+    notionClientId: env.NOTION_CLIENT_ID || null,
+    notionClientSecret: env.NOTION_CLIENT_SECRET || null,
+    notionUrl: webAddress(env, 'NOTION_URL', 'https://api.notion.com'),
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),

@@ -120,13 +120,20 @@ export async function abrirConexionOAuth({
   }
 }
 
-/** In the browser of the desktop host, else in a pop-up window. The address may still be asked for. */
-export async function openPage(url: Promise<string>, name: string, size = POPUP): Promise<void> {
+/**
+ * In the browser of the desktop host, else in a pop-up window, which it answers. The address may still be asked
+ * for.
+ */
+export async function openPage(
+  url: Promise<string>,
+  name: string,
+  size = POPUP,
+): Promise<Window | null> {
   const bridge = desktopBridge();
   if (bridge?.openOAuth) {
     const address = await url;
     attempt(() => bridge.openOAuth?.(address));
-    return;
+    return null;
   }
   // Safari opens no window once a press has waited for the address.
   const popup = openPopup('', name, size);
@@ -134,8 +141,9 @@ export async function openPage(url: Promise<string>, name: string, size = POPUP)
     popup?.close();
     throw error;
   });
-  if (popup) popup.location.replace(address);
-  else openPopup(address, name, size);
+  if (!popup) return openPopup(address, name, size);
+  popup.location.replace(address);
+  return popup;
 }
 
 function openPopup(url: string, name: string, { width, height } = POPUP): Window | null {

@@ -27,6 +27,7 @@ export const LONG_RUNNING_FUNCTIONS = [
   'merge-entities',
   'automerge-knowledge-entities',
   'panel-proyectos',
+  'read-notion',
 ];
 
 export function timeoutForFunction(name = ''): number {

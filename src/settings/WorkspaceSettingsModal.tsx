@@ -2,7 +2,6 @@ import { AudioLines, Calendar, Mail, Plug, Settings2 } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { type Flags, useFlags } from '../backend/flags';
 import { traducir } from '../i18n';
-import { IS_NATIVE } from '../platform/detect';
 import { esDuenio, puede } from '../records/roles';
 import type { WorkspaceRecord, WorkspaceRole } from '../records/workspace';
 import { Button } from '../ui/Button';
@@ -27,10 +26,7 @@ const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>
     ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const]
     : []),
   { id: 'calendar-sync', label: 'Calendar', icon: Calendar },
-  // Outside tools are connected from the web alone.
-  ...(IS_NATIVE
-    ? []
-    : [{ id: 'integrations', label: traducir('Integraciones'), icon: Plug } as const]),
+  { id: 'integrations', label: traducir('Integraciones'), icon: Plug },
 ];
 
 interface WorkspaceSettingsModalProps {
@@ -59,6 +55,8 @@ export function WorkspaceSettingsModal({
   const draft = useWorkspaceDraft(workspace, onSuccess);
   const [isRefused, setRefused] = useState(false);
   const { ocupado, error } = draft;
+  /** Pages are being brought along. */
+  const [isBlocked, setBlocked] = useState(false);
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -71,7 +69,7 @@ export function WorkspaceSettingsModal({
     <ModalConSecciones
       open
       onClose={onClose}
-      closeDisabled={ocupado}
+      closeDisabled={ocupado || isBlocked}
       cargando={ocupado}
       icon={Settings2}
       title={traducir('Editar Workspace')}
@@ -83,7 +81,7 @@ export function WorkspaceSettingsModal({
       height="min(700px, 90 * var(--vh))"
     >
       {active === 'integrations' && (
-        <IntegrationsTab workspaceId={workspace.id} initialView={initialView} />
+        <IntegrationsTab {...{ workspace, initialView }} onBlockChange={setBlocked} />
       )}
       {active === 'calendar-sync' && <CalendarSyncTab cal={cal} />}
       {active === 'momentum' && <DigestTab {...{ workspace, draft, onClose }} />}

@@ -28,6 +28,7 @@ export default {
   'estado-del-alta': 'anybody',
   'export-account': 'signedIn',
   'get-digest-mail': 'anybody',
+  'get-notion': 'anybody',
   'get-user-profile': 'signedIn',
   'get-user-workspaces': 'signedIn',
   'get-workspace': 'readers',

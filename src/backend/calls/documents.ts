@@ -94,6 +94,8 @@ export type DocumentFields = Partial<
   date?: string;
   /** A text that was on the screen until now stays among the versions. */
   keep_version?: string;
+  /** The text that was changed: where the document has another one by now, the server refuses. */
+  base_hash?: string | undefined;
 };
 
 /**

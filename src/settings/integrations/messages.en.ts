@@ -1,4 +1,7 @@
 export default {
+  Navegador: 'Browser',
+  'Guardá cualquier página en este workspace desde la barra de Chrome: se limpia, se resume y se archiva sola.':
+    'Save any page to this workspace from Chrome’s toolbar: it is cleaned, summed up and filed by itself.',
   Integraciones: 'Integrations',
   'Sincronización de herramientas': 'Tool sync',
   'Volver a conectar': 'Connect again',
