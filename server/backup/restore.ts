@@ -63,10 +63,13 @@ async function replaceEmbedded(dataDir: string, draft: string): Promise<void> {
   }
 }
 
-const load = (db: Database, draft: string): Promise<void> =>
-  pipeline(createReadStream(join(draft, ROWS)), createGunzip(), (content) =>
+async function load(db: Database, draft: string): Promise<void> {
+  await pipeline(createReadStream(join(draft, ROWS)), createGunzip(), (content) =>
     fill(db, linesIn(content)),
   );
+  // Without figures about its rows, the database looks for each of them everywhere.
+  await db.script('analyze');
+}
 
 /** Only "\n" ends a line here: what people write may hold the other signs that can. */
 async function* linesIn(content: AsyncIterable<Buffer>): AsyncGenerator<string> {
