@@ -121,7 +121,7 @@ export function serverFunction<Input, Reply>(
       commit(async (db) => {
         if (!requestId) return answer(db);
         const request = { id: requestId, userId: user.id };
-        return topLevel(await once(db, request, async () => fieldsOf(await answer(db))));
+        return resultOf(await once(db, request, async () => fieldsOf(await answer(db))));
       });
     const done = noteWork(`${declaration.name} of ${user.id}`);
     try {
@@ -178,6 +178,10 @@ export function topLevel(fields: Record<string, unknown>): TopLevel {
 
 const fieldsOf = (result: unknown): Record<string, unknown> =>
   result instanceof TopLevel ? result.fields : { data: result };
+
+/** The other way round. */
+const resultOf = (fields: Record<string, unknown>): unknown =>
+  Object.keys(fields).join() === 'data' ? fields.data : topLevel(fields);
 
 /** Whoever may send the same request again gives it an id: in a transaction it is then done once. */
 const requestIdOf = (given: Record<string, unknown>) =>

@@ -73,6 +73,9 @@ export interface Settings {
   notionClientId: string | null;
   notionClientSecret: string | null;
   notionUrl: string;
+  /** The token of this server's Telegram bot. */
+  telegramToken: string | null;
+  telegramUrl: string;
   /** The phone app's id: the scheme of its addresses, and whom Apple's sign-in tokens are made for. */
   phoneAppId: string;
   appleIssuer: string;
@@ -136,6 +139,8 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     notionClientId: env.NOTION_CLIENT_ID || null,
     notionClientSecret: env.NOTION_CLIENT_SECRET || null,
     notionUrl: webAddress(env, 'NOTION_URL', 'https://api.notion.com'),
+    telegramToken: env.TELEGRAM_TOKEN || null,
+    telegramUrl: webAddress(env, 'TELEGRAM_URL', 'https://api.telegram.org'),
     phoneAppId: env.PHONE_APP_ID || 'app.quorvanelle.phone',
     appleIssuer: env.APPLE_ISSUER || 'https://appleid.apple.com',
     deployment: jsonObject(env, 'DEPLOYMENT'),

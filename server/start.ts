@@ -5,6 +5,7 @@ import { getRequestListener } from '@hono/node-server';
 import { developmentPages } from './application';
 import { createBackground } from './background';
 import { followTasks } from './boards/following';
+import { listenToChats } from './chat/listen';
 import { hearEditors } from './coediting/listening';
 import { followOutsideWrites } from './coediting/outside';
 import type { OpenDatabase } from './database/database';
@@ -80,6 +81,7 @@ export async function startServer(
   followOutsideWrites(services);
   followTasks(services);
   const jobs = startJobs(services);
+  listenToChats(services);
 
   const { port } = server.address() as AddressInfo;
   return {

@@ -11,6 +11,8 @@ export interface OutsideProgram {
   name: string;
   /** A token works in its own workspace alone; null for all of the person's. */
   workspaceId: string | null;
+  /** By which door it came in. */
+  via: ApiTokenType | 'telegram';
 }
 
 /** Who calls a function; `outside` is null where that is the application itself. */
@@ -51,7 +53,7 @@ export async function holderOf(
       workspace_id as "workspaceId"`);
   if (!held) return refuse(401, 'Ese token fue revocado o no sirve para esto.');
   const { name, workspaceId, ...user } = held;
-  return { user, outside: { name, workspaceId } };
+  return { user, outside: { name, workspaceId, via: type } };
 }
 
 /** Whether anybody holds this token, whatever it is for. */

@@ -24,6 +24,8 @@ const limits = {
   newsToAcquaintance: { most: 10, minutes: 60 },
   /** Whether an address has an account, as whoever shares with it is told. */
   accountLookup: { most: 200, minutes: 60 },
+  /** A chat is linked by six figures. */
+  chatCode: { most: 10, minutes: 15 },
   /** All of an account at once. */
   accountExport: { most: 1, minutes: 15 },
   registrationFromAddress: { most: 500, minutes: 60 },

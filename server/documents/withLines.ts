@@ -3,14 +3,27 @@ import { bloquesDeMarkdown } from '../../src/records/markdown';
 import { type Bloque, conIds, parsearBloques, textoDeBloque } from '../../src/records/richContent';
 import { blocksToHtml } from './asHtml';
 
-/** A stored text with more lines below, in the form that it is stored in. */
-export function withLines(content: string | null | undefined, markdown: string): string {
+/**
+ * A stored text with more lines below, in the form that it is stored in. Lines that somebody wrote in a chat bear its
+ * mark.
+ */
+export function withLines(
+  content: string | null | undefined,
+  markdown: string,
+  via?: string,
+): string {
   const added = blocksOf(markdown);
   const blocks = parsearBloques(content ?? '');
   if (!blocks) return content + added.map(asHtml).join('');
+  if (via === 'telegram') markSource(added, via);
   // An editor ends every text with an empty line of its own.
   const end = blocks.findLastIndex((block) => !isEmptyLine(block)) + 1;
   return JSON.stringify([...blocks.slice(0, end), ...added, ...blocks.slice(end)]);
+}
+
+function markSource([first]: Bloque[], channel: string): void {
+  if (!first || !Array.isArray(first.content)) return;
+  first.content = [{ type: 'sourceref', props: { channel } }, ...first.content];
 }
 
 /** Markdown as a text of its own is stored. */

@@ -64,14 +64,14 @@ export const addToDailyNote = serverFunction({
   name: 'add-to-daily-note',
   input: ofDay.extend({ markdown: text.pipe(z.string().trim().min(1)) }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input: { date, markdown }, announce }) {
+  async run({ db, user, outside, workspaceId, input: { date, markdown }, announce }) {
     await db.run(sql`
       insert into daily_notes (workspace_id, date) values (${workspaceId}, ${date})
       on conflict do nothing`);
     const note = await db.one<{ id: number; content: string | null }>(sql`
       select id, content from daily_notes
       where workspace_id = ${workspaceId} and date = ${date} for update`);
-    const content = withLines(note.content, markdown);
+    const content = withLines(note.content, markdown, outside?.via);
     await writeText(db, workspaceId, date, content);
     await keepReminders(db, { workspaceId, date, content, userId: user.id });
     announce('daily_notes', 'UPDATE', [note.id]);

@@ -37,5 +37,5 @@ async function programOf(services: Services, token: string | null): Promise<Call
   if (isApiToken(token)) return holderOf(services, token, 'mcp');
   const user = await identify(services, token, ['client']);
   const name = await clientOfSession(services.db, user.sessionId);
-  return { user, outside: { name, workspaceId: null } };
+  return { user, outside: { name, workspaceId: null, via: 'mcp' } };
 }

@@ -98,7 +98,7 @@ export const createTask = serverFunction({
     const recap = await db.maybe<{ id: number }>(sql`
       select id from meetings
       where id = ${input.source_meeting_id ?? null} and workspace_id = ${workspaceId}`);
-    const source = recap ? 'recap' : outside ? 'mcp' : 'manual';
+    const source = recap ? 'recap' : (outside?.via ?? 'manual');
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by,
         source_type, source_meeting_id)

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { NotificationPrefs } from '../../src/records/profile';
+import { tellInChat } from '../chat/tell';
 import { sql } from '../database/sql';
 import { letter, type MailLanguage, mailLanguage } from '../mail/letters';
 import { post } from '../mail/waiting';
@@ -36,7 +37,7 @@ export interface News {
   withoutMail?: boolean;
 }
 
-type Reached = 'page' | 'push' | 'mail' | null;
+type Reached = 'page' | 'push' | 'chat' | 'mail' | null;
 
 /**
  * Tells a person something while nobody waits: on their open pages and on the devices that take push
@@ -63,18 +64,21 @@ export async function reach(services: Services, userId: string, news: News): Pro
   const heard = heardOn(services.channels, id);
   const aviso = { titulo: title, cuerpo: body };
   tell(services, userId, news.kind, { ...news.fields, id, aviso, url, por_push: byPush });
+  // Whoever linked a chat was told that reminders come there.
+  const address = settings.publicUrl + url;
+  const byChat =
+    news.kind === 'reminder' &&
+    (await tellInChat(services, userId, [title, body, address].filter(Boolean).join('\n')));
   if (byPush) return 'push';
   if (await heard) return 'page';
   if (isEnough && (await push())) return 'push';
+  if (byChat) return 'chat';
   if (news.withoutMail) return null;
   const { action, note } = TEXTS[language];
   const lines = body ? [title, body] : [title];
   // In a full inbox the first words have to tell what it is about.
   const subject = lines.join(': ');
-  await post(
-    services,
-    letter(person.email, { subject, lines, action, note }, settings.publicUrl + url),
-  );
+  await post(services, letter(person.email, { subject, lines, action, note }, address));
   return 'mail';
 }
 

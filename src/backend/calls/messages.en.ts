@@ -84,6 +84,8 @@ export default {
   'Ese token fue revocado o no sirve para esto.':
     'That token was revoked, or is not good for this.',
   'Este token es de otro workspace.': 'This token belongs to another workspace.',
+  'Ese código no vale o venció. Escribile de nuevo al bot.':
+    'That code isn’t good, or has expired. Write to the bot again.',
   'Este canal todavía no está configurado en el servidor.':
     "This channel isn't set up on the server yet.",
 
