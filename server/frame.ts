@@ -105,7 +105,8 @@ export function serverFunction<Input, Reply>(
         refuse(403, 'Este token es de otro workspace.');
       }
       if (workspaceId) {
-        await requireRoomForTexts(db, services.settings, workspaceId, call.request);
+        const length = Number(call.request.headers.get('content-length'));
+        await requireRoomForTexts(db, services.settings, workspaceId, length);
       }
       return declaration.run({
         ...call,

@@ -39,6 +39,8 @@ export interface Settings {
   clipsFromOwnNetwork: boolean;
   /** Calendars may be subscribed to that lie in the server's own network, for the same reason. */
   calendarsFromOwnNetwork: boolean;
+  /** The mailbox whose mail becomes clips, and the address that people reach it at. */
+  clipMail: Mailbox | null;
   /** How long an access token lives, in seconds. */
   accessTokenSeconds: number;
   /** How often open channels are checked again: whoever was signed out or removed hears nothing from then on. */
@@ -109,6 +111,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     speechThreads: wholeNumber(env, 'SPEECH_THREADS', Math.min(2, availableParallelism())),
     clipsFromOwnNetwork: env.CLIPS_FROM_OWN_NETWORK === '1',
     calendarsFromOwnNetwork: env.CALENDARS_FROM_OWN_NETWORK === '1',
+    clipMail: mailbox(env, 'CLIP_MAIL_URL'),
     accessTokenSeconds: wholeNumber(env, 'ACCESS_TOKEN_SECONDS', 3600),
     channelCheckSeconds: wholeNumber(env, 'CHANNEL_CHECK_SECONDS', 10),
     storageQuotaMb: wholeNumber(env, 'STORAGE_QUOTA_MB', 20 * 1024),
@@ -167,6 +170,30 @@ function webAddress(env: NodeJS.ProcessEnv, name: string, fallback: string): str
     throw new StartError(`${name} must be an address such as https://example.com, not "${text}".`);
   }
   return text.replace(/\/+$/, '');
+}
+
+interface Mailbox {
+  server: { host: string; port: number; secure: boolean; auth: { user: string; pass: string } };
+  address: string;
+}
+
+/** Says nothing of the address itself, which holds a password. */
+function mailbox(env: NodeJS.ProcessEnv, name: string): Mailbox | null {
+  const text = env[name];
+  if (!text) return null;
+  const url = URL.canParse(text) ? new URL(text) : null;
+  const [user = '', pass = ''] = [url?.username, url?.password].map((part) =>
+    decodeURIComponent(part ?? ''),
+  );
+  const address = url?.searchParams.get('address') ?? user;
+  const secure = url?.protocol === 'imaps:';
+  if (!url || !/^imaps?:$/.test(url.protocol) || !/^[^@\s]+@[^@\s]+$/.test(address)) {
+    throw new StartError(
+      `${name} must be an address such as imaps://clips%40example.com:PASSWORD@imap.example.com.`,
+    );
+  }
+  const port = Number(url.port) || (secure ? 993 : 143);
+  return { server: { host: url.hostname, port, secure, auth: { user, pass } }, address };
 }
 
 function ownAddress(env: NodeJS.ProcessEnv, host: string, port: number): string {

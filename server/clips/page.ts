@@ -10,6 +10,12 @@ export interface ReadPage {
   text: string;
 }
 
+/** How long a text is, and how long it takes to read. */
+export function readingTime(text: string): { words: number; minutes: number } {
+  const words = text.split(/\s+/).filter(Boolean).length;
+  return { words, minutes: Math.max(1, Math.round(words / 220)) };
+}
+
 /** Never words of the page. */
 const WITHOUT_WORDS = ['script', 'style', 'noscript', 'template', 'iframe', 'svg', 'object'];
 /** What every page of a site has. */

@@ -10,7 +10,7 @@ import { announceChange } from '../frame';
 import { languageOf } from '../recaps/language';
 import type { Services } from '../services';
 import { fetchPage } from './fetchPage';
-import { type ReadPage, readPage } from './page';
+import { type ReadPage, readingTime, readPage } from './page';
 
 interface StoredClip {
   id: number;
@@ -89,12 +89,12 @@ async function fetched(
 }
 
 async function storePage(db: Database, { id }: StoredClip, page: ReadPage): Promise<void> {
-  const words = page.text.split(/\s+/).filter(Boolean).length;
+  const { words, minutes } = readingTime(page.text);
   await db.run(sql`
     update web_clips
     set title = case when title = '' then ${page.title} else title end, author = ${page.author},
       published_at = ${page.publishedAt}, excerpt = ${page.excerpt}, content_html = ${page.html},
-      word_count = ${words}, reading_minutes = ${Math.max(1, Math.round(words / 220))},
+      word_count = ${words}, reading_minutes = ${minutes},
       updated_at = now()
     where id = ${id}`);
 }

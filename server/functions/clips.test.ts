@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { WebClip } from '../../src/records/clip';
 import { fetchPage } from '../clips/fetchPage';
+import { keepMail } from '../clips/keepMail';
 import { sql } from '../database/sql';
 import { unreadClips } from '../jobs/clips';
 import { isPrivate } from '../publicNetwork';
@@ -172,4 +173,38 @@ test('clips are listed without their pages, changed, unclassified, untagged and 
   await ana.call('delete-web-clip', { clip_id: id });
   expect(await listed()).toBeUndefined();
   expect((await ana.call('get-web-clip', { clip_id: id })).status).toBe(404);
+});
+
+test('mail becomes a clip of the workspace whose secret address it was sent to, whoever sent it', async () => {
+  const { workspaceId, ana } = team;
+  const server = { host: '127.0.0.1', port: 1, secure: false, auth: { user: '', pass: '' } };
+  const receiving = await startTestServer({ clipMail: { server, address: 'clips@example.com' } });
+  const people = await makeTeam(receiving);
+  const address = async (action: string) => {
+    const fields = { workspace_id: people.workspaceId, action };
+    return (await people.ana.call('clip-mail-address', fields)).body.data.addresses[0] as string;
+  };
+  const send = (to: string, body = 'Total: 12 pesos') => {
+    const head = `From: Eva <${people.ana.email}>\r\nTo: ${to}\r\nSubject: Fwd: Factura`;
+    const source = `${head}\r\nContent-Type: text/html\r\n\r\n<p>${body}</p><script>x</script>`;
+    return keepMail(receiving.services, Buffer.from(source));
+  };
+
+  const first = await address('get');
+  expect(first).toMatch(/^clips\+\w{20}@example\.com$/);
+  expect(await address('get')).toBe(first);
+  const id = await send(`"Clips" <${first.toUpperCase()}>`);
+  const kept = await people.vera.call('get-web-clip', { clip_id: id });
+  expect(kept.body.data).toMatchObject({
+    ...{ source: 'mail', title: 'Factura', from_name: 'Eva', from_email: people.ana.email },
+    content_html: expect.stringMatching(/^<p>Total: 12 pesos<\/p>\s*$/),
+  });
+  expect(await send('clips@example.com')).toBeNull();
+  const second = await address('rotate');
+  expect(await send(first)).toBeNull();
+  expect(await send(second)).toEqual(expect.any(Number));
+  await receiving.stop();
+
+  const refused = await ana.call('clip-mail-address', { workspace_id: workspaceId, action: 'get' });
+  expect(refused.status).toBe(409);
 });

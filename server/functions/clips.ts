@@ -1,6 +1,7 @@
 import { z } from 'zod';
-import type { ClipType, WebClip } from '../../src/records/clip';
+import type { ClipMailAddresses, ClipType, WebClip } from '../../src/records/clip';
 import { ORDINARY_SECONDS } from '../ai/model';
+import { clipMailAddress } from '../clips/mailAddress';
 import { readClip } from '../clips/read';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
@@ -133,6 +134,19 @@ export const deleteClipType = serverFunction({
     );
     await db.run(sql`delete from clip_types where id = ${type} and workspace_id = ${workspaceId}`);
     announce('web_clips', 'UPDATE', ofType);
+  },
+});
+
+/** The address at which mail becomes clips; "rotate" makes another one. */
+export const clipMailAddresses = serverFunction({
+  name: 'clip-mail-address',
+  input: inWorkspace.extend({ action: z.enum(['get', 'rotate']) }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, services, workspaceId, input: { action } }): Promise<ClipMailAddresses> {
+    const isNew = action === 'rotate';
+    return {
+      addresses: [await clipMailAddress(db, services.settings, workspaceId, { isNew })],
+    };
   },
 });
 

@@ -21,9 +21,10 @@ export async function requireRoomForTexts(
   db: Database,
   { storageQuotaMb }: Pick<Settings, 'storageQuotaMb'>,
   workspaceId: string,
-  request: Request,
+  /** How much comes, in bytes. */
+  length: number,
 ): Promise<void> {
-  if (Number(request.headers.get('content-length')) < LONG) return;
+  if (length < LONG) return;
   const sizes = Object.entries(TEXTS).map(([table, columns]) => {
     const size = columns.map((name) => sql`coalesce(pg_column_size(${column(name)}), 0)`);
     return sql`select sum(${join(size, ' + ')}) as size from ${column(table)}

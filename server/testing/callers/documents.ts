@@ -2,6 +2,8 @@ import type { Callers } from '.';
 
 export default {
   'add-to-document': ['writers', { markdown: 'x' }],
+  'clip-mail-address:get': 'writers',
+  'clip-mail-address:rotate': 'writers',
   'correct-spelling': ['writers', { bloques: [], palabras: [] }],
   'create-canvas': 'writers',
   'create-document': 'writers',

@@ -95,6 +95,7 @@ export default {
   'No hay nada que guardar: falta el contenido.':
     'There is nothing to save: the content is missing.',
   'Ese artefacto no existe o ya no está.': "That artifact doesn't exist, or is gone.",
+  'Este servidor no recibe mails.': "This server doesn't receive mail.",
   'Esa versión no existe.': "That version doesn't exist.",
   'Eso no está publicado.': "That isn't published.",
   'Eso no está en la papelera.': "That isn't in the trash.",

@@ -1,0 +1,41 @@
+import PostalMime from 'postal-mime';
+import { sql } from '../database/sql';
+import { announceChange } from '../frame';
+import type { Services } from '../services';
+import { requireRoomForTexts } from '../storage/textQuota';
+import { inTurn } from '../turns';
+import { workspaceOfMail } from './mailAddress';
+import { readingTime, readPage } from './page';
+import { readClip } from './read';
+
+/** What servers write down of whom a mail was for. */
+const RECIPIENTS = /^(to|cc|delivered-to|x-original-to|x-forwarded-to|envelope-to)$/;
+const FORWARDED = /^(?:\s*(?:fwd?|rv|enc)\s*:)+\s*/i;
+
+/** Keeps a mail as a clip of the workspace whose address it was sent to. Any other mail is for nobody. */
+export async function keepMail(services: Services, source: Uint8Array): Promise<number | null> {
+  const { db, settings } = services;
+  const mail = await PostalMime.parse(source);
+  const recipients = mail.headers
+    .filter(({ key }) => RECIPIENTS.test(key))
+    .map(({ value }) => value);
+  const workspaceId = await workspaceOfMail(db, recipients.join('\n'));
+  if (!workspaceId) return null;
+  await requireRoomForTexts(db, settings, workspaceId, source.length);
+  // Its links are whole already.
+  const page = mail.html ? readPage(mail.html, 'https://mail.invalid') : null;
+  const text = page?.text ?? mail.text ?? '';
+  const { words, minutes } = readingTime(text);
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into web_clips (workspace_id, source, title, from_name, from_email, content_html,
+      content_md, word_count, reading_minutes)
+    values (${workspaceId}, 'mail', ${(mail.subject ?? '').replace(FORWARDED, '').slice(0, 500)},
+      ${mail.from?.name || null}, ${mail.from?.address ?? null}, ${page?.html ?? null},
+      ${page ? null : text}, ${words}, ${minutes})
+    returning id`);
+  announceChange(services, workspaceId, 'web_clips', 'INSERT', [id]);
+  services.background.run('clip', (signal) =>
+    inTurn(['model', workspaceId], signal, () => readClip(services, id, { signal })),
+  );
+  return id;
+}

@@ -1,0 +1,56 @@
+import type { ImapFlow } from 'imapflow';
+import { keepMail } from '../clips/keepMail';
+import type { Job } from '../jobRunner';
+import { Refusal } from '../refusal';
+import type { Services } from '../services';
+
+const LARGEST = 5 * 1024 * 1024;
+/** Ends before the next round begins: no mail is read twice. */
+const PATIENCE = 50_000;
+
+/** Looks into the mailbox whose mail becomes clips. What was read there stays, marked as seen. */
+export const clipMail: Job = {
+  name: 'clip-mail',
+  minutes: 1,
+  async run(services, _round, stopping) {
+    const { clipMail: mailbox } = services.settings;
+    if (!mailbox) return;
+    const imap = await import('imapflow');
+    const client = new imap.ImapFlow({ ...mailbox.server, logger: false });
+    const end = () => client.close();
+    const signal = AbortSignal.any([stopping, AbortSignal.timeout(PATIENCE)]);
+    signal.addEventListener('abort', end);
+    // Otherwise a connection that breaks between two questions would end the server.
+    client.on('error', (error) => console.error('[clip-mail]', error.message));
+    try {
+      await client.connect();
+      await client.mailboxOpen('INBOX');
+      const unseen = (await client.search({ seen: false }, { uid: true })) || [];
+      for (const uid of unseen.slice(0, 100)) {
+        if (signal.aborted) return;
+        if (await isDone(services, client, String(uid))) {
+          await client.messageFlagsAdd(String(uid), ['\\Seen'], { uid: true });
+        }
+      }
+    } finally {
+      signal.removeEventListener('abort', end);
+      client.close();
+    }
+  },
+};
+
+/** One that fails is tried again in the next round, and holds up no other. */
+async function isDone(services: Services, client: ImapFlow, uid: string): Promise<boolean> {
+  const found = await client.fetchOne(uid, { size: true }, { uid: true });
+  if (!found || (found.size ?? 0) > LARGEST) return true;
+  const mail = await client.fetchOne(uid, { source: true }, { uid: true });
+  const source = mail ? mail.source : undefined;
+  try {
+    if (source) await keepMail(services, source);
+    return true;
+  } catch (error) {
+    console.error('[clip-mail]', error);
+    // A workspace without room takes no more.
+    return error instanceof Refusal;
+  }
+}
