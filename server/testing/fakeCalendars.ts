@@ -91,6 +91,14 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     return { access_token: `access ${tokens}`, refresh_token: `refresh ${tokens}`, scope };
   }
 
+  /** Everybody agrees at once. */
+  function consent({ query }: Question, response: ServerResponse): never {
+    const back = new URL(query.get('redirect_uri') ?? '');
+    back.search = `${new URLSearchParams({ state: query.get('state') ?? '', code: 'ana' })}`;
+    response.setHeader('location', back.href);
+    throw new Refused(302);
+  }
+
   function google(question: Question) {
     requireToken(question);
     const { method, path, query, body } = question;
@@ -268,16 +276,19 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     throw new Refused(302);
   }
 
-  const answers = { google, microsoft, icloud, token, feeds: feed };
+  const answers = { google, microsoft, icloud, feeds: feed };
+  const answerTo = (path: string) => {
+    if (path.endsWith('/token')) return token;
+    if (/\/auth(?:orize)?$/.test(path)) return consent;
+    return answers[path.split('/')[1] as keyof typeof answers];
+  };
   const server = createServer(async (request, response) => {
     const { pathname: path, searchParams: query } = new URL(request.url ?? '', 'http://fake');
     const { method = 'GET', headers } = request;
-    const [, service = ''] = path.split('/');
     asked.push(`${method} ${path.slice(1)}`);
     try {
       const body = await text(request);
-      const answer = answers[path.endsWith('/token') ? 'token' : (service as keyof typeof answers)];
-      const result = answer({ method, path, query, headers, body }, response);
+      const result = answerTo(path)({ method, path, query, headers, body }, response);
       if (fake.isDumb && ['POST', 'PUT'].includes(method)) return void request.socket.destroy();
       response.end(typeof result === 'string' ? result : JSON.stringify(result));
     } catch (error) {

@@ -141,11 +141,13 @@ async function connect(
     select timezone from profiles where user_id = ${userId}`);
   const remote = openWith(services, secret, { email, zone: person?.timezone ?? null });
   const calendars = await remote.calendars();
+  // An address says nothing to people.
+  const title = name || (email === null && calendars[0]?.name) || '';
   await db.transaction(async (inside) => {
     const { id } = await inside.one<{ id: number }>(sql`
       insert into calendar_accounts
         (workspace_id, user_id, provider, external_id, email, display_name, sealed)
-      values (${workspaceId}, ${userId}, ${secret.provider}, ${externalId}, ${email}, ${name},
+      values (${workspaceId}, ${userId}, ${secret.provider}, ${externalId}, ${email}, ${title},
         ${sealSecret(services, secret)})
       on conflict (workspace_id, user_id, provider, external_id) do update
       set email = excluded.email, sealed = excluded.sealed, status = 'active', failure = null

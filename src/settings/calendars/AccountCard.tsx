@@ -6,7 +6,7 @@ import type {
   CalendarProvider,
   ServedCollection,
 } from '../../records/calendar/event';
-import { Button } from '../../ui/Button';
+import { Button, IconButton } from '../../ui/Button';
 import { RowName } from '../../ui/rowName';
 import styles from './AccountCard.module.css';
 import type { CalendarAccounts } from './useCalendarAccounts';
@@ -44,14 +44,13 @@ export function AccountCard({ account, cal, soloDesdeLaWeb }: AccountCardProps) 
             ) : (
               <h4>
                 <span>{title}</span>
-                <button
-                  type="button"
-                  aria-label={traducir('Renombrar')}
-                  title={traducir('Renombrar')}
+                <IconButton
+                  size="sm"
+                  label={traducir('Renombrar')}
                   onClick={() => cal.setEditingAccId(id)}
                 >
-                  <Pencil size={12} aria-hidden="true" />
-                </button>
+                  <Pencil size={12} />
+                </IconButton>
               </h4>
             )}
             <p className={isActive ? undefined : styles.warning}>
