@@ -101,17 +101,17 @@ const SERIES: Record<Service, [string, object | string][]> = {
       },
     ],
     [
-      'google/s_1',
+      'google/s_20270309T030000Z',
       {
-        ...{ id: 's_1', summary: 'Movida', recurringEventId: 's' },
+        ...{ id: 's_20270309T030000Z', summary: 'Movida', recurringEventId: 's' },
         originalStartTime: time('2027-03-08T22:00:00-05:00'),
         ...{ start: time('2027-03-09T20:00:00-05:00'), end: time('2027-03-09T21:00:00-05:00') },
       },
     ],
     [
-      'google/s_2',
+      'google/s_20270316T020000Z',
       {
-        ...{ id: 's_2', status: 'cancelled', recurringEventId: 's' },
+        ...{ id: 's_20270316T020000Z', status: 'cancelled', recurringEventId: 's' },
         originalStartTime: time('2027-03-15T22:00:00-04:00'),
       },
     ],
@@ -132,6 +132,12 @@ const SERIES: Record<Service, [string, object | string][]> = {
           },
           range: { type: 'noEnd', startDate: '2027-03-01' },
         },
+        instances: [
+          {
+            ...{ id: 's22', isInstance: true, originalStartTimeZone: 'Eastern Standard Time' },
+            ...{ start: utc('2027-03-23T02:00:00'), end: utc('2027-03-23T04:00:00') },
+          },
+        ],
         cancelledOccurrences: ['OID.s.2027-03-15'],
         exceptionOccurrences: [
           {
@@ -258,19 +264,22 @@ test.each<[Service, string, object | string, boolean]>([
   expect(now.map(({ attendees }) => attendees?.[0]?.status)).toEqual(removed ? [] : ['declined']);
 });
 
-test('a series ends where somebody deletes the rest of it, and misses the day that was deleted alone', async () => {
-  for (const [name, content] of SERIES.icloud) fake.put(name, content as string);
-  await connect('icloud');
-  const id = (await titled('Serie'))[0]?.id;
-  const remove = (scope: string, day: string) =>
-    team.ana.call('delete-event', { id, scope, day }, 'DELETE');
-  expect((await remove('this', '2027-03-22')).body.success).toBe(true);
-  await sync();
-  expect(daysOf((await titled('Serie'))[0])).toEqual(['01 22', '29 22']);
-  expect((await remove('future', '2027-03-08')).body.success).toBe(true);
-  await sync();
-  expect((await events()).map(daysOf)).toEqual([['01 22']]);
-});
+test.each(SERVICES)(
+  'a series of %s ends where its rest is deleted, and misses one day that is',
+  async (service) => {
+    for (const [name, content] of SERIES[service]) fake.put(name, content as string);
+    await connect(service);
+    const id = (await titled('Serie'))[0]?.id;
+    const remove = (scope: string, day: string) =>
+      team.ana.call('delete-event', { id, scope, day }, 'DELETE');
+    expect((await remove('this', '2027-03-22')).body.success).toBe(true);
+    await sync();
+    expect(daysOf((await titled('Serie'))[0])).toEqual(['01 22', '29 22']);
+    expect((await remove('future', '2027-03-08')).body.success).toBe(true);
+    await sync();
+    expect((await events()).map(daysOf)).toEqual([['01 22']]);
+  },
+);
 
 const FEED = inIcs(
   ...['X-WR-CALNAME:Feriados', 'BEGIN:VEVENT', 'UID:a', 'SUMMARY:Feriado'],

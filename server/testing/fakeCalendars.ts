@@ -51,6 +51,17 @@ class Refused extends Error {
   }
 }
 
+/** Of a series of Microsoft: the day of a repetition, and the changed ones without it. */
+function repetitionIn(series: Stored['content'], id: string | undefined) {
+  const { instances = [], exceptionOccurrences = [] } = (series ?? {}) as Record<string, Fields[]>;
+  const found = [...instances, ...exceptionOccurrences].find((each) => each.id === id);
+  if (!found) return null;
+  const start = String(found.originalStart ?? (found.start as Fields).dateTime);
+  // In New York they are on the evening before.
+  const day = new Date(Date.parse(`${start.slice(0, 10)}T00:00Z`) - 1).toISOString().slice(0, 10);
+  return { day, exceptionOccurrences: exceptionOccurrences.filter((each) => each !== found) };
+}
+
 const NAMES = 'xmlns:D="DAV:" xmlns:x="urn:ietf:params:xml:ns:caldav"';
 
 /** The calendars of Google, Microsoft and iCloud, and plain addresses, in one process: each has one calendar. */
@@ -190,6 +201,14 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     if (method === 'PATCH')
       put(`microsoft/${id}`, taken(find(`microsoft/${id}`).content as Fields));
     if (method === 'DELETE' || path.endsWith('/decline')) {
+      const series = within('microsoft').find(({ content }) => repetitionIn(content, id));
+      if (series) {
+        const { content } = series as { content: Fields };
+        const { day, ...left } = repetitionIn(content, id) ?? {};
+        const cancelled = [...(content.cancelledOccurrences as string[]), `OID.s.${day}`];
+        put(`microsoft/${series.id}`, { ...content, ...left, cancelledOccurrences: cancelled });
+        return {};
+      }
       find(`microsoft/${id}`);
       put(`microsoft/${id}`, null);
       return {};

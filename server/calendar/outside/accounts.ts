@@ -108,7 +108,11 @@ async function renewed(
   const fresh = await tokensFor(CONSENTED[provider], settings, grant).catch((error) => {
     throw error instanceof ToolError && error.trouble !== 'ocupada' ? lapsed() : error;
   });
-  const tokens = { ...worn, ...fresh, refresh: fresh.refresh ?? refresh };
+  const tokens = {
+    access: fresh.access,
+    refresh: fresh.refresh ?? refresh,
+    scope: fresh.scope || worn.scope,
+  };
   const sealed = sealSecret(services, { provider, ...tokens });
   await db.run(sql`update calendar_accounts set sealed = ${sealed} where id = ${accountId}`);
   return tokens;

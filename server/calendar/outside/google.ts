@@ -168,7 +168,9 @@ export const google: ConsentedCalendars = {
         for await (const { items } of pagesOf(ask, calendarsShape, first, next)) {
           calendars.push(...items);
         }
-        return calendars.map(({ id, summary, summaryOverride, backgroundColor, accessRole }) => ({
+        // Of some, people only see when somebody is busy.
+        const read = calendars.filter(({ accessRole }) => accessRole !== 'freeBusyReader');
+        return read.map(({ id, summary, summaryOverride, backgroundColor, accessRole }) => ({
           ...{ external_id: id, name: summaryOverride ?? summary, color: backgroundColor ?? null },
           can_write: ['owner', 'writer'].includes(accessRole),
         }));

@@ -1,5 +1,5 @@
 import type { Database } from '../../database/database';
-import { json, sql } from '../../database/sql';
+import { assignments, column, join, json, sql } from '../../database/sql';
 import type { RemoteCalendar, RemoteChanges, RemoteEvent } from './remote';
 
 /** Calendars that are new come along shown, and those that are gone take their events with them. */
@@ -97,13 +97,32 @@ const keepSome = (db: Database, place: Place, events: readonly RemoteEvent[]) =>
       end_time text, time_zone text, recurrence jsonb, rule text, attendees jsonb, organizer jsonb,
       conference jsonb, cancelled boolean)
     on conflict (collection_id, external_id) do update
-    set etag = excluded.etag, series_id = excluded.series_id, repetition = excluded.repetition,
-      title = excluded.title, description = excluded.description, start_date = excluded.start_date,
-      end_date = excluded.end_date, all_day = excluded.all_day, start_time = excluded.start_time,
-      end_time = excluded.end_time, time_zone = excluded.time_zone, rule = excluded.rule,
-      recurrence = ${place.hasWholeSeries ? sql`excluded.recurrence` : withFormerDays}, attendees = excluded.attendees,
-      organizer = excluded.organizer, conference = excluded.conference,
-      cancelled = excluded.cancelled, updated_at = now()`);
+    set ${assignments(Object.fromEntries(CONTENT.map((name) => [name, given('excluded', name)])))},
+      recurrence = ${place.hasWholeSeries ? sql`excluded.recurrence` : withFormerDays},
+      updated_at = now()
+    where (${rowOf('calendar_events')}) is distinct from (${rowOf('excluded')})`);
+
+const CONTENT = [
+  ...[
+    'etag',
+    'series_id',
+    'repetition',
+    'title',
+    'description',
+    'start_date',
+    'end_date',
+    'all_day',
+  ],
+  ...['start_time', 'end_time', 'time_zone', 'rule', 'attendees', 'organizer', 'conference'],
+  'cancelled',
+];
+const given = (table: string, name: string) => sql`${column(table)}.${column(name)}`;
+/** Many feeds are read whole each time: what is the same isn't written again. */
+const rowOf = (table: string) =>
+  join(
+    [...CONTENT, 'recurrence'].map((name) => given(table, name)),
+    ', ',
+  );
 
 /** What doesn't take place is told once, and not again with the series. */
 const withFormerDays = sql`

@@ -4,6 +4,7 @@ import type { RemoteEvent } from './remote';
 
 const PROGRAM = new URL('./readerProcess.ts', import.meta.url);
 const LONGEST = 30_000;
+const MEGABYTES = 1024;
 
 /** Reads calendar files where a rule that never ends can hold up nobody. Null for each that is none. */
 export async function readFiles(
@@ -11,7 +12,7 @@ export async function readFiles(
   reader: IcsReader,
 ): Promise<(IcsContent | null)[]> {
   if (files.length === 0) return [];
-  const child = startProcess(PROGRAM, []);
+  const child = startProcess(PROGRAM, [], [`--max-old-space-size=${MEGABYTES}`]);
   try {
     child.send({ files, reader });
     return await answerOf<(IcsContent | null)[]>(child, LONGEST);
