@@ -61,7 +61,7 @@ it('what is uploaded lies in the open folder, each as what it is', async () => {
   ]);
   await folder('notas').waitFor();
   await card('lista.csv').getByText('3 B').waitFor();
-  expect(await filed()).toEqual({ 'lista.csv': obra });
+  await expect.poll(filed).toEqual({ 'lista.csv': obra });
   await page.getByText('Todos los archivos').click();
   await card('flujo').waitFor();
 

@@ -43,7 +43,7 @@ export interface FilesActions {
   createFolder: (name: string, parent: number | null) => void;
   convertStoredFile: (file: DocumentFile) => unknown;
   /** Without a folder they go where the person is. */
-  upload: (files: readonly File[], folder?: number | null) => void;
+  subirArchivos: (files: readonly File[], folder?: number | null) => void;
 
   look: (view: View) => void;
   expand: (folder: number) => void;

@@ -1,7 +1,7 @@
 import { Shapes } from 'lucide-react';
 import type { DragEvent } from 'react';
 import { traducir } from '../../i18n';
-import { NameField } from '../../items/NameField';
+import { InlineRenameInput } from '../../items/InlineRenameInput';
 import type { Canvas } from '../../records/canvas';
 import { setDraggedConcept } from '../../ui/drag';
 import styles from './CanvasList.module.css';
@@ -24,7 +24,7 @@ export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: C
   return (
     <li>
       {isRenaming ? (
-        <NameField
+        <InlineRenameInput
           className={styles.field}
           name={canvas.name}
           placeholder={traducir('Nuevo canvas…')}

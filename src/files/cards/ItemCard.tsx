@@ -1,7 +1,7 @@
 import { Download, FolderInput, Pencil, Trash2 } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, memo } from 'react';
+import { type CSSProperties, type MouseEvent, memo, useState } from 'react';
 import { traducir } from '../../i18n';
-import { NameField } from '../../items/NameField';
+import { InlineRenameInput } from '../../items/InlineRenameInput';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import { IconButton } from '../../ui/Button';
 import { DragHandleIcon } from '../../ui/drag';
@@ -21,16 +21,20 @@ export interface ItemCardProps {
   /** The document that a file lies in, where that isn't clear. */
   folderName?: string | undefined;
   isRenaming: boolean;
+  /** Rows have their buttons from the start, cards once somebody comes near them. */
+  isRow: boolean;
 }
 
-/** An item as a card or a row: its list says which. */
+/** An item as a card of a grid, or as a row. */
 export const ItemCard = memo(function ItemCard(props: ItemCardProps) {
-  const { item, part, folderName, isRenaming } = props;
+  const { item, part, folderName, isRenaming, isRow } = props;
   const { workspaceId, canWrite } = useFilesHost();
   const { open, rename, startRename, show } = useFilesActions();
   const { Icono, color, title, detail } = describe(item, part);
   const isOnItsWay = item.type === 'file' && item.record.subiendo === true;
   const isWhole = part !== 'summary';
+  const [isWanted, setWanted] = useState(false);
+  const want = () => setWanted(true);
   const icon = <Icono size={28} strokeWidth={1.5} aria-hidden="true" />;
   const onContextMenu = (event: MouseEvent) => {
     event.preventDefault();
@@ -48,6 +52,8 @@ export const ItemCard = memo(function ItemCard(props: ItemCardProps) {
         draggable={isWhole && !isRenaming && !isOnItsWay}
         onDragStart={(event) => carry(event, item, workspaceId)}
         onContextMenu={onContextMenu}
+        onPointerEnter={want}
+        onFocus={want}
       >
         <span className={styles.band}>
           {item.type === 'file' ? <FileThumbnail file={item.record} icono={icon} /> : icon}
@@ -59,7 +65,7 @@ export const ItemCard = memo(function ItemCard(props: ItemCardProps) {
         )}
         <span className={styles.texts}>
           {isRenaming && isWhole ? (
-            <NameField
+            <InlineRenameInput
               className={styles.field}
               name={nameOf(item)}
               onEnd={(name) => {
@@ -86,7 +92,7 @@ export const ItemCard = memo(function ItemCard(props: ItemCardProps) {
             {folderName && <span className={styles.folder}>{folderName}</span>}
           </span>
         </span>
-        {canWrite && isWhole && !isOnItsWay && <Buttons item={item} />}
+        {canWrite && isWhole && !isOnItsWay && (isRow || isWanted) && <Buttons item={item} />}
       </li>
     </RowName>
   );

@@ -26,7 +26,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
   const [placeholders, setPlaceholders] = useState<readonly StoredFile[]>([]);
   const [progress, setProgress] = useState<readonly UploadProgress[]>([]);
 
-  const upload = useCallback(
+  const subirArchivos = useCallback(
     async (files: readonly File[], folder: number | null) => {
       const started = Date.now();
       const jobs = files.map((file, index) => ({ file, id: `subiendo-${started}-${index}` }));
@@ -66,7 +66,7 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
           await store(file);
           tell(id, 'done');
         } catch (error) {
-          console.error('[files] upload:', file.name, error);
+          console.error('[files] subirArchivos:', file.name, error);
           tell(id, 'failed');
           setPlaceholders((all) => all.filter((each) => each.id !== id));
           mostrarError(traducir('No se pudo subir «{{nombre}}».', { nombre: file.name }));
@@ -78,5 +78,5 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
     },
     [workspaceId, getToken, addDocument, readFiles],
   );
-  return { placeholders, progress, upload };
+  return { placeholders, progress, subirArchivos };
 }

@@ -16,7 +16,7 @@ import { traducir } from '../../i18n';
 import { BotonCompartidosDeBarra } from '../../sharing';
 import { Button, IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
-import { PanelLateral, useAnchoRedimensionable, useToggleGuardado } from '../../ui/kit';
+import { PanelLateral, useAnchoRedimensionable, type usePanelPlegable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
 import type { UploadProgress } from '../changes/useUploads';
 import { useFilesActions, useFilesHost } from '../contexts';
@@ -31,23 +31,27 @@ interface FolderPanelProps {
   look: FilesLook;
   lists: FilesLists;
   progress: readonly UploadProgress[];
+  panel: ReturnType<typeof usePanelPlegable>;
 }
 
+/** Where there is no room beside what it leads to. */
+const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
+
 /** The folders of the workspace, beside what lies in them. */
-export function FolderPanel({ look, lists, progress }: FolderPanelProps) {
+export function FolderPanel({ look, lists, progress, panel }: FolderPanelProps) {
   const { workspaceId } = useFilesHost();
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
     ...{ storageKey: 'qv_files_left_width', min: 276, max: 500, defaultWidth: 288 },
   });
-  const [isFolded, toggle] = useToggleGuardado('files-sidebar');
   return (
     <PanelLateral
       titulo="Files"
       Icono={Library}
-      cerrada={isFolded}
-      onAlternar={toggle}
+      cerrada={panel.cerrada}
+      onAlternar={panel.alternar}
       ancho={width}
-      onAgrandar={onResizeMouseDown}
+      onAgrandar={panel.esAngosto ? undefined : onResizeMouseDown}
+      style={panel.esAngosto ? COVERS : undefined}
       acciones={<NewButton look={look} />}
       cabecera={
         <>
@@ -110,7 +114,7 @@ function ViewRow(props: {
 
 function NewButton({ look }: { look: FilesLook }) {
   const { canWrite } = useFilesHost();
-  const { upload, show } = useFilesActions();
+  const { subirArchivos, show } = useFilesActions();
   const picker = useRef<HTMLInputElement>(null);
   if (!canWrite) return null;
   return (
@@ -121,7 +125,7 @@ function NewButton({ look }: { look: FilesLook }) {
         multiple
         hidden
         onChange={({ target }) => {
-          upload([...(target.files ?? [])]);
+          subirArchivos([...(target.files ?? [])]);
           target.value = '';
         }}
       />

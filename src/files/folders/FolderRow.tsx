@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { traducir } from '../../i18n';
-import { NameField } from '../../items/NameField';
+import { InlineRenameInput } from '../../items/InlineRenameInput';
 import type { Document } from '../../records/document';
 import { useFilesActions, useFilesHost } from '../contexts';
 import styles from './FolderPanel.module.css';
@@ -66,7 +66,7 @@ export const FolderRow = memo(function FolderRow(props: FolderRowProps) {
       <li {...row}>
         <span className={styles.expander} />
         <Icono size={14} aria-hidden="true" />
-        <NameField
+        <InlineRenameInput
           className={styles.field}
           name={folder.name}
           onEnd={(name) => {

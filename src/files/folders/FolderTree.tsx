@@ -20,7 +20,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
   const { folders, areFoldersRead } = lists;
   const { view, search, expanded, chosen, renaming } = look;
   const { canWrite } = useFilesHost();
-  const { upload, move } = useFilesActions();
+  const { subirArchivos, move } = useFilesActions();
   const { area, label, drag, start } = useFolderDrag();
   const [isUnderFiles, setUnderFiles] = useState(false);
   const rows = useMemo(() => folderRows(folders, expanded, search), [folders, expanded, search]);
@@ -28,14 +28,14 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
   const now = useLatest(lists.items);
   const dropInto = useCallback(
     (event: DragEvent, folder: number) => {
-      if (hasFiles(event)) return upload([...event.dataTransfer.files], folder);
+      if (hasFiles(event)) return subirArchivos([...event.dataTransfer.files], folder);
       const dropped = droppedItem(event);
       const item = now().find(
         ({ type, record }) => type === dropped?.type && String(record.id) === String(dropped.id),
       );
       if (item) move(item, folder);
     },
-    [now, upload, move],
+    [now, subirArchivos, move],
   );
 
   return (
@@ -55,7 +55,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
         setUnderFiles(false);
         if (!canWrite || !hasFiles(event)) return;
         event.preventDefault();
-        upload([...event.dataTransfer.files], null);
+        subirArchivos([...event.dataTransfer.files], null);
       }}
     >
       {folders.length === 0 && search === '' && <Empty isReading={!areFoldersRead} />}

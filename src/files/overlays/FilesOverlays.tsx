@@ -4,8 +4,8 @@ import type { Document } from '../../records/document';
 import { type FilesOverlay, useFilesActions } from '../contexts';
 import { folderOf, nameOf } from '../items/items';
 import { ConfirmRemoval } from './ConfirmRemoval';
+import { FilesItemMenu } from './FilesItemMenu';
 import { FolderMenu } from './FolderMenu';
-import { ItemMenu } from './ItemMenu';
 import { NewFolderDialog } from './NewFolderDialog';
 import { OpenChooser } from './OpenChooser';
 
@@ -19,7 +19,7 @@ export function FilesOverlays({ overlay, folders }: FilesOverlaysProps) {
   const { show, move } = useFilesActions();
   const close = () => show(null);
   // What a menu opened by itself stays once the menu is gone.
-  const menu = <ItemMenu menu={overlay?.what === 'menu' ? overlay : null} />;
+  const menu = <FilesItemMenu menu={overlay?.what === 'menu' ? overlay : null} />;
   return (
     <>
       {menu}

@@ -1,5 +1,6 @@
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
+import { usePanelPlegable } from '../../ui/kit';
 import { useLatest } from '../../ui/useLatest';
 import { useItemChanges } from '../changes/useItemChanges';
 import { useUploads } from '../changes/useUploads';
@@ -23,9 +24,11 @@ export function FilesScreen({ host }: { host: FilesHost }) {
   const lists = useFilesLists(workspaceId);
   const [look, lookActions] = useFilesLook(lists.folders);
   const [overlay, show] = useState<FilesOverlay | null>(null);
-  const now = useLatest({ folders: lists.folders, host, folder: look.folder });
+  const frame = useRef<HTMLDivElement>(null);
+  const panel = usePanelPlegable('files-sidebar', frame);
+  const now = useLatest({ folders: lists.folders, host, folder: look.folder, panel });
   const changes = useItemChanges(workspaceId, now);
-  const { placeholders, progress, upload } = useUploads(workspaceId, {
+  const { placeholders, progress, subirArchivos } = useUploads(workspaceId, {
     addDocument: changes.addDocument,
     readFiles: lists.readFiles,
   });
@@ -44,22 +47,27 @@ export function FilesScreen({ host }: { host: FilesHost }) {
         else if (type === 'clip') sendWindowEvent('qv:open-clip', { id: record.id });
         else show({ what: 'open', item, ...(part && { part }) });
       },
+      look(view) {
+        lookActions.look(view);
+        const { esAngosto, cerrada, alternar } = now().panel;
+        if (esAngosto && !cerrada) alternar();
+      },
       async move(item, folder) {
         if (folder !== null) lookActions.expand(folder);
         await changes.move(item, folder);
       },
-      upload(files, folder = now().folder) {
-        if (files.length > 0) void upload(files, folder);
+      subirArchivos(files, folder = now().folder) {
+        if (files.length > 0) void subirArchivos(files, folder);
       },
     }),
-    [lookActions, changes, now, upload],
+    [lookActions, changes, now, subirArchivos],
   );
 
   return (
     <FilesHostContext value={host}>
       <FilesActionsContext value={actions}>
-        <div className={styles.frame}>
-          <FolderPanel {...{ look, lists, progress }} />
+        <div ref={frame} className={styles.frame}>
+          <FolderPanel {...{ look, lists, progress, panel }} />
           <ItemsArea {...{ look, lists, placeholders }} />
         </div>
         <FilesOverlays overlay={overlay} folders={lists.folders} />

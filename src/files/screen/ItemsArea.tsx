@@ -43,6 +43,7 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
   const cardOf = (item: FilesItem): ItemCardProps => ({
     item,
     isRenaming: renaming === keyOf(item),
+    isRow: layout === 'list',
     ...(view === 'all' &&
       item.type === 'file' && { folderName: names.get(item.record.document_id ?? 0) }),
   });
@@ -115,7 +116,7 @@ const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('F
 /** Files of the person's device are dropped where the person is. */
 function DropArea({ children }: { children: React.ReactNode }) {
   const { canWrite } = useFilesHost();
-  const { upload } = useFilesActions();
+  const { subirArchivos } = useFilesActions();
   const [isOver, setOver] = useState(false);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the button "Nuevo" does the same for the keyboard.
@@ -133,7 +134,7 @@ function DropArea({ children }: { children: React.ReactNode }) {
         setOver(false);
         if (!canWrite || !hasFiles(event)) return;
         event.preventDefault();
-        upload([...event.dataTransfer.files]);
+        subirArchivos([...event.dataTransfer.files]);
       }}
     >
       {children}

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useRef } from 'react';
 import { traducir } from '../i18n';
 
-interface NameFieldProps {
+interface InlineRenameInputProps {
   name: string;
   placeholder?: string;
   className?: string | undefined;
@@ -10,7 +10,7 @@ interface NameFieldProps {
 }
 
 /** The field in place of a name in a list. */
-export function NameField({ name, placeholder, className, onEnd }: NameFieldProps) {
+export function InlineRenameInput({ name, placeholder, className, onEnd }: InlineRenameInputProps) {
   const isOver = useRef(false);
   const end = (typed: string) => {
     if (isOver.current) return;

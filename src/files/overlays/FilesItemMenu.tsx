@@ -13,12 +13,12 @@ import { type FilesItem, keyOf, nameOf } from '../items/items';
 import { RECAPS } from '../lists/lists';
 import { afterwards } from './FolderMenu';
 
-interface ItemMenuProps {
+interface FilesItemMenuProps {
   menu: { item: FilesItem; at: At } | null;
 }
 
 /** What can be done with an item. What the person may not do isn't offered. */
-export function ItemMenu({ menu }: ItemMenuProps) {
+export function FilesItemMenu({ menu }: FilesItemMenuProps) {
   const { workspaceId, canWrite } = useFilesHost();
   const actions = useFilesActions();
   const { abrir: elegir, elemento } = useElegirDestino(workspaceId);
