@@ -1,12 +1,18 @@
 import { z } from 'zod';
-import type { Artifact, ArtifactDetail, ArtifactVersion } from '../../src/records/artifact';
+import {
+  ARTIFACT_ORIGINS,
+  ARTIFACT_TYPES,
+  type Artifact,
+  type ArtifactDetail,
+  type ArtifactVersion,
+} from '../../src/records/artifact';
 import { followArtifact } from '../artifacts/follow';
-import { addressOf, artifacts, fields } from '../artifacts/store';
+import { addressOf, artifacts, fields, storeArtifact } from '../artifacts/store';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { folderId, inWorkspace, itemId, itemName, whole } from '../input';
+import { documentText, folderId, inWorkspace, itemId, itemName, whole } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { publicationOf, publish, unpublish } from '../sharing/publishing';
@@ -23,6 +29,26 @@ export const getArtifacts = serverFunction({
     db.many<Artifact>(sql`
       select ${fields} from ${artifacts} where artifact.workspace_id = ${workspaceId}
       order by artifact.updated_at desc, artifact.id desc`),
+});
+
+/** Keeps what somebody made in a chat outside, as a new artifact or as the next version of one. */
+export const saveArtifact = serverFunction({
+  name: 'save-artifact',
+  input: inWorkspace.extend({
+    artifact_id: itemId.nullish(),
+    name: itemName.pipe(z.string().trim().min(1)),
+    tipo: z.enum(ARTIFACT_TYPES),
+    origen: z.enum(ARTIFACT_ORIGINS).default('desconocido'),
+    content: documentText.pipe(z.string().min(1)),
+    externo_url: z
+      .url({ protocol: /^https?$/ })
+      .max(4000)
+      .nullish(),
+    nota: itemName.default(''),
+  }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  transaction: false,
+  run: ({ services, user, input }) => storeArtifact(services, user, input),
 });
 
 const oneArtifact = z.object({ artifact_id: itemId });

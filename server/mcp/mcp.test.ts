@@ -96,6 +96,17 @@ test('a document is rewritten only by whoever read its last text, which stays am
   expect(await use('search', { query: 'obra' })).toContain(`document_id ${document_id}, "Obra"`);
 });
 
+test('what was made in a chat is kept with its versions, under the assistant that it comes from', async () => {
+  const { ana } = team;
+  const fields = { workspace_id: team.workspaceId, name: 'Claude Code', token_type: 'mcp' };
+  const use = await program((await ana.call('create-api-token', fields)).body.data.token);
+  const page = { name: 'Tablero', type: 'html', content: '<p>Uno</p>' };
+  const artifact_id = idIn(await use('save_artifact', page));
+  expect(await use('save_artifact', { ...page, artifact_id })).toContain('versión 2');
+  const { body } = await ana.call('get-artifact', { artifact_id });
+  expect(body.data.artifact).toMatchObject({ origen: 'claude', version_actual: 2 });
+});
+
 test('a program can do no more than its token and its person', async () => {
   const { ana, bruno, workspaceId } = team;
   const { db } = server.services;

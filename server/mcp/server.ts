@@ -2,6 +2,7 @@ import { McpServer } from '@modelcontextprotocol/server';
 import type { Visit } from '../frame';
 import { refusalOf } from '../refusal';
 import type { Tool } from './tool';
+import { artifactTools } from './tools/artifacts';
 import { atlasTools } from './tools/atlas';
 import { dayTools } from './tools/days';
 import { documentTools } from './tools/documents';
@@ -20,6 +21,7 @@ const tools: readonly Tool[] = [
   ...documentTools,
   ...recapTools,
   ...atlasTools,
+  ...artifactTools,
 ];
 
 /** What one request of an outside program speaks to. */

@@ -1,3 +1,9 @@
+/** The kinds of content that an artifact can have. */
+export const ARTIFACT_TYPES = ['html', 'svg', 'markdown', 'codigo'] as const;
+
+/** The assistants that artifacts come from. */
+export const ARTIFACT_ORIGINS = ['claude', 'chatgpt', 'gemini', 'desconocido'] as const;
+
 /** A page or file that came out of a chat with an outside assistant, and keeps its versions. */
 export type Artifact = {
   id: number;

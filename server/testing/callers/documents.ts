@@ -61,6 +61,7 @@ export default {
   'register-document-file': 'writers',
   'rename-document-file': 'writers',
   'rewrite-text': ['writers', { html: 'x', instruction: 'x' }],
+  'save-artifact': ['writers', { name: 'x', tipo: 'html', content: 'x' }],
   'save-web-clip': 'writers',
   'sign-assets': 'readers',
   'untag-web-clips': 'writers',
