@@ -406,4 +406,5 @@ export default {
     'There is sound of a meeting that has not been turned into text yet, and it is lost if you sign out. Sign out anyway?',
   'Hay texto que escribiste y todavía no se guardó, y se puede perder si cerrás la sesión. ¿Cerrarla igual?':
     'There is text that you wrote and that is not saved yet, and it may be lost if you sign out. Sign out anyway?',
+  Desbloquear: 'Unlock',
 };

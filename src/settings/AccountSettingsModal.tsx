@@ -27,6 +27,7 @@ import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
 import { ConsentSetting } from './ConsentSetting';
 import { ExportarCuenta } from './ExportarCuenta';
 import { InsigniasDeRol } from './InsigniasDeRol';
+import { InterruptorDeBloqueo } from './InterruptorDeBloqueo';
 import { LanguageSetting } from './LanguageSetting';
 import { DatosDelDispositivo } from './localData';
 import { McpConnectorPanel } from './mcp/McpConnectorPanel';
@@ -145,6 +146,7 @@ function Dialog({
               )}
             </p>
             {measuresHere() && <ConsentSetting />}
+            <InterruptorDeBloqueo />
             <VerificacionEnDosPasos />
             <ExportarCuenta />
             <section className={styles.card}>

@@ -99,4 +99,7 @@ export default {
   Abrir: 'Open',
   'O abrilo a mano:': 'Or open it by hand:',
   'Pegá acá el código que te contestó.': 'Paste the code it answered with here.',
+  'Pedir {{metodo}} al abrir': 'Ask for {{metodo}} when opening',
+  'Bloquea la app al volver de segundo plano. Sirve para que alguien que agarra el aparato desbloqueado no entre a tus notas.':
+    'Locks the app when it comes back from the background, so that whoever picks up the unlocked device cannot get to your notes.',
 };

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { BrowserRouter } from 'react-router';
+import { BloqueoDelTelefono } from '../account/lock';
 import { PuertaDeTerminos } from '../account/PuertaDeTerminos';
 import { SesionDesdeElNavegador } from '../account/SesionDesdeElNavegador';
 import { FlagsProvider } from '../backend/flags';
@@ -42,6 +43,7 @@ export function AppRoot() {
                     {!IS_NATIVE && <AnalyticsRouteTracker />}
                     {!IS_NATIVE && <ConsentBanner />}
                     <PuertaDeTerminos />
+                    <BloqueoDelTelefono />
                   </WorkspaceProvider>
                 </CmdHeldProvider>
               </UserQueryCache>

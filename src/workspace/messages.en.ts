@@ -23,4 +23,7 @@ export default {
   Tareas: 'Tasks',
   Documentos: 'Documents',
   'Notas diarias': 'Daily notes',
+  Diario: 'Daily',
+  'Acciones rápidas': 'Quick actions',
+  'Foto a documento': 'Photo to document',
 };

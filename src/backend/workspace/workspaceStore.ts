@@ -1,5 +1,5 @@
 import { traducir } from '../../i18n';
-import { isPhone } from '../../platform/detect';
+
 import { messageOf } from '../../platform/messageOf';
 import { newUuid } from '../../platform/uuid';
 import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
@@ -10,8 +10,6 @@ import { readWorkspaceData } from './readWorkspaceData';
 import { rememberedList, rememberedSelection, rememberList, rememberSelection } from './remembered';
 import type { WorkspaceContextValue } from './types';
 
-/** Phones read what they need themselves, so that no bundle is ever loaded there. */
-const ON_PHONE = isPhone();
 const SHORTEST_OVERLAY_MS = 500;
 
 export type WorkspaceState = Pick<
@@ -166,7 +164,7 @@ export function createWorkspaceStore() {
   }
 
   async function loadWorkspaceData(id: string, { showLoader = false } = {}) {
-    if (!session.userId || ON_PHONE || id !== state.selectedWorkspaceId) return;
+    if (!session.userId || id !== state.selectedWorkspaceId) return;
     const startedAt = performance.now();
     if (showLoader) {
       dataGeneration += 1;

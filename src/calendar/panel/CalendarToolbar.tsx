@@ -19,9 +19,6 @@ const VIEWS: { key: CalView; label: string }[] = [
   { key: 'week', label: traducir('Semana') },
 ];
 
-/** It plans the week that is shown. */
-const VIEWS_WHILE_PLANNING = VIEWS.map((view) => ({ ...view, disabled: true }));
-
 /** At the right of the header of both views. */
 export function CalendarToolbar() {
   const { calView, handleSwitchView, irADia } = useCalendarPlace();
@@ -52,12 +49,15 @@ export function CalendarToolbar() {
       <Button size="sm" disabled={isPlanning} onClick={() => irADia(today)}>
         {traducir('Hoy')}
       </Button>
-      <BarraDePestanas
-        etiqueta={traducir('Vista')}
-        tabs={isPlanning ? VIEWS_WHILE_PLANNING : VIEWS}
-        value={calView}
-        onChange={handleSwitchView}
-      />
+      {/* The planner is about the week that is shown. */}
+      <div inert={isPlanning} className={styles.views}>
+        <BarraDePestanas
+          etiqueta={traducir('Vista')}
+          tabs={VIEWS}
+          value={calView}
+          onChange={handleSwitchView}
+        />
+      </div>
     </div>
   );
 }

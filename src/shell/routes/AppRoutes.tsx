@@ -24,10 +24,7 @@ import { SignupGate } from './SignupGate';
 import { TermsNotPublishedPage } from './TermsNotPublishedPage';
 import { WorkspaceGate } from './WorkspaceGate';
 
-/**
- * What the page shows for its address. Phones and the iPad app get these same routes until they have
- * a layout and a shell of their own.
- */
+/** What the page shows for its address, on every device. */
 export function AppRoutes() {
   useEffect(() => void hideSplash(), []);
 

@@ -1,4 +1,6 @@
 /** The bars around the sections of the workspace screen. */
+
+export { hijoActual, hijosVisibles, irA } from './navigation/entradas';
 export { PestaniasDeSecciones } from './navigation/PestaniasDeSecciones';
 export {
   type PuntosDelRiel,

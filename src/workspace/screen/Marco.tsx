@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
+import { isPhone } from '../../platform/detect';
 import { useCmdHeld } from '../../ui/CmdHeld';
 import { classes } from '../../ui/classes';
 import { fondoDeSuperficie } from '../../ui/colours';
@@ -15,8 +16,11 @@ import {
 } from '../chrome';
 import { vistaActual } from '../navigation/place';
 import { useAvisosDelWorkspace } from '../notices';
+import { PhoneFilters, PhoneTabBar } from '../phone/PhoneTabs';
+import { QuickActions } from '../phone/QuickActions';
 import type { MenusAlPasar, NavegacionProps } from '../types';
 import styles from './Marco.module.css';
+import { accionesRapidas } from './useIntenciones';
 import type { Pantalla } from './usePantalla';
 import { useVeWorkstreams } from './useServicios';
 
@@ -27,7 +31,10 @@ interface MarcoProps {
   children: ReactNode;
 }
 
-/** The bars around the sections: the top bar with the tabs, or with a rail at the left. */
+/**
+ * The bars around the sections: the top bar with the tabs, or with a rail at the left. A phone has the tabs
+ * at its lower edge.
+ */
 export function Marco({ pantalla, menus, children }: MarcoProps) {
   const { workspace, workspaceId, grabador, dialogos } = pantalla;
   const { userWorkspaces, switchWorkspace } = useWorkspace();
@@ -36,12 +43,19 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
   const navegacion = useNavegacionDeBarras(pantalla, menus);
   const avisos = useAvisosDelWorkspace({ selectedWorkspaceId: workspaceId, token });
 
-  const conRiel = posicion === 'izquierda';
+  // A device that is turned is still the same one.
+  const [enTelefono] = useState(isPhone);
+  const conRiel = posicion === 'izquierda' && !enTelefono;
   const fondo = conRiel ? fondoDeSuperficie(theme, isDark) : null;
   const abrirCuenta = () => dialogos.abrirCuenta();
   return (
     <div
-      className={classes('qv-shell', conRiel && 'qv-con-marco', styles.shell)}
+      className={classes(
+        'qv-shell',
+        conRiel && 'qv-con-marco',
+        enTelefono && 'qv-mobile',
+        styles.shell,
+      )}
       style={{ background: fondo ?? undefined }}
     >
       <BarraSuperior
@@ -61,9 +75,10 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
         setWsFormOpen={() => dialogos.mostrar('ajustes', { tab: 'general', view: null })}
         setSettingsOpen={abrirCuenta}
       >
-        {!conRiel && <PestaniasDeSecciones {...navegacion} />}
+        {!conRiel && !enTelefono && <PestaniasDeSecciones {...navegacion} />}
       </BarraSuperior>
       <AvisosDelWorkspace {...avisos} />
+      {enTelefono && <PhoneFilters {...navegacion} />}
       <div className={styles.body}>
         {conRiel && (
           <RielConReunionAhora
@@ -78,6 +93,15 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
           {children}
         </main>
       </div>
+      {enTelefono && (
+        <>
+          <QuickActions
+            workspaceId={workspaceId}
+            hacer={(action) => accionesRapidas(pantalla)[action](false)}
+          />
+          <PhoneTabBar {...navegacion} />
+        </>
+      )}
     </div>
   );
 }

@@ -12,14 +12,23 @@ import {
 import { escucharAlTelefono } from '../navigation/phoneSources';
 import type { Pantalla } from './usePantalla';
 
+type Acciones = Record<AccionRapida, (desdeEnlace: boolean) => void>;
+
+export const accionesRapidas = ({
+  abrir,
+  dialogos,
+  grabador,
+}: Pick<Pantalla, 'abrir' | 'dialogos' | 'grabador'>): Acciones => ({
+  recap: (desdeEnlace) => grabador.grabar({ autoStart: !desdeEnlace }),
+  'new-task': () => dialogos.mostrar('paleta', true),
+  // A camera opens only where somebody has just pressed something.
+  'photo-doc': () => abrir.seccion('docs'),
+  dictado: () => dialogos.mostrar('dictado', true),
+});
+
 /** Goes where a widget, a quick action, a link or a tapped notice leads, without loading the page anew. */
 export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
-  const hacer: Record<AccionRapida, (desdeEnlace: boolean) => void> = {
-    recap: (desdeEnlace) => grabador.grabar({ autoStart: !desdeEnlace }),
-    'new-task': () => dialogos.mostrar('paleta', true),
-    'photo-doc': () => abrir.seccion('docs'),
-    dictado: () => dialogos.mostrar('dictado', true),
-  };
+  const hacer = accionesRapidas({ abrir, dialogos, grabador });
   const tomar = useEffectEvent(() => {
     const intent = tomarIntencionPendiente();
     if (!intent) return;

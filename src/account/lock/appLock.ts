@@ -1,7 +1,7 @@
-import { traducir } from '../i18n';
-import { IS_NATIVE } from '../platform/detect';
-import { nativePlugin } from '../platform/nativeShell';
-import { removeKey, writeText } from '../platform/storage';
+import { traducir } from '../../i18n';
+import { IS_NATIVE } from '../../platform/detect';
+import { nativePlugin } from '../../platform/nativeShell';
+import { removeKey, writeText } from '../../platform/storage';
 
 /**
  * The phone app's own lock: the device's biometry, or its passcode, before the account shows. The
@@ -52,8 +52,20 @@ export async function isAppLockEnabled(): Promise<boolean> {
   return (await stored(ENABLED)) === '1';
 }
 
+/** Whose lock is on, as last heard of: the page must be covered at once when the app is left. */
+let knownOwner: string | null = null;
+
+export const isKnownToLock = (userId: string | null | undefined): boolean =>
+  Boolean(userId) && knownOwner === userId;
+
 /** A lock that was turned on without an owner becomes that of the first person asked about. */
 export async function shouldLockForUser(userId: string | null | undefined): Promise<boolean> {
+  const locks = await locksFor(userId);
+  knownOwner = locks && userId ? userId : null;
+  return locks;
+}
+
+async function locksFor(userId: string | null | undefined): Promise<boolean> {
   if (!userId || !(await isAppLockEnabled())) return false;
   const owner = await stored(OWNER);
   if (owner) return owner === userId;
@@ -67,7 +79,9 @@ export async function setAppLockEnabled(enable: boolean, userId?: string | null)
     if (!(await authenticateAppLock(reason))) return false;
   }
   const written = await store(ENABLED, enable ? '1' : '0');
-  return written && (await store(OWNER, enable ? (userId ?? '') : null));
+  const isDone = written && (await store(OWNER, enable ? (userId ?? '') : null));
+  if (isDone) knownOwner = enable ? (userId ?? null) : null;
+  return isDone;
 }
 
 export async function authenticateAppLock(

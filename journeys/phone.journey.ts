@@ -1,0 +1,96 @@
+import { beforeAll, expect, test } from 'vitest';
+import { type Profile, stage } from './harness';
+import { signIn } from './people';
+import { makeTwoColleagues } from './workspaceScreen';
+
+const theStage = stage();
+let ana: Profile;
+
+const PHONE = {
+  userAgent:
+    'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.0 Mobile/15E148 Safari/604.1',
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+};
+
+beforeAll(async () => {
+  await makeTwoColleagues(theStage);
+  ana = await theStage.profile(PHONE);
+  await signIn(ana, 'ana@example.com');
+}, 60_000);
+
+test('on a phone the sections are under the thumb, and nothing scrolls sideways', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  const isWide = () =>
+    page.evaluate(() => document.documentElement.scrollWidth > window.innerWidth);
+  const tabs = page.getByRole('navigation', { name: 'Quorvanelle' });
+  await tabs.getByRole('button', { name: 'Docs' }).tap();
+  await page.getByRole('button', { name: 'Recaps', exact: true }).tap();
+  await expect.poll(() => new URL(page.url()).searchParams.get('tab')).toBe('transcriber');
+  expect(await isWide()).toBe(false);
+  for (const name of ['Diario', 'Tareas', 'Momentum', 'Calendario']) {
+    await tabs.getByRole('button', { name }).tap();
+    expect(await isWide()).toBe(false);
+  }
+});
+
+test('what a phone is taken out for is one touch away', async () => {
+  const page = await ana.open('/workspace?tab=tasks');
+  await page.getByRole('button', { name: 'Acciones rápidas' }).tap();
+  await page.getByRole('menuitem', { name: 'Nueva tarea' }).tap();
+  await page.getByRole('dialog').waitFor();
+});
+
+test('the phone app shows nothing to whoever picks it up later', async () => {
+  const page = await ana.newPage();
+  await page.addInitScript(() => {
+    const stored = new Map(Object.entries({ 'qv.appLock.enabled': '1' }));
+    const told: ((state: { isActive: boolean }) => void)[] = [];
+    const device = { isKnown: false, told };
+    Object.assign(window, {
+      device,
+      quorvanelleShell: {
+        platform: 'ios',
+        plugins: {
+          App: {
+            addListener: async (name: string, handler: (typeof told)[number]) => {
+              if (name === 'appStateChange') told.push(handler);
+              return { remove() {} };
+            },
+          },
+          Preferences: {
+            get: async ({ key }: { key: string }) => ({ value: stored.get(key) ?? null }),
+            set: async ({ key, value }: { key: string; value: string }) => stored.set(key, value),
+          },
+          BiometricAuth: {
+            authenticate: async () => {
+              if (!device.isKnown) throw new Error('cancelled');
+            },
+          },
+        },
+      },
+    });
+  });
+  await page.goto(`${theStage.url}/workspace?tab=tasks`);
+  const unlock = page.getByRole('button', { name: 'Desbloquear' });
+  await unlock.waitFor();
+  await page.keyboard.press('Escape');
+  expect(await unlock.isVisible()).toBe(true);
+  await page.evaluate(() =>
+    Object.assign((window as unknown as { device: object }).device, { isKnown: true }),
+  );
+  await unlock.tap();
+  await unlock.waitFor({ state: 'hidden' });
+
+  // Its picture in the app switcher shows nothing, and a short look elsewhere asks for nothing.
+  const turn = (isActive: boolean) =>
+    page.evaluate((isActive) => {
+      const { device } = window as unknown as { device: { told: ((state: object) => void)[] } };
+      for (const tell of device.told) tell({ isActive });
+    }, isActive);
+  await turn(false);
+  await page.getByRole('dialog', { name: 'Desbloqueá Quorvanelle' }).waitFor();
+  await turn(true);
+  await page.getByRole('dialog', { name: 'Desbloqueá Quorvanelle' }).waitFor({ state: 'hidden' });
+});

@@ -1,0 +1,2 @@
+export { appLockAvailability, setAppLockEnabled, shouldLockForUser } from './appLock';
+export { BloqueoDelTelefono } from './BloqueoDelTelefono';
