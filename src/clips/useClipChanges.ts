@@ -39,7 +39,7 @@ export function useClipChanges(workspaceId: string) {
       save,
       update,
       /** A folder that somebody chose is no suggestion any more. */
-      move: (id: number, folder: number | null) =>
+      moverClipACarpeta: (id: number, folder: number | null) =>
         update(
           id,
           { parent_document_id: folder, suggested_document_id: null },

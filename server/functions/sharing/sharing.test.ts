@@ -43,6 +43,9 @@ test('a team is a cap, a tree and a way out', async () => {
   const inside = await create('create-document', { name: 'Plano', parent_document_id: folder });
   await create('create-meeting', { name: 'Visita', parent_document_id: inside });
   await create('create-canvas', { name: 'Croquis', parent_document_id: folder });
+  const clip = await create('save-web-clip', { source: 'captura', title: 'Cartel' });
+  await ana.call('update-web-clip', { clip_id: clip, parent_document_id: folder });
+  const read = async () => (await zoe.call('get-web-clip', { clip_id: clip })).status;
   const { data } = await teams(ana, 'create', { nombre: ' Obra ' });
   const mine = { team_id: data.team.id };
   const news = newsOf(server, zoe);
@@ -70,9 +73,9 @@ test('a team is a cap, a tree and a way out', async () => {
   expect(await list(zoe, 'tree', { workspace_id: own })).toMatchObject({
     meetings: [{ name: 'Visita', shared_permission: 'view' }],
     canvases: [{ name: 'Croquis' }],
-    clips: [],
+    clips: [{ title: 'Cartel' }],
   });
-  expect((await write('x')).status).toBe(403);
+  expect([(await write('x')).status, await read()]).toEqual([403, 200]);
 
   const change = { ...mine, user_id: zoe.id, permission: 'edit' };
   await teams(ana, 'set_member', change);
@@ -84,7 +87,7 @@ test('a team is a cap, a tree and a way out', async () => {
   say(1);
   await vi.waitFor(() => expect(heard).toHaveLength(1));
   await teams(ana, 'remove_member', { ...mine, user_id: zoe.id });
-  expect((await write('x')).status).toBe(403);
+  expect([(await write('x')).status, await read()]).toEqual([403, 403]);
   expect(await treeOfZoe()).toMatchObject([{ name: 'Casa' }]);
   await vi.waitFor(async () => {
     const before = heard.length;

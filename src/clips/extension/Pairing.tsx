@@ -23,7 +23,7 @@ export function Pairing({ workspace }: { workspace: Paired }) {
 type StatusProps = { workspace: Paired } & ReturnType<typeof usePairing>;
 
 function Status({ workspace, ...pairing }: StatusProps) {
-  const { status, connectedTo, connect } = pairing;
+  const { status, connectedTo, conectarExtension } = pairing;
   const { name } = workspace;
   switch (status) {
     case 'checking':
@@ -50,7 +50,7 @@ function Status({ workspace, ...pairing }: StatusProps) {
             )}
           </p>
           {connectedTo && name && connectedTo !== name && (
-            <button type="button" className={styles.link} onClick={connect}>
+            <button type="button" className={styles.link} onClick={conectarExtension}>
               {traducir('Conectar con {{ws}} en su lugar', { ws: name })}
             </button>
           )}
@@ -65,7 +65,7 @@ function Status({ workspace, ...pairing }: StatusProps) {
             variant="primary"
             busy={status === 'connecting'}
             disabled={!workspace.id}
-            onClick={connect}
+            onClick={conectarExtension}
           >
             {name
               ? traducir('Conectar con {{ws}}', { ws: name })

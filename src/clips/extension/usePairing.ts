@@ -52,7 +52,7 @@ export function usePairing(workspace: Paired) {
       workspace,
     );
 
-  async function connect() {
+  async function conectarExtension() {
     if (!workspace.id || status === 'connecting') return;
     setStatus('connecting');
     setError('');
@@ -69,7 +69,7 @@ export function usePairing(workspace: Paired) {
     }
   }
 
-  return { status, connectedTo, hasHint, error, setError, connect, makeCode };
+  return { status, connectedTo, hasHint, error, setError, conectarExtension, makeCode };
 }
 
 function reasonOf(failure: unknown): string {

@@ -1,5 +1,5 @@
 import { Bookmark, X } from 'lucide-react';
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { traducir } from '../../i18n';
 import type { Artifact } from '../../records/artifact';
 import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
@@ -29,7 +29,9 @@ interface ClipListProps {
 
 /** The clips of a facet, with the artifacts, by how long ago they were saved. */
 export function ClipList(props: ClipListProps) {
-  const { facet, clips, artifacts, clipTypes, documents, searchQuery: search } = props;
+  const { facet, clips, artifacts, clipTypes, documents } = props;
+  // Typing goes first; the list follows.
+  const search = useDeferredValue(props.searchQuery);
   const entries = useMemo(
     () => listEntries({ clips, artifacts, facet, search }),
     [clips, artifacts, facet, search],

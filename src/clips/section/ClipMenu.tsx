@@ -70,7 +70,7 @@ export function ClipMenu({
           onClose={() => setInFolders(null)}
           onMover={(folder) => {
             setInFolders(null);
-            void changes.move(inFolders.id, folder === null ? null : Number(folder));
+            void changes.moverClipACarpeta(inFolders.id, folder === null ? null : Number(folder));
           }}
         />
       )}

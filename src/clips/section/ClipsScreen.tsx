@@ -46,7 +46,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
   const on = useMemo<ClipActions>(
     () => ({
       onSelectClip: open,
-      onApplyDocSuggestion: (id, documentId) => void changes.move(id, documentId),
+      onApplyDocSuggestion: (id, documentId) => void changes.moverClipACarpeta(id, documentId),
       onDismissDocSuggestion: (id) => void changes.dismissSuggestion(id),
       onDeleteClip: (clip) => setDialogo({ que: 'eliminar', clip }),
       onContextMenu(event, clip) {

@@ -35,7 +35,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
   // The list hears what others change; it lacks what is long.
   const clip = { ...whole.clip, ...row };
   const [tab, setTab] = useState<'summary' | 'page'>('summary');
-  const { isReading, read } = useReanalysis(row);
+  const { isReading, reanalizarClip } = useReanalysis(row);
   const title = useTitleEditing(clip.title, (wanted) => changes.save(clip.id, { title: wanted }), {
     escapeSaves: true,
   });
@@ -67,7 +67,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
                   Icono={RotateCw}
                   titulo={traducir('Volver a analizar con IA')}
                   girando={isReading}
-                  onClick={read}
+                  onClick={reanalizarClip}
                 />
                 <IconButton size="sm" label={traducir('Eliminar')} onClick={props.onDelete}>
                   <Trash2 size={14} />
@@ -86,7 +86,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
               iconOnly
               documents={documents}
               value={clip.parent_document_id ? String(clip.parent_document_id) : ''}
-              onChange={(id) => void changes.move(clip.id, id ? Number(id) : null)}
+              onChange={(id) => void changes.moverClipACarpeta(clip.id, id ? Number(id) : null)}
             />
           )
         }
@@ -107,7 +107,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
           {...{ clip, documents, changes, canWrite, isReading }}
           typeName={props.clipTypes.find(({ id }) => id === clip.clip_type_id)?.name}
           isLoading={whole.isLoading}
-          onRead={read}
+          onRead={reanalizarClip}
         />
       </div>
       <div className={styles.pane} hidden={tab !== 'page'}>

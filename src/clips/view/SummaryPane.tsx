@@ -43,7 +43,7 @@ export function SummaryPane({ clip, typeName, changes, canWrite, ...props }: Sum
           <IconButton
             size="sm"
             label={traducir('Aceptar')}
-            onClick={() => void changes.move(clip.id, suggested.id)}
+            onClick={() => void changes.moverClipACarpeta(clip.id, suggested.id)}
           >
             <Check size={14} />
           </IconButton>

@@ -35,7 +35,7 @@ export function useReanalysis({ id, workspace_id: workspaceId }: WebClip) {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const [isReading, setReading] = useState(false);
-  async function read() {
+  async function reanalizarClip() {
     if (isReading) return;
     setReading(true);
     await cambioOptimista({
@@ -55,5 +55,5 @@ export function useReanalysis({ id, workspace_id: workspaceId }: WebClip) {
     });
     setReading(false);
   }
-  return { isReading, read };
+  return { isReading, reanalizarClip };
 }

@@ -28,7 +28,7 @@ import { VersionsPane } from './VersionsPane';
 /** An artifact in its tab: as it looks, as it is written, and as it was before. */
 export function ArtifactPane({ tab }: { tab: DocTab }) {
   const opened = useArtifact(Number(tab.id));
-  if (opened.detail) return <OpenArtifact {...opened} detail={opened.detail} />;
+  if (opened.detail) return <ArtifactEditor {...opened} detail={opened.detail} />;
   if (opened.isGone)
     return <EstadoVacio title={traducir('Ese artefacto no existe o ya no está.')} />;
   if (opened.error) {
@@ -42,11 +42,11 @@ export function ArtifactPane({ tab }: { tab: DocTab }) {
   );
 }
 
-type OpenArtifactProps = Omit<ReturnType<typeof useArtifact>, 'detail'> & {
+type ArtifactEditorProps = Omit<ReturnType<typeof useArtifact>, 'detail'> & {
   detail: ArtifactDetail;
 };
 
-function OpenArtifact({ detail, restore, follow }: OpenArtifactProps) {
+function ArtifactEditor({ detail, restore, follow }: ArtifactEditorProps) {
   const { artifact, versiones: versions } = detail;
   const { workspaceId, canWrite } = useDocsHost();
   const { rename, show } = useDocsActions();

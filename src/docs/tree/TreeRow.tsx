@@ -1,7 +1,7 @@
 import { ChevronRight, Eye, Link2, Pencil } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { traducir } from '../../i18n';
-import { iconOfArtifact, originOf } from '../../items/artifact';
+import { lookOfArtifact, originOf } from '../../items/artifact';
 import { clipSourceLabel } from '../../items/clip/texts';
 import { LOOKS } from '../../items/looks';
 import type { Referable } from '../../items/references';
@@ -39,7 +39,7 @@ export type TreeRowProps = TreeItem & {
 export const TreeRow = memo((props: TreeRowProps) => {
   const { type, record, itemKey, depth, isExpanded, isShown, isReferenced } = props;
   const { startNodeRename } = useDocsActions();
-  const { Icono, color } = lookOf(props);
+  const { Icono, color } = type === 'artifact' ? lookOfArtifact(record) : LOOKS[type];
   const name = nameOfItem(props);
   return (
     // biome-ignore lint/a11y/useFocusableInteractive: the tree has the focus, and names the row that is meant.
@@ -95,12 +95,6 @@ export const TreeRow = memo((props: TreeRowProps) => {
     </div>
   );
 });
-
-/** An artifact shows what it is, and whose it was. */
-function lookOf({ type, record }: TreeItem) {
-  if (type !== 'artifact') return LOOKS[type];
-  return { Icono: iconOfArtifact(record.tipo), color: originOf(record.origen).color };
-}
 
 const REFERENCED: Record<Referable['type'], () => string> = {
   document: () => traducir('Este documento está referenciado en el contenido de otro'),

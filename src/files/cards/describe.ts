@@ -9,6 +9,8 @@ import {
   Video,
 } from 'lucide-react';
 import { fechaCorta, traducir } from '../../i18n';
+import { lookOfArtifact } from '../../items/artifact';
+import { clipSourceLabel } from '../../items/clip/texts';
 import { LOOKS } from '../../items/looks';
 import { formatFileSize } from '../../items/making/uploads';
 import type { Meeting } from '../../records/meeting';
@@ -44,10 +46,10 @@ export function describe(item: FilesItem, part?: RecapPart) {
     }
     case 'artifact': {
       const detail = `${traducir('Artefacto')} · v${item.record.version_actual}`;
-      return { ...look, title: untitled, detail };
+      return { ...lookOfArtifact(item.record), title: untitled, detail };
     }
     case 'clip':
-      return { ...look, title: untitled, detail: `Clip · ${item.record.domain}` };
+      return { ...look, title: untitled, detail: `Clip · ${clipSourceLabel(item.record)}` };
     case 'file': {
       const { file_size, created_at, mime_type } = item.record;
       const date = created_at && fechaCorta(created_at);

@@ -1,4 +1,4 @@
 export { ArtifactOriginBadge } from './ArtifactOriginBadge';
 export { ArtifactFrame, ArtifactView, pageAddress } from './ArtifactView';
-export { ARTIFACT_ORIGINS, ARTIFACT_TYPE_ICONS, iconOfArtifact, originOf } from './looks';
+export { iconOfArtifact, lookOfArtifact, originOf } from './looks';
 export { useTextAt } from './useTextAt';

@@ -1,5 +1,6 @@
 import { AppWindow, Code, FileText, Image, type LucideIcon } from 'lucide-react';
 import { traducir } from '../../i18n';
+import type { Artifact } from '../../records/artifact';
 
 interface ArtifactOrigin {
   etiqueta: string;
@@ -33,3 +34,9 @@ export const ARTIFACT_TYPE_ICONS: Record<string, LucideIcon> = {
 
 export const iconOfArtifact = (tipo: string): LucideIcon =>
   (Object.hasOwn(ARTIFACT_TYPE_ICONS, tipo) && ARTIFACT_TYPE_ICONS[tipo]) || AppWindow;
+
+/** What it is, in the colour of whoever made it. */
+export const lookOfArtifact = ({ tipo, origen }: Pick<Artifact, 'tipo' | 'origen'>) => ({
+  Icono: iconOfArtifact(tipo),
+  color: originOf(origen).color,
+});
