@@ -24,7 +24,9 @@ export interface TestServer extends RunningServer {
 export async function startTestServer(overrides: Partial<Settings> = {}): Promise<TestServer> {
   const dataDir = await mkdtemp(join(tmpdir(), 'quorvanelle-test-'));
   const database = await emptyDatabase();
-  const settings = { ...readSettings({}), port: 0, dataDir, ...overrides };
+  // No test asks a real service.
+  const nowhere = { icloudUrl: 'http://127.0.0.1:9' };
+  const settings = { ...readSettings({}), port: 0, dataDir, ...nowhere, ...overrides };
   const server = await startServer(settings, { database });
 
   const call = callOn(server.url);

@@ -10,10 +10,11 @@ const MOST_REDIRECTS = 5;
 /** One request to a calendar's server, which is in the public network unless somebody allowed others. */
 export const sender =
   ({ calendarsFromOwnNetwork: allowsPrivate }: Settings): Send =>
-  async (url, question) => {
+  async (url, { headers: given, ...question }) => {
+    const asked = { ...question, headers: { 'user-agent': 'Quorvanelle', ...given } };
     const signal = AbortSignal.timeout(PATIENCE);
     try {
-      const response = await requestPublic(url, { allowsPrivate, signal }, question);
+      const response = await requestPublic(url, { allowsPrivate, signal }, asked);
       const bytes = await bytesOf(response, LARGEST);
       if (bytes.length > LARGEST) throw new Error('Too long an answer');
       const headers = new Headers();
@@ -42,7 +43,7 @@ export async function fetchFile(
 ): Promise<FetchedFile | null> {
   let url = new URL(address);
   for (let hop = 0; hop <= MOST_REDIRECTS; hop += 1) {
-    const headers = { accept: 'text/calendar, */*', 'user-agent': 'Quorvanelle' };
+    const headers = { accept: 'text/calendar, */*' };
     const answer = await send(url, {
       method: 'GET',
       headers: etag ? { ...headers, 'if-none-match': etag } : headers,

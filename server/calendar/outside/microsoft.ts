@@ -113,7 +113,8 @@ export const microsoft: ConsentedCalendars = {
         found.push(eventFrom(event, reader.zone));
         if (!event.recurrence) continue;
         // A list tells of no changes inside of a series.
-        const asked = '$select=id,start,end,cancelledOccurrences&$expand=exceptionOccurrences';
+        const asked =
+          '$select=id,start,end,exceptionOccurrences,cancelledOccurrences&$expand=exceptionOccurrences';
         const whole = await ask(series, 'GET', `${eventAt(event.id)}?${asked}`);
         left.set(
           event.id,

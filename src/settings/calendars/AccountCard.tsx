@@ -62,7 +62,7 @@ export function AccountCard({ account, cal, soloDesdeLaWeb }: AccountCardProps) 
               size="sm"
               variant="primary"
               disabled={cal.calConnecting}
-              onClick={() => cal.handleConnectCalendar(provider)}
+              onClick={() => cal.handleConnectCalendar(provider, email)}
             >
               {traducir('Reconectar')}
             </Button>

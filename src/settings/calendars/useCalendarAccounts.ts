@@ -115,12 +115,15 @@ export function useCalendarAccounts({ workspace, editTab }: Options) {
     },
 
     /** Who comes back from there is found by looking again. */
-    async handleConnectCalendar(provider: 'google' | 'microsoft' = 'google') {
+    async handleConnectCalendar(
+      provider: 'google' | 'microsoft' = 'google',
+      loginHint: string | null = null,
+    ) {
       setPanelDeAlta(null);
       setCalError(null);
       setCalConnecting(true);
       try {
-        const asked = getCalendarOAuthUrl(workspace.id, provider, getToken());
+        const asked = getCalendarOAuthUrl(workspace.id, provider, getToken(), { loginHint });
         await openPage(
           asked.then(({ url }) => url),
           'gcal_oauth',
