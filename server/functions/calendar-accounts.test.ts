@@ -132,12 +132,10 @@ const SERIES: Record<Service, [string, object | string][]> = {
           },
           range: { type: 'noEnd', startDate: '2027-03-01' },
         },
-        instances: [
-          {
-            ...{ id: 's22', isInstance: true, originalStartTimeZone: 'Eastern Standard Time' },
-            ...{ start: utc('2027-03-23T02:00:00'), end: utc('2027-03-23T04:00:00') },
-          },
-        ],
+        instances: ['02T03', '23T02'].map((hour) => ({
+          ...{ id: `s${hour}`, originalStartTimeZone: 'Eastern Standard Time' },
+          ...{ start: utc(`2027-03-${hour}:00:00`), end: utc(`2027-03-${hour}:30:00`) },
+        })),
         cancelledOccurrences: ['OID.s.2027-03-15'],
         exceptionOccurrences: [
           {

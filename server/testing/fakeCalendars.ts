@@ -218,7 +218,7 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     }
     if (id) return find(`microsoft/${id}`).content;
     const all = within('microsoft').flatMap(({ content }) => content ?? []);
-    return { value: all.filter((each) => !(each as Fields).isInstance) };
+    return { value: all };
   }
 
   function icloud({ method, path, headers, body }: Question): string {

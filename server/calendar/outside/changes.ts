@@ -1,5 +1,9 @@
 import type { Scope } from '../../../src/records/calendar/series';
-import { firstRepetition, withoutRepetition } from '../../../src/records/calendar/series';
+import {
+  firstRepetition,
+  recurrenceWithout,
+  withoutRepetition,
+} from '../../../src/records/calendar/series';
 import { addDays, daysBetween } from '../../../src/records/days';
 import type { Database } from '../../database/database';
 import { assignments, json, sql } from '../../database/sql';
@@ -153,7 +157,7 @@ function newTime(time: Time): WrittenTime {
   const nights = daysBetween(time.start_date, time.end_date) ?? 0;
   const isOverNight = nights === 0 && end_time !== null && end_time < (start_time ?? '');
   const moved = { ...time, start_date, end_date: addDays(start_date, isOverNight ? 1 : nights) };
-  const rule = recurrence && ruleOf(recurrence, moved);
+  const rule = recurrence ? ruleOf(recurrence, moved) : undefined;
   return { ...moved, rule, exdates: recurrence?.exdates ?? [] };
 }
 
@@ -179,7 +183,7 @@ async function changedTime(
   const before = event.rule && (last ? endingOn(event.rule, last, written) : event.rule);
   return {
     ...written,
-    rule: (isSameRule && before) || written.rule,
+    rule: (isSameRule && before) || (written.rule ?? (event.recurrence ? null : undefined)),
     exdates: written.exdates.filter((day) => !moved.has(day)),
   };
 }
@@ -197,16 +201,17 @@ export async function deleteOutside(
   if (event.recurrence && scope !== 'all' && !day) refuse(400, 'Falta decir qué repetición es.');
   const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
   const id = event.external_id ?? '';
-  const left = day && withoutRepetition(event, scope, day);
-  if (!left) {
+  const isWhole = !event.recurrence || !day || scope === 'all';
+  if (isWhole || !(await isLeftWithout(db, event, scope, day))) {
     await asked(() => writing.remove(name, id));
     await db.run(sql`delete from calendar_events where id = ${event.id}`);
     return;
   }
+  const recurrence = event.recurrence && recurrenceWithout(event.recurrence, scope, day);
   if (scope === 'this') {
     await asked(() => writing.leaveOut(name, id, { ...event, day }));
     await db.run(sql`
-      update calendar_events set recurrence = ${json(left.recurrence)} where id = ${event.id}`);
+      update calendar_events set recurrence = ${json(recurrence)} where id = ${event.id}`);
     return;
   }
   const later = await db.many<{ id: number; external_id: string }>(sql`
@@ -217,9 +222,18 @@ export async function deleteOutside(
   }
   const time = await changedTime(db, event, event, event);
   const rule = endingOn(event.rule ?? time.rule ?? '', addDays(day, -1), event);
-  const when = { ...time, recurrence: left.recurrence, rule };
+  const when = { ...time, recurrence, rule };
   const events = await asked(() => writing.change(name, id, { when }));
   await db.transaction((inside) => keepAnswer(inside, place, events));
+}
+
+/** Changed repetitions are events of their own here, but go with their series there. */
+async function isLeftWithout(db: Database, event: StoredEvent, scope: Scope, day: string) {
+  if (withoutRepetition(event, scope, day)) return true;
+  const changed = await db.ids(sql`
+    select id from calendar_events
+    where series_id = ${event.id} and (${scope === 'this'} or repetition < ${day})`);
+  return changed.length > 0;
 }
 
 /** Answers whether the event has left the person's calendar. */

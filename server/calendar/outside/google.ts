@@ -315,7 +315,7 @@ function bodyOf(fields: WrittenFields, key: string): object {
         time.all_day ? addDays(time.end_date, 1) : time.end_date,
         time.end_time ?? time.start_time,
       ),
-      recurrence: linesOf(time),
+      ...(time.rule !== undefined && { recurrence: linesOf(time) }),
     }),
   };
 }

@@ -331,7 +331,9 @@ function bodyOf({ title, description, attendees, conference, when: time }: Writt
         time.all_day ? addDays(time.end_date, 1) : time.end_date,
         time.end_time ?? time.start_time,
       ),
-      recurrence: time.recurrence && repetitionOf(time.recurrence, time.start_date),
+      ...(time.rule !== undefined && {
+        recurrence: time.recurrence && repetitionOf(time.recurrence, time.start_date),
+      }),
     }),
   };
 }

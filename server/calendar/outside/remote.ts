@@ -53,7 +53,8 @@ export interface RemoteChanges {
 /** When a new or changed event takes place, with the RRULE and RDATE lines of a series. */
 export interface WrittenTime extends RemoteTime {
   recurrence: EventRecurrence | null;
-  rule: string | null;
+  /** Null where it repeats no longer; missing where it never did, as a repetition that was changed. */
+  rule?: string | null | undefined;
   /** Without the days of changed repetitions, which are events of their own. */
   exdates: string[];
 }

@@ -127,13 +127,19 @@ export function withoutRepetition<Event extends RepeatingEvent>(
 ): Event | null {
   const { recurrence: rule } = event;
   if (!rule || scope === 'all') return null;
-  const recurrence: EventRecurrence =
-    scope === 'this'
-      ? { ...rule, exdates: [...new Set([...rule.exdates, day])] }
-      : { ...rule, count: null, until: addDays(day, -1) };
+  const recurrence = recurrenceWithout(rule, scope, day);
   const left = { ...event, recurrence };
   return firstRepetition(left) === null ? null : left;
 }
+
+export const recurrenceWithout = (
+  rule: EventRecurrence,
+  scope: 'this' | 'future',
+  day: string,
+): EventRecurrence =>
+  scope === 'this'
+    ? { ...rule, exdates: [...new Set([...rule.exdates, day])] }
+    : { ...rule, count: null, until: addDays(day, -1) };
 
 /**
  * The repetition of a day goes to another day, alone or with others. Where nothing `stays`, the event itself

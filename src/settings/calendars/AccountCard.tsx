@@ -71,7 +71,9 @@ export function AccountCard({ account, cal, soloDesdeLaWeb }: AccountCardProps) 
             {traducir('Desconectar')}
           </Button>
         </header>
-        {failure && <p className={styles.warning}>{traducir(failure)}</p>}
+        {failure && (isActive || !isConsented) && (
+          <p className={styles.warning}>{traducir(failure)}</p>
+        )}
         {isActive && count > 0 && (
           <ul>
             {collections.map((collection) => (
