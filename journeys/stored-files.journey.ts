@@ -44,6 +44,9 @@ async function openFile(name: string, type: string, body: Buffer): Promise<numbe
   return id;
 }
 
+/** What a page finds: its own storage, and nothing else. */
+const ITS_OWN = 'CSS1Compat mine ;refused;refused;refused;';
+
 it('a stored page runs, and reaches nothing of whoever opens it', async () => {
   await openFile(
     'contador.html',
@@ -51,7 +54,9 @@ it('a stored page runs, and reaches nothing of whoever opens it', async () => {
     Buffer.from(`<!doctype html><button onclick="this.textContent = Number(this.textContent) + 1">0</button>
       <p></p><script>
         const tell = (what) => (document.querySelector('p').textContent += what + ';');
-        for (const read of [() => localStorage.authToken, () => (parent === window ? opener : parent).document.title]) {
+        localStorage.setItem('own', 'mine');
+        tell([document.compatMode, localStorage.getItem('own'), localStorage.getItem('authToken')].join(' '));
+        for (const read of [() => document.cookie, () => (parent === window ? opener : parent).document.title]) {
           try { tell('read ' + read()); } catch { tell('refused'); }
         }
         fetch('/functions/v1/get-user-profile', { method: 'POST' }).then(() => tell('read'), () => tell('refused'));
@@ -60,13 +65,13 @@ it('a stored page runs, and reaches nothing of whoever opens it', async () => {
   const frame = page.frameLocator('iframe[title="contador.html"]');
   await frame.getByRole('button').click();
   await expect.poll(() => frame.getByRole('button').textContent()).toBe('1');
-  await expect.poll(() => frame.locator('p').textContent()).toBe('refused;refused;refused;');
+  await expect.poll(() => frame.locator('p').textContent()).toBe(ITS_OWN);
 
   const opened = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Abrir en browser' }).click();
   const apart = await opened;
   await apart.getByRole('button').click();
-  await expect.poll(() => apart.locator('p').textContent()).toBe('refused;refused;refused;');
+  await expect.poll(() => apart.locator('p').textContent()).toBe(ITS_OWN);
   expect(await apart.getByRole('button').textContent()).toBe('1');
   await apart.close();
 });
@@ -148,6 +153,16 @@ it('a cropped picture shows its part, and is whole again without the crop', asyn
       workspace_id: workspace,
     }).then((files) => files.find((file) => (file as unknown as { id: number }).id === id));
   expect((await saved())?.crop?.w).toBeCloseTo(0.42, 2);
+
+  // Where its copy can't be stored, the part is drawn from the picture itself.
+  await page.route('**/storage/v1/object/editor-assets/**', (route) =>
+    route.fulfill({ status: 400 }),
+  );
+  await page.getByRole('button', { name: 'Ajustar recorte' }).click();
+  await page.getByRole('button', { name: 'Aplicar recorte' }).click();
+  await page.locator('canvas[aria-label="foto.png"]').waitFor();
+  await page.unroute('**/storage/v1/object/editor-assets/**');
+  expect(await saved()).toMatchObject({ crop: { w: 0.42 }, cropped_url: null });
 
   await page.getByRole('button', { name: 'Ajustar recorte' }).click();
   await page.getByRole('button', { name: 'Quitar recorte' }).click();

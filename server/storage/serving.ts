@@ -1,5 +1,5 @@
 import { createReadStream } from 'node:fs';
-import { stat } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import { Readable } from 'node:stream';
 import { refuse } from '../refusal';
 
@@ -59,7 +59,42 @@ export async function sendPage(
     'content-security-policy':
       'sandbox allow-scripts allow-forms allow-popups allow-modals allow-downloads',
   });
-  return sendPiece(request, file, headers);
+  const found = await stat(file).catch(() => null);
+  // What is longer is sent as it is, without being read here.
+  if (!found?.isFile() || found.size > 10 * MB) return sendPiece(request, file, headers);
+  return new Response(new Uint8Array(withStorage(await readFile(file))), { headers });
+}
+
+const MB = 2 ** 20;
+
+/**
+ * Many small programs keep their state in the browser's storage, which refuses a page without an origin, and
+ * so ends them. Theirs goes with the page.
+ */
+const STORAGE = Buffer.from(`<script>
+  for (const name of ['localStorage', 'sessionStorage']) {
+    const kept = new Map();
+    const value = {
+      getItem: (key) => kept.get(String(key)) ?? null,
+      setItem: (key, text) => void kept.set(String(key), String(text)),
+      removeItem: (key) => void kept.delete(String(key)),
+      clear: () => kept.clear(),
+      key: (at) => [...kept.keys()][at] ?? null,
+      get length() { return kept.size; },
+    };
+    Object.defineProperty(window, name, { value });
+  }
+  document.currentScript.remove();
+</script>`);
+
+/** Behind what tells a browser how to read the page, which has to come first. */
+function withStorage(page: Buffer): Buffer {
+  const start = page.toString('latin1', 0, 1024);
+  const isWide = /^(\xff\xfe|\xfe\xff)/.test(start);
+  if (isWide) return page;
+  const [first = ''] = /^(\xef\xbb\xbf)?(\s|<!--[\s\S]*?-->)*<!doctype[^>]*>/i.exec(start) ?? [];
+  const at = first.length;
+  return Buffer.concat([page.subarray(0, at), STORAGE, page.subarray(at)]);
 }
 
 /** Old pages are often written in another alphabet than ours, and say so in their first lines. */

@@ -9,7 +9,7 @@ import {
   Video,
 } from 'lucide-react';
 import { fechaCorta, traducir } from '../../i18n';
-import { lookOfArtifact } from '../../items/artifact';
+import { lookOfArtifact, originOf } from '../../items/artifact';
 import { clipSourceLabel } from '../../items/clip/texts';
 import { LOOKS } from '../../items/looks';
 import { formatFileSize } from '../../items/making/uploads';
@@ -45,7 +45,8 @@ export function describe(item: FilesItem, part?: RecapPart) {
       return { ...look, title, detail: `Recap · ${what}` };
     }
     case 'artifact': {
-      const detail = `${traducir('Artefacto')} · v${item.record.version_actual}`;
+      const { etiqueta } = originOf(item.record.origen);
+      const detail = `${traducir('Artefacto')} · ${etiqueta} · v${item.record.version_actual}`;
       return { ...lookOfArtifact(item.record), title: untitled, detail };
     }
     case 'clip':
