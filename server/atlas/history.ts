@@ -24,7 +24,9 @@ interface Happened extends Acting {
     | 'fusionada'
     | 'restaurada'
     | 'borrada'
-    | 'wiki';
+    | 'wiki'
+    | 'aporte'
+    | 'aporte_retirado';
   detalle?: Record<string, unknown>;
   /** The article as it was written. */
   cuerpo?: string;

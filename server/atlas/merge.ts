@@ -58,6 +58,9 @@ export async function mergeEntities(
   );
   await moveConditions(db, acting.workspaceId, source, target);
   await moveRelations(db, source, target);
+  await db.run(
+    sql`update atlas_contributions set entity_id = ${target} where entity_id = ${source}`,
+  );
   await moveVoice(db, source, target);
   await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${target}`);
   const names = [...into.aliases, ...(keepName ? [from.canonical_name] : []), ...from.aliases];

@@ -1,14 +1,38 @@
 import { z } from 'zod';
+import { TIPOS_DE_APORTE } from '../../src/records/atlas';
 import { askModelFor, ORDINARY_SECONDS } from '../ai/model';
+import { contribute, retire } from '../atlas/article/contributions';
 import { articleMaterial, sourcesText } from '../atlas/article/material';
 import { readArticle } from '../atlas/article/read';
 import { writeArticle } from '../atlas/article/write';
 import { readEntityRow } from '../atlas/entities';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId } from '../input';
+import { inWorkspace, itemId, text } from '../input';
 import { can } from '../rights';
 
 const ofEntity = inWorkspace.extend({ entity_id: itemId });
+
+/** Tells the article of an entity something, or takes it back. */
+export const contributeToAtlas = serverFunction({
+  name: 'contribute-to-atlas',
+  input: z.discriminatedUnion('action', [
+    ofEntity.extend({
+      action: z.literal('add'),
+      tipo: z.enum(TIPOS_DE_APORTE),
+      texto: text.pipe(z.string().trim().min(1).max(5000)),
+      replaces: itemId.optional(),
+    }),
+    ofEntity.extend({ action: z.literal('retire'), contribution_id: itemId }),
+  ]),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, outside, workspaceId, input, announce }) {
+    const acting = { workspaceId, userId: user.id, outside };
+    announce('knowledge_entities', 'UPDATE', [input.entity_id]);
+    if (input.action === 'add') return contribute(db, acting, input, input.replaces);
+    await retire(db, acting, input.entity_id, input.contribution_id);
+    return { id: input.contribution_id };
+  },
+});
 
 export const generateEntityWiki = serverFunction({
   name: 'generate-entity-wiki',

@@ -63,8 +63,22 @@ test('what a program does is done as the person, and the workspace hears of it',
   const entity_id = idIn(await use('create_entity', { name: 'Acme', type: 'organization' }));
   await use('update_entity', { entity_id, description: 'Hace techos.' });
   expect(await use('read_entity', { entity_id })).toContain('# Acme\n\nHace techos.');
-  expect(await db.many(sql`select accion, origen, cliente from atlas_history order by id`)).toEqual(
-    ['creada', 'editada'].map((accion) => ({ accion, origen: 'mcp', cliente: 'Asistente' })),
+  const kind = 'correccion';
+  await use('contribute_to_entity', { entity_id, kind, text: 'Hace techos y pisos.' });
+  expect(await use('read_entity', { entity_id })).toContain('(correccion): Hace techos y pisos.');
+  await bruno.call('generate-entity-wiki', { workspace_id: workspaceId, entity_id });
+  expect(await db.many(sql`select body_md from atlas_pages`)).toMatchObject([
+    { body_md: expect.stringContaining('- Hace techos y pisos.') },
+  ]);
+  expect(
+    await db.many(sql`
+      select accion, origen, cliente from atlas_history where origen = 'mcp' order by id`),
+  ).toEqual(
+    ['creada', 'editada', 'aporte'].map((accion) => ({
+      accion,
+      origen: 'mcp',
+      cliente: 'Asistente',
+    })),
   );
   expect(new Set(changes.map(({ tabla, op }) => `${op} ${tabla}`))).toEqual(
     new Set([

@@ -108,6 +108,16 @@ export type EntityDossier = {
 
 type NamedEntity = { id: number; name: string };
 
+export const TIPOS_DE_APORTE = ['definicion', 'conclusion', 'correccion'] as const;
+
+/** What somebody told of an entity through an assistant, for its article. */
+export type Aporte = {
+  id: number;
+  tipo: (typeof TIPOS_DE_APORTE)[number];
+  texto: string;
+  date: string;
+};
+
 /** The article about an entity. */
 export type AtlasPage = {
   page: {
@@ -124,6 +134,7 @@ export type AtlasPage = {
       date?: string;
     }[];
   } | null;
+  aportes?: Aporte[];
   links: NamedEntity[];
   backlinks: NamedEntity[];
 };

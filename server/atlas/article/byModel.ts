@@ -8,7 +8,7 @@ interface Written {
 
 export async function articleByModel(
   settings: ModelSettings,
-  { entity, sources, decisions, company, written }: ArticleMaterial,
+  { entity, sources, decisions, contributions, company, written }: ArticleMaterial,
   limits: Pick<Question, 'signal' | 'within'>,
 ): Promise<Written> {
   const answer = await askModel(settings, {
@@ -19,11 +19,15 @@ export async function articleByModel(
       'First one or two sentences that say who or what it is and how things stand, without any mark.',
       'Then a line with nothing but ---, and after it the article in Markdown: "## " for sections, "- " for points, no tables.',
       'After each statement put the number of the source that it rests on, as in [3]. Write other names of the list as [[Name]].',
-      'Say only what the sources say. Where they contradict each other, the latest holds.',
+      'Say only what the sources and the contributions say. Where sources contradict each other, the latest holds.',
+      'Contributions were written for this article: a correction holds against any older source.',
     ].join('\n'),
     material: {
       'Names that can be linked': company.join(', '),
       Decisions: decisions.map(({ title, date, n }) => `${date} ${title} [${n ?? '-'}]`).join('\n'),
+      Contributions: contributions
+        .map(({ tipo, texto, date }) => `${date} (${tipo}) ${texto}`)
+        .join('\n'),
       Sources: sourcesText(sources),
     },
   });

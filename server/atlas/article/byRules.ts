@@ -5,6 +5,7 @@ import type { ArticleMaterial, Source } from './material';
 const TEXTS = {
   es: {
     made: 'Armada sin modelo de lenguaje: son frases de tus recaps, documentos y notas, tal como están.',
+    told: 'Para saber',
     decisions: 'Decisiones',
     said: 'Lo último que se dijo',
     documents: 'Documentos',
@@ -13,6 +14,7 @@ const TEXTS = {
   },
   en: {
     made: 'Made without a language model: these are sentences of your recaps, documents and notes, as they stand.',
+    told: 'Good to know',
     decisions: 'Decisions',
     said: 'The latest that was said',
     documents: 'Documents',
@@ -27,7 +29,7 @@ const IN_ALL = 25;
 
 /** Dated facts, each with its source. */
 export function articleByRules(material: ArticleMaterial): string {
-  const { sources, decisions, company, written } = material;
+  const { sources, decisions, contributions, company, written } = material;
   const texts = TEXTS[written];
   const write = linked(material);
   const telling = tellingOf(sources.flatMap(({ sentences }) => sentences));
@@ -51,6 +53,10 @@ export function articleByRules(material: ArticleMaterial): string {
     });
   return [
     `*${texts.made}*`,
+    ...section(
+      texts.told,
+      contributions.map(({ texto }) => `- ${write(texto)}`),
+    ),
     ...section(
       texts.decisions,
       decisions.map(

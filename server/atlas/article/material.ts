@@ -1,4 +1,4 @@
-import type { AtlasPage } from '../../../src/records/atlas';
+import type { Aporte, AtlasPage } from '../../../src/records/atlas';
 import { classOf } from '../../../src/records/lines/classify';
 import { nameFinder } from '../../../src/records/lines/names';
 import { textoPlano } from '../../../src/records/lines/noteText';
@@ -11,6 +11,7 @@ import { languageOf } from '../../recaps/language';
 import { spokenSentences } from '../../recaps/transcript';
 import type { EntityRow } from '../entities';
 import { type KnownAtlas, knownAtlas } from '../known';
+import { contributionsTo } from './contributions';
 
 type Citation = NonNullable<AtlasPage['page']>['citations'][number];
 
@@ -27,6 +28,8 @@ export interface ArticleMaterial {
   sources: Source[];
   /** What was decided about it, and the source that tells of it. */
   decisions: { title: string; date: string; n: number | undefined }[];
+  /** What was told of it on purpose. */
+  contributions: Aporte[];
   /** Whom and what it appears with. */
   company: string[];
   atlas: KnownAtlas;
@@ -53,7 +56,11 @@ export async function articleMaterial(
     select title, date, meeting_id from definitions
     join definition_entities on definition_id = id
     where entity_id = ${entity.id} order by date desc, id desc limit 30`);
-  const text = sources.flatMap(({ sentences }) => sentences).join(' ');
+  const contributions = await contributionsTo(db, entity.id);
+  const text = [
+    ...sources.flatMap(({ sentences }) => sentences),
+    ...contributions.map(({ texto }) => texto),
+  ].join(' ');
   return {
     entity,
     sources,
@@ -66,6 +73,7 @@ export async function articleMaterial(
           : source.source_type === 'meeting' && source.source_id === meeting_id,
       )?.n,
     })),
+    contributions,
     company: await companyOf(db, entity.id),
     atlas: await knownAtlas(db, workspaceId),
     written: languageOf(text),

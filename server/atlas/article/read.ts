@@ -1,6 +1,7 @@
 import type { AtlasPage } from '../../../src/records/atlas';
 import type { Database } from '../../database/database';
 import { column, sql } from '../../database/sql';
+import { contributionsTo } from './contributions';
 
 /** Since the article about `entity` was written, something came in that tells of it. */
 export const hasNews = sql`(
@@ -23,11 +24,13 @@ export async function readArticle(db: Database, id: number): Promise<AtlasPage> 
       select id, canonical_name as name
       from atlas_page_links join knowledge_entities on id = ${column(other)}
       where ${column(mine)} = ${id} and deleted_at is null order by name_key`);
+  const aportes = await contributionsTo(db, id);
   return {
     page: await db.maybe(sql`
       select body_md, summary, ${hasNews} as is_stale, built_at, citations
       from atlas_pages join knowledge_entities entity on entity.id = entity_id
       where entity_id = ${id}`),
+    ...(aportes.length > 0 && { aportes }),
     links: await linked('from_entity_id', 'to_entity_id'),
     backlinks: await linked('to_entity_id', 'from_entity_id'),
   };

@@ -17,7 +17,7 @@ export async function writeArticle(
   limits: Pick<Question, 'signal' | 'within'>,
 ): Promise<void> {
   const material = await articleMaterial(db, acting.workspaceId, entity);
-  if (material.sources.length === 0) {
+  if (material.sources.length + material.contributions.length === 0) {
     refuse(409, 'Todavía no hay nada escrito sobre esta entidad.', 'sin_material');
   }
   const { summary, body } = hasModel(settings)

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { relationTypes } from '../../../src/records/atlas';
+import { relationTypes, TIPOS_DE_APORTE } from '../../../src/records/atlas';
 import { entityTypes, type KnowledgeEntity } from '../../../src/records/entity';
 import { plegar } from '../../../src/records/search';
 import { updateKnowledgeEntity, upsertKnowledge } from '../../functions/atlas';
@@ -9,9 +9,11 @@ import {
   getWorkspaceEntities,
 } from '../../functions/atlas-reading';
 import { saveEntityRelation } from '../../functions/atlas-relations';
+import { contributeToAtlas } from '../../functions/atlas-writing';
 import { idFrom, lines, oneLine, tool, workspace_id } from '../tool';
 
 const entity_id = idFrom('list_entities');
+const contribution_id = idFrom('read_entity');
 const text = z.string().max(20_000);
 
 const told = ({ id, canonical_name, type }: KnowledgeEntity) =>
@@ -52,7 +54,7 @@ export const atlasTools = [
     input: { workspace_id, entity_id },
     does: 'reads',
     async run(visit, input) {
-      const { page } = await getAtlasPage.runFor(visit, input);
+      const { page, aportes = [] } = await getAtlasPage.runFor(visit, input);
       const dossier = await getEntityDossier.runFor(visit, input);
       const all = await getWorkspaceEntities.runFor(visit, input);
       const byId = new Map(all.map((entity) => [Number(entity.id), entity]));
@@ -63,6 +65,12 @@ export const atlasTools = [
       return [
         `# ${nameOf(input.entity_id)}`,
         ...[own?.description, own?.context, page?.body_md].filter(Boolean),
+        ...part(
+          'Aportes',
+          aportes.map(
+            ({ id, tipo, texto }) => `contribution_id ${id} (${tipo}): ${oneLine(texto)}`,
+          ),
+        ),
         ...part(
           'Relaciones',
           dossier.relations.map(
@@ -123,6 +131,37 @@ export const atlasTools = [
     does: 'changes',
     async run(visit, { entity_id: id, ...input }) {
       return `Quedó así: ${told(await updateKnowledgeEntity.runFor(visit, { ...input, id }))}`;
+    },
+  }),
+
+  tool({
+    name: 'contribute_to_entity',
+    title: 'Aportar a un artículo del Atlas',
+    description:
+      'Deja dicho algo para el artículo de una persona, organización, proyecto o tema: qué es, una conclusión o una corrección. El artículo se escribe de nuevo más tarde.',
+    input: {
+      ...{ workspace_id, entity_id },
+      kind: z.enum(TIPOS_DE_APORTE),
+      text: z.string().min(1).max(5000),
+      replaces: contribution_id.optional().describe('El aporte que este reemplaza.'),
+    },
+    does: 'adds',
+    async run(visit, { kind: tipo, text: texto, ...input }) {
+      const given = { ...input, action: 'add', tipo, texto };
+      const { id } = await contributeToAtlas.runFor(visit, given);
+      return `Quedó: contribution_id ${id}.`;
+    },
+  }),
+
+  tool({
+    name: 'withdraw_contribution',
+    title: 'Retirar un aporte',
+    description: 'Retira un aporte a un artículo del Atlas que ya no vale.',
+    input: { workspace_id, entity_id, contribution_id },
+    does: 'changes',
+    async run(visit, input) {
+      await contributeToAtlas.runFor(visit, { ...input, action: 'retire' });
+      return 'El aporte quedó retirado.';
     },
   }),
 

@@ -1,6 +1,8 @@
 import type { Callers } from '.';
 
 export default {
+  'contribute-to-atlas:add': ['writers', { tipo: 'conclusion', texto: 'x' }],
+  'contribute-to-atlas:retire': ['writers', { contribution_id: 1 }],
   'apply-entity-suggestion:accept': 'writers',
   'apply-entity-suggestion:dismiss': 'writers',
   'associate-document-entity': 'writers',

@@ -86,6 +86,8 @@ export default {
   'Este token es de otro workspace.': 'This token belongs to another workspace.',
   'Ese código no vale o venció. Escribile de nuevo al bot.':
     'That code isn’t good, or has expired. Write to the bot again.',
+  'Ese aporte no existe o ya se retiró.':
+    'That contribution does not exist, or was taken back already.',
   'Este canal todavía no está configurado en el servidor.':
     "This channel isn't set up on the server yet.",
 
