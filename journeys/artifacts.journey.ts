@@ -58,6 +58,9 @@ it('an artifact runs wherever it is opened, reaches nothing of its viewer, and i
   await works(published.frameLocator('iframe[title="Contador"]'));
   await page.getByRole('button', { name: 'Listo' }).click();
 
+  // What the assistant saves next is there at once.
+  await storeArtifact(services, ana, { ...about, artifact_id: id, content: '<h1>Nueva</h1>' });
+  await page.frameLocator('iframe[title="Contador"]').getByText('Nueva').waitFor();
   await page.getByRole('button', { name: 'Más acciones' }).click();
   await page.getByRole('menuitem', { name: 'Eliminar…' }).click();
   await page.getByRole('button', { name: 'Eliminar', exact: true }).click();

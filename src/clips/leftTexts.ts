@@ -1,6 +1,6 @@
 import { getWebClip, updateWebClip } from '../backend/calls/clips';
 import { saveClosedText } from '../backend/typedText';
-import { keepBothNotes } from './view/ClipNote';
+import { keepBothNotes } from './view/keepBothNotes';
 
 /** Saves what an earlier page left of the note on a clip. */
 export async function saveLeftText(key: string): Promise<void> {

@@ -38,3 +38,10 @@ export type ArtifactDetail = {
   versiones: ArtifactVersion[];
   share: { slug: string | null; is_public: boolean; include_tree: boolean };
 };
+
+/** One whose number is gone shows the newest. */
+export const shownVersion = ({
+  artifact,
+  versiones,
+}: Pick<ArtifactDetail, 'artifact' | 'versiones'>) =>
+  versiones.find(({ n }) => n === artifact.version_actual) ?? versiones[0];

@@ -1,7 +1,7 @@
-import { AudioLines, FileText, Kanban, type LucideIcon, UserRound } from 'lucide-react';
+import { AppWindow, AudioLines, FileText, Kanban, type LucideIcon, UserRound } from 'lucide-react';
 import { traducir } from '../i18n';
 
-export type ClaseDeCompartido = 'atlas' | 'document' | 'meeting' | 'board';
+export type ClaseDeCompartido = 'atlas' | 'document' | 'meeting' | 'board' | 'artifact';
 
 /** What one item that was shared is called. */
 export const CLASES_DE_COMPARTIDO: Record<
@@ -12,6 +12,7 @@ export const CLASES_DE_COMPARTIDO: Record<
   document: { rotulo: traducir('Documento'), Icono: FileText },
   meeting: { rotulo: traducir('Recap'), Icono: AudioLines },
   board: { rotulo: traducir('Tablero'), Icono: Kanban },
+  artifact: { rotulo: traducir('Artefacto'), Icono: AppWindow },
 };
 
 /** The groups of what others share with a person. */

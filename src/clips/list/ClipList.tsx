@@ -6,6 +6,7 @@ import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
+import { dragByTouch } from '../../ui/drag';
 import { EstadoVacio } from '../../ui/kit';
 import { useTandas } from '../../ui/useTandas';
 import { ArtifactListCard } from './ArtifactListCard';
@@ -69,7 +70,7 @@ export function ClipList(props: ClipListProps) {
   };
   let before = 0;
   return (
-    <div className={styles.list}>
+    <div ref={dragByTouch} className={styles.list}>
       {facet && (
         <header className={styles.facet}>
           <h2>{facet.label}</h2>

@@ -6,6 +6,7 @@ import type { WebClip } from '../../records/clip';
 import { TextArea } from '../../ui/Field';
 import type { ClipChanges } from '../useClipChanges';
 import styles from './ClipView.module.css';
+import { keepBothNotes } from './keepBothNotes';
 
 interface ClipNoteProps {
   clip: WebClip;
@@ -16,10 +17,6 @@ interface ClipNoteProps {
 }
 
 const QUIET_MS = 900;
-
-/** Where somebody else wrote meanwhile, nobody's words are lost. */
-export const keepBothNotes = (mine: string, base: string, theirs: string): string =>
-  theirs === base || mine.includes(theirs) ? mine : `${theirs}\n${mine}`;
 
 /** Why somebody kept the clip, in their own words. */
 export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) {

@@ -7,7 +7,7 @@ import { EditableTitleBar, useTitleEditing } from '../../items/header';
 import { itemEliminar } from '../../items/menu';
 import { ShareArtifactModal } from '../../items/share';
 import { direccionSegura } from '../../platform/safeAddress';
-import type { ArtifactDetail } from '../../records/artifact';
+import { type ArtifactDetail, shownVersion } from '../../records/artifact';
 import { IconButton } from '../../ui/Button';
 import {
   type Ancla,
@@ -58,8 +58,7 @@ function ArtifactEditor({ detail, restore, follow }: ArtifactEditorProps) {
   const item = { type: 'artifact', id: artifact.id, name: artifact.name } as const;
   const title = useTitleEditing(artifact.name, (name) => rename(item, name));
 
-  const current = versions.find(({ n }) => n === artifact.version_actual) ?? versions[0];
-  const url = current?.url ?? '';
+  const url = shownVersion(detail)?.url ?? '';
   const name = artifact.name || traducir('Sin título');
   const origen = originOf(artifact.origen).etiqueta;
   const isFollowed = Boolean(artifact.externo_url && artifact.externo_seguir);

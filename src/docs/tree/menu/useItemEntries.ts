@@ -4,6 +4,7 @@ import { asociarConceptoAEntidad } from '../../../backend/calls/atlasEntity';
 import { useAuth } from '../../../backend/session';
 import { useWorkspace } from '../../../backend/workspace';
 import { traducir } from '../../../i18n';
+import { useDownloadArtifact } from '../../../items/artifact';
 import { toDocumentEntry } from '../../../items/making/toDocumentEntry';
 import { documentMenuItems } from '../../../items/menu';
 import type { EntidadElegida, useElegirDestino } from '../../../items/move/useElegirDestino';
@@ -26,6 +27,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
   const actions = useDocsActions();
   const { getToken } = useAuth();
   const files = useStoredFiles(workspaceId);
+  const downloadArtifact = useDownloadArtifact(workspaceId);
   const show = useShowItem();
 
   const associate = (row: Row) => (entidad: EntidadElegida) =>
@@ -64,18 +66,19 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     const item = itemOf(row);
     const isShared = 'shared' in row.record && Boolean(row.record.shared);
     const isOwn = canWrite && !isShared;
+    // Nothing makes a second one of the others.
+    const isCopied = row.type !== 'clip' && row.type !== 'artifact';
     const parent = parentOfItem(row);
     const document = row.type === 'document' ? row.record : null;
     return documentMenuItems({
       on: {
         abrir: () => show(item, 'place'),
-        copiar: () => copy(row),
+        ...(isCopied && { copiar: () => copy(row) }),
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
+        ...(row.type === 'artifact' && { descargar: () => downloadArtifact(row.record) }),
         ...(isOwn && {
           moverAEntidad: associate(row),
-          // Nothing makes a second one of these.
-          ...(row.type !== 'clip' &&
-            row.type !== 'artifact' && { duplicar: () => actions.copyInto(item, parent) }),
+          ...(isCopied && { duplicar: () => actions.copyInto(item, parent) }),
           eliminar: () => actions.show({ what: 'remove', items: [item] }),
         }),
         ...(isOwn &&
