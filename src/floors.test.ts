@@ -21,6 +21,7 @@ const FLOORS = [
     'settings',
     'sharing',
     'tasks',
+    'workstreams',
   ],
   ['workspace'],
   ['shell'],

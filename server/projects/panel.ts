@@ -23,6 +23,8 @@ interface Project {
 
 /** Minutes that a thing takes where nothing says how long it took. */
 const ABOUT = { meeting: 30, line: 5, task: 15 };
+/** Nobody goes through more of them. */
+const MOST_PROPOSALS = 100;
 /** Days without any movement after which a project counts as abandoned. */
 const ABANDONED = 60;
 
@@ -61,6 +63,13 @@ export async function projectPanel(
       select id from tasks
       where ${isOpen(workspaceId)} and not exists (${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)})
       order by id desc`),
+    propuestas: await db.many<{ id: number; titulo: string }>(sql`
+      select item.id, item.title as titulo
+      from action_items item join meetings on meetings.id = meeting_id
+      where workspace_id = ${workspaceId} and meetings.deleted_at is null
+        and not accepted and not discarded
+        and not exists (${projectsOf(sql`action_item_entities`, sql`item_id`, sql`item.id`)})
+      order by item.id desc limit ${MOST_PROPOSALS}`),
     sin_proyecto: withoutProject(efforts),
     digest: await lastDigest(db, workspaceId, projects),
   };

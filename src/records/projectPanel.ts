@@ -66,6 +66,8 @@ export type PanelDeProyectos = {
   abandonados?: EntradaDelPanel[];
   /** Tasks of no entry. */
   huerfanas?: { id: Id }[];
+  /** What recaps proposed, nobody took, and no project has. */
+  propuestas?: { id: Id; titulo: string }[];
   sin_proyecto?: TiempoSinProyecto;
   /** What the last digest says of each entry, by its id. */
   digest?: { fecha: string; por_tarjeta: Record<string, string[]> } | null;

@@ -2,7 +2,6 @@ import { type ComponentType, memo, type ReactNode } from 'react';
 import { traducir } from '../i18n';
 import type { ItemPanes } from '../items/panes';
 import { lazyExport } from '../ui/lazyWithReload';
-import { WorkstreamsPendiente } from './pending';
 import type { Pantalla } from './screen/usePantalla';
 import type { Seccion, SubDeStatus } from './types';
 
@@ -25,7 +24,7 @@ export interface FilaDeSeccion extends Omit<Fila<never>, 'Componente' | 'props'>
   dibujar: (pantalla: Pantalla) => ReactNode;
 }
 
-const tasks = () => import('../tasks/TasksView');
+const tasks = () => import('../tasks');
 const recaps = () => import('../recaps');
 const docs = () => import('../docs');
 const daily = () => import('../daily');
@@ -64,8 +63,12 @@ export const SECCIONES_DE_PANTALLA: FilaDeSeccion[] = [
     id: 'workstreams',
     rotulo: () => traducir('Inicio'),
     tour: 'workstreams-view',
-    Componente: WorkstreamsPendiente,
-    props: () => ({}),
+    Componente: lazyExport('WorkstreamsView', () => import('../workstreams')),
+    props: ({ abrir }) => ({
+      onNavigateToAtlasEntity: abrir.entidad,
+      onNavigateToDailyNote: abrir.dia,
+      onNavigateToRecap: abrir.recap,
+    }),
   }),
   fila({
     id: 'tasks',

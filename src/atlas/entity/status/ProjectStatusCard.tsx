@@ -1,9 +1,10 @@
 import { Activity, FileText } from 'lucide-react';
+import { ProjectStatusBadge } from '../../../entities/projectStatus/ProjectStatusBadge';
+import { desglose, stateOf } from '../../../entities/projectStatus/projectStatus';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import type { EntradaDelPanel } from '../../../records/projectPanel';
 import { useAtlasHost } from '../../contexts';
-import { desglose, type ProjectState, reasonsFor, stateOf } from './projectStatus';
 import styles from './status.module.css';
 import { useProjectPanelCard } from './useProjectPanelCard';
 
@@ -40,28 +41,4 @@ function factsOf({ tareas = [], desglose_30d }: EntradaDelPanel): string {
       : traducir('{{n}} tareas abiertas', { n: tareas.length });
   const month = desglose_30d && desglose(desglose_30d);
   return [open, month || traducir('sin movimiento en los últimos 30 días')].join(' · ');
-}
-
-const LABELS: Record<ProjectState, string> = {
-  activo: traducir('Activo'),
-  tibio: traducir('Tibio'),
-  nuevo: traducir('Nuevo'),
-  quieto: traducir('Quieto'),
-};
-
-/** Says why as soon as somebody points at it. */
-function ProjectStatusBadge({ card, state }: { card: EntradaDelPanel; state: ProjectState }) {
-  const label = LABELS[state];
-  return (
-    // biome-ignore lint/a11y/noNoninteractiveTabindex: who has no pointer asks by going there.
-    <span className={styles.badge} data-state={state} tabIndex={0}>
-      {label}
-      <span className={styles.why} role="tooltip">
-        <b>{traducir('¿Por qué {{e}}?', { e: label.toLowerCase() })}</b>
-        {reasonsFor(card, state).map((reason) => (
-          <span key={reason}>{reason}</span>
-        ))}
-      </span>
-    </span>
-  );
 }

@@ -1,6 +1,6 @@
-import { traducir } from '../../../i18n';
-import { daysBetween } from '../../../records/days';
-import type { DesgloseDeTiempo, EntradaDelPanel } from '../../../records/projectPanel';
+import { traducir } from '../../i18n';
+import { daysBetween } from '../../records/days';
+import type { DesgloseDeTiempo, EntradaDelPanel } from '../../records/projectPanel';
 
 /** How much goes on in a project. */
 export type ProjectState = 'activo' | 'tibio' | 'nuevo' | 'quieto';

@@ -1,0 +1,135 @@
+import { Inbox } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import type { LooseEntry } from '../actionItems';
+import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
+import { duracion } from '../entities/projectStatus/projectStatus';
+import { traducir } from '../i18n';
+import { addDays, isoDay } from '../records/days';
+import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
+import { Button } from '../ui/Button';
+import { CabeceraDeGrupo, EstadoVacio } from '../ui/kit';
+import { claveDeEntrada, gruposDelTablero } from './entries';
+import { LooseItems } from './LooseItems';
+import { NoProjectShare } from './NoProjectShare';
+import { ProjectCard } from './ProjectCard';
+import { TimeSplit } from './TimeSplit';
+import { useMoveInto } from './useMoveInto';
+import styles from './Workstreams.module.css';
+
+/** So far ahead the next meeting of a project is looked for. */
+const DAYS_AHEAD = 30;
+
+interface BoardProps {
+  workspaceId: string;
+  panel: PanelDeProyectos;
+  /** What somebody asked for isn't there any more. */
+  isGone: boolean;
+  onOpen: (key: string) => void;
+  onNavigateToRecap: (id: number | string) => void;
+}
+
+export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }: BoardProps) {
+  const today = panel.hoy ?? isoDay();
+  const { rows: tasks } = useRows(TASKS, workspaceId);
+  const { rows: events } = useRows(
+    EVENTS,
+    workspaceId,
+    partOf({ from: today, to: addDays(today, DAYS_AHEAD) }),
+  );
+  const [showsLoose, setShowsLoose] = useState(false);
+  const [showsAbandoned, setShowsAbandoned] = useState(false);
+  const [dragged, setDragged] = useState<LooseEntry | null>(null);
+  const { moveInto, question } = useMoveInto(workspaceId);
+  const { watchlists, proyectos } = useMemo(() => gruposDelTablero(panel), [panel]);
+  const { abandonados = [], huerfanas = [], propuestas = [], sin_proyecto: rest } = panel;
+  const loose = huerfanas.length + propuestas.length;
+  const week = [...watchlists, ...proyectos].filter(({ dedicacion_7d = 0 }) => dedicacion_7d > 0);
+  const minutes = week.reduce((sum, { dedicacion_7d = 0 }) => sum + dedicacion_7d, 0);
+
+  const cards = (entries: readonly EntradaDelPanel[]) => (
+    <div className={styles.cards}>
+      {entries.map((entry) => (
+        <ProjectCard
+          key={claveDeEntrada(entry)}
+          {...{ entry, panel, tasks, events, today }}
+          isTarget={dragged !== null}
+          onDrop={(at) => {
+            if (dragged) void moveInto(dragged, entry, at);
+            setDragged(null);
+          }}
+          onOpen={() => onOpen(claveDeEntrada(entry))}
+        />
+      ))}
+    </div>
+  );
+  return (
+    <div className={styles.frame}>
+      <div className={styles.board}>
+        <header>
+          <h1>{traducir('Inicio')}</h1>
+          <Button
+            icon={<Inbox size={15} aria-hidden="true" />}
+            aria-expanded={showsLoose}
+            onClick={() => setShowsLoose(!showsLoose)}
+          >
+            {traducir('Suelto ({{n}})', { n: loose })}
+          </Button>
+        </header>
+        {isGone && (
+          <p role="status" className={styles.gone}>
+            {traducir('Esa watchlist ya no está')}
+          </p>
+        )}
+        <section className={styles.week} aria-label={traducir('Tu semana por proyecto')}>
+          <h2>
+            {traducir('Tu semana por proyecto')}
+            {minutes > 0 && <i className={styles.total}>≈ {duracion(minutes)}</i>}
+          </h2>
+          <TimeSplit
+            entries={week.toSorted((a, b) => (b.dedicacion_7d ?? 0) - (a.dedicacion_7d ?? 0))}
+          />
+          {rest && <NoProjectShare {...{ rest, today, onNavigateToRecap }} />}
+        </section>
+        {watchlists.length > 0 && (
+          <section>
+            <CabeceraDeGrupo titulo={traducir('Watchlists')} n={watchlists.length} />
+            {cards(watchlists)}
+          </section>
+        )}
+        {proyectos.length > 0 && (
+          <section>
+            <CabeceraDeGrupo titulo={traducir('Proyectos')} n={proyectos.length} />
+            {cards(proyectos)}
+          </section>
+        )}
+        {proyectos.length + watchlists.length + abandonados.length === 0 && (
+          <EstadoVacio
+            title={traducir('Todavía no hay proyectos')}
+            subtitle={traducir('Creá uno en el Atlas, o nombralo en una nota con @.')}
+          />
+        )}
+        {abandonados.length > 0 && (
+          <section>
+            <Button
+              variant="quiet"
+              size="sm"
+              aria-expanded={showsAbandoned}
+              onClick={() => setShowsAbandoned(!showsAbandoned)}
+            >
+              {traducir('Abandonado ({{n}})', { n: abandonados.length })}
+            </Button>
+            {showsAbandoned && cards(abandonados)}
+          </section>
+        )}
+      </div>
+      {showsLoose && (
+        <LooseItems
+          {...{ workspaceId, panel, tasks, dragged }}
+          onDrag={setDragged}
+          onClose={() => setShowsLoose(false)}
+        />
+      )}
+      {question}
+    </div>
+  );
+}

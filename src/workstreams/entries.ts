@@ -1,0 +1,45 @@
+import { normalizarNombre } from '../records/names';
+import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
+
+/** A workstream has a name of its own beside that of its project. */
+export const nombreDeEntrada = ({ frente, nombre = '' }: EntradaDelPanel) =>
+  frente?.nombre || nombre;
+
+export const claveDeEntrada = ({ id, frente }: EntradaDelPanel) => String(frente?.clave ?? id);
+
+/** By its key, by its id, or by its name as old links have it. */
+export function entradaPedida(
+  { proyectos = [], abandonados = [] }: PanelDeProyectos,
+  asked: string,
+): EntradaDelPanel | null {
+  const all = [...proyectos, ...abandonados];
+  return (
+    all.find((entry) => claveDeEntrada(entry) === asked) ??
+    all.find(({ id }) => String(id) === asked) ??
+    all.find((entry) => normalizarNombre(nombreDeEntrada(entry)) === normalizarNombre(asked)) ??
+    null
+  );
+}
+
+/** Those on which most time went first. */
+export function gruposDelTablero({ proyectos = [] }: PanelDeProyectos) {
+  const sorted = proyectos.toSorted(
+    (a, b) =>
+      (b.dedicacion_30d ?? 0) - (a.dedicacion_30d ?? 0) ||
+      nombreDeEntrada(a).localeCompare(nombreDeEntrada(b), 'es'),
+  );
+  return {
+    watchlists: sorted.filter(({ frente }) => frente),
+    proyectos: sorted.filter(({ frente }) => !frente),
+  };
+}
+
+/** Keys in the order that somebody gave them; what is new comes first. */
+export function enOrden<Item>(
+  items: readonly Item[],
+  order: readonly string[],
+  keyOf: (item: Item) => string,
+): Item[] {
+  const place = new Map(order.map((key, index) => [key, index]));
+  return items.toSorted((a, b) => (place.get(keyOf(a)) ?? -1) - (place.get(keyOf(b)) ?? -1));
+}

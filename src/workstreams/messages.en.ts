@@ -1,0 +1,23 @@
+export default {
+  'No se pudieron leer los proyectos.': "The projects couldn't be read.",
+  'Suelto ({{n}})': 'Loose ({{n}})',
+  'Esa watchlist ya no está': 'That watchlist is no longer there',
+  'Tu semana por proyecto': 'Your week by project',
+  'Todavía no hay proyectos': 'No projects yet',
+  'Creá uno en el Atlas, o nombralo en una nota con @.':
+    'Create one in the Atlas, or name it in a note with @.',
+  'Abandonado ({{n}})': 'Abandoned ({{n}})',
+  'Nada medido esta semana.': 'Nothing measured this week.',
+  'Para que cuenten en un proyecto, abrí la reunión y asignalo:':
+    'To make them count for a project, open the meeting and assign it:',
+  '{{n}}% de tu mes fue sin proyecto': '{{n}}% of your month was without a project',
+  Watchlists: 'Watchlists',
+  '1 reunión': '1 meeting',
+  '1 renglón del Diario': '1 line of the Daily',
+  '{{n}} renglones del Diario': '{{n}} lines of the Daily',
+  '1 tarea': '1 task',
+  abierta: 'open',
+  abiertas: 'open',
+  vencida: 'overdue',
+  vencidas: 'overdue',
+};

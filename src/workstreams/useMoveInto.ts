@@ -1,0 +1,33 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { LooseEntry } from '../actionItems';
+import { useDestinosDeProyecto } from '../items/move/useDestinosDeProyecto';
+import { useMoverAProyecto } from '../items/move/useMoverAProyecto';
+import { usePreguntarMoverOSumar } from '../items/move/usePreguntarMoverOSumar';
+import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
+import type { Ancla } from '../ui/kit';
+
+/** Files what is loose under a project; it leaves the loose ones at once. */
+export function useMoveInto(workspaceId: string) {
+  const client = useQueryClient();
+  const move = useMoverAProyecto();
+  const { destinos } = useDestinosDeProyecto(workspaceId);
+  const { pedir, elemento } = usePreguntarMoverOSumar(move);
+  async function moveInto({ tipo, item }: LooseEntry, entry: EntradaDelPanel, at: Ancla) {
+    const destino = destinos.find(
+      ({ id, tipo: kind }) =>
+        String(id) === String(entry.id) && (kind === 'workstream') === Boolean(entry.frente),
+    );
+    if (!destino) return;
+    const queryKey = ['panel-proyectos', workspaceId, 'panel'];
+    const stays = ({ id }: { id: number | string }) => String(id) !== String(item.id);
+    client.setQueryData<PanelDeProyectos>(queryKey, (panel) => {
+      const { huerfanas = [], propuestas = [] } = panel ?? {};
+      return tipo === 'tarea'
+        ? { ...panel, huerfanas: huerfanas.filter(stays) }
+        : { ...panel, propuestas: propuestas.filter(stays) };
+    });
+    await pedir({ ...item, tipo, actuales: [] }, destino, at);
+    void client.invalidateQueries({ queryKey });
+  }
+  return { moveInto, question: elemento };
+}
