@@ -93,7 +93,8 @@ export const PATIENCE: Record<Exclude<Failure, 'final'>, Patience> = {
 const waitingBecause = (reason: string) =>
   `${reason} ${traducir('El audio espera y lo seguimos intentando.')}`.trim();
 
-const reasonOf = (error: unknown) => (error as { data?: { reason?: string } }).data?.reason;
+/** Why the model isn't even on its way, or an outside service refuses. */
+export const reasonOf = (error: unknown) => (error as { data?: { reason?: string } }).data?.reason;
 
 /** An outside service's own words. */
 const quoted = (reason: string | undefined) => (reason ? ` «${reason}»` : '');
@@ -105,7 +106,7 @@ function noModelBecause(error: unknown): string | null {
 }
 
 /** How far the server is with the model that it fetches for the first recording. */
-function percentOf(error: unknown): number {
+export function percentOf(error: unknown): number {
   const { data } = error as { data?: { percent?: number } };
   return data?.percent ?? 0;
 }

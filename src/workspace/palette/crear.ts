@@ -1,13 +1,15 @@
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { empiezaPalabra, LETRA, plegar } from '../../records/search';
-import type { FilaDePaleta } from './filas';
+import type { FilaDeCrear } from './filas';
 import type { Indice } from './indice';
 
-/** What can be made out of a text. */
-export function filasDeCrear(query: string, entidades: Indice['entidades'] = []): FilaDePaleta[] {
+/** What can be made out of a text, if there is any. */
+export const filasDeCrear = (query: string, entidades?: Indice['entidades']): FilaDeCrear[] =>
+  query.trim() ? creacionesDe(query, entidades) : [];
+
+export function creacionesDe(query: string, entidades: Indice['entidades'] = []): FilaDeCrear[] {
   const text = query.trim();
-  if (!text) return [];
   const entidad = entidadEn(text, entidades);
   return [
     {

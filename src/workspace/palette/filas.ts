@@ -38,6 +38,7 @@ export type FilaDePaleta = Aspecto &
   );
 
 export type FilaDeTarea = Extract<FilaDePaleta, { kind: 'task' }>;
+export type FilaDeCrear = Extract<FilaDePaleta, { kind: 'create' }>;
 
 interface Aspecto {
   icono: IconoDeFila;

@@ -51,10 +51,7 @@ export function indexar(names: WorkspaceNames): Indice {
 
   return {
     carpeta,
-    entidades: names.entities.map((entidad) => ({
-      plegado: plegar(entidad.canonical_name),
-      entidad,
-    })),
+    entidades: entidadesDe(names),
     secciones: [
       {
         ...seccion(traducir('Documentos'), names.documents, nombre, (documento) =>
@@ -77,6 +74,9 @@ export function indexar(names: WorkspaceNames): Indice {
     ],
   };
 }
+
+export const entidadesDe = ({ entities }: WorkspaceNames): Indice['entidades'] =>
+  entities.map((entidad) => ({ plegado: plegar(entidad.canonical_name), entidad }));
 
 export function seccion<Item>(
   titulo: string,

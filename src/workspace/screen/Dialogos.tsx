@@ -1,10 +1,9 @@
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { VoiceEnrollmentPortal } from '../../capture/voice';
-import { traducir } from '../../i18n';
 import { lazyDialog } from '../../ui/lazyWithReload';
+import { BarraDeDictado } from '../dictation';
 import { PaletaDeComandos } from '../palette';
-import { DialogoPendiente } from '../pending/DialogoPendiente';
 import { AltaDeWorkspace } from './AltaDeWorkspace';
 import { EliminarWorkspace } from './EliminarWorkspace';
 import { elegirDeLaPaleta } from './elegirDeLaPaleta';
@@ -109,15 +108,14 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
         onClose={() => cerrar('miVoz')}
         getToken={getToken}
       />
-      {PENDIENTES.map(
-        ([cual, nombre]) =>
-          abiertos[cual] && (
-            <DialogoPendiente key={cual} nombre={nombre} onClose={() => cerrar(cual)} />
-          ),
+      {abiertos.dictado && workspaceId && (
+        <BarraDeDictado
+          key={workspaceId}
+          workspaceId={workspaceId}
+          crear={pantalla.creacion.crear}
+          onClose={() => cerrar('dictado')}
+        />
       )}
     </>
   );
 }
-
-/** What this version doesn't have yet. */
-const PENDIENTES = [['dictado', traducir('Dictado')]] as const;

@@ -28,7 +28,11 @@ it.each([
   tarea.mockClear();
   fakeBackend({ 'create-task': () => ({ body }) });
   render(<Host workspaceId="w" />);
-  await act(() => creacion.crear({ text: ` ${LONG} `, action: 'task' }));
+  let isMade: boolean | undefined;
+  await act(async () => {
+    isMade = await creacion.crear({ text: ` ${LONG} `, action: 'task' });
+  });
+  expect(isMade).toBe(expected.status === 'done');
   expect(creacion.quickJob).toMatchObject(expected);
   expect(tarea.mock.calls).toEqual(expected.status === 'done' ? [[7]] : []);
   if (expected.status === 'done') {
@@ -44,7 +48,7 @@ it('what is created for a workspace that was left meanwhile isn’t opened in th
   });
   fakeBackend({ 'create-task': () => created });
   const { show } = render(<Host workspaceId="w" />);
-  let done: Promise<void> | undefined;
+  let done: Promise<boolean> | undefined;
   act(() => {
     done = creacion.crear({ text: 'x', action: 'task' });
   });

@@ -2,10 +2,14 @@ import { createDocumentRequest } from '../../backend/calls/documents';
 import { createTask } from '../../backend/calls/tasks';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { newUuid } from '../../platform/uuid';
 import type { KnowledgeEntity } from '../../records/entity';
+import { bloquesDeMarkdown } from '../../records/markdown';
+import { conIds } from '../../records/richContent';
 import { relacionadasDeEntidad } from '../../records/task';
 import type { Caminos } from '../navigation/useLugar';
 import { useTrabajo } from '../notices/jobs/useTrabajo';
+import { nombreYTexto } from './nombreYTexto';
 import { useSigueEn } from './useSigueEn';
 
 export interface Creacion {
@@ -33,19 +37,29 @@ export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
     cerrar,
   } = useTrabajo<{ label: string; doneLabel?: string }>({ done: 4_000, error: 6_000 });
 
-  async function crearTarea(workspace: string, title: string, entidad?: KnowledgeEntity) {
-    const related = entidad && relacionadasDeEntidad(entidad);
-    const reply = await createTask(workspace, { title, related_entities: related }, getToken());
+  async function crearTarea(workspace: string, text: string, entidad?: KnowledgeEntity) {
+    const { nombre: title, cuerpo } = nombreYTexto(text);
+    const related_entities = entidad && relacionadasDeEntidad(entidad);
+    const task = { title, description: cuerpo || undefined, related_entities };
+    const reply = await createTask(workspace, task, getToken());
     if (reply.success === false) throw new Error(reply.error);
     return reply.data;
   }
 
-  async function crear({ text, action, entidad }: Creacion) {
+  function crearDocumento(workspace: string, text: string) {
+    const { nombre, cuerpo } = nombreYTexto(text);
+    const content = cuerpo && JSON.stringify(conIds(bloquesDeMarkdown(cuerpo), newUuid));
+    return createDocumentRequest(workspace, nombre, content, getToken());
+  }
+
+  /** Answers whether there is something new: else whoever asked still has the text. */
+  async function crear({ text, action, entidad }: Creacion): Promise<boolean> {
     const titulo = text.trim();
-    if (!titulo || !workspaceId) return;
+    if (!titulo || !workspaceId) return false;
     if (action === 'daily') {
       anotar(titulo);
-      return abrir.seccion('dailynotes');
+      abrir.seccion('dailynotes');
+      return true;
     }
 
     const isTask = action === 'task';
@@ -54,19 +68,19 @@ export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
     try {
       const created = isTask
         ? await crearTarea(workspaceId, titulo, entidad)
-        : await createDocumentRequest(workspaceId, titulo, '', getToken());
+        : await crearDocumento(workspaceId, titulo);
       if (!created?.id) throw new Error('The reply holds no id');
       const done = isTask ? traducir('Tarea creada') : traducir('Documento creado');
       terminar('done', { id, label: '', doneLabel: `${done} · ${short(titulo)}` });
-      if (!sigueEn(workspaceId)) return;
-      if (isTask) abrir.tarea(created.id);
-      else abrir.documento(created.id);
+      if (sigueEn(workspaceId)) abrir[isTask ? 'tarea' : 'documento'](created.id);
+      return true;
     } catch (error) {
       console.error('[cmdk] crear:', error);
       const failed = isTask
         ? traducir('No se pudo crear la tarea')
         : traducir('No se pudo crear el documento');
       terminar('error', { id, label: failed });
+      return false;
     }
   }
 

@@ -20,10 +20,14 @@ export async function requireMicrophone(held: Holdings): Promise<MediaStream> {
   try {
     return await openMicrophone(held);
   } catch (error) {
-    if (error instanceof CaptureRefused) throw error;
-    const reason = reasonOf(error);
-    throw new CaptureRefused(`${traducir('No se pudo acceder al micrófono: ')}${reason}`);
+    throw microphoneRefused(error);
   }
+}
+
+/** Why there is no microphone, in words that help. */
+export function microphoneRefused(error: unknown): CaptureRefused {
+  if (error instanceof CaptureRefused) return error;
+  return new CaptureRefused(`${traducir('No se pudo acceder al micrófono: ')}${reasonOf(error)}`);
 }
 
 /** Browsers say it in English, and not what can be done. */

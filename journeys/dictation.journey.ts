@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { sql } from '../server/database/sql';
+import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
+import { stage } from './harness';
+import { signedIn } from './recorder';
+import { babbleFile } from './speech';
+
+const story = stage({}, { hears: await babbleFile() });
+let model: FakeModel;
+beforeAll(async () => {
+  model = await startFakeModel();
+  await story.restart({ speechUrl: model.url });
+});
+afterAll(() => model?.stop());
+
+declare global {
+  interface Window {
+    heardWith: MediaStreamTrack[];
+  }
+}
+
+/** How many microphones the page holds. */
+const open = (page: Page) =>
+  page.evaluate(() => window.heardWith.filter((track) => track.readyState === 'live').length);
+
+it('what somebody says becomes a task, a line of the day or a document', async () => {
+  const page = await signedIn(story, 'ana@example.com');
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const listen = mediaDevices.getUserMedia.bind(mediaDevices);
+    window.heardWith = [];
+    mediaDevices.getUserMedia = async (constraints) => {
+      const stream = await listen(constraints);
+      window.heardWith.push(...stream.getTracks());
+      return stream;
+    };
+  });
+  const bar = page.getByRole('dialog', { name: 'Decile a Quorvanelle' });
+  const field = bar.getByRole('textbox');
+  const dictate = async (words: string) => {
+    model.says(words);
+    await page.getByRole('button', { name: 'Decile a Quorvanelle' }).click();
+    await bar.getByText('Te escucho…').waitFor();
+    await expect.poll(() => open(page)).toBe(1);
+    await page.waitForTimeout(1500);
+    await bar.getByRole('button', { name: 'Listo' }).click();
+    await expect.poll(() => field.inputValue()).toBe(words);
+    expect(await open(page)).toBe(0);
+  };
+
+  await dictate('Llamar al contador');
+  await field.press('End');
+  await page.keyboard.type(' mañana');
+  await bar.getByRole('button', { name: 'Nueva tarea' }).click();
+  await page.locator('[data-task-id]').getByText('Llamar al contador mañana').waitFor();
+  await bar.waitFor({ state: 'detached' });
+
+  await dictate('Hoy vino Ana');
+  await bar.getByRole('button', { name: 'Línea en la nota de hoy' }).click();
+  await page.getByRole('main').getByText('Hoy vino Ana').waitFor();
+
+  await dictate(
+    'Una idea para la fiesta. Con globos, con música y con la torta que hizo Beto el año pasado, que no alcanzó.',
+  );
+  await bar.getByRole('button', { name: 'Nuevo documento' }).click();
+  await page.getByRole('main').getByText('Con globos, con música').first().waitFor();
+  const { db } = story.server.services;
+  expect(await db.one(sql`select name from documents`)).toEqual({
+    name: 'Una idea para la fiesta',
+  });
+
+  // Who changes their mind leaves no microphone behind.
+  await page.getByRole('button', { name: 'Decile a Quorvanelle' }).click();
+  await expect.poll(() => open(page)).toBe(1);
+  await page.keyboard.press('Escape');
+  await bar.waitFor({ state: 'detached' });
+  expect(await open(page)).toBe(0);
+});

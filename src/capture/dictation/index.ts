@@ -1,0 +1,2 @@
+export { BarrasDeNivel } from '../recorder/BarrasDeNivel';
+export { useDictado } from './useDictado';

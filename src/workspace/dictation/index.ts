@@ -1,0 +1,3 @@
+import { lazyDialog } from '../../ui/lazyWithReload';
+
+export const BarraDeDictado = lazyDialog('BarraDeDictado', () => import('./BarraDeDictado'));

@@ -1,0 +1,9 @@
+export default {
+  'Decilo o escribilo': 'Say it or type it',
+  Dictar: 'Dictate',
+  'Te escucho…': 'Listening…',
+  Listo: 'Done',
+  'Pasando a texto…': 'Turning it into text…',
+  'No te escuché': 'I didn’t hear you',
+  'En este workspace solo podés leer.': 'You can only read in this workspace.',
+};
