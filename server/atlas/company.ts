@@ -122,7 +122,7 @@ const KEPT = 6;
  */
 export async function rememberCompany(db: Database, workspaceId: string): Promise<number> {
   return db.run(sql`
-    with company as (
+    with company as materialized (
       select from_id, other.canonical_name as name, other.type, npmi, together,
         row_number() over (
           partition by from_id, other.type order by npmi desc, together desc, to_id) as place
@@ -130,12 +130,12 @@ export async function rememberCompany(db: Database, workspaceId: string): Promis
       join knowledge_entities own on own.id = from_id and own.confianza = 'confirmada'
       join knowledge_entities other on other.id = to_id and other.confianza = 'confirmada'
       where together >= 2 and npmi >= 0.1 and (other.type = 'project' or other.type <> own.type)),
-    told as (
+    told as materialized (
       select from_id, jsonb_build_object('relations', jsonb_agg(
         jsonb_build_object('entity_name', name, 'entity_type', type)
         order by npmi desc, together desc, name)) as cache
       from company where place <= ${KEPT} group by from_id),
-    now_known as (
+    now_known as materialized (
       select id as own_id, cache from knowledge_entities left join told on from_id = id
       where workspace_id = ${workspaceId} and deleted_at is null)
     update knowledge_entities set relations_cache = cache from now_known

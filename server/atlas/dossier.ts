@@ -47,7 +47,7 @@ export async function dossierOf(
   };
 }
 
-/** A longer text begins as the database says it: only where words are half bold does that differ. */
+/** Longer blocks begin as the database says it: only where words are half bold does that differ. */
 const READ_WHOLE = 50_000;
 
 async function documentsOf(
@@ -57,7 +57,8 @@ async function documentsOf(
 ): Promise<EntityDossier['documents']> {
   const documents = await db.many<EntityDossier['documents'][number]>(sql`
     select ${lightDocument},
-      case when length(documents.content) <= ${READ_WHOLE} then documents.content
+      case when documents.content not like '[%' then left(documents.content, ${20 * length})
+        when length(documents.content) <= ${READ_WHOLE} then documents.content
         else plain_beginning(documents.content, ${length}) end as excerpt
     from ${withFolder('documents')}
     where documents.deleted_at is null

@@ -1,6 +1,12 @@
 import { rememberCompany } from '../atlas/company';
+import { ties } from '../atlas/merge';
 import { column, sql } from '../database/sql';
 import type { Job } from '../jobRunner';
+
+const COUNTED = [
+  'knowledge_entities',
+  ...new Set(ties.flatMap(({ items, links }) => [items, links])),
+];
 
 /** Counts anew who appears with whom, in the workspaces where something changed since. */
 export const company: Job = {
@@ -15,6 +21,8 @@ export const company: Job = {
       where counted_at is null or ${changed('meetings')} or ${changed('documents')}
         or ${changed('tasks')} or ${changed('knowledge_entities')}
       order by id`);
+    // After much has arrived at once, such as a backup, counting would take minutes without this.
+    if (workspaces.length > 0) await db.script(`analyze ${COUNTED.join(', ')}`);
     for (const { id } of workspaces) {
       if (stopping.aborted) return;
       await db
