@@ -24,6 +24,14 @@ export interface Ended {
   isElsewhere: boolean;
 }
 
+/** Back to the application, whose page tells the one that waits. */
+export const endingOnPage =
+  (service: string): ConsentService['end'] =>
+  (context, { settings }, { error }) => {
+    const outcome = { [`${service}_oauth`]: error ? 'error' : 'ok', ...(error && { error }) };
+    return context.redirect(`${settings.publicUrl}/?${new URLSearchParams(outcome)}`, 303);
+  };
+
 const LAPSED = 'La conexión venció. Empezá de nuevo.';
 
 /** Where services send people back to. The page that opens then tells the one that waits. */

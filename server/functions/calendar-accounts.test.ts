@@ -295,6 +295,10 @@ test('a calendar at an address keeps its events while it fails, and says so', as
     ['Feriado', ['01 0', '02 0']],
     ['Ventana', ['01 10', '31 10']],
   ]);
+  const collection_id = (await accounts())[0]?.collections[0]?.id;
+  const fields = { workspace_id: team.workspaceId, title: 'Mía', start_date: '2027-03-01' };
+  const refused = await team.ana.call('create-event', { ...fields, collection_id });
+  expect(refused.status).toBe(403);
   for (const trouble of [500, inIcs(), '<html>', 404]) {
     fake.feeds.set('a.ics', trouble);
     await sync();

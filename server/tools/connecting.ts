@@ -1,6 +1,6 @@
 import type { Herramienta } from '../../src/records/task';
 import { beginJourney, type Journey, journeyReply } from '../consent/journey';
-import type { ConsentService } from '../consent/routes';
+import { type ConsentService, endingOnPage } from '../consent/routes';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
 import { refuse } from '../refusal';
@@ -31,12 +31,7 @@ export function beginConnection(
 const consentTo = (tool: Herramienta): ConsentService => ({
   name: TOOL_NAMES[tool],
   finish: (services, begun, code) => finishConnection(services, tool, begun, code),
-  end(context, { settings }, { error }) {
-    const outcome: Record<string, string> = error
-      ? { [`${tool}_oauth`]: 'error', error }
-      : { [`${tool}_oauth`]: 'ok' };
-    return context.redirect(`${settings.publicUrl}/?${new URLSearchParams(outcome)}`, 303);
-  },
+  end: endingOnPage(tool),
 });
 
 export const TOOL_CONSENTS = { clickup: consentTo('clickup'), jira: consentTo('jira') };

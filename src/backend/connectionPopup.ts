@@ -2,8 +2,6 @@ import { desktopBridge } from '../platform/desktopBridge';
 import { isRecord } from '../records/isRecord';
 import { onWindowEvent } from './windowEvents';
 
-export type ConnectionProvider = 'clickup' | 'jira';
-
 export interface ConnectionOutcome {
   ok: boolean;
   error: string | null;
@@ -18,10 +16,10 @@ const LONGEST_WAIT_MS = 300_000;
 const FOCUS_DELAY_MS = 1500;
 
 /** Names the broadcast channel and the pop-up window, and marks the desktop host's deep link. */
-const channelOf = (provider: ConnectionProvider) => `${provider}-oauth`;
+const channelOf = (provider: string) => `${provider}-oauth`;
 
 /** The half that runs in the page to which the provider sends the browser back. */
-export function oauthReturn(provider: ConnectionProvider) {
+export function oauthReturn(provider: string) {
   const canal = channelOf(provider);
   const parametro = `${provider}_oauth`;
 
@@ -59,6 +57,14 @@ export function oauthReturn(provider: ConnectionProvider) {
   return { canal, parametro, leerRetorno, quitarParametros, atender };
 }
 
+/** Where this page is the one to which a provider has sent the browser back. */
+export function atenderRetorno(): void {
+  for (const name of new URLSearchParams(window.location.search).keys()) {
+    const provider = /^(\w+)_oauth$/.exec(name)?.[1];
+    if (provider) oauthReturn(provider).atender();
+  }
+}
+
 /**
  * Opens the provider's authorisation page and answers once, with the first outcome that arrives. Its address
  * may still be asked for: where that fails, this fails, and answers nothing.
@@ -69,7 +75,8 @@ export async function abrirConexionOAuth({
   alTerminar,
   alVolver,
 }: {
-  proveedor: ConnectionProvider;
+  /** Its name in the address to which the browser is sent back. */
+  proveedor: string;
   url: Promise<string>;
   alTerminar: (outcome: ConnectionOutcome) => void;
   /** The person came back to this window, whatever the outcome. */

@@ -4,7 +4,7 @@ import '../platform/detect';
 import '../ui/base.css';
 import { createRoot } from 'react-dom/client';
 import { recordFirstTouch, registrarAperturaDiaria } from '../backend/acquisition';
-import { oauthReturn } from '../backend/connectionPopup';
+import { atenderRetorno } from '../backend/connectionPopup';
 import {
   installDiagnostics,
   installErrorCapture,
@@ -33,8 +33,7 @@ installErrorCapture();
 onBoundaryError(reportBoundaryError);
 recordFirstTouch();
 void registrarAperturaDiaria();
-oauthReturn('clickup').atender();
-oauthReturn('jira').atender();
+atenderRetorno();
 provideUrlParse();
 measureWithZoom();
 adaptToDevice();
