@@ -1,3 +1,4 @@
+import { strToU8, zipSync } from 'fflate';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, it } from 'vitest';
 import { call } from './calls';
@@ -168,4 +169,42 @@ it('a cropped picture shows its part, and is whole again without the crop', asyn
   await page.getByRole('button', { name: 'Quitar recorte' }).click();
   await expect.poll(ratio).toBe(2);
   expect(await saved()).toMatchObject({ crop: null, cropped_url: null });
+});
+
+it('a Word file and a workbook are read on the device', async () => {
+  const packed = (parts: Record<string, string>) =>
+    Buffer.from(
+      zipSync(
+        Object.fromEntries(Object.entries(parts).map(([name, text]) => [name, strToU8(text)])),
+      ),
+    );
+  const office = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships';
+  const relations = (...targets: [type: string, target: string][]) =>
+    `<Relationships xmlns="http://schemas.openxmlformats.org/package/2006/relationships">${targets
+      .map(
+        ([type, to], at) => `<Relationship Id="r${at}" Type="${office}/${type}" Target="${to}"/>`,
+      )
+      .join('')}</Relationships>`;
+  const word = packed({
+    '_rels/.rels': relations(['officeDocument', 'word/document.xml']),
+    'word/document.xml': `<w:document
+      xmlns:w="http://schemas.openxmlformats.org/wordprocessingml/2006/main"><w:body>
+      <w:p><w:pPr><w:pStyle w:val="Title"/></w:pPr><w:r><w:t>Acta</w:t></w:r></w:p>
+      <w:p><w:r><w:rPr><w:b/></w:rPr><w:t>Acordamos seguir.</w:t></w:r></w:p></w:body></w:document>`,
+  });
+  const type = 'application/vnd.openxmlformats-officedocument';
+  await openFile('acta.docx', `${type}.wordprocessingml.document`, word);
+  await page.locator('strong').getByText('Acordamos seguir.').waitFor();
+
+  const book = packed({
+    'xl/workbook.xml': '<workbook><sheets><sheet name="Gastos" r:id="r0"/></sheets></workbook>',
+    'xl/_rels/workbook.xml.rels': relations(['worksheet', 'worksheets/sheet1.xml']),
+    'xl/worksheets/sheet1.xml':
+      '<worksheet><sheetData><row r="2"><c r="B2"><v>42.5</v></c></row></sheetData></worksheet>',
+  });
+  await openFile('gastos.xlsx', `${type}.spreadsheetml.sheet`, book);
+  await page.getByRole('cell', { name: '42,5' }).waitFor();
+
+  await openFile('roto.docx', `${type}.wordprocessingml.document`, Buffer.from('no'));
+  await page.getByText('Puede que esté dañado o sea demasiado grande.').waitFor();
 });

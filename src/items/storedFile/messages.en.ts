@@ -25,6 +25,8 @@ export default {
   'Página anterior': 'Previous page',
   'Página siguiente': 'Next page',
   'Error al cargar el PDF.': 'The PDF could not be loaded.',
+  'Este PDF tiene contraseña': 'This PDF has a password',
+  'Esa contraseña no es.': 'That isn’t the password.',
   'Cargando PDF…': 'Loading the PDF…',
   'Reducir zoom': 'Zoom out',
   'Doble clic para resetear': 'Double-click to reset',

@@ -3,6 +3,7 @@ import { traducir } from '../../../i18n';
 import { NoSePudoLeer } from '../../../ui/kit';
 import { Spinner } from '../../../ui/Spinner';
 import type { Shown } from '../tools/ViewerTools';
+import { PasswordForm } from './PasswordForm';
 import { heightOf, PdfThumbnail } from './PdfThumbnail';
 import { PdfToolbar } from './PdfToolbar';
 import styles from './PdfViewer.module.css';
@@ -14,7 +15,7 @@ const USUAL_HEIGHT = 116;
 
 /** A PDF with its pages in a column, opened where it was left. Another file gets another viewer. */
 export function PdfViewer(shown: Shown) {
-  const { pdf, error, reintentar } = usePdfDocument(shown);
+  const { pdf, error, asked, darClave, reintentar } = usePdfDocument(shown);
   const pages = usePdfPages(pdf, shown.file.file_url);
   const [hasThumbnails, setThumbnails] = useState(true);
   const [height, setHeight] = useState(USUAL_HEIGHT);
@@ -60,6 +61,8 @@ export function PdfViewer(shown: Shown) {
                   error={error}
                   onReintentar={reintentar}
                 />
+              ) : asked ? (
+                <PasswordForm isWrong={asked.isWrong} onGive={darClave} />
               ) : (
                 <>
                   <Spinner size="lg" />

@@ -3,9 +3,18 @@ import type { PDFDocumentProxy } from 'pdfjs-dist';
 /** How many PDFs stay loaded. Those on the screen count, but are never dropped. */
 export const PDF_CACHE_MAX = 3;
 
+/** The document waits for its password. */
+export interface PasswordAsked {
+  /** The last one was. */
+  isWrong: boolean;
+  give: (password: string) => void;
+}
+
 /** A document on its way. */
 export interface PdfTask {
   promesa: Promise<PDFDocumentProxy>;
+  /** Also tells whoever comes later. */
+  onAsked?: (hear: (asked: PasswordAsked) => void) => void;
   destroy: () => void;
 }
 

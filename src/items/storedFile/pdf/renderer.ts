@@ -8,7 +8,7 @@ import {
   PDFViewer,
 } from 'pdfjs-dist/legacy/web/pdf_viewer.mjs';
 import 'pdfjs-dist/legacy/web/pdf_viewer.css';
-import type { PdfTask } from './documentCache';
+import type { PasswordAsked, PdfTask } from './documentCache';
 
 pdfjs.GlobalWorkerOptions.workerSrc = workerAddress;
 
@@ -18,6 +18,8 @@ const served = (folder: string) => new URL(`pdf/${folder}/`, document.baseURI).h
 export function openPdf(read: () => Promise<Blob>): PdfTask {
   let task: pdfjs.PDFDocumentLoadingTask | null = null;
   let isDestroyed = false;
+  let asked: PasswordAsked | null = null;
+  let hear: ((asked: PasswordAsked) => void) | null = null;
   const load = async () => {
     const data = await (await read()).arrayBuffer();
     if (isDestroyed) throw new Error('Nobody waits for the document any more');
@@ -31,10 +33,18 @@ export function openPdf(read: () => Promise<Blob>): PdfTask {
       useSystemFonts: false,
       isEvalSupported: false,
     });
+    task.onPassword = (give: PasswordAsked['give'], reason: number) => {
+      asked = { give, isWrong: reason === pdfjs.PasswordResponses.INCORRECT_PASSWORD };
+      hear?.(asked);
+    };
     return task.promise;
   };
   return {
     promesa: load(),
+    onAsked(listener) {
+      hear = listener;
+      if (asked) listener(asked);
+    },
     destroy() {
       isDestroyed = true;
       void task?.destroy().catch(() => {});

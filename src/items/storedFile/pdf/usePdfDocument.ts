@@ -3,12 +3,18 @@ import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 import { useWindowEvents } from '../../../backend/useWindowEvents';
 import type { Shown } from '../tools/ViewerTools';
 import { useStoredFiles } from '../useStoredFiles';
-import { acquirePdfDocument, loadedPdf, releasePdfDocument } from './documentCache';
+import {
+  acquirePdfDocument,
+  loadedPdf,
+  type PasswordAsked,
+  releasePdfDocument,
+} from './documentCache';
 import { openPdf } from './renderer';
 
 interface PdfDocumentState {
   pdf: PDFDocumentProxy | null;
   error: unknown;
+  asked?: PasswordAsked;
 }
 
 /** The document of a view, from the cache where it is there. */
@@ -26,6 +32,7 @@ export function usePdfDocument({ file, workspaceId }: Shown) {
     const entry = acquirePdfDocument(key, open);
     let isCurrent = true;
     const show = (next: PdfDocumentState) => isCurrent && setState(next);
+    entry.tarea.onAsked?.((asked) => show({ pdf: null, error: null, asked }));
     entry.promesa.then(
       (pdf) => show({ pdf, error: null }),
       (error: unknown) => show({ pdf: null, error }),
@@ -40,5 +47,10 @@ export function usePdfDocument({ file, workspaceId }: Shown) {
     tryAgain();
   };
   useWindowEvents({ 'qv:servidor-de-vuelta': () => state.error && reintentar() });
-  return { ...state, reintentar };
+  /** Until it says whether the password was right, it is loading. */
+  const darClave = (password: string) => {
+    setState({ pdf: null, error: null });
+    state.asked?.give(password);
+  };
+  return { ...state, reintentar, darClave };
 }
