@@ -73,6 +73,7 @@ export async function changePlace(
     ...(isWider ? { read_until: null } : {}),
     ...(takesNone ? { default_since: null } : {}),
   };
+  if (Object.values(fields).every((value) => value === undefined)) return;
   await db.run(sql`update tool_places set ${assignments(fields)} where id = ${placeId}`);
   if (changes.sync_enabled === false) await untieLost(db);
 }

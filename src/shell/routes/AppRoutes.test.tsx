@@ -31,6 +31,8 @@ vi.mock('./pages', () => {
     'VotePage',
     'DigestMailPage',
     'PublicDocumentPage',
+    'PublicArtifactPage',
+    'ClipperPairPage',
   ].map((name) => [name, () => name]);
   const PrimerWorkspacePage = ({ ensayo }: { ensayo?: { workspaceId: string } }) =>
     ensayo ? `rehearsal in ${ensayo.workspaceId}` : 'first workspace';
