@@ -9,6 +9,8 @@ import { codeFor, linkOfChat } from './links';
 import { askTelegram, LISTENING_SECONDS, type Message, say, updates } from './telegram';
 
 const PAUSE = 5_000;
+/** Where the token is wrong or Telegram can't be reached, nothing changes soon. */
+const LONGEST_PAUSE = 300_000;
 const HELD_SECONDS = LISTENING_SECONDS * 3;
 
 /**
@@ -20,15 +22,18 @@ export function listenToChats(services: Services): void {
   if (!settings.telegramToken) return;
   const holder = randomUUID();
   background.run('telegram', async (stopping) => {
+    let pause = PAUSE;
     while (!stopping.aborted) {
       try {
         const offset = await turnOf(services, holder);
         if (offset === null) await wait(PAUSE, undefined, { signal: stopping });
         else await hearNews(services, offset, stopping);
+        pause = PAUSE;
       } catch (error) {
         if (stopping.aborted) break;
         logFailure(error);
-        await wait(PAUSE, undefined, { signal: stopping }).catch(() => {});
+        await wait(pause, undefined, { signal: stopping }).catch(() => {});
+        pause = Math.min(pause * 2, LONGEST_PAUSE);
       }
     }
     await db.run(sql`update chat_listeners set held_until = now() where holder = ${holder}`);

@@ -12,7 +12,8 @@ const LISTS: Record<string, 'ul' | 'ol'> = {
   numberedListItem: 'ol',
 };
 
-interface Item {
+/** A piece of a line. */
+export interface Item {
   type?: string;
   text?: string;
   href?: string;

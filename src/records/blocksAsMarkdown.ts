@@ -1,13 +1,5 @@
+import type { Item } from './blocksAsHtml';
 import { type Bloque, objectsIn } from './richContent';
-
-interface Item {
-  type?: string;
-  text?: string;
-  href?: string;
-  content?: unknown;
-  styles?: Record<string, unknown>;
-  props?: Record<string, string | undefined>;
-}
 
 export interface MarkdownWriting {
   /** Where a file lies for whoever reads the Markdown. */
