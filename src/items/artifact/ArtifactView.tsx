@@ -2,9 +2,8 @@ import { useEffect, useEffectEvent } from 'react';
 import { htmlViewUrl, type TokenSource, useSignedUrl } from '../../backend/assets';
 import { traducir } from '../../i18n';
 import { NoSePudoLeer } from '../../ui/kit';
-import { SafeHtml } from '../../ui/SafeHtml';
 import { Spinner } from '../../ui/Spinner';
-import { markdownAsHtml } from '../reading/markdownAsHtml';
+import { type Lectura, TextoDeLectura } from '../reading';
 import styles from './ArtifactView.module.css';
 import { useTextAt } from './useTextAt';
 
@@ -53,6 +52,9 @@ export function ArtifactFrame({ src, name }: { src: string; name: string }) {
   );
 }
 
+/** It was written outside, and names nothing of the workspace. */
+const STANDS_ALONE: Lectura = { archivo: (address) => address, documento: () => null };
+
 function ArtifactText({ src }: { src: string }) {
   const { text, error, again } = useTextAt(src);
   if (error) {
@@ -61,7 +63,9 @@ function ArtifactText({ src }: { src: string }) {
   }
   if (text === undefined) return <Waiting />;
   return /\.md(\?|$)/.test(src) ? (
-    <SafeHtml className={styles.text} html={markdownAsHtml(text)} />
+    <div className={styles.text}>
+      <TextoDeLectura isMarkdown content={text} lectura={STANDS_ALONE} />
+    </div>
   ) : (
     <pre className={styles.code}>{text}</pre>
   );
