@@ -29,7 +29,7 @@ const KEEP_AFTER_MS = 400;
  */
 export class TypedText<Value> {
   state: SaveState = 'idle';
-  /** Has the screen tell what was typed an instant ago, before another text takes its place there. */
+  /** Has the screen tell what was typed an instant ago, before it gets another text or is gone. */
   readTyping = () => {};
   private save: Save<Value> | null = null;
   private quiet: Timer;
@@ -133,6 +133,7 @@ export class TypedText<Value> {
 
   /** For a page that may not come back. Answers whether the text is safe. */
   keepOnDevice(): boolean {
+    this.readTyping();
     return this.isEnded || !this.isUnsaved || this.place.keepNow(this.draft);
   }
 

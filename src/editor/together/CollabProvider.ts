@@ -61,6 +61,8 @@ export class CollabProvider {
   onBeforeChange: ((change?: Uint8Array) => () => void) | null = null;
   /** The cursors of the others are about to be drawn anew. */
   onBeforeDraw: (() => void) | null = null;
+  /** The page may be gone the next moment. */
+  onBeforeLeaving: (() => void) | null = null;
   /** Whether the editor can show what is in a change. Others aren't taken. */
   isKnown: ((change: Uint8Array) => boolean) | null = null;
   onUnsaved: ((count: number) => void) | null = null;
@@ -209,6 +211,7 @@ export class CollabProvider {
   }
 
   private readonly leavePage = () => {
+    this.onBeforeLeaving?.();
     this.unsaved.store();
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };

@@ -120,6 +120,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         return keepLine(session.editor, change);
       };
       provider.onBeforeDraw = () => readScreen(session.editor);
+      provider.onBeforeLeaving = () => readScreen(session.editor);
       const endSteps = document.keepOwnerInStep(session);
       const endWatch = saveForWhoLeaves(provider, session);
       return () => {
@@ -128,6 +129,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
         endWatch();
         provider.onBeforeChange = null;
         provider.onBeforeDraw = null;
+        provider.onBeforeLeaving = null;
       };
     },
   };
