@@ -1,8 +1,9 @@
-import { Shapes, Trash2, X } from 'lucide-react';
+import { Shapes, Trash2 } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { useRows } from '../../backend/lists';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { ChosenBar } from '../../items/ChosenBar';
 import { documentMenuItems } from '../../items/menu';
 import { SortSwitch } from '../../items/sorting/SortSwitch';
 import { nextSort, readSort, sorted } from '../../items/sorting/sorting';
@@ -10,7 +11,7 @@ import { readText, writeText } from '../../platform/storage';
 import type { Canvas } from '../../records/canvas';
 import type { Document } from '../../records/document';
 import { BotonCompartidosDeBarra } from '../../sharing';
-import { Button, IconButton } from '../../ui/Button';
+import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import {
   EstadoVacio,
@@ -106,23 +107,15 @@ export function CanvasList({
             onChange={setSearch}
           />
           {marked.length > 0 ? (
-            <div className={styles.chosen} role="status">
-              <span>
-                {marked.length === 1
+            <ChosenBar
+              texto={
+                marked.length === 1
                   ? traducir('1 seleccionado')
-                  : traducir('{{n}} seleccionados', { n: marked.length })}
-              </span>
-              <IconButton
-                label={traducir('Cancelar')}
-                size="sm"
-                onClick={() => setChosen(new Set())}
-              >
-                <X size={13} />
-              </IconButton>
-              <Button size="sm" variant="danger" onClick={() => on.onRemove(marked)}>
-                {traducir('Eliminar')}
-              </Button>
-            </div>
+                  : traducir('{{n}} seleccionados', { n: marked.length })
+              }
+              onCancel={() => setChosen(new Set())}
+              onRemove={() => on.onRemove(marked)}
+            />
           ) : (
             <SortSwitch
               sort={sort}

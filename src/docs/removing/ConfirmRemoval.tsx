@@ -3,21 +3,19 @@ import { getDocumentsWithin } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { TipoDeItem } from '../../items/folder';
+import { afterRemoval } from '../../items/removal';
 import { documentTree } from '../../records/documentTree';
 import { ConfirmarAccionModal } from '../../ui/kit';
 import { useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import type { ItemToOpen } from '../items';
 
-const TO_TRASH = () => traducir('Se moverá a la papelera. Podés restaurarlo después.');
-const FOR_GOOD = () => traducir('Esta acción no se puede deshacer.');
-
-const TEXTS: Record<TipoDeItem, { title: () => string; message: () => string }> = {
-  document: { title: () => traducir('Eliminar documento'), message: TO_TRASH },
-  recap: { title: () => traducir('Eliminar recap'), message: TO_TRASH },
-  canvas: { title: () => traducir('Eliminar canvas'), message: TO_TRASH },
-  clip: { title: () => traducir('Eliminar clip'), message: TO_TRASH },
-  file: { title: () => traducir('Eliminar adjunto'), message: FOR_GOOD },
-  artifact: { title: () => traducir('Eliminar artefacto'), message: FOR_GOOD },
+const TITLES: Record<TipoDeItem, () => string> = {
+  document: () => traducir('Eliminar documento'),
+  recap: () => traducir('Eliminar recap'),
+  canvas: () => traducir('Eliminar canvas'),
+  clip: () => traducir('Eliminar clip'),
+  file: () => traducir('Eliminar adjunto'),
+  artifact: () => traducir('Eliminar artefacto'),
 };
 
 interface ConfirmRemovalProps {
@@ -32,8 +30,8 @@ export function ConfirmRemoval({ items, onClose }: ConfirmRemovalProps) {
   const below = useCountBelow(items.length === 1 ? first : undefined);
   if (!first) return null;
   const one = {
-    title: TEXTS[first.type].title(),
-    message: TEXTS[first.type].message(),
+    title: TITLES[first.type](),
+    message: afterRemoval(first.type),
     itemName: first.name || traducir('Sin título'),
     childCount: below,
     childLabel: traducir('documentos hijos'),

@@ -1,18 +1,10 @@
-import {
-  AudioLines,
-  FilePlus2,
-  FileText,
-  Shapes,
-  TextSearch,
-  Trash2,
-  Upload,
-  X,
-} from 'lucide-react';
+import { AudioLines, FilePlus2, FileText, Shapes, TextSearch, Trash2, Upload } from 'lucide-react';
 import { traducir } from '../../i18n';
+import { ChosenBar as Chosen } from '../../items/ChosenBar';
 import { SortSwitch } from '../../items/sorting/SortSwitch';
 import { isApple } from '../../platform/detect';
 import { BotonCompartidosDeBarra } from '../../sharing';
-import { Button, IconButton } from '../../ui/Button';
+import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
@@ -97,25 +89,16 @@ function ChosenBar() {
   const { clearMultiSel, show } = useDocsActions();
   const n = multiSelected.size;
   return (
-    <div className={styles.chosen} role="status">
-      <span>{n === 1 ? traducir('1 seleccionado') : traducir('{{n}} seleccionados', { n })}</span>
-      <IconButton label={traducir('Cancelar')} size="sm" onClick={clearMultiSel}>
-        <X size={13} />
-      </IconButton>
-      <Button
-        size="sm"
-        variant="danger"
-        icon={<Trash2 size={13} />}
-        onClick={() =>
-          show({
-            what: 'remove',
-            items: [...multiSelected].flatMap((key) => findItem(lists, refOf(key)) ?? []),
-          })
-        }
-      >
-        {traducir('Eliminar')}
-      </Button>
-    </div>
+    <Chosen
+      texto={n === 1 ? traducir('1 seleccionado') : traducir('{{n}} seleccionados', { n })}
+      onCancel={clearMultiSel}
+      onRemove={() =>
+        show({
+          what: 'remove',
+          items: [...multiSelected].flatMap((key) => findItem(lists, refOf(key)) ?? []),
+        })
+      }
+    />
   );
 }
 

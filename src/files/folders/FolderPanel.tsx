@@ -8,13 +8,13 @@ import {
   Library,
   List,
   Upload,
-  X,
 } from 'lucide-react';
 import { useRef } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { ChosenBar } from '../../items/ChosenBar';
 import { BotonCompartidosDeBarra } from '../../sharing';
-import { Button, IconButton } from '../../ui/Button';
+import { IconButton } from '../../ui/Button';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { PanelLateral, useAnchoRedimensionable, type usePanelPlegable } from '../../ui/kit';
 import { SearchField } from '../../ui/SearchField';
@@ -193,23 +193,15 @@ function Chosen({ look, lists }: Pick<FolderPanelProps, 'look' | 'lists'>) {
   const folders = lists.folders.filter(({ id }) => look.chosen.has(id));
   const n = folders.length;
   return (
-    <div className={styles.chosen} role="status">
-      <span>{n === 1 ? traducir('1 carpeta') : traducir('{{n}} carpetas', { n })}</span>
-      <IconButton label={traducir('Cancelar')} size="sm" onClick={() => choose(null)}>
-        <X size={13} />
-      </IconButton>
-      <Button
-        size="sm"
-        variant="danger"
-        onClick={() =>
-          show({
-            what: 'remove',
-            items: folders.map((record) => ({ type: 'document' as const, record })),
-          })
-        }
-      >
-        {traducir('Eliminar')}
-      </Button>
-    </div>
+    <ChosenBar
+      texto={n === 1 ? traducir('1 carpeta') : traducir('{{n}} carpetas', { n })}
+      onCancel={() => choose(null)}
+      onRemove={() =>
+        show({
+          what: 'remove',
+          items: folders.map((record) => ({ type: 'document' as const, record })),
+        })
+      }
+    />
   );
 }

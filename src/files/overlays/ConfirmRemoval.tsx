@@ -1,21 +1,19 @@
 import { traducir } from '../../i18n';
 import type { TipoDeItem } from '../../items/folder';
+import { afterRemoval } from '../../items/removal';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { ConfirmarAccionModal } from '../../ui/kit';
 import { useFilesActions } from '../contexts';
 import { type FilesItem, nameOf } from '../items/items';
 
-const TO_TRASH = () => traducir('Se moverá a la papelera. Podés restaurarlo después.');
-const FOR_GOOD = () => traducir('Esta acción no se puede deshacer.');
-
-const TEXTS: Record<TipoDeItem, { title: () => string; message: () => string }> = {
-  document: { title: () => traducir('Eliminar carpeta'), message: TO_TRASH },
-  recap: { title: () => traducir('Eliminar recap'), message: TO_TRASH },
-  canvas: { title: () => traducir('Eliminar canvas'), message: TO_TRASH },
-  clip: { title: () => traducir('Eliminar clip'), message: TO_TRASH },
-  file: { title: () => traducir('Eliminar archivo'), message: FOR_GOOD },
-  artifact: { title: () => traducir('Eliminar artefacto'), message: FOR_GOOD },
+const TITLES: Record<TipoDeItem, () => string> = {
+  document: () => traducir('Eliminar carpeta'),
+  recap: () => traducir('Eliminar recap'),
+  canvas: () => traducir('Eliminar canvas'),
+  clip: () => traducir('Eliminar clip'),
+  file: () => traducir('Eliminar archivo'),
+  artifact: () => traducir('Eliminar artefacto'),
 };
 
 interface ConfirmRemovalProps {
@@ -30,8 +28,8 @@ export function ConfirmRemoval({ items, folders, onClose }: ConfirmRemovalProps)
   const [first] = items;
   if (!first) return null;
   const one = {
-    title: TEXTS[first.type].title(),
-    message: TEXTS[first.type].message(),
+    title: TITLES[first.type](),
+    message: afterRemoval(first.type),
     itemName: nameOf(first) || traducir('Sin título'),
     ...(first.type === 'document' && {
       childCount: documentTree(folders).subtree(first.record.id).size - 1,
