@@ -279,6 +279,24 @@ test.each(SERVICES)(
   },
 );
 
+test('single days of somebody else’s series come and go with their file', async () => {
+  const day = (date: string) => [
+    ...['BEGIN:VEVENT', 'UID:d', 'SUMMARY:Suelta', `RECURRENCE-ID:202703${date}T150000Z`],
+    ...[`DTSTART:202703${date}T150000Z`, 'END:VEVENT'],
+  ];
+  fake.put('icloud/d.ics', inIcs(...day('03'), ...day('10')));
+  await connect('icloud');
+  expect((await events()).map(daysOf)).toEqual([['03 10'], ['10 10']]);
+  for (const [content, left] of [
+    [inIcs(...day('10')), [['10 10']]],
+    [null, []],
+  ] as const) {
+    fake.put('icloud/d.ics', content);
+    await sync();
+    expect((await events()).map(daysOf)).toEqual(left);
+  }
+});
+
 const FEED = inIcs(
   ...['X-WR-CALNAME:Feriados', 'BEGIN:VEVENT', 'UID:a', 'SUMMARY:Feriado'],
   ...['DTSTART;VALUE=DATE:20270301', 'DTEND;VALUE=DATE:20270303', 'END:VEVENT'],

@@ -245,4 +245,5 @@ export default {
     'Measured over your working day ({{desde}}–{{hasta}}) on your working days ({{dias}}), without lunch, the dip after it or the last half hour, and only over those still ahead.',
   'Incluye los bloques que estás proponiendo.': 'It includes the blocks that you are proposing.',
   '{{pct}}% ocupada': '{{pct}}% taken',
+  'Con una regla que sólo tiene su propio calendario': 'By a rule that only its own calendar has',
 };

@@ -188,8 +188,11 @@ async function changedTime(
   };
 }
 
-const ruleIn = (recurrence: StoredEvent['recurrence']) =>
-  recurrence && ruleOf(recurrence, { start_date: '', start_time: null, time_zone: null });
+/** Equal where two say the same. */
+function ruleIn(recurrence: StoredEvent['recurrence']): string | null {
+  const whole = { start_date: '', start_time: null, time_zone: null };
+  return recurrence && `${ruleOf(recurrence, whole)} ${recurrence.listed ?? ''}`;
+}
 
 export async function deleteOutside(
   writer: Writer,

@@ -1,5 +1,5 @@
 import type { Settings } from '../../settings';
-import { CalDav, DavError } from './caldav';
+import { CalDav, type DavChanges, DavError } from './caldav';
 import { sender } from './fetching';
 import type { IcsReader } from './readIcs';
 import { readFiles } from './reading';
@@ -28,10 +28,13 @@ export function openIcloud(settings: Settings, login: IcloudLogin, reader: IcsRe
   const dav = openDav(settings, login);
   const [address = login.appleId] = reader.addresses;
 
-  async function read(files: { url: string; etag: string; data: string }[]) {
-    const given = files.map(({ url, etag, data }) => ({ id: url, etag, text: data }));
-    return (await readFiles(given, reader)).flatMap((file) => file?.events ?? []);
-  }
+  const contentsOf = (files: DavChanges['changed']) =>
+    readFiles(
+      files.map(({ url, etag, data }) => ({ id: url, etag, text: data })),
+      reader,
+    );
+  const read = async (files: DavChanges['changed']) =>
+    (await contentsOf(files)).flatMap((file) => file?.events ?? []);
   const fileAt = async (url: string) => {
     const [file] = await dav.events(new URL('.', url), [url]);
     return file ?? Promise.reject(new DavError(404));
@@ -67,8 +70,11 @@ export function openIcloud(settings: Settings, login: IcloudLogin, reader: IcsRe
       };
       const since = mark && (await dav.changes(calendar, mark).catch(forgotten));
       const { changed, deleted, syncToken } = since || (await dav.changes(calendar, null));
+      const contents = await contentsOf(changed);
       return {
-        ...{ events: await read(changed), gone: deleted },
+        events: contents.flatMap((file) => file?.events ?? []),
+        // What a file held before and holds no more is gone, too. One that can't be read keeps what it had.
+        gone: [...deleted, ...changed.flatMap(({ url }, index) => (contents[index] ? url : []))],
         ...{ isWhole: !since, mark: syncToken },
       };
     },

@@ -40,9 +40,11 @@ export async function keepChanges(
   const { id } = place;
   const there = sql`collection_id = ${id}`;
   const ids = events.map((event) => event.id);
+  // A file may hold several: a series with its changed repetitions, or only some of those.
+  const isNamed = sql`split_part(external_id, '#', 1) = any(${gone}::text[])`;
   await db.run(sql`
-    delete from calendar_events where ${there} and (external_id = any(${gone}::text[])
-      or (${isWhole} and external_id <> all(${ids}::text[])))`);
+    delete from calendar_events
+    where ${there} and external_id <> all(${ids}::text[]) and (${isWhole} or ${isNamed})`);
   await keepEvents(db, place, events);
   await leaveOut(db, id, skipped);
   await db.run(sql`update calendar_collections set read_mark = ${mark} where id = ${id}`);

@@ -41,6 +41,7 @@ export interface RemoteCalendar {
 
 export interface RemoteChanges {
   events: RemoteEvent[];
+  /** Other than those that are among the events. */
   gone: string[];
   /** These are all events: what isn't among them is gone. */
   isWhole: boolean;

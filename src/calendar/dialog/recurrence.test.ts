@@ -21,6 +21,16 @@ test('each preset is known again, whatever was deleted of it', () => {
   expect(presetOfRecurrence({ type: 'weekly', interval: 2 }, TUESDAY)).toBe('custom');
 });
 
+test('days that a connected calendar listed count until somebody chooses another rule', () => {
+  const listed = { type: 'monthly' as const, listed: [TUESDAY, '2027-03-31'] };
+  expect(presetOfRecurrence(listed, TUESDAY)).toBe('custom');
+  const chosen = buildRecurrence(
+    { ...listed, interval: 2 },
+    { startDateISO: TUESDAY, exdates: [] },
+  );
+  expect(chosen).not.toHaveProperty('listed');
+});
+
 test.each([
   [
     { type: 'weekly', interval: 2, byweekday: [0, 4], count: 5 },

@@ -49,12 +49,16 @@ function ordinalOf(day: string): number {
   return ordinal > 4 ? -1 : ordinal;
 }
 
-/** What is stored of an edited rule. A series that was moved keeps the day on which its weeks begin. */
+/**
+ * What is stored of an edited rule. A series that was moved keeps the day on which its weeks begin. The days
+ * that a connected calendar had listed for it count no more.
+ */
 export function buildRecurrence(
   edited: Given,
   { startDateISO, exdates }: { startDateISO: string; exdates: string[] },
 ): EventRecurrence | null {
-  const rule = normalizeRecurrence(edited, startDateISO);
+  const { listed: _, ...given } = edited ?? {};
+  const rule = normalizeRecurrence(given, startDateISO);
   return rule && { ...rule, exdates };
 }
 
@@ -110,6 +114,7 @@ function diaDelMes({
 }
 
 export function presetOfRecurrence(value: Given, startDateISO: string): string {
+  if (value?.listed) return 'custom';
   const rule = normalizeRecurrence(value, startDateISO);
   const key = (other: EventRecurrence | null) => other && ruleKey(other);
   return (
@@ -132,6 +137,7 @@ export const firstOccurrenceDate = (value: EventRecurrence, startDateISO: string
 
 /** "Cada 2 semanas, lunes y viernes, 5 veces" */
 export function describeRecurrence(value: EventRecurrence, startDateISO: string): string {
+  if (value.listed) return traducir('Con una regla que sólo tiene su propio calendario');
   const { interval: n, count, until } = value;
   const end = until && escribirFecha(until, { day: 'numeric', month: 'short', year: 'numeric' });
   return [
