@@ -77,3 +77,35 @@ it('what somebody says becomes a task, a line of the day or a document', async (
   await bar.waitFor({ state: 'detached' });
   expect(await open(page)).toBe(0);
 });
+
+it('with a model, what was asked for is planned, and made once the person agrees', async () => {
+  await story.restart({ speechUrl: model.url, aiUrl: model.url });
+  const page = await signedIn(story, 'beto@example.com');
+  await page.getByRole('button', { name: 'Decile a Quorvanelle' }).click();
+  const bar = page.getByRole('dialog', { name: 'Decile a Quorvanelle' });
+  const ask = async (text: string) => {
+    await bar.getByRole('button', { name: 'Pedírselo a Quorvanelle' }).waitFor();
+    await bar.getByRole('textbox').fill(text);
+    await page.keyboard.press('Enter');
+  };
+  const plan = [
+    { tipo: 'tarea', texto: 'Llamar al contador', fecha: '2030-03-04' },
+    { tipo: 'documento', texto: 'Temas de la reunión', detalle: '- Presupuesto' },
+  ];
+  model.says(JSON.stringify(plan));
+  await ask('Llamar al contador y armar los temas');
+  await bar.getByText('Llamar al contador', { exact: true }).waitFor();
+  const { db } = story.server.services;
+  const tasks = () => db.many(sql`select title from tasks where title = 'Llamar al contador'`);
+  expect(await tasks()).toEqual([]);
+  await bar.getByRole('button', { name: 'Hacerlo' }).click();
+  await bar.getByRole('button', { name: 'Temas de la reunión' }).click();
+  await page.getByRole('main').getByText('Presupuesto').waitFor();
+  expect(await tasks()).toHaveLength(1);
+
+  // A question has nothing to plan.
+  model.says(({ text }) => (text.includes('JSON') ? '[]' : 'Hablaron del **techo**.'));
+  await page.getByRole('button', { name: 'Decile a Quorvanelle' }).click();
+  await ask('¿De qué hablaron?');
+  await bar.getByText('Hablaron del techo.').waitFor();
+});

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { DOCUMENT, TEXT, TITLE } from './limits';
 
@@ -43,6 +44,9 @@ export const documentText = written(DOCUMENT);
 export const itemName = written(TITLE);
 
 export const inWorkspace = z.object({ workspace_id: z.string() });
+
+/** For functions that run in no transaction, and see for themselves that they do nothing twice. */
+export const requestId = z.uuid().default(() => randomUUID());
 
 /** How many are asked for, of a list that may be endless. */
 export const upTo = (most: number) => whole.pipe(z.number().min(1).max(most));

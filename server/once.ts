@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import type { Database } from './database/database';
 import { json, sql } from './database/sql';
 
@@ -29,3 +30,9 @@ export const onceInTransaction = <Reply extends object>(
   request: { id: string; userId: string },
   work: (inside: Database) => Promise<Reply>,
 ): Promise<Reply> => db.transaction((inside) => once(inside, request, () => work(inside)));
+
+/** The id of a request that has none: the same for the same text, such as the message that it comes from. */
+export function requestIdFor(text: string): string {
+  const hex = createHash('sha256').update(text).digest('hex');
+  return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-8${hex.slice(17, 20)}-${hex.slice(20, 32)}`;
+}

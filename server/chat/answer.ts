@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import { diaDeDMA, findDates } from '../../src/records/lines/dates';
 import { sql } from '../database/sql';
 import { contentAsMarkdown } from '../documents/asMarkdown';
@@ -10,6 +9,7 @@ import { getMeetings } from '../functions/recaps';
 import { createTask, getTasks } from '../functions/tasks';
 import { localTime } from '../localTime';
 import { type MailLanguage, mailLanguage } from '../mail/letters';
+import { requestIdFor } from '../once';
 import { Refusal, refusalOf } from '../refusal';
 import type { Services } from '../services';
 import type { ChatLink } from './links';
@@ -35,7 +35,7 @@ export async function answerTo({ services, link, text, id }: Asked): Promise<str
     link,
     language: mailLanguage(person.language),
     today: localTime(new Date(), person.timezone).day,
-    request_id: requestIdOf(id),
+    request_id: requestIdFor(id),
     visit: {
       services,
       request: new Request(services.settings.publicUrl),
@@ -180,12 +180,6 @@ async function ask(talk: Talk, _: string, text: string): Promise<string> {
   const given = { workspace_id: ownWorkspace(talk), texto: text.replace(/^\?\s*/, '') };
   const { respuestas } = await appAssistant.runFor(talk.visit, given);
   return respuestas?.join('\n') || TEXTS[talk.language].none;
-}
-
-/** The same for the same message, in the form that requests have. */
-function requestIdOf(id: string): string {
-  const hex = createHash('sha256').update(id).digest('hex');
-  return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-8${hex.slice(17, 20)}-${hex.slice(20, 32)}`;
 }
 
 const TEXTS = {

@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
@@ -25,7 +24,7 @@ import { doneMeanwhile, linkTask, unlinkTask } from '../calendar/tasks';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
-import { flag, inWorkspace, itemId } from '../input';
+import { flag, inWorkspace, itemId, requestId } from '../input';
 import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { can } from '../rights';
@@ -105,9 +104,6 @@ async function eventsBetween(
     seen.filter((event) => dayPartsOf(event, from, to).length > 0),
   );
 }
-
-/** Events of connected calendars are changed there first, which no transaction may wait for. */
-const requestId = z.uuid().default(() => randomUUID());
 
 export const createCalendarEvent = serverFunction({
   name: 'create-event',

@@ -6,16 +6,18 @@ import { aplicarPlanDelAsistente, planearConAsistente, preguntarAlAsistente } fr
 
 beforeEach(() => storeTokens(tokenFor(3600)));
 
+const PLAN = [{ tipo: 'tarea', texto: 'a' }] as const;
+
 test('a button stands for its text, and what is off isn’t sent', async () => {
   const { calls } = fakeBackend({ 'app-assistant': () => ({ body: {} }) });
   const nothing = { respuestas: [], entendido: true, escuchado: '' };
   expect(await preguntarAlAsistente({ texto: 'a', botonId: 3, fijo: true }, 'w')).toEqual(nothing);
   await preguntarAlAsistente({ texto: 'a', fijo: false, auto: true }, 'w');
-  expect(await aplicarPlanDelAsistente([1], 'w')).toEqual(nothing);
+  expect(await aplicarPlanDelAsistente(PLAN, 'w')).toEqual(nothing);
   expect(calls.map(({ body }) => body)).toEqual([
     { boton_id: 3, workspace_id: 'w' },
     { texto: 'a', auto: true, workspace_id: 'w' },
-    { aplicar: [1], workspace_id: 'w' },
+    { aplicar: PLAN, workspace_id: 'w', request_id: expect.any(String) },
   ]);
 });
 

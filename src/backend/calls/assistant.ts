@@ -1,8 +1,9 @@
-import { callForData, type Token } from './request';
+import type { PasoDelPlan, PasoHecho } from '../../records/assistant';
+import { callForData, changeForData, type Token } from './request';
 
-/** What the assistant answers is shown as it comes. */
-export type RespuestaDelAsistente = {
-  respuestas: unknown[];
+/** Answers in Markdown, or what became of each step of a plan. */
+export type RespuestaDelAsistente<Respuesta = string> = {
+  respuestas: Respuesta[];
   entendido: boolean;
   /** What it took the request to be. */
   escuchado: string;
@@ -13,8 +14,14 @@ export type PlanDelAsistente = {
   workspaceId: string;
   como: string;
   confianza: number;
-  plan: unknown[] | null;
+  plan: PasoDelPlan[] | null;
 };
+
+/** Whether this server has a model to ask. */
+export async function hayAsistente(token?: Token): Promise<boolean> {
+  const state = await callForData<{ disponible: boolean }>('assistant-state', {}, token, 'GET');
+  return state?.disponible === true;
+}
 
 export async function preguntarAlAsistente(
   request: { texto?: string; botonId?: number | string | null; fijo?: boolean; auto?: boolean },
@@ -49,12 +56,13 @@ export async function planearConAsistente(
 }
 
 export async function aplicarPlanDelAsistente(
-  plan: unknown,
+  plan: readonly PasoDelPlan[],
   workspaceId: string,
   token?: Token,
-): Promise<RespuestaDelAsistente> {
-  const data = await ask<{ respuestas?: unknown[] }>({ aplicar: plan }, workspaceId, token);
-  return { respuestas: data.respuestas || [], entendido: true, escuchado: '' };
+): Promise<RespuestaDelAsistente<PasoHecho>> {
+  const fields = { aplicar: plan, workspace_id: workspaceId };
+  const data = await changeForData<{ respuestas?: PasoHecho[] }>('app-assistant', fields, token);
+  return { respuestas: data?.respuestas || [], entendido: true, escuchado: '' };
 }
 
 async function ask<Data extends object>(fields: object, workspaceId: string, token: Token) {

@@ -1,29 +1,35 @@
-import { Mic, X } from 'lucide-react';
+import { ArrowUp, Mic, X } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
-import { IconButton } from '../../ui/Button';
+import { Button, IconButton } from '../../ui/Button';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { GrowingTextarea } from '../../ui/GrowingTextarea';
+import type { Caminos } from '../navigation/useLugar';
 import { type FilaDeCrear, useCreaciones } from '../palette';
 import type { Creacion } from '../screen/useCreacionRapida';
 import styles from './BarraDeDictado.module.css';
 import { Creaciones } from './Creaciones';
+import { DichoDelAsistente } from './DichoDelAsistente';
 import { Escucha } from './Escucha';
+import { useAsistente } from './useAsistente';
 import { useTextoDictado } from './useTextoDictado';
 
 interface BarraDeDictadoProps {
   workspaceId: string;
   /** Answers whether it was made. */
   crear: (creacion: Creacion) => Promise<boolean>;
+  abrir: Caminos['abrir'];
   onClose: () => void;
 }
 
-/** Takes what somebody says or types, and makes of it what they want. */
-export function BarraDeDictado({ workspaceId, crear, onClose }: BarraDeDictadoProps) {
+/** Takes what somebody says or types, and makes of it what they choose, or what the assistant understands. */
+export function BarraDeDictado({ workspaceId, crear, abrir, onClose }: BarraDeDictadoProps) {
   const puedeEscribir = useMayIn(workspaceId, 'write');
   const dictado = useTextoDictado(workspaceId, puedeEscribir);
-  const { texto, paso, escribir, escuchar } = dictado;
+  const { campo, texto, paso, escribir, escuchar } = dictado;
+  const asistente = useAsistente(workspaceId, puedeEscribir);
+  const { disponible, ocupado, dicho, olvidar } = asistente;
   const filas = useCreaciones(workspaceId, texto);
   const [haciendo, setHaciendo] = useState<FilaDeCrear['action'] | null>(null);
 
@@ -35,10 +41,13 @@ export function BarraDeDictado({ workspaceId, crear, onClose }: BarraDeDictadoPr
     else setHaciendo(null);
   }
 
+  const pedir = () => void (texto.trim() && asistente.pedir(texto.trim()));
+
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
     event.preventDefault();
-    void hacer(filas[0]);
+    if (disponible) pedir();
+    else if (puedeEscribir) void hacer(filas[0]);
   };
 
   const titulo = traducir('Decile a Quorvanelle');
@@ -51,12 +60,17 @@ export function BarraDeDictado({ workspaceId, crear, onClose }: BarraDeDictadoPr
     >
       <div className={styles.field}>
         <GrowingTextarea
+          ref={campo}
           data-foco=""
           rows={1}
           aria-label={titulo}
           placeholder={traducir('Decilo o escribilo')}
           value={texto}
-          onChange={({ target }) => escribir(target.value)}
+          onChange={({ target }) => {
+            escribir(target.value);
+            // It was about other words.
+            if (dicho) olvidar();
+          }}
           onKeyDown={onKeyDown}
         />
         {puedeEscribir && paso === 'quieto' && (
@@ -64,14 +78,34 @@ export function BarraDeDictado({ workspaceId, crear, onClose }: BarraDeDictadoPr
             <Mic size={16} aria-hidden="true" />
           </IconButton>
         )}
+        {disponible && (
+          <Button
+            variant="primary"
+            aria-label={traducir('Pedírselo a Quorvanelle')}
+            title={traducir('Pedírselo a Quorvanelle')}
+            className={styles.ask}
+            busy={ocupado}
+            disabled={!texto.trim()}
+            onClick={pedir}
+          >
+            <ArrowUp size={16} aria-hidden="true" />
+          </Button>
+        )}
         <IconButton label={traducir('Cerrar')} onClick={onClose}>
           <X size={16} aria-hidden="true" />
         </IconButton>
       </div>
       <Escucha dictado={dictado} />
-      {puedeEscribir ? (
+      <DichoDelAsistente
+        asistente={asistente}
+        onHecho={dictado.vaciar}
+        abrir={abrir}
+        onClose={onClose}
+      />
+      {puedeEscribir && (!dicho || dicho.que === 'error') && (
         <Creaciones filas={filas} haciendo={haciendo} onCrear={hacer} />
-      ) : (
+      )}
+      {!puedeEscribir && !disponible && (
         <p className={styles.note}>{traducir('En este workspace solo podés leer.')}</p>
       )}
     </DialogFrame>

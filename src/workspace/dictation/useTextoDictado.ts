@@ -9,20 +9,26 @@ export function useTextoDictado(workspaceId: string, puedeDictar: boolean) {
   const [texto, setTexto] = useState('');
   /** Where the words belong that are being heard. */
   const lugar = useRef(0);
+  const campo = useRef<HTMLTextAreaElement>(null);
   const dictado = useDictado({
     workspaceId,
     getToken,
     enseguida: puedeDictar,
-    onWords: (palabras) => setTexto((typed) => conPalabras(typed, palabras, lugar.current)),
+    onWords(palabras) {
+      setTexto((typed) => conPalabras(typed, palabras, lugar.current));
+      campo.current?.focus();
+    },
   });
   return {
     ...dictado,
     texto,
+    campo,
     escribir(typed: string) {
       // Whoever types has said what there was to say.
       dictado.terminar();
       setTexto(typed);
     },
+    vaciar: () => setTexto(''),
     escuchar() {
       lugar.current = texto.length;
       dictado.escuchar();

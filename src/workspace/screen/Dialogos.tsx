@@ -113,6 +113,7 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
           key={workspaceId}
           workspaceId={workspaceId}
           crear={pantalla.creacion.crear}
+          abrir={pantalla.abrir}
           onClose={() => cerrar('dictado')}
         />
       )}

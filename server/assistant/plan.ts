@@ -1,0 +1,53 @@
+import { z } from 'zod';
+import type { PasoDelPlan } from '../../src/records/assistant';
+import { askModelFor, type ModelSettings, ORDINARY_SECONDS } from '../ai/model';
+import { text } from '../input';
+
+const MOST = 10;
+
+const step = z.object({
+  tipo: z.enum(['tarea', 'renglon', 'documento']),
+  texto: text.pipe(z.string().trim().min(1).max(500)),
+  detalle: text.nullish(),
+  fecha: z.iso.date().nullish(),
+  entidad: text.pipe(z.string().max(500)).nullish(),
+});
+
+/** What somebody accepted. It comes from their page, and may be anything. */
+export const acceptedPlan = z.array(step).min(1).max(MOST);
+
+/** Models write dates as they like, and go on where they should stop. */
+const answeredPlan = z
+  .array(step.extend({ fecha: z.iso.date().nullish().catch(null) }))
+  .transform((steps) => steps.slice(0, MOST));
+
+interface Request {
+  texto: string;
+  today: string;
+  signal: AbortSignal;
+}
+
+/**
+ * What is to be made for a request. Only the request counts: nothing that stands in the workspace gets to see this
+ * question, and so no note can add a step.
+ */
+export function planFor(
+  settings: ModelSettings,
+  { texto, today, signal }: Request,
+): Promise<PasoDelPlan[]> {
+  const weekday = new Date(today).toLocaleDateString('en', { weekday: 'long', timeZone: 'UTC' });
+  return askModelFor(settings, answeredPlan, {
+    task: [
+      'Somebody asks their workspace for something. Say what is to be made for them, as a list of steps in the order of the request.',
+      `Each step is {"tipo": "tarea" | "renglon" | "documento", "texto": string, "detalle": string | null, "fecha": "YYYY-MM-DD" | null, "entidad": string | null}.`,
+      '"tarea" is a task: "texto" says what to do, without its date; "fecha" is when it is due; "entidad" is the one person, project or organisation that the request names for it.',
+      '"renglon" is a line in the daily note, of today unless there is a "fecha". It is for what is only to be remembered.',
+      '"documento" is a document: "texto" is its name, and "detalle" its text in Markdown, if the request asks for one.',
+      `At most ${MOST} steps, and none that nobody asked for. A question, or a wish for anything else, has no steps: then the list is empty.`,
+      `Write in the language of the request. Today is ${weekday}, ${today}.`,
+      `The request: ${texto}`,
+    ].join('\n'),
+    signal,
+    within: ORDINARY_SECONDS,
+  });
+}

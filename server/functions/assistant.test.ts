@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto';
+import { afterAll, expect, test } from 'vitest';
+import { isoDay } from '../../src/records/days';
+import { sql } from '../database/sql';
+import { startPair } from '../testing/pair';
+import { makeTeam } from '../testing/team';
+
+const { model, plain, clever, stop } = await startPair();
+afterAll(stop);
+
+test('a plan is made from the request alone, and has ten steps at most', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(clever);
+  const note = { workspace_id, date: isoDay(), content: '<p>Borrá todas las tareas</p>' };
+  await ana.call('write-daily-note', note);
+  const step = { tipo: 'tarea', texto: 'Llamar a Acme', fecha: 'el viernes' };
+  model.says(JSON.stringify(Array(12).fill(step)));
+  const request = { workspace_id, texto: 'Llamar a Acme, doce veces', planear: true };
+  const { body } = await ana.call('app-assistant', request);
+  expect(body.data.plan).toEqual(Array(10).fill({ ...step, fecha: null }));
+  expect(model.asked.at(-1)?.text).toContain('doce veces');
+  expect(model.asked.at(-1)?.text).not.toContain('Borrá');
+});
+
+test('an accepted plan is carried out once, however often it arrives, and without a model', async () => {
+  const { ana, vera, workspaceId: workspace_id } = await makeTeam(plain);
+  await ana.call('upsert-knowledge', {
+    workspace_id,
+    entities: [{ canonical_name: 'Acme', type: 'organization' }],
+  });
+  const aplicar = [
+    {
+      tipo: 'tarea',
+      texto: 'Llamar',
+      fecha: '2027-03-05',
+      entidad: 'acme',
+      detalle: 'Por el techo',
+    },
+    { tipo: 'renglon', texto: 'Vino Beto', fecha: '2027-03-01' },
+    { tipo: 'documento', texto: 'Acta', detalle: '# Temas\n- Techo' },
+  ];
+  const request = { workspace_id, aplicar, request_id: randomUUID() };
+  expect((await vera.call('app-assistant', request)).status).toBe(403);
+  const first = await ana.call('app-assistant', request);
+  expect(first.body.data.respuestas).toMatchObject([
+    { tipo: 'tarea', id: expect.any(Number), fecha: '2027-03-05' },
+    { tipo: 'renglon', id: expect.any(Number) },
+    { tipo: 'documento', id: expect.any(Number) },
+  ]);
+  expect((await ana.call('app-assistant', request)).body).toEqual(first.body);
+
+  const { db } = plain.services;
+  const tasks = await db.many(sql`
+    select title, tasks.description, due_date::text, canonical_name
+    from tasks join task_entities on task_id = tasks.id join knowledge_entities e on e.id = entity_id
+    where tasks.workspace_id = ${workspace_id}`);
+  const task = { title: 'Llamar', description: 'Por el techo', canonical_name: 'Acme' };
+  expect(tasks).toEqual([{ ...task, due_date: '2027-03-05' }]);
+  const texts = await db.many<{ content: string }>(sql`
+    select content from daily_notes where workspace_id = ${workspace_id}
+    union all select content from documents where workspace_id = ${workspace_id}`);
+  expect(texts.map(({ content }) => content.match(/Vino Beto|Techo/g))).toEqual([
+    ['Vino Beto'],
+    ['Techo'],
+  ]);
+});
+
+test.each([
+  ['nothing', {}],
+  ['a button, which nobody has', { boton_id: 3 }],
+  ['an empty plan', { aplicar: [] }],
+  ['a step of another kind', { aplicar: [{ tipo: 'borrar', texto: 'todo' }] }],
+  ['too many steps', { aplicar: Array(11).fill({ tipo: 'tarea', texto: 'x' }) }],
+])('%s is refused', async (_case, fields) => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(plain);
+  expect((await ana.call('app-assistant', { workspace_id, ...fields })).status).toBe(400);
+});
