@@ -1,5 +1,4 @@
-import { useMemo } from 'react';
-import { useMayIn, useWorkspace } from '../backend/workspace';
+import { useSectionHost } from '../backend/workspace';
 import type { AtlasHost } from './contexts';
 import { AtlasScreen } from './screen/AtlasScreen';
 import type { Wanted } from './screen/useOpenedFromOutside';
@@ -8,12 +7,6 @@ type AtlasViewProps = Omit<AtlasHost, 'workspaceId' | 'canWrite'> & Wanted;
 
 /** The people, organizations, projects and topics of the workspace. Each workspace has a screen of its own. */
 export function AtlasView(props: AtlasViewProps) {
-  const { selectedWorkspaceId: workspaceId } = useWorkspace();
-  const canWrite = useMayIn(workspaceId, 'write');
-  const host = useMemo(
-    () => ({ ...props, workspaceId: workspaceId ?? '', canWrite }),
-    [props, workspaceId, canWrite],
-  );
-  if (!workspaceId) return null;
-  return <AtlasScreen key={workspaceId} host={host} wanted={props} />;
+  const host = useSectionHost(props);
+  return host && <AtlasScreen key={host.workspaceId} host={host} wanted={props} />;
 }

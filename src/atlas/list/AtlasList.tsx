@@ -49,8 +49,8 @@ export function AtlasList() {
       cerrada={isListFolded}
       onAlternar={toggleList}
       ancho={width}
-      onAgrandar={isNarrow ? undefined : onResizeMouseDown}
-      style={isNarrow ? COVERS : undefined}
+      onAgrandar={onResizeMouseDown}
+      cubre={isNarrow}
       acciones={<Actions />}
       cabecera={
         <>
@@ -65,8 +65,6 @@ export function AtlasList() {
     </PanelLateral>
   );
 }
-
-const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
 
 const ALL_SORTS = ['alpha_asc', 'alpha_desc', 'modified_asc', 'modified_desc'] as const;
 

@@ -1,4 +1,5 @@
 export type { ListState, SaveResult, WorkspaceContextValue, WorkspaceData } from './types';
 export { useMayIn } from './useMayIn';
+export { useSectionHost } from './useSectionHost';
 export { useWorkspace } from './WorkspaceContext';
 export { WorkspaceProvider } from './WorkspaceProvider';

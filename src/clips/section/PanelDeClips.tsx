@@ -50,8 +50,8 @@ export function PanelDeClips(props: PanelDeClipsProps) {
       cerrada={panel.cerrada}
       onAlternar={panel.alternar}
       ancho={ancho.width}
-      onAgrandar={panel.esAngosto ? undefined : ancho.onResizeMouseDown}
-      style={panel.esAngosto ? COVERS : undefined}
+      onAgrandar={ancho.onResizeMouseDown}
+      cubre={panel.esAngosto}
       acciones={
         canWrite && (
           <IconButton
@@ -124,5 +124,3 @@ export function PanelDeClips(props: PanelDeClipsProps) {
     </PanelLateral>
   );
 }
-
-const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;

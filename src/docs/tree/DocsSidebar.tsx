@@ -32,8 +32,8 @@ export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
       cerrada={isFolded}
       onAlternar={toggle}
       ancho={width}
-      onAgrandar={covers ? undefined : onResizeMouseDown}
-      style={covers ? COVERS : undefined}
+      onAgrandar={onResizeMouseDown}
+      cubre={covers}
       acciones={<CreateButton />}
       cabecera={
         <>
@@ -52,8 +52,6 @@ export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
     </PanelLateral>
   );
 }
-
-const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
 
 function Search() {
   const { searchQuery } = useDocsTree();

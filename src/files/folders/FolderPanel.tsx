@@ -34,9 +34,6 @@ interface FolderPanelProps {
   panel: ReturnType<typeof usePanelPlegable>;
 }
 
-/** Where there is no room beside what it leads to. */
-const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
-
 /** The folders of the workspace, beside what lies in them. */
 export function FolderPanel({ look, lists, progress, panel }: FolderPanelProps) {
   const { workspaceId } = useFilesHost();
@@ -50,8 +47,8 @@ export function FolderPanel({ look, lists, progress, panel }: FolderPanelProps) 
       cerrada={panel.cerrada}
       onAlternar={panel.alternar}
       ancho={width}
-      onAgrandar={panel.esAngosto ? undefined : onResizeMouseDown}
-      style={panel.esAngosto ? COVERS : undefined}
+      onAgrandar={onResizeMouseDown}
+      cubre={panel.esAngosto}
       acciones={<NewButton look={look} />}
       cabecera={
         <>

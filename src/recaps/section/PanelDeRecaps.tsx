@@ -56,8 +56,8 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
       cerrada={panel.cerrada}
       onAlternar={panel.alternar}
       ancho={ancho.width}
-      onAgrandar={panel.esAngosto ? undefined : ancho.onResizeMouseDown}
-      style={panel.esAngosto ? COVERS : undefined}
+      onAgrandar={ancho.onResizeMouseDown}
+      cubre={panel.esAngosto}
       acciones={props.grabar}
       cabecera={
         <>
@@ -123,8 +123,6 @@ export function PanelDeRecaps(props: PanelDeRecapsProps) {
     </PanelLateral>
   );
 }
-
-const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
 
 interface BuscadorProps {
   text: string;

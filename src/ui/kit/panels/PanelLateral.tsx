@@ -17,6 +17,8 @@ export interface PanelLateralProps {
   ancho?: number;
   /** Begins to drag the right edge, such as `onResizeMouseDown` of `useAnchoRedimensionable`. */
   onAgrandar?: (event: MouseEvent) => void;
+  /** Lies over what it leads to, where there is no room beside that. */
+  cubre?: boolean;
   /** At the right end of the title. */
   acciones?: ReactNode;
   /** Under the title, above what scrolls. */
@@ -28,6 +30,8 @@ export interface PanelLateralProps {
   children?: ReactNode;
 }
 
+const COVERS = { position: 'absolute', inset: 0, width: '100%', zIndex: 3 } as const;
+
 /** The list at the left of a section. */
 export function PanelLateral({
   titulo,
@@ -36,6 +40,7 @@ export function PanelLateral({
   onAlternar,
   ancho = 260,
   onAgrandar,
+  cubre = false,
   acciones,
   cabecera,
   pie,
@@ -46,8 +51,9 @@ export function PanelLateral({
   if (cerrada) {
     return <PanelPlegado title={titulo} icon={Icono} onExpand={onAlternar} zIndex={zIndex} />;
   }
+  const place = cubre ? COVERS : { width: ancho, zIndex };
   return (
-    <aside className={styles.panel} aria-label={titulo} style={{ width: ancho, zIndex, ...style }}>
+    <aside className={styles.panel} aria-label={titulo} style={{ ...place, ...style }}>
       <header className={styles.header}>
         <div className={styles.titleRow}>
           {onAlternar && (
@@ -62,7 +68,7 @@ export function PanelLateral({
       </header>
       <div className={styles.body}>{children}</div>
       {pie && <footer className={styles.footer}>{pie}</footer>}
-      {onAgrandar && <AsaDeRedimension onMouseDown={onAgrandar} />}
+      {onAgrandar && !cubre && <AsaDeRedimension onMouseDown={onAgrandar} />}
     </aside>
   );
 }
