@@ -4,8 +4,8 @@ import { announceChange } from '../frame';
 import type { Services } from '../services';
 import { requireRoomForTexts } from '../storage/textQuota';
 import { inTurn } from '../turns';
+import { bodyOf } from './body';
 import { workspaceOfMail } from './mailAddress';
-import { readingTime, readPage } from './page';
 import { readClip } from './read';
 
 /** What servers write down of whom a mail was for. */
@@ -23,15 +23,13 @@ export async function keepMail(services: Services, source: Uint8Array): Promise<
   if (!workspaceId) return null;
   await requireRoomForTexts(db, settings, workspaceId, source.length);
   // Its links are whole already.
-  const page = mail.html ? readPage(mail.html, 'https://mail.invalid') : null;
-  const text = page?.text ?? mail.text ?? '';
-  const { words, minutes } = readingTime(text);
+  const body = bodyOf({ html: mail.html, text: mail.text }, 'https://mail.invalid');
   const { id } = await db.one<{ id: number }>(sql`
     insert into web_clips (workspace_id, source, title, from_name, from_email, content_html,
       content_md, word_count, reading_minutes)
     values (${workspaceId}, 'mail', ${(mail.subject ?? '').replace(FORWARDED, '').slice(0, 500)},
-      ${mail.from?.name || null}, ${mail.from?.address ?? null}, ${page?.html ?? null},
-      ${page ? null : text}, ${words}, ${minutes})
+      ${mail.from?.name || null}, ${mail.from?.address ?? null}, ${body.content_html},
+      ${body.content_md}, ${body.word_count}, ${body.reading_minutes})
     returning id`);
   announceChange(services, workspaceId, 'web_clips', 'INSERT', [id]);
   services.background.run('clip', (signal) =>

@@ -87,6 +87,26 @@ test('a page is fetched, read and tied to what it speaks of', async () => {
   expect(again.body.data.entities).toMatchObject([{ id: project, name: 'Obra Norte' }]);
 });
 
+test('a page that came with its text is not fetched, and a part of it is what counts', async () => {
+  const sent = {
+    title: 'Interna',
+    content_html: '<p>Todo</p><script>x</script><a href="/b">b</a>',
+  };
+  const save = (fields: object) =>
+    team.ana.call('save-web-clip', {
+      ...{ workspace_id: team.workspaceId, url: address('/nota'), ...sent, ...fields },
+    });
+  const { id } = (await save({ selection_md: 'Una parte de eso' })).body.data;
+  await vi.waitFor(async () => {
+    const { body } = await team.ana.call('get-web-clip', { clip_id: id });
+    expect(body.data).toMatchObject({
+      ...{ title: 'Interna', summary_preview: 'Una parte de eso', has_selection: true },
+      ...{ word_count: 4, content_html: `<p>Todo</p><a href="${address('/b')}">b</a>` },
+      classified_at: expect.any(String),
+    });
+  });
+});
+
 test('a page that nobody can read counts as read all the same', async () => {
   expect(await savePage(server, team, '/falta')).toMatchObject({ title: '', content_html: null });
 });

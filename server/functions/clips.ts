@@ -1,13 +1,14 @@
 import { z } from 'zod';
 import type { ClipMailAddresses, ClipType, WebClip } from '../../src/records/clip';
 import { ORDINARY_SECONDS } from '../ai/model';
+import { bodyOf } from '../clips/body';
 import { clipMailAddress } from '../clips/mailAddress';
 import { readClip } from '../clips/read';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
-import { folderId, inWorkspace, itemId, text } from '../input';
+import { documentText, folderId, inWorkspace, itemId, text } from '../input';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen } from '../sharing/rights';
@@ -27,6 +28,10 @@ const picture = inWorkspace.extend({
 const page = inWorkspace.extend({
   url: z.url({ protocol: /^https?$/ }).max(4000),
   title: title.default(''),
+  // The browser extension sends the page as its reader saw it, perhaps behind a sign-in.
+  content_html: documentText.nullish(),
+  content_md: text.nullish(),
+  selection_md: text.nullish(),
 });
 
 /** Keeps a screenshot or a page. It is read after the answer, which doesn't wait for other servers. */
@@ -42,12 +47,21 @@ export const saveWebClip = serverFunction({
     }
     const kept =
       'url' in input
-        ? { source: 'web', url: input.url, domain: new URL(input.url).hostname, content: null }
-        : { source: 'captura', url: '', domain: '', content: input.content_md ?? null };
+        ? { source: 'web', url: input.url, domain: new URL(input.url).hostname }
+        : { source: 'captura', url: '', domain: '' };
+    const body = bodyOf(
+      'url' in input
+        ? { html: input.content_html, text: input.content_md, selection: input.selection_md }
+        : { text: input.content_md },
+      kept.url,
+    );
     const { id } = await db.one<{ id: number }>(sql`
-      insert into web_clips (workspace_id, source, title, url, domain, content_md, image_url, created_by)
+      insert into web_clips (workspace_id, source, title, url, domain, image_url, created_by,
+        content_html, content_md, selection_md, word_count, reading_minutes)
       values (${workspaceId}, ${kept.source}, ${input.title}, ${kept.url},
-        ${kept.domain.replace(/^www\./, '')}, ${kept.content}, ${image ?? null}, ${user.id})
+        ${kept.domain.replace(/^www\./, '')}, ${image ?? null}, ${user.id},
+        ${body.content_html}, ${body.content_md}, ${body.selection_md}, ${body.word_count},
+        ${body.reading_minutes})
       returning id`);
     announce('web_clips', 'INSERT', [id]);
     afterCommit(() =>
