@@ -50,6 +50,7 @@ test.each([
   ['FREQ=MONTHLY;BYMONTHDAY=1,-1', '01 31'],
   ['FREQ=DAILY;BYDAY=SA,SU;COUNT=3', '01 06 07 13'],
   ['FREQ=HOURLY', '01'],
+  ['FREQ=DAILY;BYMONTH=2;BYMONTHDAY=30', '01'],
 ])('%s takes place on %s', (rule, days) => {
   const start = 'DTSTART;TZID=Europe/Madrid:20270301T090000';
   const [found] = read(calendar(...event('UID:a', start, `RRULE:${rule}`)));

@@ -1,4 +1,4 @@
-import rrule from 'rrule';
+import rrule, { type Options } from 'rrule';
 import type { EventRecurrence } from '../../../src/records/calendar/series';
 import { localTimeAt, momentOf } from '../../../src/records/calendar/zones';
 import { addDays, dayNumber } from '../../../src/records/days';
@@ -96,6 +96,7 @@ const MOST_DAYS = 3000;
 export function daysOfRule(rule: string, { start_date, ...start }: Start): string[] {
   const { RRule } = rrule;
   const options = RRule.parseString(rule.replace(/^RRULE:/i, ''));
+  if (!isPossible(options)) return [];
   const until = lastDay(/UNTIL=([\dTZ]+)/i.exec(rule)?.[1], { start_date, ...start });
   // As if days were those of UTC: no zone has a say in which they are.
   const series = new RRule({
@@ -109,6 +110,18 @@ export function daysOfRule(rule: string, { start_date, ...start }: Start): strin
   return series
     .between(first, last, true, (_, index) => index < MOST_DAYS)
     .map((day) => day.toISOString().slice(0, 10));
+}
+
+/** The 30th of February is looked for until the year 9999. */
+function isPossible({ bymonth, bymonthday }: Partial<Options>): boolean {
+  const months = [bymonth ?? []].flat();
+  const days = [bymonthday ?? []].flat();
+  const lengthOf = (month: number) => new Date(Date.UTC(2024, month, 0)).getUTCDate();
+  return (
+    months.length === 0 ||
+    days.length === 0 ||
+    months.some((month) => days.some((day) => Math.abs(day) <= lengthOf(month)))
+  );
 }
 
 /** The RRULE of a series that was made here. */

@@ -287,6 +287,7 @@ export default {
   'En esa dirección no hay un calendario.': 'There is no calendar at that address.',
   'El calendario llegó vacío: se muestra lo último que tenía.':
     'The calendar arrived empty: this is the last it had.',
+  'Ese calendario es demasiado grande para leerlo.': 'That calendar is too large to be read.',
   'No se pudo leer el calendario.': 'The calendar could not be read.',
   'Un evento no puede terminar antes de empezar.': 'An event cannot end before it starts.',
   'Así el evento no cae en ningún día.': 'That way the event falls on no day at all.',
