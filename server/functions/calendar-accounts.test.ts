@@ -197,6 +197,13 @@ test.each(SERVICES)(
     await sync();
     expect(await titled('Otra')).toMatchObject([{ id, description: 'Nota', end_time: '00:00' }]);
 
+    const when = { start_date: '2027-03-04', end_date: '2027-03-04', all_day: false };
+    const hours = { start_time: '08:00', end_time: '08:30', recurrence: null };
+    const moved = { id, ...when, ...hours, time_zone: MARCH.time_zone };
+    expect((await team.ana.call('update-event', moved, 'PUT')).body.success).toBe(true);
+    await sync();
+    expect(await titled('Otra')).toMatchObject([{ id, ...when, ...hours }]);
+
     // Others don't get at it, and what is gone there is gone here.
     expect((await team.bruno.call('update-event', { id, title: 'X' }, 'PUT')).status).toBe(404);
     await team.ana.call('delete-event', { id }, 'DELETE');
