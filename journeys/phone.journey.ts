@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { sql } from '../server/database/sql';
 import { type Profile, stage } from './harness';
 import { signIn } from './people';
 import { makeTwoColleagues } from './workspaceScreen';
@@ -15,7 +16,11 @@ const PHONE = {
 };
 
 beforeAll(async () => {
-  await makeTwoColleagues(theStage);
+  const workspace = await makeTwoColleagues(theStage);
+  await theStage.server.services.db.run(sql`
+    insert into documents (workspace_id, name, content, created_by)
+    select ${workspace}, 'Plan de marzo', '<p>Vender más</p>', id from users
+    where email = 'ana@example.com'`);
   ana = await theStage.profile(PHONE);
   await signIn(ana, 'ana@example.com');
 }, 60_000);
@@ -32,6 +37,23 @@ test('on a phone the sections are under the thumb, and nothing scrolls sideways'
   for (const name of ['Diario', 'Tareas', 'Momentum', 'Calendario']) {
     await tabs.getByRole('button', { name }).tap();
     expect(await isWide()).toBe(false);
+  }
+});
+
+test('what is open has the whole phone, until Back or its own button leads to the list', async () => {
+  const page = await ana.open('/workspace?tab=docs');
+  const tabs = page.getByRole('navigation', { name: 'Quorvanelle' });
+  const item = page.getByRole('treeitem', { name: 'Plan de marzo' });
+  for (const back of [
+    () => page.goBack(),
+    () => page.getByRole('button', { name: 'Expandir Docs' }).tap(),
+  ]) {
+    await item.tap();
+    await page.getByText('Vender más').waitFor();
+    await tabs.waitFor({ state: 'hidden' });
+    await back();
+    await tabs.waitFor();
+    expect(await item.isVisible()).toBe(true);
   }
 });
 

@@ -9,7 +9,7 @@ export type DataKind = 'document' | 'canvas' | 'meeting' | 'file' | 'clip' | 'ar
 export type DataChangedDetail = { kinds: DataKind[]; workspaceId?: string };
 
 /** The kinds of items that have a place in the address of the workspace screen. */
-export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream';
+export type NavItem = 'recap' | 'doc' | 'clip' | 'entidad' | 'workstream' | 'canvas';
 
 type OfWorkspace = { workspaceId?: string | null };
 type OneDay = { workspaceId: string; date: string };

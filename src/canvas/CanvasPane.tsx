@@ -1,4 +1,4 @@
-import { CopyPlus, Trash2 } from 'lucide-react';
+import { ArrowLeft, CopyPlus, Trash2 } from 'lucide-react';
 import { useCallback, useState } from 'react';
 import { DOCUMENTS, useRows } from '../backend/lists';
 import type { SaveState } from '../backend/typedText';
@@ -26,6 +26,8 @@ interface CanvasPaneProps extends ItemPaneProps {
   row?: Canvas | undefined;
   /** A copy was made. */
   onCopied?: (copy: Canvas) => void;
+  /** Leads to the list, where that isn't beside it. */
+  onBack?: (() => void) | undefined;
   compact?: boolean;
 }
 
@@ -46,6 +48,7 @@ function OpenCanvas({
   onDelete,
   onOpenRef = openReference,
   onCopied,
+  onBack,
   compact = false,
 }: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas }) {
   const [changed, setChanged] = useState<Partial<Canvas>>({});
@@ -71,6 +74,13 @@ function OpenCanvas({
         {...(canEdit ? title : {})}
         title={name}
         compact={compact}
+        leadingSlot={
+          onBack && (
+            <IconButton label={traducir('Volver al listado')} size="sm" onClick={onBack}>
+              <ArrowLeft size={16} />
+            </IconButton>
+          )
+        }
         additionalControls={
           <>
             <PresenciaAvatares presenceKey={`canvas-${canvas.id}`} />

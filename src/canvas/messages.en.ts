@@ -4,6 +4,7 @@ export default {
   'Duplicar canvas': 'Duplicate canvas',
 
   // The list
+  'Volver al listado': 'Back to the list',
   'Nuevo canvas': 'New canvas',
   'Nuevo canvas…': 'New canvas…',
   'Buscar canvas…': 'Search canvases…',

@@ -32,7 +32,9 @@ function onResize(entries: ResizeObserverEntry[]) {
 
 function setShown(element: HTMLElement, isShown: boolean) {
   const at = shown.indexOf(element);
-  if (isShown && at < 0) shown.push(element);
+  // What is part of the page stays where it is, and the others go over it.
+  const isFloating = getComputedStyle(element).position === 'fixed';
+  if (isShown && at < 0) shown.splice(isFloating ? shown.length : 0, 0, element);
   if (!isShown && at >= 0) shown.splice(at, 1);
 }
 

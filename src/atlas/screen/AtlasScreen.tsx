@@ -50,7 +50,8 @@ export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
     [ways, operations, onManageHardRelation],
   );
   useOpenedFromOutside(wanted, { data, place, ways });
-  useReportOpenItem('entidad', place.selected?.canonical_name);
+  const isCovered = isNarrow && !place.isListFolded;
+  useReportOpenItem('entidad', isCovered ? null : place.selected?.canonical_name);
   useCloseItemOnNav('entidad', () => ways.onSelectEntity(null));
 
   return (

@@ -32,6 +32,8 @@ interface CanvasListProps {
   list: ReturnType<typeof useRows<Canvas>>;
   documents: readonly Document[];
   openId: number | null;
+  /** There is no room beside what is open. */
+  isNarrow: boolean;
   changes: ReturnType<typeof useCanvasChanges>;
   onOpen: (id: number) => void;
   onCreate: () => Promise<unknown>;
@@ -48,6 +50,7 @@ export function CanvasList({
   list,
   documents,
   openId,
+  isNarrow,
   changes,
   ...on
 }: CanvasListProps) {
@@ -81,12 +84,14 @@ export function CanvasList({
     if (!adds) on.onOpen(canvas.id);
   };
 
+  if (isNarrow && openId !== null) return null;
   return (
     <PanelLateral
       titulo="Canvas"
       Icono={Shapes}
-      cerrada={isFolded}
-      onAlternar={toggle}
+      cerrada={isFolded && !isNarrow}
+      onAlternar={isNarrow ? undefined : toggle}
+      cubre={isNarrow}
       ancho={width}
       onAgrandar={onResizeMouseDown}
       acciones={

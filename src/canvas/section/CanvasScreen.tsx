@@ -1,12 +1,13 @@
 import { Shapes } from 'lucide-react';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { RowId } from '../../backend/events';
 import { CANVASES, DOCUMENTS, useRows } from '../../backend/lists';
+import { useReportOpenItem } from '../../backend/openItem';
 import { traducir } from '../../i18n';
 import { MoveItemDialog } from '../../items/folder';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { Canvas, CanvasRef } from '../../records/canvas';
-import { ConfirmarAccionModal, EstadoVacio, TrashDialog } from '../../ui/kit';
+import { ConfirmarAccionModal, EstadoVacio, TrashDialog, useEsAngosto } from '../../ui/kit';
 import { CanvasPane } from '../CanvasPane';
 import { useCanvasChanges } from '../useCanvasChanges';
 import { CanvasList } from './CanvasList';
@@ -42,6 +43,9 @@ export function CanvasScreen({
   const [openId, setOpenId] = useState<number | null>(null);
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
+  const frame = useRef<HTMLDivElement>(null);
+  const isNarrow = useEsAngosto(frame);
+  useReportOpenItem('canvas', openId);
   const row = list.rows.find(({ id }) => id === openId);
 
   const takeInitial = useEffectEvent(() => {
@@ -79,9 +83,9 @@ export function CanvasScreen({
   };
 
   return (
-    <div className={styles.frame}>
+    <div ref={frame} className={styles.frame}>
       <CanvasList
-        {...{ workspaceId, list, documents, openId, changes }}
+        {...{ workspaceId, list, documents, openId, changes, isNarrow }}
         onOpen={setOpenId}
         onCreate={create}
         onMove={(canvas) => setDialog({ what: 'move', canvas })}
@@ -102,6 +106,7 @@ export function CanvasScreen({
             id={openId}
             {...{ row, workspaceId, isActive }}
             onOpenRef={openRef}
+            onBack={isNarrow ? () => setOpenId(null) : undefined}
             onCopied={({ id }) => setOpenId(id)}
             onDelete={() => row && setDialog({ what: 'remove', canvases: [row] })}
           />

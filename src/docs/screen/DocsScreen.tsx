@@ -60,7 +60,7 @@ export function DocsScreen({ host, wanted }: DocsScreenProps) {
   );
   useEffect(preloadEditor, []);
   useEffect(() => forgetOldLists(workspaceId), [workspaceId]);
-  useOpenedFromOutside(wanted, { host, lists, tabs, actions });
+  useOpenedFromOutside(wanted, { host, lists, tabs, actions, folding });
   useDocsShortcuts({ host, tabs, actions, overlay });
 
   return (

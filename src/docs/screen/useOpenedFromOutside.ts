@@ -1,12 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { RowId } from '../../backend/events';
-import { fijarItemAbierto, useReportOpenItem } from '../../backend/openItem';
+import { fijarItemAbierto, useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useStoredFiles } from '../../items/storedFile/useStoredFiles';
 import type { DocumentFile } from '../../records/document';
 import type { DocsActions, DocsHost, DocsLists, DocsTabs } from '../contexts';
 import type { ItemToOpen } from '../items';
+import type { ListFolding } from './useListFolding';
 
 /** What the screen around asks to be opened, each until it hears that it was taken. */
 export interface Wanted {
@@ -23,10 +24,14 @@ interface Section {
   lists: DocsLists;
   tabs: DocsTabs;
   actions: DocsActions;
+  folding: ListFolding;
 }
 
 /** Opens what others ask for, whatever section is shown, and tells what is open. */
-export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, actions }: Section) {
+export function useOpenedFromOutside(
+  wanted: Wanted,
+  { host, lists, tabs, actions, folding }: Section,
+) {
   const { isActive, workspaceId } = host;
   const files = useStoredFiles(workspaceId);
   const { initialDocumentId, initialFile, initialArtifactId } = wanted;
@@ -84,7 +89,9 @@ export function useOpenedFromOutside(wanted: Wanted, { host, lists, tabs, action
   });
 
   // What is about to be opened is already the place where the person is.
-  useReportOpenItem('doc', initialDocumentId ?? tabs.openDocumentId);
+  const isCovered = folding.covers && !folding.isFolded;
+  useReportOpenItem('doc', initialDocumentId ?? (isCovered ? null : tabs.openDocumentId));
+  useCloseItemOnNav('doc', folding.showList);
   const kind = tabs.activeTab?.type;
   useEffect(() => {
     if (isActive) fijarItemAbierto({ type: kind ?? 'docs' });

@@ -68,6 +68,11 @@ export function conVista(lugar: Lugar, vista: VistaDeAtlas): Lugar {
 export const estadoDeLugar = (lugar: Lugar) =>
   estadoDeNavegacion(lugar.seccion, lugar.pulseSubtab, vistaActual(lugar), lugar.abiertos);
 
+/** Something is open that fills its section where there is little room. A canvas has no address. */
+export const hayAlgoAbierto = (lugar: Lugar): boolean =>
+  estadoDeLugar(lugar).item !== null ||
+  (lugar.seccion === 'canvas' && Boolean(lugar.abiertos.canvas));
+
 /** Shows a section, with something to open in it or as it is. */
 export function ir(lugar: Lugar, seccion: Seccion, objetivos: Objetivos = {}): Lugar {
   const shown = estadoDeLugar(lugar).item?.tipo;

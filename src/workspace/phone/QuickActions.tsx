@@ -9,11 +9,13 @@ const PhotoToDocument = lazy(() => import('./PhotoToDocument'));
 
 interface QuickActionsProps {
   workspaceId: string | null;
+  /** A photograph is still made into a document while the button is away. */
+  isShown: boolean;
   hacer: (action: Exclude<AccionRapida, 'photo-doc'>) => void;
 }
 
 /** What people take a phone out for, behind one round button. */
-export function QuickActions({ workspaceId, hacer }: QuickActionsProps) {
+export function QuickActions({ workspaceId, isShown, hacer }: QuickActionsProps) {
   const [ancla, setAncla] = useState<Ancla | null>(null);
   const [photo, setPhoto] = useState<File | null>(null);
   const camera = useRef<HTMLInputElement>(null);
@@ -23,6 +25,7 @@ export function QuickActions({ workspaceId, hacer }: QuickActionsProps) {
       <button
         type="button"
         className={styles.round}
+        hidden={!isShown}
         aria-label={traducir('Acciones rápidas')}
         aria-haspopup="menu"
         aria-expanded={ancla !== null}

@@ -14,7 +14,7 @@ import {
   RielConReunionAhora,
   useMarcoDeVentana,
 } from '../chrome';
-import { vistaActual } from '../navigation/place';
+import { hayAlgoAbierto, vistaActual } from '../navigation/place';
 import { useAvisosDelWorkspace } from '../notices';
 import { PhoneFilters, PhoneTabBar } from '../phone/PhoneTabs';
 import { QuickActions } from '../phone/QuickActions';
@@ -33,10 +33,10 @@ interface MarcoProps {
 
 /**
  * The bars around the sections: the top bar with the tabs, or with a rail at the left. A phone has the tabs
- * at its lower edge.
+ * at its lower edge, and what is open there has all the room.
  */
 export function Marco({ pantalla, menus, children }: MarcoProps) {
-  const { workspace, workspaceId, grabador, dialogos } = pantalla;
+  const { workspace, workspaceId, grabador, dialogos, lugar } = pantalla;
   const { userWorkspaces, switchWorkspace } = useWorkspace();
   const { token } = useAuth();
   const { theme, isDark, uiZoom, navegacion: posicion } = useTheme();
@@ -45,6 +45,7 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
 
   // A device that is turned is still the same one.
   const [enTelefono] = useState(isPhone);
+  const conPestanias = enTelefono && !hayAlgoAbierto(lugar);
   const conRiel = posicion === 'izquierda' && !enTelefono;
   const fondo = conRiel ? fondoDeSuperficie(theme, isDark) : null;
   const abrirCuenta = () => dialogos.abrirCuenta();
@@ -78,7 +79,7 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
         {!conRiel && !enTelefono && <PestaniasDeSecciones {...navegacion} />}
       </BarraSuperior>
       <AvisosDelWorkspace {...avisos} />
-      {enTelefono && <PhoneFilters {...navegacion} />}
+      {conPestanias && <PhoneFilters {...navegacion} />}
       <div className={styles.body}>
         {conRiel && (
           <RielConReunionAhora
@@ -94,14 +95,13 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
         </main>
       </div>
       {enTelefono && (
-        <>
-          <QuickActions
-            workspaceId={workspaceId}
-            hacer={(action) => accionesRapidas(pantalla)[action](false)}
-          />
-          <PhoneTabBar {...navegacion} />
-        </>
+        <QuickActions
+          workspaceId={workspaceId}
+          isShown={conPestanias}
+          hacer={(action) => accionesRapidas(pantalla)[action](false)}
+        />
       )}
+      {conPestanias && <PhoneTabBar {...navegacion} />}
     </div>
   );
 }
