@@ -18,6 +18,8 @@ interface ClipMenuProps {
   changes: ClipChanges;
   onAbrir: (id: number) => void;
   onEliminar: (clip: WebClip) => void;
+  /** It goes to another workspace. */
+  onIrse: (id: number) => void;
   onCerrar: () => void;
 }
 
@@ -45,7 +47,10 @@ export function ClipMenu({
           moverACarpeta: () => setInFolders(clip),
           // Mail arrives in the workspace whose address somebody took: that may be the wrong one.
           ...(clip.source === 'mail' && {
-            moverAWorkspace: (target) => changes.moveToWorkspace(clip, target),
+            moverAWorkspace(target) {
+              on.onIrse(clip.id);
+              return changes.moveToWorkspace(clip, target);
+            },
           }),
           eliminar: () => on.onEliminar(clip),
         }),

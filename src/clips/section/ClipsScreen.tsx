@@ -38,6 +38,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
   const panel = usePanelPlegable('qv_clips_list_collapsed', frame);
 
   const clip = list.rows.find(({ id }) => id === openId);
+  const closeIfOpen = (id: number) => id === openId && open(null);
   const choose = (next: ClipFacet | null) => {
     setFacet(next);
     open(null);
@@ -108,11 +109,13 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         {...{ menu, workspaceId, documents, canWrite, changes }}
         onAbrir={open}
         onEliminar={(clip) => setDialogo({ que: 'eliminar', clip })}
+        onIrse={closeIfOpen}
         onCerrar={() => setMenu(null)}
       />
       <Dialogos
         {...{ dialogo, workspaceId, changes }}
         onCerrar={() => setDialogo(null)}
+        onEliminado={closeIfOpen}
         onGuardado={open}
         onTipoEliminado={({ id }) => facet?.kind === 'type' && facet.id === id && setFacet(null)}
       />

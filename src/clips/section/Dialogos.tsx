@@ -15,6 +15,7 @@ interface DialogosProps {
   workspaceId: string;
   changes: ClipChanges;
   onCerrar: () => void;
+  onEliminado: (id: number) => void;
   /** Gets the id of a page that was saved. */
   onGuardado: (id: number) => void;
   onTipoEliminado: (facet: ClipFacet) => void;
@@ -48,6 +49,7 @@ export function Dialogos({ dialogo, workspaceId, changes, onCerrar, ...on }: Dia
           itemName={clipDisplayTitle(dialogo.clip)}
           onConfirm={async () => {
             await changes.remove(dialogo.clip.id);
+            on.onEliminado(dialogo.clip.id);
             onCerrar();
           }}
           onCancel={onCerrar}
