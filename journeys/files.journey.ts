@@ -130,6 +130,28 @@ it('a name that is changed while the server is away is saved once it is back', a
   await expect.poll(filed, { timeout: 30_000 }).toEqual({ 'precios.csv': otra });
 });
 
+it('a file that lies in no document opens in Docs, and gets its name there', async () => {
+  const picture = { name: 'suelta.txt', mimeType: 'text/plain', buffer: Buffer.from('Hola') };
+  await page.getByText('Sin carpeta').first().click();
+  const chosen = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Nuevo' }).click();
+  await page.getByRole('menuitem', { name: 'Subir archivo' }).click();
+  await (await chosen).setFiles(picture);
+  await expect.poll(filed).toHaveProperty(['suelta.txt'], null);
+  await card('suelta.txt').locator('button[title]:enabled').first().click();
+  await page.getByRole('button', { name: 'Abrir en Docs' }).click();
+  await page.locator('pre').getByText('Hola').waitFor();
+
+  await page.getByTitle('Clic para renombrar').click();
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('firme.txt');
+  await page.keyboard.press('Enter');
+  await expect.poll(filed).toHaveProperty(['firme.txt'], null);
+  await page.getByRole('tab', { name: 'firme.txt' }).waitFor();
+  await toFiles(page);
+  await card('firme.txt').waitFor();
+});
+
 it('another workspace shows nothing of this one', async () => {
   await switchWorkspace(page, 'Norte', 'Sur');
   await page.getByText('Sin archivos').waitFor();

@@ -1,4 +1,6 @@
 import { Download, ExternalLink, Trash2 } from 'lucide-react';
+import { useEffect, useEffectEvent } from 'react';
+import { FILES, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import { EditableTitleBar, useTitleEditing } from '../../items/header';
 import { FileViewer } from '../../items/storedFile/FileViewer';
@@ -15,18 +17,31 @@ import type { DocTab } from '../tabs/rules';
 /** A stored file in its tab, as the list has it now. */
 export function FileTabPane({ tab }: { tab: DocTab }) {
   const { documents } = useDocsLists();
-  const file = findFile(documents, tab.id) ?? tab.file;
-  return file ? <OpenFile file={file} /> : <MissingPane tab={tab} />;
+  const { workspaceId } = useDocsHost();
+  const filed = findFile(documents, tab.id);
+  // Those that lie in no document stand in a list of their own.
+  const { rows } = useRows(FILES, filed ? null : workspaceId);
+  const listed = filed ?? rows.find(({ id }) => String(id) === String(tab.id));
+  const file = listed ?? tab.file;
+  const { open } = useDocsActions();
+  const nameTab = useEffectEvent(() => {
+    if (listed && listed.file_name !== tab.name) {
+      open({ type: 'file', id: tab.id, name: listed.file_name, file: listed });
+    }
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: its tab knows the name only from here.
+  useEffect(() => nameTab(), [listed?.file_name]);
+  if (!file) return <MissingPane tab={tab} />;
+  return <OpenFile file={file} isListed={listed !== undefined} />;
 }
 
-function OpenFile({ file }: { file: DocumentFile }) {
+function OpenFile({ file, isListed }: { file: DocumentFile; isListed: boolean }) {
   const { workspaceId, canWrite } = useDocsHost();
-  const { documents } = useDocsLists();
   const { rename, show } = useDocsActions();
   const stored = useStoredFiles(workspaceId);
   const item = { type: 'file', id: file.id, name: file.file_name, file } as const;
   // What stands only in a text has no record to change.
-  const canChange = canWrite && !isOfEditor(file) && findFile(documents, file.id) !== undefined;
+  const canChange = canWrite && isListed;
   const title = useTitleEditing(file.file_name, (name) => rename(item, name));
   return (
     <>

@@ -12,7 +12,7 @@ export interface ItemPatch {
   order?: number;
 }
 
-type Listed = { id: number };
+type Listed = { id: Id };
 
 /** A change of the list that holds an item, whichever that is. */
 export interface ItemChange {
@@ -27,10 +27,15 @@ export function patchItem({ type, id }: ItemRef, patch: ItemPatch): ItemChange {
   const { name, folder } = FIELDS[type];
   const own: Record<string, string> = { name, parent_document_id: folder };
   const fields = Object.entries(patch).map(([key, value]) => [own[key] ?? key, value]);
+  return patchRow(id, Object.fromEntries(fields));
+}
+
+/** The same by the names that the record itself has for them. */
+export function patchRow(id: Id, patch: object): ItemChange {
+  const fields = Object.entries(patch);
   return {
     about: `${id} ${Object.keys(patch)}`,
-    apply: (rows) =>
-      rows.map((row) => (isOne(id)(row) ? { ...row, ...Object.fromEntries(fields) } : row)),
+    apply: (rows) => rows.map((row) => (isOne(id)(row) ? { ...row, ...patch } : row)),
     isIn(rows) {
       const row = rows.find(isOne(id));
       return !row || fields.every(([name, value]) => row[name as keyof typeof row] === value);

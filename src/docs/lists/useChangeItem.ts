@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { ARTIFACTS, CLIPS, changeRows, DOCUMENTS } from '../../backend/lists';
+import { ARTIFACTS, CLIPS, changeRows, DOCUMENTS, FILES } from '../../backend/lists';
 import { enSuTurno } from '../../backend/turns';
 import { type ItemRef, keyOf } from '../items';
 import type { FileChange, ItemChange } from './changes';
@@ -34,8 +34,9 @@ export function useChangeItem(workspaceId: string) {
             return changeRows(client, CLIPS, workspaceId, wanted);
           case 'artifact':
             return changeRows(client, ARTIFACTS, workspaceId, wanted);
+          // One that lies in no document, see below.
           case 'file':
-            throw new Error('A file is changed by changeFile');
+            return changeRows(client, FILES, workspaceId, wanted);
         }
       },
       /** A file stands with the document that it lies in. */

@@ -9,7 +9,7 @@ import { cambioOptimista } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import type { ItemRef } from '../items';
 import type { SectionNow } from '../screen/sectionNow';
-import { findFile, patchItem, putFile } from './changes';
+import { findFile, patchItem, patchRow, putFile } from './changes';
 import { nameIn } from './find';
 import { useChangeItem } from './useChangeItem';
 
@@ -19,13 +19,16 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
   const { changeItem, changeFile } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'rename' | 'place'> => {
     const patchFile = async (
-      id: ItemRef['id'],
+      item: ItemRef,
       fields: Partial<DocumentFile>,
-      save: (file: DocumentFile) => Promise<unknown>,
+      save: (owner: string) => Promise<unknown>,
     ) => {
-      const file = findFile(now().documents, id);
-      if (!file) return;
-      await changeFile(id, putFile({ ...file, ...fields }), () => save(file));
+      const file = findFile(now().documents, item.id);
+      if (file) {
+        const change = putFile({ ...file, ...fields });
+        return changeFile(item.id, change, () => save(file.workspace_id));
+      }
+      return changeItem(item, patchRow(item.id, fields), () => save(workspaceId));
     };
 
     const savePlace = ({ type, id }: ItemRef, parent: Parent, order?: number): Promise<unknown> => {
@@ -50,8 +53,8 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
         const { ok } = await cambioOptimista({
           guardar: () =>
             item.type === 'file'
-              ? patchFile(item.id, { file_name }, ({ id, workspace_id }) =>
-                  renameItem({ type: 'file', id }, file_name, workspace_id, getToken()),
+              ? patchFile(item, { file_name }, (owner) =>
+                  renameItem(item, file_name, owner, getToken()),
                 )
               : changeItem(item, patchItem(item, { name: file_name }), () =>
                   renameItem(item, file_name, workspaceId, getToken()),
@@ -66,7 +69,7 @@ export function useItemChanges(workspaceId: string, now: SectionNow) {
         const { ok } = await cambioOptimista({
           guardar: () =>
             item.type === 'file'
-              ? patchFile(item.id, { document_id: parent }, save)
+              ? patchFile(item, { document_id: parent }, save)
               : changeItem(item, patchItem(item, patch), save),
           error: notMoved(item),
         });
