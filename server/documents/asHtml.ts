@@ -1,20 +1,15 @@
-import { blocksAsHtml } from '../../src/records/blocksAsHtml';
-import { escaparHtml, textosYEtiquetas } from '../../src/records/html';
-import { parsearBloques } from '../../src/records/richContent';
-
-const attribute = (text: string) => escaparHtml(text).replaceAll('"', '&quot;');
+import { blocksAsHtml, storedAsHtml } from '../../src/records/blocksAsHtml';
+import { escaparAtributo, escaparHtml, textosYEtiquetas } from '../../src/records/html';
 
 /** A name that leads to an item once it is in a text again. */
 export const referenceAsHtml = (kind: string, id: number | string, title: string): string =>
-  `<span data-ref="${kind}" data-ref-id="${attribute(String(id))}" data-ref-title="${attribute(title)}">${escaparHtml(title)}</span>`;
+  `<span data-ref="${kind}" data-ref-id="${escaparAtributo(String(id))}" data-ref-title="${escaparAtributo(title)}">${escaparHtml(title)}</span>`;
 
 export const blocksToHtml = blocksAsHtml(referenceAsHtml);
 
 /** A stored text as HTML, in whichever of the two forms it is stored. */
-export function contentAsHtml(content: string | null | undefined): string {
-  const blocks = content?.trim() ? parsearBloques(content) : [];
-  return blocks ? blocksToHtml(blocks) : (content ?? '');
-}
+export const contentAsHtml = (content: string | null | undefined): string =>
+  storedAsHtml(content, blocksToHtml);
 
 const WITHOUT_END = /^<(?:br|hr|img|input|col|source|wbr)\b|\/>$/i;
 

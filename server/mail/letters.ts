@@ -1,4 +1,4 @@
-import { escaparHtml } from '../../src/records/html';
+import { escaparAtributo } from '../../src/records/html';
 import type { Mail } from './mailer';
 
 export type MailLanguage = 'es' | 'en';
@@ -57,18 +57,15 @@ export function signInLinkMail(to: string, language: MailLanguage, link: string)
 }
 
 export function letter(to: string, { subject, lines, action, note }: Letter, link: string): Mail {
-  const paragraphs = lines.map((line) => `<p>${escapeHtml(line)}</p>`).join('\n');
+  const paragraphs = lines.map((line) => `<p>${escaparAtributo(line)}</p>`).join('\n');
   return {
     to,
     subject,
     text: [...lines, `${action}:\n${link}`, note].join('\n\n'),
     html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:32em">
 ${paragraphs}
-<p style="margin:24px 0"><a href="${escapeHtml(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${escapeHtml(action)}</a></p>
-<p style="color:#64748b;font-size:14px">${escapeHtml(note)}</p>
+<p style="margin:24px 0"><a href="${escaparAtributo(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${escaparAtributo(action)}</a></p>
+<p style="color:#64748b;font-size:14px">${escaparAtributo(note)}</p>
 </div>`,
   };
 }
-
-/** Also fit to stand in an attribute. */
-const escapeHtml = (text: string) => escaparHtml(text).replaceAll('"', '&quot;');

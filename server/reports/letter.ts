@@ -1,4 +1,4 @@
-import { escaparHtml } from '../../src/records/html';
+import { escaparAtributo, escaparHtml } from '../../src/records/html';
 import type { MailLanguage } from '../mail/letters';
 import type { Mail } from '../mail/mailer';
 
@@ -69,13 +69,11 @@ export function reportLetter(to: string, report: Report): Mail {
     ].join('\n'),
     html: `<div style="font:16px/1.5 system-ui,sans-serif;color:#1e293b;max-width:38em">
 ${lines.map(htmlOf).join('\n')}
-<p style="margin:24px 0"><a href="${attribute(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
-<p style="color:#64748b;font-size:14px">${why}${stop ? ` <a href="${attribute(stop.page)}">${stop.text}</a>` : ''}</p>
+<p style="margin:24px 0"><a href="${escaparAtributo(link)}" style="background:#1c82ff;color:#fff;padding:12px 20px;border-radius:8px;text-decoration:none">${open}</a></p>
+<p style="color:#64748b;font-size:14px">${why}${stop ? ` <a href="${escaparAtributo(stop.page)}">${stop.text}</a>` : ''}</p>
 </div>`,
   };
 }
-
-const attribute = (text: string) => escaparHtml(text).replaceAll('"', '&quot;');
 
 /** Its first line. */
 export const digestTitle = (content: string): string =>

@@ -1,12 +1,13 @@
 import { escaparHtml } from './html';
-import { type Bloque, objectsIn } from './richContent';
+import { type Bloque, objectsIn, parsearBloques } from './richContent';
 
 export type ReferenceKind = 'doc' | 'recap' | 'canvas' | 'file';
 
 /** How a reference to an item is written. */
 export type ReferenceMarkup = (kind: ReferenceKind, id: string, title: string) => string;
 
-const LISTS: Record<string, 'ul' | 'ol'> = {
+/** The kind of list that a block belongs to. */
+export const LISTS: Record<string, 'ul' | 'ol'> = {
   bulletListItem: 'ul',
   checkListItem: 'ul',
   numberedListItem: 'ol',
@@ -119,4 +120,13 @@ function frameOf(type: string, words: string, props: Record<string, unknown>): s
   if (type !== 'heading') return `<p>${words}</p>`;
   const level = Math.min(3, Math.max(1, Number(props.level) || 1));
   return `<h${level}>${words}</h${level}>`;
+}
+
+/** A stored text as HTML, in whichever of the two forms it is stored. */
+export function storedAsHtml(
+  content: string | null | undefined,
+  blocksToHtml: (blocks: readonly Bloque[]) => string,
+): string {
+  const blocks = content?.trim() ? parsearBloques(content) : [];
+  return blocks ? blocksToHtml(blocks) : (content ?? '');
 }

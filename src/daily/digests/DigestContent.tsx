@@ -5,6 +5,7 @@ import { sendWindowEvent } from '../../backend/windowEvents';
 import { indexNames } from '../../editor/entities/namesInText';
 import { useMentionOpener } from '../../entities/useMentionOpener';
 import { enOrden } from '../../items/reading/enOrden';
+import { LISTS } from '../../records/blocksAsHtml';
 import type { ReferenciaDeDigest } from '../../records/digest';
 import { bloquesDeMarkdown } from '../../records/markdown';
 import type { Grafico } from '../../records/report';
@@ -66,22 +67,16 @@ function abrir({ tipo, id }: ReferenciaDeDigest, openDocument: (id: RowId) => vo
   if (tipo === 'dia') sendWindowEvent('qv:open-daily', { date: id });
 }
 
-const ITEMS: Record<string, 'ul' | 'ol'> = {
-  bulletListItem: 'ul',
-  checkListItem: 'ul',
-  numberedListItem: 'ol',
-};
-
 function Bloques({ blocks, isSub = false }: { blocks: readonly Bloque[]; isSub?: boolean }) {
   const runs: Bloque[][] = [];
   for (const block of blocks) {
     const last = runs.at(-1);
-    const list = ITEMS[block.type ?? ''];
+    const list = LISTS[block.type ?? ''];
     if (list && last?.[0]?.type === block.type) last?.push(block);
     else runs.push([block]);
   }
   return enOrden(runs, (run) => {
-    const List = ITEMS[run[0]?.type ?? ''];
+    const List = LISTS[run[0]?.type ?? ''];
     if (!List) return run[0] && <Solo block={run[0]} />;
     return (
       <List>

@@ -1,4 +1,4 @@
-import { textosYEtiquetas } from '../html';
+import { sinEntidades, textosYEtiquetas } from '../html';
 import { isRecord } from '../isRecord';
 import { type Bloque, objectsIn, parsearBloques } from '../richContent';
 
@@ -77,12 +77,9 @@ function textOfHtml(content: string, isReading = false): string {
       if (tag === 'li' && !closing) return `\n${'  '.repeat(Math.max(0, depth - 1))}- `;
       return tag === 'br' || (closing && /^(?:li|p|h[1-6]|div)$/.test(tag)) ? '\n' : '';
     })
-    .join('')
-    .replace(/&(nbsp|amp|lt|gt);/g, (_, name: string) => CHARACTERS[name] ?? '');
-  return text.split('\n').map(tidyLine).filter(Boolean).join('\n');
+    .join('');
+  return sinEntidades(text).split('\n').map(tidyLine).filter(Boolean).join('\n');
 }
-
-const CHARACTERS: Record<string, string> = { nbsp: ' ', amp: '&', lt: '<', gt: '>' };
 
 function tidyLine(line: string): string {
   const [, bullet = ''] = /^( *- )/.exec(line) ?? [];
