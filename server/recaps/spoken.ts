@@ -1,6 +1,7 @@
 import { classOf } from '../../src/records/lines/classify';
 import { findDates } from '../../src/records/lines/dates';
 import type { SentenceClass } from '../../src/records/lines/types';
+import { anyOf, phrase } from '../../src/records/lines/words';
 import { plegar } from '../../src/records/search';
 import type { SpokenSentence } from './transcript';
 
@@ -38,12 +39,8 @@ export function saysMore(whole: string, parts: readonly string[], date: string):
   return !parts.some(counts) && counts(whole);
 }
 
-const word = (pattern: string) =>
-  new RegExp(`(?<![\\p{L}\\p{N}])(?:${pattern})(?![\\p{L}\\p{N}])`, 'u');
-const anyOf = (words: string) => `(?:${words.trim().replace(/\s+/g, '|')})`;
-
 /** What people say about the meeting itself, which reads like things to do. */
-const STAGE = word(
+const STAGE = phrase(
   [
     'vamos a (?:ver|empezar|arrancar|seguir|pasar|hablar|repasar)',
     'voy a (?:compartir|mostrar|contar|empezar|grabar|decir|ser)|hay que ver|a ver|te cuento|les cuento',
@@ -62,10 +59,10 @@ const I_DO =
   firmo pago compro reservo contacto organizo actualizo cargo sumo agrego junto adelanto cotizo diseno traduzco ordeno
   limpio mido calculo miro defino marco consulto invito convoco completo ajusto veo`);
 const TO_WHOM = '(?:(?:te|le|les|se|lo|la|los|las|nos) ){1,2}';
-const GIVEN = word(`${TO_WHOM}${I_DO}`);
+const GIVEN = phrase(`${TO_WHOM}${I_DO}`);
 /** "La paso bien", "lo veo difícil". */
-const NO_GIVING = word('(?:la|lo) (?:paso|veo)(?! (?:manana|hoy|el|con|yo|a la|esta))');
-const I_MYSELF = word(`yo (?:mism[oa] )?(?:${TO_WHOM})?${I_DO}|${I_DO} yo`);
+const NO_GIVING = phrase('(?:la|lo) (?:paso|veo)(?! (?:manana|hoy|el|con|yo|a la|esta))');
+const I_MYSELF = phrase(`yo (?:mism[oa] )?(?:${TO_WHOM})?${I_DO}|${I_DO} yo`);
 /** At the head, behind "bueno" and the like, a verb alone will do where a day is named. */
 const BEGINS_WITH_DOING = new RegExp(
   `^(?:(?:${TO_WHOM})?${I_DO}|i can (?!see|hear|tell|only|not|barely|still|feel|remember|t\\b)\\p{L}+)(?!\\p{L})`,
@@ -74,7 +71,7 @@ const BEGINS_WITH_DOING = new RegExp(
 /** "Escribiré", but not "será". */
 const I_WILL =
   /(?<!\p{L})(?!ser|estar|tendr|podr|habr|ir|querr|sabr|dir)\p{L}+r(?:é|emos)(?!\p{L})/u;
-const TAKEN_ON = word(
+const TAKEN_ON = phrase(
   [
     'me (?:encargo|ocupo|comprometo)',
     'i can (?:do|take|handle|send|write|check|prepare|ask|call|fix|book|update|set|get|make|look into)',
@@ -84,12 +81,12 @@ const TAKEN_ON = word(
   ].join('|'),
 );
 /** What somebody does every day, or doesn't do. */
-const HABIT = word(
+const HABIT = phrase(
   `(?:cuando|si|que) (?:yo )?(?:${TO_WHOM})?${I_DO}|siempre|nunca|cada|todos los|todas las|normalmente|en general|a veces|cuando (?:me|te|le)|ya no|no (?:te |le |les |se |lo |la |los |las )*\\p{L}+o|always|never|usually`,
 );
 
 /** "Vos te encargás", "encargate", "acordate de": somebody else's to do. */
-const YOURS = word(
+const YOURS = phrase(
   [
     'te (?:encargas|ocupas)|encargate|ocupate|fijate (?!que|vos)|(?:acordate|acuerdate) de',
     `(?:vos|tu) (?:${TO_WHOM})?(?:mandas|pasas|envias|avisas|llamas|haces|armas|preparas|revisas|hablas|escribis|escribes)`,
@@ -102,7 +99,7 @@ const LET_US = new RegExp(
     contrat public cambi agreg averigu termin`)}emos|${anyOf('pid hag escrib consig defin pong reun')}amos(?:nos)?)(?!\\p{L})`,
   'u',
 );
-const AGREED = word(
+const AGREED = phrase(
   [
     'hemos (?:decidido|acordado|elegido|aprobado|quedado en)|queda decidido|it.s (?:settled|decided)',
     '(?:lo|la|los|las) dejamos (?:para|asi|como|en|afuera)',
@@ -153,7 +150,7 @@ function isPromise(text: string, folded: string, date: string): boolean {
     .some((clause) => BEGINS_WITH_DOING.test(plegar(withoutLead(clause.trim()))));
 }
 
-const REQUEST = word(
+const REQUEST = phrase(
   [
     '(?:podes|puedes|podrias|puede|pueden|podrian) (?!ver|escuchar|creer|repetir|decir)\\p{L}+[aei]r(?:me|te|se|nos|l[aeo]s?)*',
     `${TO_WHOM.replace('te|', 'me|te|')}${anyOf(`mandas pasas envias avisas confirmas compartis armas preparas revisas haces

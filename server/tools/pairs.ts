@@ -1,3 +1,4 @@
+import { oneLine } from '../../src/records/oneLine';
 import { comoEstadoExterno, type ExternalStatus } from '../../src/records/outsideTools';
 import { estadoDeTarea, type RelatedEntities, type TaskStatus } from '../../src/records/task';
 import type { Database } from '../database/database';
@@ -123,7 +124,7 @@ export async function awaited(
 }
 
 /** Tools cut long titles, and have them in one line. */
-const asTitle = (title: string) => title.replaceAll(/\s+/g, ' ').trim().slice(0, 250);
+const asTitle = (title: string) => oneLine(title).slice(0, 250);
 
 /** Writes down that a task here and one there are the same. */
 export async function pair(

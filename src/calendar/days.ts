@@ -1,10 +1,7 @@
-import { addDays, dayNumber } from '../records/days';
+import { addDays, weekdayOf } from '../records/days';
 import { dosCifras } from '../records/durations';
 
 /** Days are texts such as "2027-03-01"; a month goes by its first one, a week by its Monday. */
-
-/** 0 is a Monday, as 1 January 1970 was a Thursday. */
-export const weekdayOf = (day: string): number => ((((dayNumber(day) ?? 0) + 3) % 7) + 7) % 7;
 
 export const mondayOf = (day: string): string => addDays(day, -weekdayOf(day));
 

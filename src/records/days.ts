@@ -26,3 +26,9 @@ export function dayNumber(day: string): number | null {
   const exists = !Number.isNaN(time) && new Date(time).toISOString().startsWith(day);
   return exists ? time / DAY : null;
 }
+
+/** 0 is a Monday, as 1 January 1970 was a Thursday. */
+export const weekdayOf = (day: string): number => ((((dayNumber(day) ?? 0) + 3) % 7) + 7) % 7;
+
+/** "09/03/2027" */
+export const diaConBarras = (day: string): string => day.split('-').reverse().join('/');

@@ -1,3 +1,5 @@
+import { oneLine } from './oneLine';
+
 /** What an entity is tied to, as its card tells it. */
 
 export type ConteosDeEntidad = {
@@ -53,7 +55,7 @@ export function rellenarPlantilla(text: string, values: Record<string, unknown> 
 
 /** The first sentence of a text, shortened to `max` characters. */
 export function primeraOracion(text: string | null | undefined, max = 110): string {
-  const plain = (text ?? '').replace(/\s+/g, ' ').trim();
+  const plain = oneLine(text ?? '');
   const end = plain.search(/[.!?](?:\s|$)/);
   const sentence = end < 0 ? plain : plain.slice(0, end + 1);
   return sentence.length > max ? `${sentence.slice(0, max - 1).trimEnd()}…` : sentence;

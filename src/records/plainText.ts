@@ -1,4 +1,5 @@
 import { htmlATexto } from './html';
+import { oneLine } from './oneLine';
 import {
   aplanarBloques,
   type Bloque,
@@ -23,8 +24,7 @@ export function linesOfContent(content: string): string[] {
 export const linesOfBlocks = (blocks: Bloque[]): string[] =>
   withWords(aplanarBloques(blocks).map(({ block }) => wordsOf(block)));
 
-const withWords = (lines: readonly string[]) =>
-  lines.map((line) => line.replace(/\s+/g, ' ').trim()).filter(Boolean);
+const withWords = (lines: readonly string[]) => lines.map(oneLine).filter(Boolean);
 
 function wordsOf(block: Bloque): string {
   if (tieneContenido(block)) return textoInline(block.content);

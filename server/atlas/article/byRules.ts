@@ -1,3 +1,4 @@
+import { diaConBarras } from '../../../src/records/days';
 import { nameFinder } from '../../../src/records/lines/names';
 import { tellingOf } from '../../recaps/telling';
 import type { ArticleMaterial, Source } from './material';
@@ -43,7 +44,7 @@ export function articleByRules(material: ArticleMaterial): string {
   const said = sources
     .filter(({ source_type }) => source_type !== 'document')
     .flatMap((source) =>
-      best(source).map((text) => `- ${dayOf(source.date)}: ${write(text)} [${source.n}]`),
+      best(source).map((text) => `- ${diaConBarras(source.date)}: ${write(text)} [${source.n}]`),
     );
   const documents = sources
     .filter(({ source_type }) => source_type === 'document')
@@ -60,7 +61,7 @@ export function articleByRules(material: ArticleMaterial): string {
     ...section(
       texts.decisions,
       decisions.map(
-        ({ title, date, n }) => `- ${dayOf(date)}: ${write(title)}${n ? ` [${n}]` : ''}`,
+        ({ title, date, n }) => `- ${diaConBarras(date)}: ${write(title)}${n ? ` [${n}]` : ''}`,
       ),
     ),
     ...section(texts.said, said.slice(0, IN_ALL)),
@@ -71,9 +72,6 @@ export function articleByRules(material: ArticleMaterial): string {
     ),
   ].join('\n');
 }
-
-/** "09/03/2027" */
-const dayOf = (date: string) => date.split('-').reverse().join('/');
 
 /** Marks of the article's own that somebody's words hold by chance. */
 const plain = (text: string) => text.replace(/[[\]*`]/g, '').trim();

@@ -1,7 +1,7 @@
 import rrule, { type Options } from 'rrule';
 import type { EventRecurrence } from '../../../src/records/calendar/series';
 import { localTimeAt, momentOf } from '../../../src/records/calendar/zones';
-import { addDays, dayNumber } from '../../../src/records/days';
+import { addDays, weekdayOf } from '../../../src/records/days';
 import type { RemoteTime } from './remote';
 
 type Start = Pick<RemoteTime, 'start_date' | 'start_time' | 'time_zone'>;
@@ -14,8 +14,6 @@ const TYPES: Record<string, EventRecurrence['type']> = {
   YEARLY: 'yearly',
 };
 const FREQUENCIES = { daily: 'DAILY', weekly: 'WEEKLY', monthly: 'MONTHLY', yearly: 'YEARLY' };
-
-const weekdayOf = (day: string) => ((((dayNumber(day) ?? 0) + 3) % 7) + 7) % 7;
 
 /** An RRULE as events have it here; `isExact` where that names the same days. Null for what repeats by the hour. */
 export function recurrenceOf(

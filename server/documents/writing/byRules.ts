@@ -1,3 +1,4 @@
+import { diaConBarras } from '../../../src/records/days';
 import { escaparHtml } from '../../../src/records/html';
 import { classifyNote } from '../../../src/records/lines/classify';
 import { textoPlano } from '../../../src/records/lines/noteText';
@@ -48,7 +49,7 @@ function unify({ documents, recaps }: Surroundings): string {
   );
   const told = recaps.map(
     ({ name, date, summary }) =>
-      `<h1>${escaparHtml(name || 'Recap')} · ${shortDay(date)}</h1>${lowered(blocksToHtml(bloquesDeMarkdown(summary)), 1)}`,
+      `<h1>${escaparHtml(name || 'Recap')} · ${diaConBarras(date)}</h1>${lowered(blocksToHtml(bloquesDeMarkdown(summary)), 1)}`,
   );
   return [...texts, ...told].join('');
 }
@@ -85,9 +86,7 @@ function tasksIn(content: string): string[] {
 
 const named = ({ id, name }: ChildDocument) => referenceAsHtml('doc', id, name || 'Documento');
 const dated = ({ id, name, date }: FiledRecap) =>
-  `${referenceAsHtml('recap', id, name || 'Recap')} · ${shortDay(date)}`;
-const shortDay = (date: string) => date.split('-').reverse().join('/');
-
+  `${referenceAsHtml('recap', id, name || 'Recap')} · ${diaConBarras(date)}`;
 const level = (depth: number) => Math.min(3, Math.max(1, depth));
 
 const lowered = (html: string, by: number) =>

@@ -1,3 +1,4 @@
+import { between } from '../../records/between';
 import type { ThemePalette } from '../../ui/theme';
 import type { AtlasGraph, GraphNode } from './build';
 import type { Layout } from './layout';
@@ -73,17 +74,14 @@ export function fitted(view: View, { x, y, r }: Layout): View {
     bottom = Math.max(bottom, nodeY + radius);
   }
   const wanted = Math.min(view.w / (right - left + MARGIN), view.h / (bottom - top + MARGIN));
-  const k = clamp(wanted, 0.2, 2.2);
+  const k = between(wanted, 0.2, 2.2);
   return { ...view, k, tx: (-(left + right) / 2) * k, ty: (-(top + bottom) / 2) * k };
 }
 
 /** What is under the pointer stays there. */
 export function zoomed(view: View, { x, y }: Spot, delta: number): View {
-  const k = clamp(view.k * Math.exp(-0.0016 * delta), 0.18, 4);
+  const k = between(view.k * Math.exp(-0.0016 * delta), 0.18, 4);
   const [px, py] = [x - view.w / 2, y - view.h / 2];
   const grown = k / view.k;
   return { ...view, k, tx: px - (px - view.tx) * grown, ty: py - (py - view.ty) * grown };
 }
-
-const clamp = (value: number, least: number, most: number) =>
-  Math.min(most, Math.max(least, value));

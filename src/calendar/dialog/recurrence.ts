@@ -1,7 +1,7 @@
 import { escribirFecha, traducir } from '../../i18n';
 import { type EventRecurrence, firstRepetition } from '../../records/calendar/series';
-import { addDays } from '../../records/days';
-import { addMonths, lastDayOf, monthOf, weekdayOf } from '../days';
+import { addDays, weekdayOf } from '../../records/days';
+import { addMonths, lastDayOf, monthOf } from '../days';
 import { LETRAS_DE_DIAS } from '../names';
 
 /** Weekdays count from 0, a Monday, and are shown in that order. */

@@ -1,4 +1,5 @@
 import { type PointerEvent as ReactPointerEvent, useCallback } from 'react';
+import { between } from '../../records/between';
 import {
   beginConceptDrag,
   endDrag,
@@ -9,7 +10,6 @@ import {
 import { useCalendarHost, useCalendarOverlays } from '../contexts';
 import type { ModoDeMovimiento } from '../events/changes';
 import type { Occurrence } from '../maps/events';
-import { between } from '../planner/minutes';
 import { type DragStore, keyOf, useDragStore } from './dragState';
 import { minuteAt, snapped } from './useTaskDrops';
 

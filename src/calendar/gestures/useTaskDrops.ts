@@ -1,10 +1,11 @@
 import { type DragEvent, useEffect, useMemo } from 'react';
+import { between } from '../../records/between';
 import { esProvisoria, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
 import { useTaskActions } from '../../tasks/elsewhere';
 import { useCalendarOverlays, useEventActions } from '../contexts';
 import type { Occurrence } from '../maps/events';
-import { aHora, between } from '../planner/minutes';
+import { aHora } from '../planner/minutes';
 import { type DragStore, keyOf, useDragStore } from './dragState';
 
 /** The length of an event that a task is dropped for. */

@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { addDays } from '../../records/days';
-import { lastDayOf, weekdayOf } from '../days';
+import { addDays, weekdayOf } from '../../records/days';
+import { lastDayOf } from '../days';
 import { nombreDelMes } from '../names';
 import { DayCell } from './DayCell';
 import styles from './Month.module.css';

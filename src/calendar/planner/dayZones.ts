@@ -1,10 +1,10 @@
+import { between } from '../../records/between';
 import { picoDeEnergia } from '../../records/energyPeak';
 import type { PlannerPrefs } from '../../records/profile';
 import {
   aHora,
   alcanza,
   aMinutos,
-  between,
   cruce,
   duracion,
   type Rango,

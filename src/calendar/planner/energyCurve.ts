@@ -1,5 +1,6 @@
+import { between } from '../../records/between';
 import type { DayZones } from './dayZones';
-import { between, type Rango } from './minutes';
+import type { Rango } from './minutes';
 
 /** Energy goes from 0 to 1. */
 export interface EnergyPoint {

@@ -1,3 +1,4 @@
+import { between } from '../../records/between';
 import { dosCifras, minutosDeHora } from '../../records/durations';
 
 /** A stretch of a day, in minutes after midnight. */
@@ -15,9 +16,6 @@ export function aHora(minutes: number): string {
 }
 
 export const textoDeRango = ([start, end]: Rango) => `${aHora(start)}–${aHora(end)}`;
-
-export const between = (value: number, lowest: number, highest: number) =>
-  Math.max(lowest, Math.min(value, highest));
 
 export const duracion = ([start, end]: Rango) => end - start;
 

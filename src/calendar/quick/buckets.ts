@@ -1,7 +1,6 @@
 import { traducir } from '../../i18n';
-import { addDays, daysBetween, isoDay } from '../../records/days';
+import { addDays, daysBetween, isoDay, weekdayOf } from '../../records/days';
 import type { Urgencia } from '../../records/task';
-import { weekdayOf } from '../days';
 
 export type DueBucket = Exclude<Urgencia, 'vencidas'>;
 

@@ -1,3 +1,4 @@
+import { between } from '../../records/between';
 import type { Board } from '../board/context';
 import type { ExcalidrawElement } from '../scene/types';
 
@@ -6,9 +7,6 @@ const [HEIGHT, GAP, EDGE] = [40, 50, 8];
 const LEFT = 58;
 /** Further down a list has more room above the bar. */
 const OPENS_ABOVE = 420;
-
-const clamp = (value: number, least: number, most: number) =>
-  Math.max(least, Math.min(value, most));
 
 export interface Box {
   left: number;
@@ -37,9 +35,9 @@ export function placeBar(
   const end = toContainer(box.right, box.bottom);
   const place = container.getBoundingClientRect();
   const half = (bar.offsetWidth * zoom || 220) / 2;
-  const x = clamp((start.x + end.x) / 2, half + LEFT, place.width - half - EDGE);
+  const x = between((start.x + end.x) / 2, half + LEFT, place.width - half - EDGE);
   const above = start.y - HEIGHT - GAP;
-  const y = clamp(above < EDGE ? end.y + GAP : above, EDGE, place.height - HEIGHT - EDGE);
+  const y = between(above < EDGE ? end.y + GAP : above, EDGE, place.height - HEIGHT - EDGE);
   const top = (place.top + y) / zoom;
   bar.style.left = `${(place.left + x) / zoom}px`;
   bar.style.top = `${top}px`;

@@ -1,6 +1,7 @@
 import { type Token, transcribirConTiempos } from '../../backend/calls/speech';
 import type { SpeakerCentroid } from '../../records/voice';
 import { decodeBlobsTo16k, encodeWavPcm16 } from '../audio';
+import { contarPalabras } from '../heardText';
 import { diarizarEnWorker, type OnStage } from './batchRun';
 import { type SpeakerNames, type TextUnit, textOf, transcriptConHablantes } from './labelledText';
 import { logDiarFinalize } from './log';
@@ -111,8 +112,6 @@ async function transcribeAgain(
 const MOST_FORGIVEN = 30;
 
 function hasLostWords(units: readonly TextUnit[], plainTranscript = ''): boolean {
-  const before = countWords(plainTranscript);
-  return before > MOST_FORGIVEN && countWords(textOf(units)) < 0.7 * before;
+  const before = contarPalabras(plainTranscript);
+  return before > MOST_FORGIVEN && contarPalabras(textOf(units)) < 0.7 * before;
 }
-
-const countWords = (text: string): number => text.match(/\S+/g)?.length ?? 0;

@@ -1,4 +1,5 @@
 import { minutoYSegundo } from '../../records/durations';
+import { oneLine } from '../../records/oneLine';
 import type { TimedText } from '../../records/speech';
 import type { VoiceMark } from '../../records/voice';
 
@@ -29,7 +30,8 @@ export function renglonesPropios(
   const own = new Set(voces.filter(({ yo }) => yo).map(({ t }) => t));
   const lines: TranscriptLine[] = [];
   for (const { start, text } of segments) {
-    const texto = enUnRenglon(text);
+    // A break would begin another line of the transcript.
+    const texto = oneLine(text);
     if (!texto) continue;
     const yo = own.has(desde + start);
     const last = lines.at(-1);
@@ -38,9 +40,6 @@ export function renglonesPropios(
   }
   return lines;
 }
-
-/** A break would begin another line of the transcript. */
-export const enUnRenglon = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Where a description of the screen belongs. */
 export const marcaDePantalla = (second: number) => `[🖥 ${minutoYSegundo(second)}]`;

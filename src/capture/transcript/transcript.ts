@@ -1,6 +1,7 @@
+import { oneLine } from '../../records/oneLine';
 import type { TimedText } from '../../records/speech';
 import type { VoiceMark } from '../../records/voice';
-import { armarTranscripcion, enUnRenglon, renglonesPropios, type TranscriptLine } from './lines';
+import { armarTranscripcion, renglonesPropios, type TranscriptLine } from './lines';
 
 interface RawText {
   texto: string;
@@ -38,7 +39,7 @@ export function createTranscript(publish: (text: string) => void) {
       segmentos?: readonly TimedText[],
       voces?: readonly VoiceMark[] | null,
     ): string {
-      const texto = enUnRenglon(given);
+      const texto = oneLine(given);
       if (!texto) return '';
       const added = { texto, desde, segmentos, voces };
       raw.push(added);

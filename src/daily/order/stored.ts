@@ -1,5 +1,6 @@
 import { readJson, readText, removeKey, writeJson, writeText } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
+import { oneLine } from '../../records/oneLine';
 
 /** What this device keeps of the ordering of a day's note. */
 
@@ -40,4 +41,4 @@ export const noOfrecerMas = (workspaceId: string, date: string) =>
   writeText(refusedKey(workspaceId, date), 'no');
 
 /** By its words alone: the editor may write the same text in another way. */
-export const huellaDe = (text: string) => text.replace(/\s+/g, ' ').trim();
+export const huellaDe = (text: string) => oneLine(text);

@@ -1,4 +1,5 @@
 import { textoPlano } from '../../records/lines/noteText';
+import { oneLine } from '../../records/oneLine';
 import { plegar } from '../../records/search';
 
 /** A day that answers a search, with the words around what was found. */
@@ -20,7 +21,7 @@ export function localResults(
   const wanted = plegar(query.trim());
   const found: DayResult[] = [];
   for (const { date, content } of days) {
-    const text = textoPlano(content).replace(/\s+/g, ' ').trim();
+    const text = oneLine(textoPlano(content));
     const at = plegar(text).indexOf(wanted);
     if (at >= 0) found.push({ date, snippet: around(text, at) });
     if (found.length === MOST) break;

@@ -1,3 +1,4 @@
+import { oneLine } from '../../records/oneLine';
 import type { DeclaredMarker } from './declaredMarker';
 import type { IntelSentence } from './types';
 
@@ -10,7 +11,7 @@ export interface LineText {
   isDeclared: boolean;
 }
 
-const plain = (text: string) => text.replaceAll('\u200b', '').replace(/\s+/g, ' ').trim();
+const plain = (text: string) => oneLine(text.replaceAll('\u200b', ''));
 
 export const lineText = (text: string, marker: DeclaredMarker | null): LineText => ({
   whole: plain(text),

@@ -4,6 +4,7 @@ import * as Y from 'yjs';
 import { fromBase64 } from '../../platform/base64';
 import { FIRST_BLOCKS, SHARED_BLOCKS } from '../../records/coediting';
 import { mergeBlocks } from '../../records/mergeContents';
+import { oneLine } from '../../records/oneLine';
 import { type Bloque, parsearBloques } from '../../records/richContent';
 import { serialize } from '../area/serialize';
 import { isEmptyLine } from '../input/insertBlocks';
@@ -80,7 +81,7 @@ function saidIn(text: Node): string {
     }
     if (node.isTextblock) said.push(' ');
   });
-  return said.join('').replace(/\s+/g, ' ').trim();
+  return oneLine(said.join(''));
 }
 
 /** A shared text, which begins like every other one. */

@@ -2,6 +2,7 @@ import { useBlockNoteEditor, useEditorState } from '@blocknote/react';
 import { Tag, X } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
+import { oneLine } from '../../records/oneLine';
 import type { RichTextEditorProps } from '../types';
 import { ToolButton } from './ToolButton';
 
@@ -23,8 +24,7 @@ export function SaveAsTagButton({ onAddEntity }: SaveAsTagButtonProps) {
     editor,
     selector: ({ editor }) => {
       const { doc, selection } = editor.prosemirrorState;
-      const text = doc.textBetween(selection.from, selection.to, ' ', ' ');
-      return text.replace(/\s+/g, ' ').trim();
+      return oneLine(doc.textBetween(selection.from, selection.to, ' ', ' '));
     },
   });
   const [name, setName] = useState<string | null>(null);

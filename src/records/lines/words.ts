@@ -3,8 +3,10 @@
  * sentence without case and accents, except where an accent is all that tells "llamá" from "llama".
  */
 
-const anyOf = (words: string) => `(?:${words.trim().replace(/\s+/g, '|')})`;
-const phrase = (pattern: string) =>
+/** Any of these words, as a piece of a pattern. */
+export const anyOf = (words: string) => `(?:${words.trim().replace(/\s+/g, '|')})`;
+/** A pattern that finds whole words only. */
+export const phrase = (pattern: string) =>
   new RegExp(`(?<![\\p{L}\\p{N}])(?:${pattern})(?![\\p{L}\\p{N}])`, 'u');
 const atHead = (pattern: string) => new RegExp(`^(?:${pattern})(?!-?[\\p{L}\\p{N}])`, 'u');
 

@@ -1,10 +1,11 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
+import { between } from '../../../records/between';
 import { classes } from '../../../ui/classes';
 import { COLORES_DE_BLOQUE } from '../blocks';
 import type { DayZones } from '../dayZones';
 import { energiaMedia, energyCurve, trazoSuave } from '../energyCurve';
-import { aHora, between, duracion, type Rango, textoDeRango } from '../minutes';
+import { aHora, duracion, type Rango, textoDeRango } from '../minutes';
 import styles from './GraficoDeEnergia.module.css';
 
 /** The drawing is always this wide; its height follows the shape of the element. */

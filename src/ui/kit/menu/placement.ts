@@ -1,4 +1,5 @@
 import { getCssZoom } from '../../../platform/detect';
+import { between } from '../../../records/between';
 import type { Size } from '../../floating';
 
 interface Edges {
@@ -71,21 +72,17 @@ export function posicionDelMenu(
   lado: LadoDeMenu,
 ): PosicionDeMenu {
   const centre = ancla.left + ancla.ancho / 2;
-  const left = clamp(wantedLeft(), MARGIN, page.width - menu.width - MARGIN);
+  const left = between(wantedLeft(), MARGIN, page.width - menu.width - MARGIN);
   const lowest = Math.max(MARGIN, page.height - menu.height - MARGIN);
   const top =
     lado === 'arriba'
       ? Math.max(MARGIN, ancla.top - GAP[forma] - menu.height)
       : Math.min(ancla.bottom + GAP[forma], lowest);
   if (forma === 'lista') return { left, top };
-  return { left, top, flecha: clamp(centre - left, ARROW_MARGIN, menu.width - ARROW_MARGIN) };
+  return { left, top, flecha: between(centre - left, ARROW_MARGIN, menu.width - ARROW_MARGIN) };
 
   function wantedLeft() {
     if (forma === 'barra') return centre - menu.width / 2;
     return ancla.ancho > 0 ? ancla.right - menu.width : ancla.left;
   }
 }
-
-/** The lower limit wins when there is no room between the two. */
-const clamp = (value: number, from: number, to: number) =>
-  Math.min(Math.max(value, from), Math.max(from, to));

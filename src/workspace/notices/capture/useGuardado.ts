@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { RowId } from '../../../backend/events';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
+import { oneLine } from '../../../records/oneLine';
 import { mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import type { Captura } from './captura';
@@ -58,8 +59,6 @@ export function useGuardado(captura: Captura) {
 
   return { guardando, guardada, error, guardar };
 }
-
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 function useIsShown() {
   const isShown = useRef(true);
