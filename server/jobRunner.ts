@@ -27,13 +27,20 @@ export async function loadJobs(): Promise<Job[]> {
 
 export function startJobs(services: Services): Repeated {
   const jobs = loadJobs();
-  return repeat('jobs', LOOK_EVERY, async () => {
+  const rounds = repeat('jobs', LOOK_EVERY, async () => {
     for (const job of await jobs) {
       const round = roundOf(job, new Date());
       if (!(await takeRound(services.db, job, round))) continue;
       services.background.run(job.name, (stopping) => job.run(services, round, stopping));
     }
   });
+  return {
+    async stop() {
+      await rounds.stop();
+      // A server may stop before it has them all.
+      await jobs;
+    },
+  };
 }
 
 export function roundOf({ minutes }: Pick<Job, 'minutes'>, now: Date): Date {
