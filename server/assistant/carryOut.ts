@@ -6,7 +6,7 @@ import { createDocument } from '../functions/documents';
 import { createTask } from '../functions/tasks';
 import { todayOf } from '../mcp/today';
 import { requestIdFor } from '../once';
-import { Refusal } from '../refusal';
+import { refusalOf } from '../refusal';
 
 interface Accepted {
   workspaceId: string;
@@ -32,9 +32,10 @@ export async function carryOut(
       const { id } = await MAKE[tipo](visit, { ...paso, fecha }, common);
       done.push({ tipo, texto, fecha, id });
     } catch (error) {
-      // Without an answer the page sends the whole plan again.
-      if (!(error instanceof Refusal) || error.status >= 500) throw error;
-      done.push({ tipo, texto, fecha, error: error.message });
+      const { code, message } = refusalOf(error, 'app-assistant');
+      // Then the page sends the whole plan again.
+      if (code === 'base_caida') throw error;
+      done.push({ tipo, texto, fecha, error: message });
     }
   }
   return done;

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { isoDay } from '../../src/records/days';
 import { sql } from '../database/sql';
 import { startPair } from '../testing/pair';
@@ -62,6 +62,20 @@ test('an accepted plan is carried out once, however often it arrives, and withou
     ['Vino Beto'],
     ['Techo'],
   ]);
+});
+
+test('a step that fails is told beside those that were done', async () => {
+  const { ana, workspaceId: workspace_id } = await makeTeam(plain);
+  const { db } = plain.services;
+  await db.run(sql`alter table documents add constraint never check (name <> 'Imposible')`);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const aplicar = ['Imposible', 'Temas'].map((texto) => ({ tipo: 'documento', texto }));
+  const { body } = await ana.call('app-assistant', { workspace_id, aplicar });
+  expect(body.data.respuestas).toMatchObject([
+    { texto: 'Imposible', error: expect.any(String) },
+    { texto: 'Temas', id: expect.any(Number) },
+  ]);
+  await db.run(sql`alter table documents drop constraint never`);
 });
 
 test.each([

@@ -129,6 +129,8 @@ export function createDictado({ workspaceId, getToken, onWords }: DictadoOptions
     },
     escuchar: () => void escuchar(),
     terminar,
+    /** Nobody waits for the words any more. */
+    olvidar: () => cancelar(),
     reintentar: () => void transcribir(),
   };
 }

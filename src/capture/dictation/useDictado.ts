@@ -27,6 +27,6 @@ export function useDictado({ workspaceId, getToken, onWords, enseguida }: Dictad
     }
     return close;
   }, [dictado, latest]);
-  const { escuchar, terminar, reintentar } = dictado;
-  return { ...state, escuchar, terminar, reintentar };
+  const { escuchar, terminar, olvidar, reintentar } = dictado;
+  return { ...state, escuchar, terminar, olvidar, reintentar };
 }

@@ -35,13 +35,20 @@ export function BarraDeDictado({ workspaceId, crear, abrir, onClose }: BarraDeDi
 
   async function hacer(fila: FilaDeCrear | undefined) {
     if (!fila?.text || haciendo) return;
+    dictado.olvidar();
     setHaciendo(fila.action);
     // Where it fails the text is still here.
     if (await crear(fila)) onClose();
     else setHaciendo(null);
   }
 
-  const pedir = () => void (texto.trim() && asistente.pedir(texto.trim()));
+  function pedir() {
+    const pedido = texto.trim();
+    if (!pedido) return;
+    // What is still being heard doesn't belong to it.
+    dictado.olvidar();
+    void asistente.pedir(pedido);
+  }
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
@@ -66,6 +73,7 @@ export function BarraDeDictado({ workspaceId, crear, abrir, onClose }: BarraDeDi
           aria-label={titulo}
           placeholder={traducir('Decilo o escribilo')}
           value={texto}
+          readOnly={ocupado || haciendo !== null}
           onChange={({ target }) => {
             escribir(target.value);
             // It was about other words.
@@ -74,7 +82,14 @@ export function BarraDeDictado({ workspaceId, crear, abrir, onClose }: BarraDeDi
           onKeyDown={onKeyDown}
         />
         {puedeEscribir && paso === 'quieto' && (
-          <IconButton label={traducir('Dictar')} onClick={escuchar}>
+          <IconButton
+            label={traducir('Dictar')}
+            disabled={ocupado}
+            onClick={() => {
+              olvidar();
+              escuchar();
+            }}
+          >
             <Mic size={16} aria-hidden="true" />
           </IconButton>
         )}
