@@ -25,7 +25,7 @@ export async function startTestServer(overrides: Partial<Settings> = {}): Promis
   const dataDir = await mkdtemp(join(tmpdir(), 'quorvanelle-test-'));
   const database = await emptyDatabase();
   // No test asks a real service.
-  const nowhere = { icloudUrl: 'http://127.0.0.1:9' };
+  const nowhere = { icloudUrl: 'http://127.0.0.1:9', notionUrl: 'http://127.0.0.1:9' };
   const settings = { ...readSettings({}), port: 0, dataDir, ...nowhere, ...overrides };
   const server = await startServer(settings, { database });
 
