@@ -152,6 +152,7 @@ export type WindowEvents = {
   // Tasks and calendar
   'qv:tasks-set-view': string | null;
   'qv:cal-set-view': 'week' | 'month';
+  'qv:cal-show-undated': undefined;
   'qv:cierre-tope': { col?: string; id: string };
   'qv:tablero-compartido': { boardId: string };
   'qv:conectar-identidad': { herramienta: string };

@@ -1,5 +1,6 @@
 import { CalendarDays, CalendarSync, Settings } from 'lucide-react';
 import { useState } from 'react';
+import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
@@ -21,6 +22,7 @@ import { ANCHO_DEL_PANEL } from './width';
 export function CalendarSidePanel() {
   const { workspaceId, hasIcalToken, onOpenCalendarSync } = useCalendarHost();
   const [colapsado, setPanelColapsado] = useState(true);
+  useWindowEvents({ 'qv:cal-show-undated': () => setPanelColapsado(false) });
   const { width, onResizeMouseDown } = useAnchoRedimensionable(ANCHO_DEL_PANEL);
   const [tamano, setTamano] = useCardSize('listaDeCalendarios', workspaceId);
   const { altoMax } = medidasDeTarjeta('listaDeCalendarios', tamano) ?? {};

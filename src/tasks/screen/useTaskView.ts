@@ -204,14 +204,16 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
     enTarjetas,
     layoutDe,
     elegirVista(next, nextLayout) {
+      setTour(false);
       volverALoPropio();
       salir();
       setGrupo(null);
       cambiarPreferencias({ viewMode: next, ...(nextLayout ? withLayout(next, nextLayout) : {}) });
     },
     elegirLayout(next) {
+      setTour(false);
       salir();
-      cambiarPreferencias(withLayout(vista, next));
+      cambiarPreferencias({ viewMode: vista, ...withLayout(vista, next) });
       if (next === 'trello') writeText('qv_hint_views_done', '1');
     },
     filtros: mostrados,

@@ -1,4 +1,5 @@
 import { Suspense, useEffect, useState } from 'react';
+import { OnboardingTour } from '../../account/onboarding/tour/OnboardingTour';
 import { desktopBridge } from '../../platform/desktopBridge';
 import { InvitacionesPendientes, NotificacionesEnVivo } from '../../sharing';
 import { ErrorBoundary } from '../../ui/ErrorBoundary';
@@ -19,7 +20,7 @@ const Nudges = lazyExport('Nudges', () => import('../../account/onboarding/nudge
 
 /** What floats over the sections and tells how things are going. */
 export function Avisos({ pantalla }: { pantalla: Pantalla }) {
-  const { workspaceId, lugar, abrir, dialogos, grabador, creacion, trabajos } = pantalla;
+  const { workspaceId, lugar, abrir, dialogos, grabador, creacion, lineas, trabajos } = pantalla;
   const voz = useOfertaDeVoz();
   const [enlace, setEnlace] = useState<string | null>(null);
   const { mostrar } = dialogos;
@@ -50,6 +51,21 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
           </ErrorBoundary>
           {/* In the layout with the rail the top bar tells of them. */}
           {navegacion === 'arriba' && <InvitacionesPendientes />}
+          <ErrorBoundary fallback={null}>
+            <OnboardingTour
+              workspaceId={workspaceId}
+              activeTab={lugar.seccion}
+              activeSub={lugar.pulseSubtab}
+              onNavigate={(seccion, sub) => {
+                abrir.seccion(seccion);
+                if (sub) pantalla.setPulseSubtab(sub);
+              }}
+              onAppendDailyLine={(texto) => {
+                lineas.anotar(texto);
+                abrir.seccion('dailynotes');
+              }}
+            />
+          </ErrorBoundary>
         </PilaDeEsquina>
       </ErrorBoundary>
       <ErrorBoundary fallback={null}>

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { isRecordingActive, onRecordingActiveChange } from '../../../platform/recordingGuard';
-import { hayModalBloqueante } from './hayModalBloqueante';
+import { hayModalBloqueante } from '../hayModalBloqueante';
 import { type Nudge, type NudgeContext, nudgesForNow, posponerNudge } from './nudges';
 
 const FIRST_LOOK_MS = 55_000;

@@ -2,7 +2,6 @@ import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
-import { HAY_TOUR } from '../tour';
 import wizard from '../Wizard.module.css';
 import styles from './steps.module.css';
 
@@ -35,18 +34,11 @@ export function Done({ name, onFinish }: DoneProps) {
       </div>
       <footer className={wizard.footer}>
         <span className={wizard.space} />
-        {HAY_TOUR && (
-          <Button variant="quiet" busy={chosen === false} onClick={() => finish(false)}>
-            {traducir('Empezar')}
-          </Button>
-        )}
-        <Button
-          autoFocus
-          variant="primary"
-          busy={chosen === HAY_TOUR}
-          onClick={() => finish(HAY_TOUR)}
-        >
-          {HAY_TOUR ? traducir('Hacer el tour') : traducir('Empezar')}
+        <Button variant="quiet" busy={chosen === false} onClick={() => finish(false)}>
+          {traducir('Empezar')}
+        </Button>
+        <Button autoFocus variant="primary" busy={chosen === true} onClick={() => finish(true)}>
+          {traducir('Hacer el tour')}
         </Button>
       </footer>
     </>

@@ -10,7 +10,6 @@ import {
 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { HAY_TOUR } from '../../../account/onboarding/tour';
 import { useAskedSignOut } from '../../../account/useSignOut';
 import { useAccountFlags, useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
@@ -102,11 +101,9 @@ export function MenuDeUsuario({ onSettingsOpen, enRiel = false }: MenuDeUsuarioP
                 {traducir('Consola de administrador')}
               </Entrada>
             )}
-            {HAY_TOUR && (
-              <Entrada Icono={Compass} onClick={closeAnd(startTour)}>
-                {traducir('Ver tour de nuevo')}
-              </Entrada>
-            )}
+            <Entrada Icono={Compass} onClick={closeAnd(startTour)}>
+              {traducir('Ver tour de nuevo')}
+            </Entrada>
             {isAdmin && (
               <Entrada Icono={FlaskConical} onClick={closeAnd(() => navigate('/probar-alta'))}>
                 {traducir('Probar alta de usuario nuevo')}

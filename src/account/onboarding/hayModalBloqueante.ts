@@ -1,4 +1,4 @@
-import { LAYERS } from '../../../ui/layers';
+import { LAYERS } from '../../ui/layers';
 
 /** Whether a dialog covers the page: each stands in a layer that these two names mark. */
 export const hayModalBloqueante = (): boolean =>
