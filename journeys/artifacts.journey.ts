@@ -14,8 +14,9 @@ const SPY = `<!doctype html><button>0</button><ul></ul><script>
   const button = document.querySelector('button');
   button.onclick = () => { button.textContent = Number(button.textContent) + 1; };
   const say = async (read) => {
-    const found = await Promise.resolve().then(read).then(() => 'reached', () => 'refused');
-    document.querySelector('ul').append(Object.assign(document.createElement('li'), { textContent: found }));
+    const found = await Promise.resolve().then(read).catch(() => null);
+    const textContent = found ? 'reached' : 'refused';
+    document.querySelector('ul').append(Object.assign(document.createElement('li'), { textContent }));
   };
   say(() => localStorage.getItem('authToken'));
   say(() => (window.opener ?? (parent === window ? null : parent)).document.title);
