@@ -116,3 +116,28 @@ test('the phone app shows nothing to whoever picks it up later', async () => {
   await turn(true);
   await page.getByRole('dialog', { name: 'Desbloqueá Quorvanelle' }).waitFor({ state: 'hidden' });
 });
+
+test('a reminder that has rung can be told to ring again later', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(sql`
+    insert into tasks (workspace_id, title, due_date, remind_time, created_by)
+    select workspace_id, 'Llamar a Eva', '2020-01-01', '08:00', created_by from documents limit 1
+    returning id`);
+  const page = await ana.newPage();
+  await page.addInitScript((reminder) => {
+    const message = { body: 'Llamar a Eva', data: { reminder_id: reminder } };
+    const push = {
+      async addListener(name: string, handler: (event: object) => void) {
+        if (name === 'notificationActionPerformed') handler({ notification: message });
+        return { remove() {} };
+      },
+    };
+    const plugins = { FirebaseMessaging: push };
+    Object.assign(window, { quorvanelleShell: { platform: 'ios', plugins } });
+  }, id);
+  await page.goto(`${theStage.url}/workspace?tab=tasks`);
+  await page.getByRole('menuitem', { name: /^Mañana/ }).tap();
+  const reminder = () =>
+    db.one(sql`select due_date > now()::date as is_later, remind_time from tasks where id = ${id}`);
+  await expect.poll(reminder).toEqual({ is_later: true, remind_time: '09:00' });
+});

@@ -71,10 +71,6 @@ export default {
   'La tarea queda hecha': 'The task will be done',
   'Saca la marca: el renglón queda como texto suelto':
     'Removes the mark: the line is plain text again',
-  'Próxima media hora': 'Next half hour',
-  'En 15 min': 'In 15 min',
-  'En 1 hora': 'In 1 hour',
-  'En 3 horas': 'In 3 hours',
   'No encontré el renglón en la nota.': 'The line is not in the note any more.',
   'Se cambió el renglón, pero no se pudo cerrar la tarea.':
     'The line was changed, but its task could not be closed.',

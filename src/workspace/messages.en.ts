@@ -26,4 +26,5 @@ export default {
   Diario: 'Daily',
   'Acciones rápidas': 'Quick actions',
   'Foto a documento': 'Photo to document',
+  'No se pudo posponer el recordatorio.': "The reminder couldn't be postponed.",
 };

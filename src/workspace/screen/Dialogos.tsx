@@ -7,6 +7,7 @@ import { PaletaDeComandos } from '../palette';
 import { AltaDeWorkspace } from './AltaDeWorkspace';
 import { EliminarWorkspace } from './EliminarWorkspace';
 import { elegirDeLaPaleta } from './elegirDeLaPaleta';
+import { PosponerAviso } from './PosponerAviso';
 import type { Pantalla } from './usePantalla';
 
 const AccountSettingsModal = lazyDialog(
@@ -50,6 +51,13 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
           elegirDeLaPaleta(fila, pantalla);
         }}
       />
+      {abiertos.posponer && workspaceId && (
+        <PosponerAviso
+          {...{ workspaceId }}
+          aviso={abiertos.posponer}
+          onCerrar={() => cerrar('posponer')}
+        />
+      )}
       <AccountSettingsModal
         open={Boolean(abiertos.cuenta)}
         initialTab={abiertos.cuenta?.tab}

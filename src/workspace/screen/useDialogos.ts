@@ -17,6 +17,8 @@ export interface Dialogos {
   alta: true;
   compartidos: true;
   dictado: true;
+  /** Another time for the reminder of a task. */
+  posponer: { id: string; texto: string };
   /** Before recording in a browser: what for. */
   presentacion: PedidoDeGrabacion;
 }

@@ -34,7 +34,9 @@ export function useIntenciones({ abrir, dialogos, grabador }: Pantalla): void {
     if (!intent) return;
     dialogos.cerrarTodos();
     if ('action' in intent) hacer[intent.action](intent.desdeEnlace === true);
-    else pedir(pedidoDe(intent));
+    else if ('snooze' in intent) {
+      dialogos.mostrar('posponer', { id: intent.snooze, texto: intent.texto ?? '' });
+    } else pedir(pedidoDe(intent));
   });
   useWindowEvents({ 'qv:abrir-enlace': ({ url }) => seguir(url) });
   useEffect(() => {
@@ -87,14 +89,12 @@ const SECCION_DE_FILTRO = {
   clip: 'clips',
 } as const;
 
-type Destino = Exclude<IntencionDeNavegacion, { action: AccionRapida }>;
+type Destino = Exclude<IntencionDeNavegacion, { action: AccionRapida } | { snooze: string }>;
 
 function pedidoDe(intent: Destino): Pedido | null {
   if ('digest' in intent) {
     return { ws: intent.digest.ws, evento: 'qv:open-digest', detail: intent.digest };
   }
-  // The reminder stands in the note of its day.
-  if ('snooze' in intent) return aSeccion('dailynotes', null);
   const { ws = null } = intent;
   if ('reconectar' in intent) {
     return { ws, evento: 'qv:open-workspace-settings', detail: vistaDeAjustes(intent.reconectar) };
@@ -110,8 +110,3 @@ function pedidoDe(intent: Destino): Pedido | null {
   const pedido = leerEnlaceProfundo(query.toString());
   return pedido && { ...pedido, ws };
 }
-
-const aSeccion = (seccion: string, ws: string | null): Pedido => ({
-  ...{ ws, evento: 'qv:ir-a-seccion' },
-  detail: { seccion },
-});

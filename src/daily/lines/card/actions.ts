@@ -8,9 +8,8 @@ import {
   SquareArrowOutUpRight,
   Type,
 } from 'lucide-react';
-import { escribirFecha, traducir } from '../../../i18n';
-import { addDays, isoDay } from '../../../records/days';
-import { type LineClass, type ReminderPreset, reminderPresets } from '../../../records/lineMarkers';
+import { traducir } from '../../../i18n';
+import type { LineClass } from '../../../records/lineMarkers';
 import type { LineState } from '../../../records/lines/types';
 import {
   accionesDeProvisoria,
@@ -18,6 +17,7 @@ import {
   etiquetaDeEstado,
   type ManejadoresDeTarea,
 } from '../../../taskPieces/menu/actions';
+import { opcionesDeHora } from '../../../taskPieces/menu/reminderTimes';
 import type { AccionDeMenu, AvisoDeMenu } from '../../../ui/kit';
 
 /** A marked line, as its card shows it. */
@@ -184,31 +184,4 @@ function submenuConvertir(
       },
     ],
   };
-}
-
-const PRESETS: Record<ReminderPreset['key'], string> = {
-  media: traducir('Próxima media hora'),
-  m15: traducir('En 15 min'),
-  h1: traducir('En 1 hora'),
-  h3: traducir('En 3 horas'),
-  manana: traducir('Mañana'),
-};
-
-const opcionesDeHora = (
-  now: Date,
-  options: { posponer?: boolean },
-  onHora: (instante: Date) => unknown,
-): AccionDeMenu[] =>
-  reminderPresets(now, options).map(({ key, instante, corto }) => ({
-    key: `hora_${key}`,
-    label: `${PRESETS[key]} · ${diaCorto(instante, now)} ${corto}`,
-    grupo: 'hora',
-    onClick: () => void onHora(instante),
-  }));
-
-function diaCorto(instante: Date, now: Date): string {
-  const day = isoDay(instante);
-  if (day === isoDay(now)) return traducir('hoy');
-  if (day === addDays(isoDay(now), 1)) return traducir('mañana');
-  return escribirFecha(instante, { weekday: 'short', day: 'numeric' }) ?? day;
 }
