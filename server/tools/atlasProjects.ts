@@ -1,11 +1,10 @@
+import { ALIAS_DE_LUGAR } from '../../src/records/outsideTools';
 import type { Herramienta } from '../../src/records/task';
 import { ensureEntities } from '../atlas/entities';
 import { otherNames } from '../atlas/names';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import type { RemoteEpic } from './tool';
-
-const ALIAS: Record<Herramienta, string> = { clickup: 'cu_list_', jira: 'jira_proj_' };
 
 interface Named {
   external_id: string;
@@ -19,7 +18,7 @@ export const projectForPlace = (
   tool: Herramienta,
   { external_id, name }: Named,
 ): Promise<number | null> =>
-  projectFor(db, workspaceId, { name, tool, alias: `${ALIAS[tool]}${external_id}` });
+  projectFor(db, workspaceId, { name, tool, alias: `${ALIAS_DE_LUGAR[tool]}${external_id}` });
 
 /**
  * An epic stays the project that it once was, whatever either of them is called since. One that lies in the

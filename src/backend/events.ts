@@ -1,6 +1,9 @@
 /** The id of a changed row: documents, recaps and tasks count, the rest are texts. */
 export type RowId = string | number;
 
+/** Addresses and texts hold each id as a text. */
+export const rowIdOf = (text: RowId): RowId => Number(text) || text;
+
 /** `filas` are the changed rows; null says that they are many, so that all is to be reloaded. */
 type RowsChanged = { workspaceId?: string; filas?: RowId[] | null };
 

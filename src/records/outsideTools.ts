@@ -18,6 +18,12 @@ export type SyncStats = {
   errors: string[];
 };
 
+/** Begins the name by which a project of the atlas is known in the tool, before the id of its place there. */
+export const ALIAS_DE_LUGAR: Record<Herramienta, string> = {
+  clickup: 'cu_list_',
+  jira: 'jira_proj_',
+};
+
 /** Where new tasks of a board that somebody shares are also created. */
 export type CrearEn = {
   herramienta: Herramienta;

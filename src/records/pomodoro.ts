@@ -60,6 +60,8 @@ export type PomodoroRow = { origen: string; actualizadoEn?: number | string } & 
 
 export type PomodoroMinutes = Pick<PomodoroPrefs, 'focusMin' | 'breakMin'>;
 
+export const USUAL_MINUTES: PomodoroMinutes = { focusMin: 25, breakMin: 5 };
+
 const LONGEST = { focusMin: 180, breakMin: 60 };
 
 /** Whole minutes within what the phase may last; `fallback` for a blank or unreadable value. */

@@ -3,11 +3,9 @@ import { getPomodoroPrefs, loadPomodoroPrefs, savePomodoroPrefs } from '../backe
 import { useAuth } from '../backend/session';
 import { traducir } from '../i18n';
 import { IS_NATIVE, isDesktopApp } from '../platform/detect';
-import { clampMinutes, type PomodoroMinutes } from '../records/pomodoro';
+import { clampMinutes, type PomodoroMinutes, USUAL_MINUTES } from '../records/pomodoro';
 import { Checkbox, Field, TextInput } from '../ui/Field';
 import styles from './Settings.module.css';
-
-const USUAL: PomodoroMinutes = { focusMin: 25, breakMin: 5 };
 
 /** Every change counts at once, on this device and on the person's others. */
 export function SeccionPomodoro() {
@@ -77,7 +75,9 @@ function Minutos({ name, label, value, onChange }: MinutosProps) {
         value={typed ?? value}
         onChange={({ target }) => {
           setTyped(target.value);
-          onChange({ [name]: clampMinutes(name, Number(target.value) || null, USUAL[name]) });
+          onChange({
+            [name]: clampMinutes(name, Number(target.value) || null, USUAL_MINUTES[name]),
+          });
         }}
         onBlur={() => setTyped(null)}
       />

@@ -1,3 +1,4 @@
+import { rowIdOf } from '../backend/events';
 import { sendWindowEvent } from '../backend/windowEvents';
 import { traducir } from '../i18n';
 import { isoDay } from '../records/days';
@@ -34,7 +35,7 @@ export function origenDeTarea(task: ScreenTask): TaskSource {
       tipo: 'recap',
       etiqueta: traducir('Recap'),
       detalle: source_meeting_name ?? null,
-      destino: id && isReachable ? { kind: 'recap', id: numberOr(id) } : null,
+      destino: id && isReachable ? { kind: 'recap', id: rowIdOf(id) } : null,
     };
   }
   const created = task.created_at ? isoDay(new Date(task.created_at)) : null;
@@ -58,8 +59,6 @@ const diario = (
   detalle: date || detalle,
   destino: date && isReachable ? { kind: 'daily', date } : null,
 });
-
-const numberOr = (id: number | string) => (Number.isNaN(Number(id)) ? id : Number(id));
 
 export function abrirOrigen(destino: Destino | null | undefined): void {
   if (destino?.kind === 'recap') sendWindowEvent('qv:chat-open-recap', { id: destino.id });

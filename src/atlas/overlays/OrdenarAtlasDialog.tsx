@@ -12,6 +12,7 @@ import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import type { PropuestaDeAtlas } from '../../records/atlasProposal';
 import { normalizarTipoDeEntidad } from '../../records/entity';
+import { toggledIn } from '../../records/toggled';
 import { EstadoVacio, MarcoDeModal, mostrarError, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useAtlasHost } from '../contexts';
@@ -54,12 +55,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
     }
     onClose();
   }
-  const toggle = (clave: string) =>
-    setLeft((keys) => {
-      const next = new Set(keys);
-      if (!next.delete(clave)) next.add(clave);
-      return next;
-    });
+  const toggle = (clave: string) => setLeft((keys) => toggledIn(keys, clave));
 
   return (
     <MarcoDeModal

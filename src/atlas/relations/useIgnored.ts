@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { readJson, writeJson } from '../../platform/storage';
+import { storedTexts, writeJson } from '../../platform/storage';
 import type { KnowledgeEntity } from '../../records/entity';
 
 /** The suggestions for an entity that somebody doesn't want to see again on this device. */
 export function useIgnored({ id, workspace_id }: KnowledgeEntity) {
   const key = `qv_atlas_ignoradas_${workspace_id ?? ''}_${id}`;
-  const [state, setState] = useState(() => ({ key, ids: read(key) }));
-  const ignored = state.key === key ? state.ids : read(key);
+  const [state, setState] = useState(() => ({ key, ids: storedTexts(key) }));
+  const ignored = state.key === key ? state.ids : storedTexts(key);
   return {
     isIgnored: (other: KnowledgeEntity) => ignored.includes(String(other.id)),
     ignore(other: KnowledgeEntity) {
@@ -15,9 +15,4 @@ export function useIgnored({ id, workspace_id }: KnowledgeEntity) {
       setState({ key, ids });
     },
   };
-}
-
-function read(key: string): string[] {
-  const stored = readJson(key);
-  return Array.isArray(stored) ? stored.map(String) : [];
 }

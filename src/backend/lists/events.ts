@@ -1,6 +1,6 @@
-import { readJson, writeJson } from '../../platform/storage';
 import type { CalendarEvent } from '../../records/calendar/event';
 import { listCalendarEvents } from '../calls/calendar';
+import { rememberedRows } from './memory';
 import type { List } from './rows';
 
 /** The events of a workspace between two days: the part is "2027-02-01/2027-05-31". */
@@ -12,15 +12,7 @@ export const EVENTS: List<CalendarEvent> = {
   },
   event: 'workspace:events:changed',
   // Whatever was shown last is a good beginning for the days around it.
-  memory: {
-    load(id) {
-      const rows = readJson(memoryKey(id));
-      return Array.isArray(rows) ? { rows, at: 0 } : null;
-    },
-    save: (id, rows) => writeJson(memoryKey(id), rows),
-  },
+  memory: rememberedRows((id) => `qv_cal_events_${id}`),
 };
 
 export const partOf = ({ from, to }: { from: string; to: string }) => `${from}/${to}`;
-
-const memoryKey = (workspaceId: string) => `qv_cal_events_${workspaceId}`;

@@ -1,5 +1,6 @@
 export { type EstadoDeLectura, estadoDeLectura } from './estado';
 export { EVENTS, partOf } from './events';
+export { rememberedRows } from './memory';
 export {
   changeRows,
   type KnownChange,

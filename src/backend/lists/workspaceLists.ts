@@ -1,5 +1,4 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { readJson, writeJson } from '../../platform/storage';
 import type { Artifact } from '../../records/artifact';
 import type { EntityRelation } from '../../records/atlas';
 import type { Canvas } from '../../records/canvas';
@@ -15,6 +14,7 @@ import { getAllDocuments } from '../calls/documents';
 import { getAllFiles } from '../calls/files';
 import { getMeetings } from '../calls/recaps';
 import type { WorkspaceData } from '../workspace/types';
+import { rememberedRows } from './memory';
 import { type List, type Reading, rowsKey } from './rows';
 
 /** The lists that several sections show. A section's own list stands in the section. */
@@ -32,16 +32,8 @@ export const ENTITIES: List<KnowledgeEntity> = {
   event: 'workspace:entities:changed',
   kind: 'entity',
   // Names are also wanted where there is no connection.
-  memory: {
-    load(id) {
-      const rows = readJson(entitiesKey(id));
-      return Array.isArray(rows) ? { rows, at: 0 } : null;
-    },
-    save: (id, rows) => writeJson(entitiesKey(id), rows),
-  },
+  memory: rememberedRows((id) => `kb_cache_${id}`),
 };
-
-const entitiesKey = (workspaceId: string) => `kb_cache_${workspaceId}`;
 
 /** The same with those that nobody has confirmed yet, which the device doesn't remember. */
 export const ATLAS_ENTITIES: List<KnowledgeEntity> = {

@@ -1,13 +1,11 @@
 import { askHost } from '../../platform/desktopBridge';
 import { readText, writeText } from '../../platform/storage';
-import { clampMinutes, type PomodoroMinutes } from '../../records/pomodoro';
+import { clampMinutes, USUAL_MINUTES } from '../../records/pomodoro';
 import type { PomodoroPrefs } from '../../records/profile';
 
 const FOCUS_KEY = 'qv_pomodoro_focus_min';
 const BREAK_KEY = 'qv_pomodoro_break_min';
 const CHECKIN_KEY = 'qv_pomodoro_checkin';
-
-const DEFAULTS: PomodoroMinutes = { focusMin: 25, breakMin: 5 };
 
 export type GivenPrefs = { [Name in keyof PomodoroPrefs]?: unknown };
 
@@ -21,7 +19,7 @@ export function getPomodoroPrefs(): PomodoroPrefs {
 }
 
 /** Holds the given minutes within their bounds; what can't be read takes the fallback. */
-export function clampPrefs(given: GivenPrefs, fallback = DEFAULTS): PomodoroPrefs {
+export function clampPrefs(given: GivenPrefs, fallback = USUAL_MINUTES): PomodoroPrefs {
   return {
     focusMin: clampMinutes('focusMin', given.focusMin, fallback.focusMin),
     breakMin: clampMinutes('breakMin', given.breakMin, fallback.breakMin),

@@ -4,10 +4,9 @@ import {
   setCollectionColor,
   setCollectionVisible,
 } from '../../backend/calls/calendar';
-import { type List, useRows } from '../../backend/lists';
+import { type List, rememberedRows, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
-import { readJson, writeJson } from '../../platform/storage';
 import type { CalendarAccount, ServedCollection } from '../../records/calendar/event';
 import { cambioOptimista } from '../../ui/kit';
 
@@ -19,19 +18,11 @@ export interface CalendarCollection extends ServedCollection {
   provider: CalendarAccount['provider'];
 }
 
-const memoryKey = (workspaceId: string) => `qv_cal_collections_${workspaceId}`;
-
 const COLLECTIONS: List<CalendarCollection> = {
   name: 'calendar collections',
   read: async (id, token) => (await listCalendarAccounts(id, token)).accounts.flatMap(calendarsOf),
   isUntold: true,
-  memory: {
-    load(id) {
-      const rows = readJson(memoryKey(id));
-      return Array.isArray(rows) ? { rows, at: 0 } : null;
-    },
-    save: (id, rows) => writeJson(memoryKey(id), rows),
-  },
+  memory: rememberedRows((id) => `qv_cal_collections_${id}`),
 };
 
 const calendarsOf = (account: CalendarAccount): CalendarCollection[] =>

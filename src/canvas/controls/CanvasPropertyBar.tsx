@@ -28,6 +28,7 @@ import type { Values } from './changing';
 import styles from './controls.module.css';
 import { Choices, ColourChoice, FontSize } from './popovers';
 import type { SelectionSummary } from './selection';
+import { isTransparent } from './transparent';
 
 export type PopoverId =
   | 'align'
@@ -317,8 +318,6 @@ const Fill = ({ ctxBar, applyToShapes }: Of) => (
     />
   </>
 );
-
-const isTransparent = (colour: string | null) => !colour || colour === 'transparent';
 
 const HEADS = [
   { value: null, label: '✕' },

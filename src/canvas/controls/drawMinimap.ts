@@ -1,5 +1,6 @@
 import { isReference } from '../scene/references';
 import type { AppState, ExcalidrawElement } from '../scene/types';
+import { isTransparent } from './transparent';
 
 export const [MINIMAP_WIDTH, MINIMAP_HEIGHT] = [176, 118];
 const MARGIN = 26;
@@ -42,8 +43,6 @@ export function scaleOf(boxes: readonly Box[]): MinimapScale {
     offY: (MINIMAP_HEIGHT - height * escala) / 2 - top * escala,
   };
 }
-
-const isTransparentColor = (colour: string) => !colour || colour === 'transparent';
 
 /** Boxes and lines instead of real shapes, so that it keeps up with every stroke. */
 export function drawMinimap(
@@ -92,7 +91,7 @@ function drawElement(
   accent: string,
 ) {
   const { type, strokeColor, backgroundColor } = element;
-  const ink = isTransparentColor(strokeColor) ? GREY : strokeColor;
+  const ink = isTransparent(strokeColor) ? GREY : strokeColor;
   if (type === 'arrow' || type === 'line' || type === 'freedraw') {
     context.globalAlpha = 0.75;
     context.strokeStyle = ink;
@@ -108,13 +107,13 @@ function drawElement(
   }
   const isCard = isReference(element);
   const fill = isCard ? accent : backgroundColor;
-  if (!isTransparentColor(fill)) {
+  if (!isTransparent(fill)) {
     context.globalAlpha = isCard ? 0.5 : 0.85;
     context.fillStyle = fill;
     context.fillRect(x, y, w, h);
   }
   const line = isCard ? accent : strokeColor;
-  if (isTransparentColor(line)) return;
+  if (isTransparent(line)) return;
   context.globalAlpha = 0.8;
   context.strokeStyle = line;
   context.strokeRect(x + 0.5, y + 0.5, w - 1, h - 1);

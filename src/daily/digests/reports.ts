@@ -1,10 +1,7 @@
 import { deleteReport, getLastReports } from '../../backend/calls/reports';
-import type { List, RowsChange } from '../../backend/lists';
+import { type List, type RowsChange, rememberedRows } from '../../backend/lists';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { readJson, writeJson } from '../../platform/storage';
 import type { Report } from '../../records/report';
-
-const keyOf = (workspaceId: string) => `qv_reports_${workspaceId}`;
 
 /** The digests of a workspace without their texts, the last one first. */
 export const REPORTS: List<Report> = {
@@ -13,13 +10,7 @@ export const REPORTS: List<Report> = {
     (await getLastReports(id, token, 100)).toSorted((a, b) =>
       (b.report_date ?? '').localeCompare(a.report_date ?? ''),
     ),
-  memory: {
-    load(id) {
-      const rows = readJson(keyOf(id));
-      return Array.isArray(rows) ? { rows, at: 0 } : null;
-    },
-    save: (id, rows) => writeJson(keyOf(id), rows),
-  },
+  memory: rememberedRows((id) => `qv_reports_${id}`),
 };
 
 export const withoutReport = (

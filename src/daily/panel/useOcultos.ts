@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { refreshIgnoredMarks, setIgnoredMarks } from '../../backend/ignoredMarks';
 import { useAuth } from '../../backend/session';
+import { toggledIn } from '../../records/toggled';
 import { useIgnoradas } from '../lines/useIgnoradas';
 
 /** What somebody hid from the findings of a day, on whatever device. It is hidden on that day alone. */
@@ -11,11 +12,7 @@ export function useOcultos(workspaceId: string, date: string) {
     void refreshIgnoredMarks(workspaceId, date, getToken());
   }, [workspaceId, date, getToken]);
 
-  const alternar = (key: string) => {
-    const next = new Set(ocultos);
-    if (!next.delete(key)) next.add(key);
-    setIgnoredMarks(workspaceId, date, next);
-  };
+  const alternar = (key: string) => setIgnoredMarks(workspaceId, date, toggledIn(ocultos, key));
   return { ocultos, alternar };
 }
 

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { RowId } from '../../backend/events';
+import { rowIdOf } from '../../backend/events';
 import { fijarItemAbierto, useCloseItemOnNav, useReportOpenItem } from '../../backend/openItem';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { sendWindowEvent } from '../../backend/windowEvents';
@@ -45,7 +46,7 @@ export function useOpenedFromOutside(
 
   const takeDocument = useEffectEvent(() => {
     if (initialDocumentId === null) return;
-    actions.open({ type: 'document', id: numbered(initialDocumentId) });
+    actions.open({ type: 'document', id: rowIdOf(initialDocumentId) });
     wanted.onInitialDocumentConsumed();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new wish.
@@ -59,7 +60,7 @@ export function useOpenedFromOutside(
   useEffect(() => takeFile(), [initialFile]);
   const takeArtifact = useEffectEvent(() => {
     if (initialArtifactId === null) return;
-    actions.open({ type: 'artifact', id: numbered(initialArtifactId) });
+    actions.open({ type: 'artifact', id: rowIdOf(initialArtifactId) });
     wanted.onInitialArtifactConsumed();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above.
@@ -67,14 +68,14 @@ export function useOpenedFromOutside(
 
   useWindowEvents({
     'qv:open-document': ({ documentId }) => {
-      if (documentId) show({ type: 'document', id: numbered(documentId) });
+      if (documentId) show({ type: 'document', id: rowIdOf(documentId) });
     },
     'qv:open-canvas': ({ canvasId: id }) => {
-      if (isListed(lists.docCanvases, id)) show({ type: 'canvas', id: numbered(id) });
+      if (isListed(lists.docCanvases, id)) show({ type: 'canvas', id: rowIdOf(id) });
       else host.onNavigateToCanvas(id);
     },
     'qv:open-recap': ({ recapId: id }) => {
-      if (isListed(lists.docMeetings, id)) show({ type: 'recap', id: numbered(id) });
+      if (isListed(lists.docMeetings, id)) show({ type: 'recap', id: rowIdOf(id) });
       else sendWindowEvent('qv:chat-open-recap', { id });
     },
     'qv:open-file': async ({ fileId, url = '', name = 'Archivo', mime = '' }) => {
@@ -101,6 +102,3 @@ export function useOpenedFromOutside(
 const tabOfFile = (file: DocumentFile): ItemToOpen => ({
   ...{ type: 'file', id: file.id, name: file.file_name, file },
 });
-
-/** Ids out of texts and addresses are texts. */
-const numbered = (id: RowId): RowId => Number(id) || id;

@@ -1,5 +1,6 @@
 import { type DragEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
+import { bringsFiles } from '../../ui/drag';
 import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { type Parent, useDocsActions, useDocsHost, useDocsLists, useDocsTree } from '../contexts';
@@ -33,8 +34,6 @@ export function TreeArea() {
   );
 }
 
-const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
-
 /** The document under the pointer; null for none; undefined while no files are dragged here. */
 function useFileDrops() {
   const { canWrite } = useDocsHost();
@@ -51,7 +50,7 @@ function useFileDrops() {
     over,
     hears: {
       onDragOver(event: DragEvent) {
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         event.dataTransfer.dropEffect = 'copy';
         setOver(parentAt(event));
@@ -60,7 +59,7 @@ function useFileDrops() {
         if (!currentTarget.contains(relatedTarget as Node | null)) setOver(undefined);
       },
       onDrop(event: DragEvent) {
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         setOver(undefined);
         drop([...event.dataTransfer.files], parentAt(event));

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { nextSort, readSort } from '../../items/sorting/sorting';
 import { readJson, readText, writeJson, writeText } from '../../platform/storage';
 import { documentTree } from '../../records/documentTree';
+import { toggledIn } from '../../records/toggled';
 import { useSectionSearch } from '../../ui/kit';
 import type { DocsActions, DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
@@ -17,8 +18,6 @@ function readExpanded(workspaceId: string): ReadonlySet<number> {
 /** A copy of the set with these in it, or without the one that was. */
 const including = <Value>(set: ReadonlySet<Value>, ...values: Value[]): ReadonlySet<Value> =>
   values.every((value) => set.has(value)) ? set : new Set([...set, ...values]);
-const toggled = <Value>(set: ReadonlySet<Value>, value: Value): ReadonlySet<Value> =>
-  set.has(value) ? new Set([...set].filter((each) => each !== value)) : including(set, value);
 
 type TreeActions = Pick<
   DocsActions,
@@ -61,10 +60,10 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   const actions = useMemo(
     (): TreeActions => ({
       handleDocSort: (field) => setSort((sort) => nextSort(sort, field)),
-      toggleDocExpanded: (id) => setExpanded((expanded) => toggled(expanded, id)),
+      toggleDocExpanded: (id) => setExpanded((expanded) => toggledIn(expanded, id)),
       expand: (id) => id !== null && setExpanded((expanded) => including(expanded, id)),
       search,
-      toggleMultiSel: (item) => setSelected((selected) => toggled(selected, keyOf(item))),
+      toggleMultiSel: (item) => setSelected((selected) => toggledIn(selected, keyOf(item))),
       clearMultiSel: () => setSelected((selected) => (selected.size > 0 ? new Set() : selected)),
       copy,
       toggleRelated: () => setRelatedExpanded((isOpen) => !isOpen),

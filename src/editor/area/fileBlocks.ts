@@ -1,6 +1,7 @@
 import { type Bloque, objectsIn } from '../../records/richContent';
 
-const FILE_TYPES = new Set(['file', 'image', 'video', 'audio']);
+/** The blocks that show a file. */
+export const FILE_TYPES = new Set(['file', 'image', 'video', 'audio']);
 
 /** Every file that a text holds, blocks before what is nested in them. */
 export function fileBlocksOf(blocks: readonly Bloque[]): { url: string; name: string }[] {

@@ -16,6 +16,7 @@ import {
 import { createContext, type KeyboardEvent, type ReactNode, useContext } from 'react';
 import { esPunteroGrueso } from '../../platform/detect';
 import { LAYERS } from '../../ui/layers';
+import { FILE_TYPES } from '../area/fileBlocks';
 import type { RichTextEditorProps } from '../types';
 import { AiRewriteButton } from './AiRewriteButton';
 import { OpenFileButton } from './OpenFileButton';
@@ -42,8 +43,6 @@ const FLOATING = {
   elementProps: { style: { zIndex: LAYERS.editorToolbar } },
 } as const;
 
-const FILES = new Set(['file', 'image', 'video', 'audio']);
-
 function Buttons() {
   const { onAddEntity, onAiRewrite } = useContext(ToolbarContext);
   const editor = useBlockNoteEditor();
@@ -51,7 +50,7 @@ function Buttons() {
     editor,
     selector: ({ editor }) => {
       const selected = editor.getSelection()?.blocks ?? [editor.getTextCursorPosition().block];
-      const block = selected.find(({ type }) => FILES.has(type));
+      const block = selected.find(({ type }) => FILE_TYPES.has(type));
       return {
         file: block && { url: String((block.props as { url?: string }).url ?? '') },
         // A diagram or a formula has tools of its own.

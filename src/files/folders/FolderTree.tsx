@@ -1,6 +1,6 @@
 import { type DragEvent, useCallback, useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
-import { DragLabel } from '../../ui/drag';
+import { bringsFiles, DragLabel } from '../../ui/drag';
 import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useLatest } from '../../ui/useLatest';
@@ -14,8 +14,6 @@ import { FolderRow } from './FolderRow';
 import { folderRows } from './folderRows';
 import { useFolderDrag } from './useFolderDrag';
 
-const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
-
 export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists }) {
   const { folders, areFoldersRead } = lists;
   const { view, search, expanded, chosen, renaming } = look;
@@ -28,7 +26,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
   const now = useLatest(lists.items);
   const dropInto = useCallback(
     (event: DragEvent, folder: number) => {
-      if (hasFiles(event)) return subirArchivos([...event.dataTransfer.files], folder);
+      if (bringsFiles(event)) return subirArchivos([...event.dataTransfer.files], folder);
       const dropped = droppedItem(event);
       const item = now().find(
         ({ type, record }) => type === dropped?.type && String(record.id) === String(dropped.id),
@@ -45,7 +43,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
       className={styles.tree}
       data-files={isUnderFiles || undefined}
       onDragOver={(event) => {
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         event.dataTransfer.dropEffect = 'copy';
         setUnderFiles(true);
@@ -53,7 +51,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
       onDragLeave={() => setUnderFiles(false)}
       onDrop={(event) => {
         setUnderFiles(false);
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         subirArchivos([...event.dataTransfer.files], null);
       }}

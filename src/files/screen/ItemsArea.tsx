@@ -1,7 +1,7 @@
 import { Upload } from 'lucide-react';
-import { type DragEvent, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
-import { dragByTouch } from '../../ui/drag';
+import { bringsFiles, dragByTouch } from '../../ui/drag';
 import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useTandas } from '../../ui/useTandas';
@@ -111,8 +111,6 @@ function Missing({ isReading, look }: { isReading: boolean; look: FilesLook }) {
   );
 }
 
-const hasFiles = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
-
 /** Files of the person's device are dropped where the person is. */
 function DropArea({ children }: { children: React.ReactNode }) {
   const { canWrite } = useFilesHost();
@@ -123,7 +121,7 @@ function DropArea({ children }: { children: React.ReactNode }) {
     <div
       className={styles.area}
       onDragOver={(event) => {
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         setOver(true);
       }}
@@ -132,7 +130,7 @@ function DropArea({ children }: { children: React.ReactNode }) {
       }}
       onDrop={(event) => {
         setOver(false);
-        if (!canWrite || !hasFiles(event)) return;
+        if (!canWrite || !bringsFiles(event)) return;
         event.preventDefault();
         subirArchivos([...event.dataTransfer.files]);
       }}

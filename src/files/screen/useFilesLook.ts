@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
+import { toggledIn } from '../../records/toggled';
 import type { FilesActions } from '../contexts';
 import type { RowKind } from '../items/rowKind';
 import type { Sort, View } from '../items/visibleItems';
@@ -9,12 +10,6 @@ type LookActions = Pick<
   FilesActions,
   'look' | 'expand' | 'toggleExpanded' | 'choose' | 'startRename'
 >;
-
-const toggled = (ids: ReadonlySet<number>, id: number): ReadonlySet<number> => {
-  const next = new Set(ids);
-  if (!next.delete(id)) next.add(id);
-  return next;
-};
 
 /** What of the workspace is shown, and how. Nothing of it is kept once the section is gone. */
 export function useFilesLook(folders: readonly Document[]) {
@@ -49,8 +44,8 @@ export function useFilesLook(folders: readonly Document[]) {
     (): LookActions => ({
       look: setView,
       expand: (id) => setExpanded((all) => new Set(all).add(id)),
-      toggleExpanded: (id) => setExpanded((all) => toggled(all, id)),
-      choose: (id) => setChosen((all) => (id === null ? new Set() : toggled(all, id))),
+      toggleExpanded: (id) => setExpanded((all) => toggledIn(all, id)),
+      choose: (id) => setChosen((all) => (id === null ? new Set() : toggledIn(all, id))),
       startRename: setRenaming,
     }),
     [],

@@ -1,20 +1,13 @@
 import { useState } from 'react';
-import { readJson, removeKey, writeJson } from '../../platform/storage';
+import { removeKey, storedTexts, writeJson } from '../../platform/storage';
+import { toggled } from '../../records/toggled';
 
 type Section = 'recaps' | 'clips';
-
-function storedList(key: string): string[] {
-  const stored = readJson(key);
-  return Array.isArray(stored) ? stored.map(String) : [];
-}
-
-const toggled = (list: readonly string[], entry: string) =>
-  list.includes(entry) ? list.filter((each) => each !== entry) : [...list, entry];
 
 /** The groups that are folded, the same in every workspace. */
 export function useFoldedGroups(section: Section) {
   const key = `qv_${section}_nav_collapsed`;
-  const [folded, setFolded] = useState(() => storedList(key));
+  const [folded, setFolded] = useState(() => storedTexts(key));
   const toggle = (group: string) => {
     const next = toggled(folded, group);
     setFolded(next);
@@ -26,7 +19,7 @@ export function useFoldedGroups(section: Section) {
 /** The facets that a workspace doesn't show. */
 export function useHiddenFacets(section: Section, workspaceId: string) {
   const key = `qv_${section}_nav_hidden_${workspaceId}`;
-  const [hidden, setHidden] = useState(() => storedList(key));
+  const [hidden, setHidden] = useState(() => storedTexts(key));
   return {
     hidden,
     toggle(facet: string) {

@@ -1,3 +1,4 @@
+import { rowIdOf } from '../../backend/events';
 import type { PanelDeProyectos } from '../../records/projectPanel';
 
 type Id = number | string;
@@ -109,7 +110,7 @@ export function opcionesDeDestino({
     const own = [...new Set(ids.map(String))];
     const signature = own.sort().join(',');
     if (!signature || listed.has(signature)) return;
-    const members = own.map((id) => ({ id: numberOr(id), nombre: nameOf.get(id) ?? '' }));
+    const members = own.map((id) => ({ id: rowIdOf(id), nombre: nameOf.get(id) ?? '' }));
     listed.set(signature, { ...destination, proyectos: members });
   };
   for (const { clave, id, nombre, ids } of frentes) {
@@ -123,5 +124,3 @@ export function opcionesDeDestino({
   }
   return [...listed.values()];
 }
-
-const numberOr = (id: string): Id => (Number.isNaN(Number(id)) ? id : Number(id));

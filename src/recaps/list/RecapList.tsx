@@ -14,6 +14,7 @@ import type { ActionablesSummary } from '../../records/actionItem';
 import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import type { Meeting } from '../../records/meeting';
+import { toggledIn } from '../../records/toggled';
 import { Button } from '../../ui/Button';
 import { EstadoVacio } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
@@ -52,12 +53,7 @@ export function RecapList(props: RecapListProps) {
   // Typing goes on while a long list is searched.
   const search = useDeferredValue(props.search);
   const [folded, setFolded] = useState<ReadonlySet<string>>(new Set());
-  const fold = (key: string) =>
-    setFolded((current) => {
-      const next = new Set(current);
-      if (!next.delete(key)) next.add(key);
-      return next;
-    });
+  const fold = (key: string) => setFolded((current) => toggledIn(current, key));
 
   const sorted = useMemo(() => newestFirst(recaps), [recaps]);
   const found = useMemo(() => findRecaps(sorted, facet, search), [sorted, facet, search]);

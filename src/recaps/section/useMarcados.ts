@@ -1,4 +1,5 @@
 import { useCallback, useState } from 'react';
+import { toggledIn } from '../../records/toggled';
 
 const NONE: ReadonlySet<number> = new Set();
 
@@ -6,12 +7,7 @@ const NONE: ReadonlySet<number> = new Set();
 export function useMarcados() {
   const [marcados, setMarcados] = useState(NONE);
   const marcar = useCallback(
-    ({ id }: { id: number }) =>
-      setMarcados((current) => {
-        const next = new Set(current);
-        if (!next.delete(id)) next.add(id);
-        return next;
-      }),
+    ({ id }: { id: number }) => setMarcados((current) => toggledIn(current, id)),
     [],
   );
   const limpiar = useCallback(() => setMarcados(NONE), []);

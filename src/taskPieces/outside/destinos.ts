@@ -1,5 +1,5 @@
 import type { KnowledgeEntity } from '../../records/entity';
-import { type CuentaExterna, lugaresDe } from '../../records/outsideTools';
+import { ALIAS_DE_LUGAR, type CuentaExterna, lugaresDe } from '../../records/outsideTools';
 import type { Herramienta, RelatedEntities, ScreenTask } from '../../records/task';
 import { herramientaDeTarea } from '../../records/taskReadOnly';
 import { estaBloqueada, type Relacionada, relacionadas } from '../../records/taskRelations';
@@ -46,8 +46,6 @@ export function destinosDe(accounts: readonly CuentaExterna[]): Destinos {
   };
 }
 
-const ALIAS: Record<Herramienta, string> = { clickup: 'cu_list_', jira: 'jira_proj_' };
-
 export interface Contexto {
   herramienta: Herramienta;
   destinos: Destinos;
@@ -84,8 +82,8 @@ function lugarDeProyectos(contexto: Contexto, projects: readonly Relacionada[]):
   const { herramienta, destinos } = contexto;
   for (const project of projects) {
     const known = aliasDe(contexto, project)
-      .filter((alias) => alias.startsWith(ALIAS[herramienta]))
-      .map((alias) => alias.slice(ALIAS[herramienta].length))
+      .filter((alias) => alias.startsWith(ALIAS_DE_LUGAR[herramienta]))
+      .map((alias) => alias.slice(ALIAS_DE_LUGAR[herramienta].length))
       .find((id) => existe(destinos, id));
     const found = known ?? (herramienta === 'clickup' ? porNombre(destinos, project.name) : null);
     if (found) return found;
@@ -122,7 +120,7 @@ export function proyectoDe(
   const isOnly = name !== undefined && porNombre(destinos, name) === value;
   const alike = projects.filter((entity) => isOnly && entity.canonical_name === name);
   const found =
-    projects.find(({ aliases }) => aliases?.includes(`${ALIAS[herramienta]}${value}`)) ??
+    projects.find(({ aliases }) => aliases?.includes(`${ALIAS_DE_LUGAR[herramienta]}${value}`)) ??
     (herramienta === 'clickup' && alike.length === 1 ? alike[0] : undefined);
   return found ? { id: found.id, name: found.canonical_name } : null;
 }

@@ -1,9 +1,8 @@
 import { MentionChip } from '../../entities/MentionChip';
+import { DIMENSIONES } from '../../records/board';
 import type { GhostTask } from '../../records/task';
 import { LISTAS_DE_DIMENSION } from '../../records/taskRelations';
 import { TIPO_DE_DIMENSION } from '../../taskPieces/ChipsDeEntidades';
-
-const DIMENSIONES = ['persona', 'org', 'proyecto', 'etiqueta'] as const;
 
 /** What a line of a note names that isn't in the atlas yet. */
 export const NombresSinFicha = ({ task }: { task: GhostTask }) =>

@@ -3,6 +3,7 @@ import { type ReactNode, useId, useMemo } from 'react';
 import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { estaCerrada } from '../../records/task';
+import { toggled } from '../../records/toggled';
 import { BotonMarca } from '../../taskPieces/editor/piezas';
 import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
 import { Button, IconButton } from '../../ui/Button';
@@ -25,9 +26,6 @@ const POR_ENTIDAD = [
   dimension: Dimension;
   [field: string]: string;
 }[];
-
-const alternar = <Id extends string>(chosen: readonly Id[], id: Id): Id[] =>
-  chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
 
 /** Every filter of the tasks, with how many each lets through. */
 export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
@@ -103,7 +101,7 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
                   icono={<Cuenta n={tasks.length} />}
                   color={color}
                   activa={filtros[key].includes(id)}
-                  onCambiar={() => filtrar({ [key]: alternar(filtros[key], id) })}
+                  onCambiar={() => filtrar({ [key]: toggled(filtros[key], id) })}
                 />
               ))}
             </Seccion>
@@ -121,7 +119,7 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
                 </>
               }
               activa={urgencias.includes(key)}
-              onCambiar={() => filtrar({ urgencias: alternar(urgencias, key) })}
+              onCambiar={() => filtrar({ urgencias: toggled(urgencias, key) })}
             />
           ))}
         </Seccion>

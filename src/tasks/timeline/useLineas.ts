@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { toggled } from '../../records/toggled';
 import { useIdPedido, useTaskActions, useTaskViewState } from '../screen/contexts';
 import { esLaMisma } from '../store/temporaryIds';
 import type { GruposDeVista } from '../views/columns';
@@ -32,8 +33,7 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
       const col = columnas.find((each) => each.id === id);
       elegirFila(col ? { id: col.id, nombre: col.label } : null);
     },
-    alPlegar: (id) =>
-      setPlegadas((ids) => (ids.includes(id) ? ids.filter((each) => each !== id) : [...ids, id])),
+    alPlegar: (id) => setPlegadas((ids) => toggled(ids, id)),
     alEscribirNueva: (colId) => setNueva({ colId, texto: '' }),
     async alCrear({ id: colId, nacimiento }, texto) {
       setNueva(null);

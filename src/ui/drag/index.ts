@@ -9,6 +9,7 @@ export {
 } from './concept';
 export { DragHandleIcon } from './DragHandleIcon';
 export { DragLabel, placeDragLabel } from './DragLabel';
+export { bringsFiles } from './files';
 export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
 export {
   followPress,

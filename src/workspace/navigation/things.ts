@@ -1,4 +1,4 @@
-import type { RowId } from '../../backend/events';
+import { rowIdOf } from '../../backend/events';
 import type { WindowEvents } from '../../backend/windowEvents';
 import type { Seccion } from '../types';
 
@@ -16,13 +16,13 @@ interface Cosa {
 const COSAS = {
   recap: {
     seccion: 'transcriber',
-    abrir: (id) => ['qv:chat-open-recap', { id: idDeUrl(id) }],
+    abrir: (id) => ['qv:chat-open-recap', { id: rowIdOf(id) }],
   },
-  doc: { seccion: 'docs', abrir: (id) => ['qv:chat-open-document', { id: idDeUrl(id) }] },
-  canvas: { seccion: 'canvas', abrir: (id) => ['qv:open-canvas', { canvasId: idDeUrl(id) }] },
-  clip: { seccion: 'clips', abrir: (id) => ['qv:open-clip', { id: idDeUrl(id) }] },
+  doc: { seccion: 'docs', abrir: (id) => ['qv:chat-open-document', { id: rowIdOf(id) }] },
+  canvas: { seccion: 'canvas', abrir: (id) => ['qv:open-canvas', { canvasId: rowIdOf(id) }] },
+  clip: { seccion: 'clips', abrir: (id) => ['qv:open-clip', { id: rowIdOf(id) }] },
   artifact: { seccion: 'docs', abrir: (id) => ['qv:open-artifact', { id }] },
-  task: { seccion: 'tasks', abrir: (id) => ['qv:chat-open-task', { id: idDeUrl(id) }] },
+  task: { seccion: 'tasks', abrir: (id) => ['qv:chat-open-task', { id: rowIdOf(id) }] },
   entidad: { seccion: 'status', abrir: (nombre) => ['qv:abrir-en-atlas', { nombre }] },
   workstream: { seccion: 'workstreams', abrir: (id) => ['qv:abrir-workstream', { id }] },
 } satisfies Record<string, Cosa>;
@@ -44,6 +44,3 @@ export function cosaDeQuery<Clase extends ClaseDeCosa>(
   }
   return null;
 }
-
-/** Rows have numbers as ids, which an address can only hold as text. */
-export const idDeUrl = (valor: string): RowId => Number(valor) || valor;

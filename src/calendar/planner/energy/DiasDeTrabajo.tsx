@@ -1,4 +1,5 @@
 import { traducir } from '../../../i18n';
+import { toggled } from '../../../records/toggled';
 import { diasLaborales, PREFERENCIAS_PLANIFICADOR_DEFECTO } from '../preferences';
 import styles from './EditorDeEnergia.module.css';
 import type { ParteDelEditor } from './parteDelEditor';
@@ -20,7 +21,7 @@ export function DiasDeTrabajo({ planner, cambiar }: ParteDelEditor) {
   const onlyWeekdays = days.join() === HABILES.join();
 
   const toggle = (day: number) => {
-    const next = days.includes(day) ? days.filter((other) => other !== day) : [...days, day];
+    const next = toggled(days, day);
     if (next.length > 0) cambiar({ workDays: next.sort((a, b) => a - b) });
   };
   const titleOf = (day: number, name: string) => {

@@ -1,0 +1,2 @@
+export const isTransparent = (colour: string | null): boolean =>
+  !colour || colour === 'transparent';
