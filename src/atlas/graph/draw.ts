@@ -3,7 +3,7 @@ import { isUnconfirmed } from '../../records/entity';
 import type { GraphLink, GraphNode } from './build';
 import { ATLAS_EDGE_KINDS, ATLAS_EDGE_ORDER, NODE_SHAPES, relationLook } from './kinds';
 import { labelsOf } from './labels';
-import { placeIn, type Scene } from './scene';
+import { type Light, placeIn, type Scene } from './scene';
 import { drawTypeIcon, traceNodeShape } from './shapes';
 
 const DIMMED = 0.06;
@@ -25,13 +25,6 @@ export function drawAtlasGraph(context: CanvasRenderingContext2D, scene: Scene):
   }
   drawLabels(context, scene, light);
   context.globalAlpha = 1;
-}
-
-/** What is looked at: a node with its neighbours, and what the search names. */
-export interface Light {
-  isLit: (node: GraphNode) => boolean;
-  isMatch: (node: GraphNode) => boolean;
-  isLinkLit: (link: GraphLink) => boolean;
 }
 
 function lightOf({ graph, hoveredId, selectedId, search }: Scene): Light {

@@ -1,6 +1,5 @@
 import type { GraphNode } from './build';
-import type { Light } from './draw';
-import { placeIn, type Scene } from './scene';
+import { type Light, placeIn, type Scene } from './scene';
 
 interface Label {
   node: GraphNode;

@@ -1,6 +1,6 @@
 import { between } from '../../records/between';
 import type { ThemePalette } from '../../ui/theme';
-import type { AtlasGraph, GraphNode } from './build';
+import type { AtlasGraph, GraphLink, GraphNode } from './build';
 import type { Layout } from './layout';
 
 /** All that a frame of the graph is drawn from. */
@@ -16,6 +16,13 @@ export interface Scene {
   selectedId: string | null;
   search: string;
   theme: ThemePalette;
+}
+
+/** What is looked at: a node with its neighbours, and what the search names. */
+export interface Light {
+  isLit: (node: GraphNode) => boolean;
+  isMatch: (node: GraphNode) => boolean;
+  isLinkLit: (link: GraphLink) => boolean;
 }
 
 /** How large the canvas is and what part of the plane it shows, from its middle. */

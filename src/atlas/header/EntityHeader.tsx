@@ -12,7 +12,7 @@ import { useIsUnderWay } from '../operations/underWay';
 import { IconBadge } from '../pieces/IconBadge';
 import { spokenAliases } from '../search';
 import styles from './EntityHeader.module.css';
-import { HeaderActions } from './HeaderActions';
+import { HeaderActions, type HeaderPanel } from './HeaderActions';
 import { MergePanel } from './MergePanel';
 import { RenameField } from './RenameField';
 import { TypePanel } from './TypePanel';
@@ -20,7 +20,6 @@ import { UnconfirmedNotice } from './UnconfirmedNotice';
 import { useVoiceOf } from './useVoiceOf';
 
 /** What the header is asking about, one thing at a time. */
-export type HeaderPanel = 'rename' | 'type' | 'merge' | null;
 
 interface EntityHeaderProps {
   entity: KnowledgeEntity;

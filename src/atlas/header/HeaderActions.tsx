@@ -8,9 +8,10 @@ import { BotonIconoGiratorio } from '../../ui/kit';
 import { useAtlasActions, useAtlasHost } from '../contexts';
 import { useMayChange } from '../operations/mayChange';
 import { useEntityWiki } from '../wiki/useEntityWiki';
-import type { HeaderPanel } from './EntityHeader';
 import styles from './EntityHeader.module.css';
 import { PersonUserLink } from './PersonUserLink';
+
+export type HeaderPanel = 'rename' | 'type' | 'merge' | null;
 
 interface HeaderActionsProps {
   entity: KnowledgeEntity;

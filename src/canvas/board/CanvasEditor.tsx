@@ -1,22 +1,9 @@
 import { Suspense } from 'react';
-import type { SaveState } from '../../backend/typedText';
 import { traducir } from '../../i18n';
-import type { Canvas, CanvasRef } from '../../records/canvas';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { Spinner } from '../../ui/Spinner';
 import styles from './CanvasEditor.module.css';
-
-export interface CanvasEditorProps {
-  /** With its scene: until that has been read nobody can draw. */
-  canvas: Canvas;
-  /** Of the workspace that is open, in which references are looked up. */
-  workspaceId: string;
-  canEdit: boolean;
-  /** Hidden boards close what hangs over them. */
-  isActive?: boolean;
-  onSaveStateChange: (state: SaveState) => void;
-  onOpenRef: (ref: CanvasRef) => void;
-}
+import type { CanvasEditorProps } from './props';
 
 const OpenBoard = lazyExport('OpenBoard', () => import('./OpenBoard'));
 

@@ -6,8 +6,8 @@ import { Controls } from '../controls/Controls';
 import { useDrawingPreferences } from '../controls/preferences';
 import { REF_URL_BASE, referenceOf } from '../scene/references';
 import { BoardMenu } from './BoardMenu';
-import type { CanvasEditorProps } from './CanvasEditor';
 import styles from './CanvasEditor.module.css';
+import type { CanvasEditorProps } from './props';
 import './editor.css';
 import { type Board, BoardContext, type SceneChange } from './context';
 import {

@@ -14,8 +14,8 @@ import type {
   ExcalidrawElement,
   ExcalidrawImperativeAPI,
 } from '../scene/types';
-import type { CanvasEditorProps } from './CanvasEditor';
 import { CaptureUpdateAction } from './library';
+import type { CanvasEditorProps } from './props';
 
 /** A colleague's picture is on the server once their page has saved it. */
 const PICTURE_AFTER_MS = [500, 3_000, 8_000];

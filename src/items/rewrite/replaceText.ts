@@ -3,7 +3,15 @@ import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { avisar, mostrarError } from '../../ui/kit';
 import { isBlank, putInPlace, type Target } from './target';
-import type { TextoAbierto } from './useRewriting';
+
+export interface TextoAbierto {
+  workspaceId: string | null;
+  /** A document that is open to be written in; a recap has none. */
+  documentId?: number | null;
+  /** The text that is on the screen now. */
+  editor: () => RichTextEditorHandle | null;
+  getToken: () => string | null;
+}
 
 /**
  * Puts in what was written anew, and says what became of the text that stood there: a document keeps it among its

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { GenerationOptions } from '../../backend/calls/writing';
 import type { RewriteRequest } from '../../editor';
+import type { TextoAbierto } from './replaceText';
 import { isBlank, selectedTarget, wholeTarget } from './target';
 import { useGenerating } from './useGenerating';
-import { type TextoAbierto, useRewriting } from './useRewriting';
+import { useRewriting } from './useRewriting';
 
 /** The assistant of a text: writes a part of it anew, or a whole document. Draw `DocAiPanel` with it. */
 export function useDocAi(text: TextoAbierto, documentName = '') {

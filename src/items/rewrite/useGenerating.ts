@@ -3,9 +3,9 @@ import { type GenerationOptions, generateDocumentContent } from '../../backend/c
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
+import type { TextoAbierto } from './replaceText';
 import { replaceText } from './replaceText';
 import { wholeTarget } from './target';
-import type { TextoAbierto } from './useRewriting';
 
 /**
  * Has a whole document written out of what lies in it. What arrives is only shown, over the text, which changes

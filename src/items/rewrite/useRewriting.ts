@@ -1,19 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { type RewriteContext, streamAiRewrite } from '../../backend/calls/writing';
-import type { RichTextEditorHandle } from '../../editor';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
-import { replaceText } from './replaceText';
+import { replaceText, type TextoAbierto } from './replaceText';
 import { type Target, wholeTarget } from './target';
-
-export interface TextoAbierto {
-  workspaceId: string | null;
-  /** A document that is open to be written in; a recap has none. */
-  documentId?: number | null;
-  /** The text that is on the screen now. */
-  editor: () => RichTextEditorHandle | null;
-  getToken: () => string | null;
-}
 
 export type AiPhase = 'idle' | 'streaming' | 'preview';
 

@@ -1,0 +1,14 @@
+import type { SaveState } from '../../backend/typedText';
+import type { Canvas, CanvasRef } from '../../records/canvas';
+
+export interface CanvasEditorProps {
+  /** With its scene: until that has been read nobody can draw. */
+  canvas: Canvas;
+  /** Of the workspace that is open, in which references are looked up. */
+  workspaceId: string;
+  canEdit: boolean;
+  /** Hidden boards close what hangs over them. */
+  isActive?: boolean;
+  onSaveStateChange: (state: SaveState) => void;
+  onOpenRef: (ref: CanvasRef) => void;
+}
