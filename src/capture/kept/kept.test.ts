@@ -156,3 +156,10 @@ it('nothing of it stays on the device of somebody who signs out', async () => {
   await finishLeft();
   expect(written()).toEqual([]);
 });
+
+it('leaves nothing of a finished recording on the device', async () => {
+  const keeper = await record();
+  await keeper.finish();
+  const { firstWindows, keptRecordings } = await import('./soundDatabase');
+  expect([await keptRecordings(), await firstWindows('one', 9)]).toEqual([[], []]);
+});
