@@ -33,6 +33,7 @@ export function IntelligencePanel({ panel }: IntelligencePanelProps) {
         title={traducir('Inteligencia')}
         icon={Sparkles}
         onExpand={panel.alternar}
+        tour="intelligence-panel"
       />
     );
   }

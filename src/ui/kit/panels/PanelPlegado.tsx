@@ -9,6 +9,8 @@ interface PanelPlegadoProps {
   onExpand?: () => void;
   side?: 'left' | 'right';
   zIndex?: number;
+  /** What the guided tour calls the panel. */
+  tour?: string;
 }
 
 /** What is left of a side panel while it is folded. */
@@ -18,6 +20,7 @@ export function PanelPlegado({
   onExpand,
   side = 'left',
   zIndex = 2,
+  tour,
 }: PanelPlegadoProps) {
   const label = traducir('Expandir ') + title;
   return (
@@ -25,6 +28,7 @@ export function PanelPlegado({
       type="button"
       className={styles.rail}
       data-side={side}
+      data-tour={tour}
       style={{ zIndex }}
       title={label}
       aria-label={label}
