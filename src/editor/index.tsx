@@ -8,7 +8,6 @@ import type { RichTextEditorProps } from './types';
 export { EntityAutocomplete } from './entities/EntityAutocomplete';
 export { insertName } from './entities/insertName';
 export { type RefRegistry, setRefRegistry, useRefRegistry } from './schema/refRegistry';
-export { useWorkspaceReferences } from './schema/useWorkspaceReferences';
 export type { CollabConfig } from './together/types';
 export type { RewriteRequest, RichTextEditorHandle, RichTextEditorProps } from './types';
 

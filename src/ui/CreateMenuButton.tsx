@@ -7,8 +7,6 @@ import { classes } from './classes';
 import { luminancia } from './colours';
 import type { ThemePalette } from './theme';
 
-export type { CreateMenuEntry, CreateMenuItem } from './CreateMenu';
-
 export interface CreateMenuHandle {
   open: () => void;
   close: () => void;

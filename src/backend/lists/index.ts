@@ -5,7 +5,6 @@ export {
   changeRows,
   type KnownChange,
   type List,
-  type ListMemory,
   type Reading,
   type RowsChange,
   rowsKey,

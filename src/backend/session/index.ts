@@ -1,16 +1,6 @@
 export { useAuth } from './AuthContext';
 export { AuthProvider } from './AuthProvider';
-export { type ClientSessionResult, ensureBackendSession } from './clientSession';
+export { ensureBackendSession } from './clientSession';
 export { isBetaTester } from './earlyUsers';
-export type {
-  AccountFlags,
-  AuthContextValue,
-  AuthUser,
-  ConfirmResult,
-  MagicLinkResult,
-  OAuthProvider,
-  SignInResult,
-  SignupResult,
-  TokenPair,
-} from './types';
+export type { AuthContextValue, AuthUser, SignInResult, TokenPair } from './types';
 export { useAccountFlags } from './useAccountFlags';

@@ -1,4 +1,4 @@
-export type { ListState, SaveResult, WorkspaceContextValue, WorkspaceData } from './types';
+export type { WorkspaceContextValue, WorkspaceData } from './types';
 export { useMayIn } from './useMayIn';
 export { useSectionHost } from './useSectionHost';
 export { useWorkspace } from './WorkspaceContext';

@@ -1,5 +1,4 @@
 /** Looking for words in a text, whatever section shows it. */
 
-export type { FindTarget } from './Finder';
 export { FindReplaceBar } from './FindReplaceBar';
 export { type FindReplace, useFindReplace } from './useFindReplace';

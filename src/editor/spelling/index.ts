@@ -1,2 +1,1 @@
 export { FaltasDeOrtografia } from './FaltasDeOrtografia';
-export type { FaltasOptions } from './useFaltas';

@@ -1,3 +1,2 @@
 export { FacetNav } from './FacetNav';
-export { type FacetGroup, type FacetOfNav, facetKey, shownFacets } from './facet';
-export { facetRowMenu } from './facetMenu';
+export { facetKey, shownFacets } from './facet';

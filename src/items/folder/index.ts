@@ -1,4 +1,4 @@
-export { destinosDe, type ItemEnCarpeta, type TipoDeItem } from './destinations';
-export { MoveItemDialog, type MoveItemDialogProps } from './MoveItemDialog';
-export { ParentDocPicker, type ParentDocPickerProps } from './ParentDocPicker';
-export { documentPathLabel, nombreDeDocumento } from './paths';
+export { destinosDe, type TipoDeItem } from './destinations';
+export { MoveItemDialog } from './MoveItemDialog';
+export { ParentDocPicker } from './ParentDocPicker';
+export { documentPathLabel } from './paths';

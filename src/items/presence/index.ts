@@ -1,3 +1,3 @@
 export { PresenciaAvatares } from './PresenciaAvatares';
 export { usePresencia } from './usePresencia';
-export { inicialDeVisor, type PresenciaDeVisor, visorDe } from './visor';
+export { inicialDeVisor, type PresenciaDeVisor } from './visor';

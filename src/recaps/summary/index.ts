@@ -1,10 +1,9 @@
-export { askForSummary, takeAskedSummary } from './handOver';
+export { askForSummary } from './handOver';
 export {
   clearSummaryJob,
   getSummaryJob,
   resumeSummaryJob,
   type SummaryJob,
-  type SummaryStart,
   startSummaryJob,
   takeSummary,
   trackServerSummary,

@@ -16,13 +16,7 @@ import { useProvisorias } from '../store/useProvisorias';
 import { useTaskStore } from '../store/useTaskStore';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
 
-export {
-  type TaskActions,
-  type TaskOverlays,
-  useTaskActions,
-  useTaskOverlays,
-  useTasksData,
-} from '../screen/contexts';
+export { useTaskActions, useTaskOverlays, useTasksData } from '../screen/contexts';
 
 export { esLaMisma, esperarId, idDelServidor, nuevoIdTemporal } from '../store/temporaryIds';
 

@@ -11,11 +11,5 @@ export { DragHandleIcon } from './DragHandleIcon';
 export { DragLabel, placeDragLabel } from './DragLabel';
 export { bringsFiles } from './files';
 export { beginConceptDrag, endDrag, installDragMarkers } from './markers';
-export {
-  followPress,
-  ignoreClick,
-  letTouchesDrag,
-  type Point,
-  type PointerDrag,
-} from './pointerDrag';
+export { followPress, ignoreClick, letTouchesDrag, type Point } from './pointerDrag';
 export { dragByTouch } from './touchDrag';

@@ -10,7 +10,7 @@ export { BotonDeOpcion } from './choices/BotonDeOpcion';
 export { GrupoDeOpciones } from './choices/GrupoDeOpciones';
 export { ConfirmarAccionModal } from './dialogs/ConfirmarAccionModal';
 export { DialogoDeConfirmacion } from './dialogs/DialogoDeConfirmacion';
-export { MarcoDeModal, type PieDeModal } from './dialogs/MarcoDeModal';
+export { MarcoDeModal } from './dialogs/MarcoDeModal';
 export { ModalConSecciones, type SeccionDeModal } from './dialogs/ModalConSecciones';
 export { EstadoVacio, SinTareas } from './EstadoVacio';
 export { estiloDeTarjeta } from './estiloDeTarjeta';
@@ -23,11 +23,7 @@ export type { Ancla } from './menu/placement';
 export type { AccionDeMenu, AvisoDeMenu, Icono, Vacio } from './menu/types';
 export { AvisoParaDeshacer } from './notices/AvisoParaDeshacer';
 export { avisar, mostrarError, type OfertaDeDeshacer, ofrecerDeshacer } from './notices/avisos';
-export {
-  type CambioOptimista,
-  cambioOptimista,
-  type ResultadoDeCambio,
-} from './notices/cambioOptimista';
+export { type CambioOptimista, cambioOptimista } from './notices/cambioOptimista';
 export { PilaDeAvisos } from './notices/PilaDeAvisos';
 export { PildoraDeEstado } from './notices/PildoraDeEstado';
 export { useCambioRapido } from './notices/useCambioRapido';

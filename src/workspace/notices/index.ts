@@ -1,6 +1,6 @@
 /** What floats over the workspace screen to tell how things are going. */
 export { GuardadorDeCaptura } from './capture/GuardadorDeCaptura';
-export { type Trabajos, useTrabajos } from './jobs/useTrabajos';
+export { useTrabajos } from './jobs/useTrabajos';
 export { OfertaDeAppDeEscritorio } from './OfertaDeAppDeEscritorio';
 export { PilaDeEsquina } from './PilaDeEsquina';
 export { BarraDeActualizacion } from './updates/BarraDeActualizacion';
