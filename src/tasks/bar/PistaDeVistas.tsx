@@ -6,6 +6,7 @@ import { boxOf } from '../../ui/floating';
 import { LAYERS } from '../../ui/layers';
 import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
+import { useIsShown } from '../../ui/shown';
 import { useTasksData, useTasksHost, useTaskViewState } from '../screen/contexts';
 import { leerPreferencias } from '../screen/preferences';
 import styles from './PistaDeVistas.module.css';
@@ -23,6 +24,7 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
   const { workspaceId, alcance } = useTasksHost();
   const { tareas } = useTasksData();
   const { layout, elegirLayout } = useTaskViewState();
+  const isShown = useIsShown();
   const [place, setPlace] = useState<ReturnType<typeof boxOf> | null>(null);
   const [ref, style] = usePosicionFlotante(place, { alinear: 'centro', separacion: 10 });
   const isWanted = tareas.length >= ENOUGH && alcance === null;
@@ -37,7 +39,7 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
     return () => clearTimeout(timer);
   }, [isWanted, workspaceId, ancla]);
 
-  if (!place || layout !== 'list') return null;
+  if (!place || layout !== 'list' || !isShown) return null;
   const dismiss = () => {
     writeText(DONE, '1');
     setPlace(null);
@@ -47,7 +49,7 @@ export function PistaDeVistas({ ancla }: { ancla: RefObject<HTMLElement | null> 
       <aside
         ref={ref}
         className={styles.hint}
-        style={{ ...style, overflow: 'visible', zIndex: LAYERS.floatingList }}
+        style={{ ...style, overflow: 'visible', zIndex: LAYERS.sectionBar }}
       >
         <b>{traducir('Probá otras vistas 👀')}</b>
         <p>
