@@ -104,12 +104,16 @@ function Nothing({ facet, searchQuery, onClearFacet }: ClipListProps) {
     return <p className={styles.nothing}>{traducir('Sin resultados')}</p>;
   }
   return (
-    <EstadoVacio
-      icon={<Bookmark size={28} strokeWidth={1.5} aria-hidden="true" />}
-      title={
-        facet ? traducir('Nada acá todavía') : traducir('Todavía no recortaste ninguna página')
-      }
-      accionSecundaria={facet && { label: traducir('Ver todos los clips'), onClick: onClearFacet }}
-    />
+    <div className={styles.empty}>
+      <EstadoVacio
+        icon={<Bookmark size={28} strokeWidth={1.5} aria-hidden="true" />}
+        title={
+          facet ? traducir('Nada acá todavía') : traducir('Todavía no recortaste ninguna página')
+        }
+        accionSecundaria={
+          facet && { label: traducir('Ver todos los clips'), onClick: onClearFacet }
+        }
+      />
+    </div>
   );
 }
