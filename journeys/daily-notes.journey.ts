@@ -5,8 +5,8 @@ import { addDays } from '../src/records/days';
 import { textoPlano } from '../src/records/lines/noteText';
 import { writeNote } from './calls';
 import { type Profile, stage } from './harness';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { signIn } from './people';
+import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
 const today = new Date().toISOString().slice(0, 10);
@@ -16,10 +16,7 @@ let ana: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  ana = await theStage.profile();
-  home = await signIn(ana, 'ana@example.com');
+  ({ workspace, ana, home } = await settleAna(theStage));
 });
 
 const dayOf = (page: Page, date = today) => page.locator(`article[data-date="${date}"]`);

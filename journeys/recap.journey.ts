@@ -5,7 +5,7 @@ import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { lines, text, writeBehind } from './openText';
 import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { makeWorkspace, settleAna } from './workspaceScreen';
 
 const theStage = stage();
 
@@ -14,10 +14,7 @@ let ana: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  ana = await theStage.profile();
-  home = await signIn(ana, 'ana@example.com');
+  ({ workspace, ana, home } = await settleAna(theStage));
 });
 
 const makeRecap = async (fields: object) =>

@@ -6,8 +6,7 @@ import { sql } from '../server/database/sql';
 import { call, writeNote } from './calls';
 import { type Profile, stage } from './harness';
 import { paste } from './openText';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
 const today = new Date().toISOString().slice(0, 10);
@@ -17,10 +16,7 @@ let ana: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  ana = await theStage.profile();
-  home = await signIn(ana, 'ana@example.com');
+  ({ workspace, ana, home } = await settleAna(theStage));
 });
 
 /** Of several days, today's. */

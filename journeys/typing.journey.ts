@@ -3,8 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { lines, openText, text } from './openText';
-import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { settleAna } from './workspaceScreen';
 
 const theStage = stage();
 
@@ -13,10 +12,7 @@ let ana: Profile;
 let home: Page;
 
 beforeAll(async () => {
-  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
-  workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
-  ana = await theStage.profile();
-  home = await signIn(ana, 'ana@example.com');
+  ({ workspace, ana, home } = await settleAna(theStage));
   const entities = [{ canonical_name: 'Mar Azul', type: 'organization' }];
   await call(home, 'upsert-knowledge', { workspace_id: workspace, entities });
 });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { addWorkspace } from '../server/functions/workspaces';
 import type { Stage } from './harness';
-import { confirmedAccount } from './people';
+import { confirmedAccount, signIn } from './people';
 
 /** A workspace of the person with that address, with the questions of its first run answered. */
 export async function makeWorkspace({ server }: Stage, email: string, name: string) {
@@ -11,6 +11,14 @@ export async function makeWorkspace({ server }: Stage, email: string, name: stri
   const id = await addWorkspace(db, owner.id, name, 'personal');
   await db.run(sql`update workspaces set settings = '{"ws_type": "work"}' where id = ${id}`);
   return id;
+}
+
+/** Ana with a workspace of her own, signed in on a device: where most stories begin. */
+export async function settleAna(theStage: Stage) {
+  await confirmedAccount(theStage, 'ana@example.com', { terms: true });
+  const workspace = await makeWorkspace(theStage, 'ana@example.com', 'Norte');
+  const ana = await theStage.profile();
+  return { workspace, ana, home: await signIn(ana, 'ana@example.com') };
 }
 
 /** The workspace's name, which opens the list of the others. */
