@@ -2,7 +2,6 @@ import { CalendarDays, SquareCheckBig } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
 import type { NewEvent } from '../../records/calendar/event';
-import { Button } from '../../ui/Button';
 import { CampoHora } from '../../ui/CampoHora';
 import { Checkbox } from '../../ui/Field';
 import { useTheme } from '../../ui/theme';
@@ -11,8 +10,8 @@ import type { CalendarCollection } from '../data/useCollections';
 import { CalendarChoice } from '../dialog/CalendarChoice';
 import { nombreDelDia } from '../names';
 import { FloatingCard } from './FloatingCard';
+import { QuickFoot, QuickHead, QuickTitle } from './pieces';
 import styles from './Quick.module.css';
-import { QuickHead, QuickTitle } from './QuickHead';
 
 interface QuickEventPopoverProps extends QuickEvent {
   /** Those that the person may write to. */
@@ -82,14 +81,12 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
           <CalendarChoice {...{ collections, valor: collectionId }} onChange={setCollectionId} />
         </div>
       )}
-      <footer className={styles.foot}>
-        <Button size="sm" variant="quiet" onClick={() => onOpenDetail(record())}>
-          {traducir('Más opciones →')}
-        </Button>
-        <Button size="sm" variant="primary" disabled={!title.trim()} onClick={save}>
-          {traducir('Guardar')}
-        </Button>
-      </footer>
+      <QuickFoot
+        label={traducir('Guardar')}
+        canSave={title.trim() !== ''}
+        onSave={save}
+        onMore={() => onOpenDetail(record())}
+      />
     </FloatingCard>
   );
 }

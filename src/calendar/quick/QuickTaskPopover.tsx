@@ -2,13 +2,12 @@ import { SquareCheckBig } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { BotonMarca } from '../../taskPieces/editor/piezas';
-import { Button } from '../../ui/Button';
 import type { Point } from '../contexts';
 import { nombreDelDia } from '../names';
 import { bucketOfDay, DUE_BUCKET_CHIPS, type DueBucket, dueBucketToDate } from './buckets';
 import { FloatingCard } from './FloatingCard';
+import { QuickFoot, QuickHead, QuickTitle } from './pieces';
 import styles from './Quick.module.css';
-import { QuickHead, QuickTitle } from './QuickHead';
 
 export interface QuickTaskRecord {
   title: string;
@@ -59,14 +58,12 @@ export function QuickTaskPopover(props: QuickTaskPopoverProps) {
           />
         ))}
       </div>
-      <footer className={styles.foot}>
-        <Button size="sm" variant="quiet" onClick={() => onOpenDetail(record())}>
-          {traducir('Más opciones →')}
-        </Button>
-        <Button size="sm" variant="primary" disabled={!title.trim()} onClick={save}>
-          {traducir('Agregar')}
-        </Button>
-      </footer>
+      <QuickFoot
+        label={traducir('Agregar')}
+        canSave={title.trim() !== ''}
+        onSave={save}
+        onMore={() => onOpenDetail(record())}
+      />
     </FloatingCard>
   );
 }

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { traducir } from '../../i18n';
-import { IconButton } from '../../ui/Button';
+import { Button, IconButton } from '../../ui/Button';
 import type { Icono as IconoDeKit } from '../../ui/kit';
 import styles from './Quick.module.css';
 
@@ -41,4 +41,23 @@ export const QuickTitle = ({ label, value, onChange, onEnter }: QuickTitleProps)
     onChange={(event) => onChange(event.target.value)}
     onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && onEnter()}
   />
+);
+
+interface QuickFootProps {
+  /** What saves it. */
+  label: string;
+  canSave: boolean;
+  onSave: () => void;
+  onMore: () => void;
+}
+
+export const QuickFoot = ({ label, canSave, onSave, onMore }: QuickFootProps) => (
+  <footer className={styles.foot}>
+    <Button size="sm" variant="quiet" onClick={onMore}>
+      {traducir('Más opciones →')}
+    </Button>
+    <Button size="sm" variant="primary" disabled={!canSave} onClick={onSave}>
+      {label}
+    </Button>
+  </footer>
 );
