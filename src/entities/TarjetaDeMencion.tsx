@@ -2,7 +2,6 @@ import { ExternalLink, Plus } from 'lucide-react';
 import {
   type ReactNode,
   type RefObject,
-  useCallback,
   useEffect,
   useEffectEvent,
   useMemo,
@@ -21,6 +20,7 @@ import { useOverlay } from '../ui/overlays';
 import { Portal } from '../ui/Portal';
 import { usePosicionFlotante } from '../ui/posicionFlotante';
 import { useTheme } from '../ui/theme';
+import { useBothRefs } from '../ui/useBothRefs';
 import { ANCHO_DE_TARJETA, CAPA_DE_TARJETA } from './mentions';
 import { ESTILO_DE_PILDORA, entityPillStyle } from './pillStyle';
 import styles from './TarjetaDeMencion.module.css';
@@ -75,13 +75,7 @@ export function TarjetaDeMencion({
   const anchor = useMemo(() => ({ current: ancla }), [ancla]);
   const box = useMemo(() => boxOf(ancla), [ancla]);
   const [place, style] = usePosicionFlotante(box, { margen: 8 });
-  const hold = useCallback(
-    (element: HTMLDivElement | null) => {
-      card.current = element;
-      place(element);
-    },
-    [place],
-  );
+  const hold = useBothRefs(card, place);
   useOverlay({ inside: [card, anchor], press: 'pass', onClose: onCerrar });
   useClosedByMovement(card, onCerrar);
 

@@ -9,9 +9,10 @@ import { IconButton } from '../ui/Button';
 import { BarraDePestanas } from '../ui/kit';
 import { nombreDeEntrada } from './entries';
 import styles from './Workstreams.module.css';
-import type { WorkstreamsViewProps } from './WorkstreamsView';
 
-interface OpenEntryProps extends Omit<WorkstreamsViewProps, 'onNavigateToRecap'> {
+export interface OpenEntryProps {
+  onNavigateToAtlasEntity: (name: string) => void;
+  onNavigateToDailyNote: (date: string) => void;
   entry: EntradaDelPanel;
   panel: PanelDeProyectos;
   onClose: () => void;

@@ -11,12 +11,12 @@ import { NoSePudoLeer } from '../ui/kit';
 import { Spinner } from '../ui/Spinner';
 import { Board } from './Board';
 import { entradaPedida } from './entries';
-import { OpenEntry } from './OpenEntry';
+import { OpenEntry, type OpenEntryProps } from './OpenEntry';
 import styles from './Workstreams.module.css';
 
-export interface WorkstreamsViewProps {
-  onNavigateToAtlasEntity: (name: string) => void;
-  onNavigateToDailyNote: (date: string) => void;
+type WaysOut = Pick<OpenEntryProps, 'onNavigateToAtlasEntity' | 'onNavigateToDailyNote'>;
+
+interface WorkstreamsViewProps extends WaysOut {
   onNavigateToRecap: (id: number | string) => void;
 }
 

@@ -1,10 +1,11 @@
-import { type ReactNode, useCallback, useMemo, useRef } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { getCssZoom } from '../../platform/detect';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { type OpcionesFlotantes, usePosicionFlotante } from '../../ui/posicionFlotante';
+import { useBothRefs } from '../../ui/useBothRefs';
 import type { Point } from '../contexts';
 import styles from './Quick.module.css';
 
@@ -29,13 +30,7 @@ export function FloatingCard({
   const card = useRef<HTMLDivElement>(null);
   const ancla = useMemo(() => edgesOf(at), [at]);
   const [place, style] = usePosicionFlotante(ancla, { separacion: 10, ...options });
-  const attach = useCallback(
-    (element: HTMLDivElement | null) => {
-      card.current = element;
-      place(element);
-    },
-    [place],
-  );
+  const attach = useBothRefs(card, place);
   useOverlay({ inside: card, press: 'swallow', onClose });
   useDialogFocus(card);
   return (

@@ -1,5 +1,5 @@
 import { Waypoints, X } from 'lucide-react';
-import { useCallback, useMemo, useRef } from 'react';
+import { useMemo, useRef } from 'react';
 import { entityTypeColors, frenteColors } from '../../entities/colours';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
@@ -14,6 +14,7 @@ import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
 import { useTheme } from '../../ui/theme';
+import { useBothRefs } from '../../ui/useBothRefs';
 import { type DestinoDeMover, esElOrigen, nombresDeProyectos } from './rules';
 import styles from './SelectorDeDestino.module.css';
 
@@ -47,13 +48,7 @@ export function SelectorDeDestino({
   const box = useRef<HTMLDivElement>(null);
   const anchor = useMemo(() => sinZoom(rectDeAncla(ancla)), [ancla]);
   const [place, style] = usePosicionFlotante(anchor);
-  const hold = useCallback(
-    (element: HTMLDivElement | null) => {
-      box.current = element;
-      place(element);
-    },
-    [place],
-  );
+  const hold = useBothRefs(box, place);
   useDialogFocus(box);
   useOverlay({ inside: box, onClose: onCerrar });
 

@@ -1,9 +1,10 @@
-import { type KeyboardEvent, type ReactNode, type RefObject, useCallback, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, type RefObject, useRef } from 'react';
 import { indexByKey } from '../../ui/arrowKeys';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { type OpcionesFlotantes, usePosicionFlotante } from '../../ui/posicionFlotante';
+import { useBothRefs } from '../../ui/useBothRefs';
 import styles from './Popover.module.css';
 import { useBoxOf } from './useBoxOf';
 
@@ -29,14 +30,7 @@ export function Popover({
 }: PopoverProps) {
   const panel = useRef<HTMLDivElement>(null);
   const [place, style] = usePosicionFlotante(useBoxOf(trigger), options);
-  // The same function at every drawing: the panel must be known while its contents mount.
-  const attach = useCallback(
-    (element: HTMLDivElement | null) => {
-      panel.current = element;
-      place(element);
-    },
-    [place],
-  );
+  const attach = useBothRefs(panel, place);
   useOverlay({ inside: [panel, trigger], press: 'pass', onClose });
   useDialogFocus(panel);
 
