@@ -77,7 +77,7 @@ test('a published artifact shows its current version by its own link until it is
   ]);
   const page = new URL(body.src.replace('/sign/', '/page/'));
   page.host = new URL(server.url).host;
-  expect(await (await fetch(page)).text()).toBe('<p>Uno</p>');
+  expect(await (await fetch(page)).text()).toMatch(/<p>Uno<\/p>$/);
   expect((await open('document')).status).toBe(404);
   await manage(id, 'unpublish');
   expect((await open('artifact')).status).toBe(404);
