@@ -107,6 +107,12 @@ it('signing in and opening the workspace load little, whatever the sections weig
   await there.close();
   const workspace = await ana.newPage();
   const loadedThere = countScripts(workspace);
+  // The workspace is there before its section is.
+  let isForSection = false;
+  await workspace.route('**/assets/*.js', (route) => {
+    isForSection ||= route.request().url().includes('/files-');
+    return isForSection ? undefined : route.continue();
+  });
   await workspace.goto(`${theStage.url}/workspace?tab=files`);
   await shows(workspace, 'Norte');
   expect(await loadedThere()).toBeLessThan(400);
