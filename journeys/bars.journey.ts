@@ -21,13 +21,15 @@ beforeAll(async () => {
 });
 
 interface Device extends BrowserContextOptions {
+  /** Its section, as in an address. */
+  at?: string;
   navegacion?: 'arriba' | 'izquierda';
   zoom?: number;
   /** Areas that the server has switched off. */
   off?: string[];
 }
 
-async function open({ navegacion = 'izquierda', zoom = 1, off = [], ...options }: Device) {
+async function open({ navegacion = 'izquierda', zoom = 1, off = [], at = '', ...options }: Device) {
   const viewport = { width: 1280, height: 800 };
   const device = await theStage.profile({ storageState: session, viewport, ...options });
   device.setDefaultTimeout(10_000);
@@ -42,7 +44,7 @@ async function open({ navegacion = 'izquierda', zoom = 1, off = [], ...options }
     const flags = await (await route.fetch()).json();
     await route.fulfill({ json: { ...flags, ...Object.fromEntries(off.map((f) => [f, false])) } });
   });
-  const page = await device.open('/workspace');
+  const page = await device.open(`/workspace${at}`);
   await bar(page).waitFor();
   await page.getByText('Cargando workspace').waitFor({ state: 'hidden' });
   return page;
@@ -133,7 +135,8 @@ describe('by keyboard alone', () => {
   };
 
   it('every part of the bars is reached, in their order', async () => {
-    const page = await open({ navegacion: 'arriba' });
+    // An empty day would take the cursor.
+    const page = await open({ navegacion: 'arriba', at: '?tab=tasks' });
     const reached: (string | null)[] = [];
     for (let stop = 0; stop < 12; stop++) {
       await page.keyboard.press('Tab');
