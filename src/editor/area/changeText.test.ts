@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { BlockNoteEditor } from '@blocknote/core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { changeText } from './changeText';
 
@@ -33,6 +33,7 @@ test.each([
   const options = { schema: richContentSchema, initialContent: blocks(before) };
   const editor = BlockNoteEditor.create(options) as unknown as RichEditor;
   editor.mount(document.body.appendChild(document.createElement('div')));
+  onTestFinished(() => editor.unmount());
   editor.setTextCursorPosition('b', 'end');
   const { from } = editor.prosemirrorState.selection;
   editor._tiptapEditor.commands.setTextSelection(from - 1);
