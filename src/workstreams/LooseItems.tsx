@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { FolderInput } from 'lucide-react';
 import { useState } from 'react';
-import { type LooseEntry, LooseItemsPanel } from '../actionItems';
+import { type LooseEntry, LooseItemsPanel, looseItemKey } from '../actionItems';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
 import { traducir } from '../i18n';
@@ -21,8 +21,6 @@ interface LooseItemsProps {
   onDrag: (entry: LooseEntry | null) => void;
   onClose: () => void;
 }
-
-const keyOf = ({ tipo, item }: LooseEntry) => `${tipo} ${item.id}`;
 
 /** Open tasks and proposals of meetings that no project has yet. */
 export function LooseItems({
@@ -52,7 +50,7 @@ export function LooseItems({
       ),
     ],
     order,
-    keyOf,
+    looseItemKey,
   );
   return (
     <>
@@ -60,9 +58,9 @@ export function LooseItems({
         bandeja={entries}
         arrastre={{ item: dragged, empezarItem: onDrag, terminar: () => onDrag(null) }}
         onMover={(entry, target, position) => {
-          const others = entries.map(keyOf).filter((key) => key !== keyOf(entry));
-          const at = others.indexOf(keyOf(target)) + (position === 'despues' ? 1 : 0);
-          setOrder(others.toSpliced(at, 0, keyOf(entry)));
+          const others = entries.map(looseItemKey).filter((key) => key !== looseItemKey(entry));
+          const at = others.indexOf(looseItemKey(target)) + (position === 'despues' ? 1 : 0);
+          setOrder(others.toSpliced(at, 0, looseItemKey(entry)));
         }}
         onCerrar={onClose}
         renderItem={(entry) => (

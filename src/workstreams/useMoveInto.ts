@@ -1,5 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { LooseEntry } from '../actionItems';
+import { useAuth } from '../backend/session';
+import { panelDeProyectos } from '../items/move/panelDeProyectos';
 import { useDestinosDeProyecto } from '../items/move/useDestinosDeProyecto';
 import { useMoverAProyecto } from '../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../items/move/usePreguntarMoverOSumar';
@@ -9,6 +11,7 @@ import type { Ancla } from '../ui/kit';
 /** Files what is loose under a project; it leaves the loose ones at once. */
 export function useMoveInto(workspaceId: string) {
   const client = useQueryClient();
+  const { getToken } = useAuth();
   const move = useMoverAProyecto();
   const { destinos } = useDestinosDeProyecto(workspaceId);
   const { pedir, elemento } = usePreguntarMoverOSumar(move);
@@ -18,7 +21,7 @@ export function useMoveInto(workspaceId: string) {
         String(id) === String(entry.id) && (kind === 'workstream') === Boolean(entry.frente),
     );
     if (!destino) return;
-    const queryKey = ['panel-proyectos', workspaceId, 'panel'];
+    const { queryKey } = panelDeProyectos(workspaceId, getToken);
     const stays = ({ id }: { id: number | string }) => String(id) !== String(item.id);
     client.setQueryData<PanelDeProyectos>(queryKey, (panel) => {
       const { huerfanas = [], propuestas = [] } = panel ?? {};

@@ -3,7 +3,6 @@ import { traducir } from '../../../i18n';
 import { useCalendarData, usePlanner } from '../../contexts';
 import { heightOf } from '../../week/geometry';
 import { COLORES_DE_BLOQUE } from '../blocks';
-import { computeDayZones } from '../dayZones';
 import { duracion, type Rango, textoDeRango } from '../minutes';
 import type { PlannerBlock } from '../placement';
 import { plannerOwner, withoutProposal } from '../session/session';
@@ -17,8 +16,7 @@ const placeOf = ([start, end]: Rango) => ({
 
 /** What the hours of a day are good for, behind everything in it. */
 export function PlannerZones() {
-  const { prefs } = usePlanner();
-  const zones = computeDayZones(prefs);
+  const { zones } = usePlanner();
   const { startMin, endMin, deep, deepPlan, lunch, dip, shallow, buffer } = zones;
   const drawn: [kind: string, ranges: readonly (Rango | null)[]][] = [
     [
@@ -50,8 +48,7 @@ export function PlannerZones() {
 
 /** The same beside the hours, by name. */
 export function PlannerRail() {
-  const { prefs } = usePlanner();
-  const { deep, lunch, dip, shallow, buffer, wave } = computeDayZones(prefs);
+  const { deep, lunch, dip, shallow, buffer, wave } = usePlanner().zones;
   const { shallow: light, lunch: meal, dip: low, buffer: air } = COLORES_DE_BLOQUE;
   const bars: [label: string, color: string, range: Rango | null][] = [
     [traducir('Pico'), COLORES_DE_BLOQUE.deep, deep],

@@ -6,7 +6,6 @@ import { PanelLateral, useAnchoRedimensionable } from '../../../ui/kit';
 import { useCalendarPlace, usePlanner } from '../../contexts';
 import { ANCHO_DEL_PANEL } from '../../panel/width';
 import screen from '../../screen/Calendar.module.css';
-import { computeDayZones } from '../dayZones';
 import { textoDeRango } from '../minutes';
 import { PasosDelPlanificador } from '../PasosDelPlanificador';
 import { PasoJornada } from './PasoJornada';
@@ -19,7 +18,7 @@ const NARROWEST = 300;
 
 /** In place of the side panel: chooses what enters the week, and places it. */
 export function PlanificadorSemanal() {
-  const { session, step, prefs, closePlanner, change } = usePlanner();
+  const { session, step, prefs, zones, closePlanner, change } = usePlanner();
   const { calendarWeek } = useCalendarPlace();
   const { width, onResizeMouseDown } = useAnchoRedimensionable(ANCHO_DEL_PANEL);
   if (!session) return null;
@@ -54,7 +53,7 @@ export function PlanificadorSemanal() {
                 disabled={applying}
                 onClick={() => change((before) => ({ ...before, step: 'jornada', volverA: step }))}
               >
-                {`${prefs.workStart}–${prefs.workEnd} · ${traducir('pico')} ${textoDeRango(computeDayZones(prefs).deep)}`}
+                {`${prefs.workStart}–${prefs.workEnd} · ${traducir('pico')} ${textoDeRango(zones.deep)}`}
               </button>
             )}
           </div>

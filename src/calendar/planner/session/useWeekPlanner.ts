@@ -9,7 +9,7 @@ import { weekOf } from '../../days';
 import type { EventActions } from '../../events/useEventActions';
 import type { DragStore } from '../../gestures/dragState';
 import type { LocalNow } from '../../maps/tasks';
-import { computeDayZones } from '../dayZones';
+import { computeDayZones, type DayZones } from '../dayZones';
 import {
   computeWeekCapacity,
   type PlannerBlock,
@@ -37,6 +37,8 @@ export interface WeekPlanner {
   step: PlannerStep;
   /** The person's own, with what was changed since the planner opened. */
   prefs: PlannerPrefs;
+  /** What the hours of a work day are good for. */
+  zones: DayZones;
   /** It isn't known yet when the person works. */
   cargando: boolean;
   /** It is being found out what is taken. */
@@ -168,7 +170,7 @@ export function useWeekPlanner(options: Options): WeekPlanner {
   }
 
   return {
-    ...{ session, prefs, cargando, placing, capSemana, placedTaskIds, collectionId },
+    ...{ session, prefs, zones, cargando, placing, capSemana, placedTaskIds, collectionId },
     step: session?.step ?? (prefs.configurada ? 'elegir' : 'jornada'),
     startPlanner: () => setOpen(NEW_SESSION),
     ...{ closePlanner, change, handleAutoPlace, handlePlannerApply },
