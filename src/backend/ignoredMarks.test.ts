@@ -49,7 +49,7 @@ test('only what the server missed is sent again, an emptied list too', async () 
 });
 
 test('what was hidden on another device is hidden here, too, unless this one knows better', async () => {
-  const rows = [{ ocultos: ['task_x'] }];
+  const rows = [{ date: '2027-03-10', ocultos: ['task_x'] }];
   fakeBackend({ daily_notes: () => ({ body: rows }), '*': () => ({ status: 500 }) });
   const { getIgnoredMarks, refreshIgnoredMarks, setIgnoredMarks } = await visit();
   await refreshIgnoredMarks('w', '2027-03-10');

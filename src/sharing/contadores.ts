@@ -3,6 +3,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { eventBus } from '../backend/events';
 import { useWindowEvents } from '../backend/useWindowEvents';
 import type { CompartidoConmigo, InvitacionPendiente } from '../records/sharing';
+import { useIsPageOpen } from '../ui/useIsPageOpen';
 import { COMPARTIDOS, useLectura } from './listas';
 import { nuevosDesde, vistoCompartidos } from './seen';
 
@@ -22,6 +23,7 @@ const MINUTO = 60_000;
  * are found among what one received.
  */
 export function useInvitaciones(activo = true): InvitacionPendiente['para_vos'] {
+  const isPageOpen = useIsPageOpen();
   const client = useQueryClient();
   useEffect(() => {
     if (!activo) return;
@@ -32,7 +34,7 @@ export function useInvitaciones(activo = true): InvitacionPendiente['para_vos'] 
   }, [activo, client]);
   const { data } = useQuery({
     ...useLectura('pendientes'),
-    enabled: activo,
+    enabled: activo && isPageOpen,
     staleTime: MINUTO,
     refetchInterval: 1.5 * MINUTO,
     refetchOnWindowFocus: 'always',
@@ -57,9 +59,10 @@ export const conClave = (received: readonly CompartidoConmigo[]) =>
 
 export function useContadoresCompartidos({ activo = true } = {}): ContadoresCompartidos {
   const porAceptar = useInvitaciones(activo).length;
+  const isPageOpen = useIsPageOpen();
   const { data } = useQuery({
     ...useLectura('conmigo'),
-    enabled: activo,
+    enabled: activo && isPageOpen,
     staleTime: 5 * MINUTO,
     refetchOnWindowFocus: 'always',
     select: conClave,

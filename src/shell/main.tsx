@@ -10,6 +10,7 @@ import {
   installErrorCapture,
   reportBoundaryError,
 } from '../backend/diagnostics';
+import { openPage } from '../platform/firstScreen';
 import { hideSplash } from '../platform/splash';
 import { onBoundaryError } from '../ui/ErrorBoundary';
 import { AppRoot } from './AppRoot';
@@ -26,6 +27,7 @@ import { fetchFirstScreen } from './fetchFirstScreen';
 const LONGEST_SPLASH_MS = 5000;
 
 fetchFirstScreen();
+openPage();
 // The order matters: what the first render relies on exists before it.
 setTimeout(hideSplash, LONGEST_SPLASH_MS);
 installDiagnostics();

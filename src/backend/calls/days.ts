@@ -35,19 +35,34 @@ export const getNoteOfDay = async (
   token?: Token,
 ): Promise<DailyNote | undefined> => (await notesOfDays(workspaceId, [date], token))[date];
 
-export type NoteState = Pick<DailyNote, 'date' | 'content_hash' | 'closed_at' | 'ignored_at'>;
+export type NoteState = Pick<DailyNote, 'date' | 'content_hash' | 'closed_at' | 'ignored_at'> & {
+  /** What somebody hid of what was found in the note. */
+  ocultos: unknown;
+};
 
-/** Of some days what tells whether there is anything new to read. Nothing where they have no note. */
-export const getNoteStates = (workspaceId: string, dates: readonly string[], token?: Token) =>
-  tableRead<NoteState>(
+/** Of some days what is asked more often than their text. Nothing where they have no note. */
+const statesOfDays = gather<NoteState>(async (workspaceId, dates, token) => {
+  const states = await tableRead<NoteState>(
     'daily_notes',
     [
-      ['select', 'date,content_hash,closed_at,ignored_at'],
+      ['select', 'date,content_hash,closed_at,ignored_at,ocultos'],
       ['workspace_id', `eq.${workspaceId}`],
       ['date', `in.(${dates.join()})`],
     ],
     token,
   );
+  return Object.fromEntries(states.map((state) => [state.date, state]));
+});
+
+/** Tells of some days whether there is anything new to read. */
+export async function getNoteStates(
+  workspaceId: string,
+  dates: readonly string[],
+  token?: Token,
+): Promise<NoteState[]> {
+  const states = await statesOfDays(workspaceId, dates, token);
+  return dates.flatMap((date) => states[date] ?? []);
+}
 
 type NoteText = Pick<DailyNote, 'content' | 'content_hash'>;
 
@@ -291,15 +306,7 @@ export async function getHiddenOfDay(
   date: string,
   token?: Token,
 ): Promise<string[] | null> {
-  const [note] = await tableRead<{ ocultos: unknown }>(
-    'daily_notes',
-    [
-      ['select', 'ocultos'],
-      ['workspace_id', `eq.${workspaceId}`],
-      ['date', `eq.${date}`],
-    ],
-    token,
-  );
+  const [note] = await getNoteStates(workspaceId, [date], token);
   return Array.isArray(note?.ocultos) ? note.ocultos.map(String) : null;
 }
 

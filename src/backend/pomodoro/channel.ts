@@ -64,13 +64,16 @@ export async function joinPomodoroChannel(): Promise<void> {
         if (channel === joined) follow(status);
       });
   } catch {
-    if (!isLate()) reconnectLater();
+    if (isLate()) return;
+    void pollPomodoroState();
+    reconnectLater();
   }
 }
 
 function follow(status: string): void {
   subscribed = status === 'SUBSCRIBED';
   if (!subscribed) {
+    void pollPomodoroState();
     reconnectLater();
     return;
   }

@@ -248,7 +248,7 @@ describe('finished blocks', () => {
     server.online = true;
     server.delayMs = 5000;
     void page.connectPomodoro({ token: 'new token', userId: 'ana' });
-    await pass(6000);
+    await pass(3000);
     // The page is left while the blocks are on their way.
     server.delayMs = 0;
     expect(localStorage.getItem('qv_pomodoro_pendientes')).not.toBeNull();

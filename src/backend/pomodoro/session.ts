@@ -29,16 +29,15 @@ export async function connectPomodoro({
   const connection: PomodoroConnection = unchanged ? before : { token, userId };
   setConnection(connection);
 
-  await pollPomodoroState(true);
-  if (connection !== currentConnection()) return;
-  void flushPomodoroBlocks();
-  if (isSavePending()) sendSoon();
-
+  // Whoever joins the channel asks for the timer then: only now would be to ask twice.
   if (!unchanged || !hasChannel()) {
     unfollow();
     stopWatching = watchPomodoroResume();
     void joinPomodoroChannel();
-  }
+  } else await pollPomodoroState(true);
+  if (connection !== currentConnection()) return;
+  void flushPomodoroBlocks();
+  if (isSavePending()) sendSoon();
   startPolling();
 }
 

@@ -37,8 +37,10 @@ export async function registrarPush(
 ): Promise<ResultadoDePush> {
   if (!token) return { push: false };
   const timezone = deviceTimezone();
-  const sendTimezone = async () => {
-    if (timezone) await enviarRegistroDePush({ timezone }, token).catch(() => false);
+  let sending: Promise<unknown> | undefined;
+  const sendTimezone = () => {
+    if (timezone) sending ??= enviarRegistroDePush({ timezone }, token).catch(() => false);
+    return sending;
   };
   const onlyTimezone = async (result: ResultadoDePush) => {
     await sendTimezone();

@@ -3,6 +3,7 @@ import { EntityAutocomplete, insertName } from '../../editor';
 import { probablesNoNombradas } from '../../entities/picker/matching';
 import { useEntidadesProbables } from '../../entities/picker/useEntidadesProbables';
 import { claveSinAcentos } from '../../records/names';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import { useIgnoradas } from '../lines/useIgnoradas';
 import { useDailyScreen } from '../screen/context';
 import { useEntidades } from './context';
@@ -18,7 +19,7 @@ export function AutocompletarNombres({ scope }: Alcance) {
 function EnElDia({ date, scope }: Alcance & { date: string }) {
   const { workspaceId, store } = useDailyScreen();
   const { todas } = useEntidades();
-  const { probables, usar } = useEntidadesProbables(workspaceId);
+  const { probables, usar } = useEntidadesProbables(useIsPageOpen() ? workspaceId : null);
   const ignoradas = useIgnoradas(date);
   const proposed = useMemo(
     () =>

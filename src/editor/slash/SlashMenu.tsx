@@ -1,6 +1,7 @@
 import { SuggestionMenuController } from '@blocknote/react';
 import { useEffect } from 'react';
 import { LAYERS } from '../../ui/layers';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import { estadoDeMensajeria, textoDeCanalesDeAviso } from '../reminderHint';
 import type { RichEditor } from '../schema';
 import styles from './SlashMenu.module.css';
@@ -15,7 +16,10 @@ interface SlashMenuProps {
 /** Opens on a "/" that begins a word. In "y/o" and "5/1" Enter ends the line. */
 export function SlashMenu({ editor, simple }: SlashMenuProps) {
   // Whoever types quickly doesn't wait for it when the menu opens.
-  useEffect(() => void estadoDeMensajeria(), []);
+  const isPageOpen = useIsPageOpen();
+  useEffect(() => {
+    if (isPageOpen) void estadoDeMensajeria();
+  }, [isPageOpen]);
   return (
     <SuggestionMenuController
       triggerCharacter="/"

@@ -17,6 +17,7 @@ import { useWorkspace } from '../../backend/workspace';
 import { IS_NATIVE } from '../../platform/detect';
 import { newUuid } from '../../platform/uuid';
 import type { NotificationPrefs } from '../../records/profile';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import {
   AVISOS_POR_PUSH,
   type ClaseDeTarjeta,
@@ -47,15 +48,21 @@ export function useNotificaciones() {
     'qv:summary-start': ({ meetingId }) => resumidosAca.current.add(String(meetingId)),
   });
 
-  const alEntrar = useEffectEvent(() => {
-    const token = getToken();
-    const pedirPermiso = !IS_NATIVE && !avisosAhoraNo();
-    prefs.current = {};
+  const isPageOpen = useIsPageOpen();
+  const registrar = useEffectEvent(() => {
     conPush.current = false;
-    void registrarPush(token, { pedirPermiso }).then(({ push }) => {
+    const pedirPermiso = !IS_NATIVE && !avisosAhoraNo();
+    void registrarPush(getToken(), { pedirPermiso }).then(({ push }) => {
       conPush.current = push;
     });
-    getUserProfile(token).then(
+  });
+  useEffect(() => {
+    if (userId && isPageOpen) registrar();
+  }, [userId, isPageOpen]);
+
+  const alEntrar = useEffectEvent(() => {
+    prefs.current = {};
+    getUserProfile(getToken()).then(
       (profile) => {
         prefs.current = profile?.notification_prefs ?? {};
       },

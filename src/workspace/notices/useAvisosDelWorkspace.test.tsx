@@ -13,8 +13,8 @@ beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
 let avisos: ReturnType<typeof useAvisosDelWorkspace>;
-function Avisos({ workspace = 'a', token = 't' }) {
-  avisos = useAvisosDelWorkspace({ selectedWorkspaceId: workspace, token });
+function Avisos({ workspace = 'a', token = 't', warnings = [] as unknown }) {
+  avisos = useAvisosDelWorkspace({ selectedWorkspaceId: workspace, warnings, token });
   return null;
 }
 const settle = (ms = 0) => act(() => vi.advanceTimersByTimeAsync(ms));
@@ -32,8 +32,9 @@ test('what was dismissed comes back only with another workspace', async () => {
       body: { data: { settings: { warnings: warnings[String(body.workspace_id)] } } },
     }),
   });
-  const { show } = render(<Avisos />);
-  await settle();
+  const { show } = render(<Avisos warnings={['Uno']} />);
+  expect(texts()).toEqual(['Uno']);
+  await settle(31 * 60_000);
   expect(texts()).toEqual(['Uno', 'Dos', 'Tres']);
   dismiss('Dos');
   dismiss('x');
@@ -44,10 +45,10 @@ test('what was dismissed comes back only with another workspace', async () => {
   for (const _ of 'ab') act(() => emitInsufficientBalance('402'));
   expect(texts()).toEqual(['Tres', 'Sin crédito ']);
   show(<Avisos workspace="b" token="renewed" />);
-  await settle();
+  await settle(31 * 60_000);
   expect(texts()).toEqual(['Sin crédito ']);
   show(<Avisos token="renewed" />);
-  await settle();
+  await settle(31 * 60_000);
   expect(texts()).toEqual(['Uno', 'Dos', 'Tres', 'Sin crédito ']);
 });
 
@@ -60,9 +61,9 @@ test('a late answer about the former workspace changes nothing', async () => {
     },
   });
   const { show } = render(<Avisos />);
-  await settle();
+  await settle(30 * 60_000);
   show(<Avisos workspace="b" />);
-  await settle();
+  await settle(30 * 60_000);
   answer();
   await settle();
   expect(texts()).toEqual(['De b']);

@@ -17,18 +17,21 @@ interface Avisos {
 /** What the server has to say about the workspace, and what the page itself ran into. */
 export function useAvisosDelWorkspace({
   selectedWorkspaceId,
+  warnings,
   token,
 }: {
   selectedWorkspaceId: string | null;
+  /** As they were when the workspace was opened. */
+  warnings: unknown;
   token: string | null;
 }): Avisos {
-  const [ofWorkspace, setOfWorkspace] = useState<AvisoDeWorkspace[]>([]);
+  const [ofWorkspace, setOfWorkspace] = useState<unknown>(null);
   const [dismissed, setDismissedWarnings] = useState<ReadonlySet<string>>(new Set());
   const noCredit = useCreditWarning();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another workspace begins without any.
   useEffect(() => {
-    setOfWorkspace([]);
+    setOfWorkspace(null);
     setDismissedWarnings(new Set());
   }, [selectedWorkspaceId]);
 
@@ -38,8 +41,7 @@ export function useAvisosDelWorkspace({
     const fetch = async () => {
       const workspace = await getWorkspace(selectedWorkspaceId, token).catch(() => null);
       if (!workspace || !isCurrent) return;
-      const { warnings } = workspace.settings ?? {};
-      setOfWorkspace(Array.isArray(warnings) ? (warnings as AvisoDeWorkspace[]) : []);
+      setOfWorkspace(workspace.settings?.warnings ?? []);
     };
     const stop = repeatWhileSeen(fetch, EVERY);
     return () => {
@@ -48,10 +50,11 @@ export function useAvisosDelWorkspace({
     };
   }, [selectedWorkspaceId, token]);
 
-  const activeWarnings = useMemo(
-    () => [...ofWorkspace, ...noCredit].filter((aviso) => !dismissed.has(claveDeAviso(aviso))),
-    [ofWorkspace, noCredit, dismissed],
-  );
+  const told = ofWorkspace ?? warnings;
+  const activeWarnings = useMemo(() => {
+    const all = [...(Array.isArray(told) ? (told as AvisoDeWorkspace[]) : []), ...noCredit];
+    return all.filter((aviso) => !dismissed.has(claveDeAviso(aviso)));
+  }, [told, noCredit, dismissed]);
   return { activeWarnings, setDismissedWarnings };
 }
 

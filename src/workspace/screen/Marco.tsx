@@ -41,7 +41,11 @@ export function Marco({ pantalla, menus, children }: MarcoProps) {
   const { token } = useAuth();
   const { theme, isDark, uiZoom, navegacion: posicion } = useTheme();
   const navegacion = useNavegacionDeBarras(pantalla, menus);
-  const avisos = useAvisosDelWorkspace({ selectedWorkspaceId: workspaceId, token });
+  const avisos = useAvisosDelWorkspace({
+    selectedWorkspaceId: workspaceId,
+    warnings: workspace?.settings.warnings,
+    token,
+  });
 
   // A device that is turned is still the same one.
   const [enTelefono] = useState(isPhone);

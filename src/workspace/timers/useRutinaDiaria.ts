@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { everyNight } from '../../platform/everyNight';
 import { puede } from '../../records/roles';
 import type { WorkspaceRole } from '../../records/workspace';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import type { Seccion } from '../types';
 import { cerrarDiasPasados } from './dayClosing/cerrarDiasPasados';
 import { answerOtherTabs } from './dayClosing/openNotes';
@@ -17,7 +18,7 @@ interface RutinaDiaria {
   activeTab: Seccion;
 }
 
-/** Closes the days that have passed: now, every hour, just after midnight, and on entering them. */
+/** Closes the days that have passed: once the page is there, every hour, just after midnight, and on entering them. */
 export function useRutinaDiaria({
   selectedWorkspaceId,
   role,
@@ -25,11 +26,12 @@ export function useRutinaDiaria({
   activeTab,
 }: RutinaDiaria): void {
   const workspaceId = puede(role, 'write') ? selectedWorkspaceId : null;
+  const isPageOpen = useIsPageOpen();
   const lastRun = useRef(Number.NEGATIVE_INFINITY);
 
   const isOpen = useEffectEvent((id: string) => id === workspaceId);
   const run = useEffectEvent(() => {
-    if (!workspaceId || !token) return;
+    if (!workspaceId || !token || !isPageOpen) return;
     lastRun.current = Date.now();
     void cerrarDiasPasados(workspaceId, token, isOpen);
   });
@@ -37,7 +39,7 @@ export function useRutinaDiaria({
   useEffect(answerOtherTabs, []);
 
   useEffect(() => {
-    if (!workspaceId || !token) return;
+    if (!workspaceId || !token || !isPageOpen) return;
     run();
     const hourly = setInterval(run, HOUR);
     const stopNightly = everyNight(run, 10);
@@ -45,7 +47,7 @@ export function useRutinaDiaria({
       clearInterval(hourly);
       stopNightly();
     };
-  }, [workspaceId, token]);
+  }, [workspaceId, token, isPageOpen]);
 
   useEffect(() => {
     if (activeTab === 'dailynotes' && Date.now() - lastRun.current >= PAUSE) run();

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { listCalendarAccounts, syncCalendars } from '../../backend/calls/calendar';
 import { onWindowEvent, sendWindowEvent } from '../../backend/windowEvents';
+import { useIsPageOpen } from '../../ui/useIsPageOpen';
 import { repeatWhileSeen } from './repeatWhileSeen';
 
 const EVERY = 15 * 60_000;
@@ -16,8 +17,9 @@ export function useSincronizarCalendarios({
   /** Whether the workspace publishes its own calendar. */
   icalToken: boolean | undefined;
 }): void {
+  const isPageOpen = useIsPageOpen();
   useEffect(() => {
-    if (!selectedWorkspaceId || !token) return;
+    if (!selectedWorkspaceId || !token || !isPageOpen) return;
     let isCurrent = true;
     let stop = () => {};
 
@@ -31,6 +33,7 @@ export function useSincronizarCalendarios({
     };
     const start = () => {
       stop();
+      void sync();
       stop = repeatWhileSeen(sync, EVERY);
     };
     const look = async () => {
@@ -47,7 +50,7 @@ export function useSincronizarCalendarios({
       ignore();
       stop();
     };
-  }, [selectedWorkspaceId, token, icalToken]);
+  }, [selectedWorkspaceId, token, icalToken, isPageOpen]);
 }
 
 async function hasAccounts(workspaceId: string, token: string): Promise<boolean> {
