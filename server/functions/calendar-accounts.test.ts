@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
+import { sql } from '../database/sql';
+import { outsideCalendars } from '../jobs/outside-calendars';
 import { type FakeCalendars, startFakeCalendars } from '../testing/fakeCalendars';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -285,6 +287,27 @@ test.each(SERVICES)(
     expect((await events()).map(daysOf)).toEqual([['01 22']]);
   },
 );
+
+test('while no page is open, of a calendar of Microsoft what has changed is read, and nothing else', async () => {
+  const single = (id: string, subject: string) => ({
+    ...{ id, subject, start: utc('2027-03-03T15:00:00'), end: utc('2027-03-03T16:00:00') },
+  });
+  for (const [name, content] of SERIES.microsoft) fake.put(name, content as string);
+  fake.put('microsoft/a', single('a', 'Queda'));
+  fake.put('microsoft/b', single('b', 'Se va'));
+  // Those of the other tests are read as well.
+  await server.services.db.run(sql`delete from calendar_accounts`);
+  await connect('microsoft');
+  fake.put('microsoft/a', single('a', 'Cambió'));
+  fake.put('microsoft/b', null);
+  fake.asked.length = 0;
+  await outsideCalendars.run(server.services, new Date(), new AbortController().signal);
+  expect(fake.asked.filter((each) => each.includes('/me/events/'))).toEqual([
+    'GET microsoft/v1.0/me/events/a',
+  ]);
+  const titles = (await events()).map(({ title }) => title).sort();
+  expect(titles).toEqual(['Cambió', 'Movida', 'Serie']);
+});
 
 test('single days of somebody else’s series come and go with their file', async () => {
   const day = (date: string) => [

@@ -172,6 +172,10 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     if (path.endsWith('/calendars')) return { value: [{ id: 'main', name: 'Ana', canEdit: true }] };
     const id = /\/me\/events\/([^/]+)/.exec(path)?.[1];
     const given = (body ? JSON.parse(body) : {}) as Fields;
+    const inItsVersion = ({ version: etag, content }: Stored) => ({
+      ...(content as Fields),
+      '@odata.etag': `W/"${etag}"`,
+    });
     // Whatever zone it is told, it answers in UTC.
     const inUtc = (time: unknown) => {
       const { dateTime, timeZone } = time as { dateTime: string; timeZone: string };
@@ -196,7 +200,7 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
       );
       const own = same?.id ?? `m${version}`;
       if (!same) put(`microsoft/${own}`, taken({ id: own }));
-      return find(`microsoft/${own}`).content;
+      return inItsVersion(find(`microsoft/${own}`));
     }
     if (method === 'PATCH')
       put(`microsoft/${id}`, taken(find(`microsoft/${id}`).content as Fields));
@@ -216,9 +220,9 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     if (path.endsWith('/instances')) {
       return { value: ((find(`microsoft/${id}`).content as Fields).instances as Fields[]) ?? [] };
     }
-    if (id) return find(`microsoft/${id}`).content;
-    const all = within('microsoft').flatMap(({ content }) => content ?? []);
-    return { value: all };
+    if (id) return inItsVersion(find(`microsoft/${id}`));
+    const all = within('microsoft').filter(({ content }) => content);
+    return { value: all.map(inItsVersion) };
   }
 
   function icloud({ method, path, headers, body }: Question): string {

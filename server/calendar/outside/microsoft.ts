@@ -64,6 +64,9 @@ const series = single.extend({
 
 const next = z.object({ '@odata.nextLink': z.string().optional() });
 const eventsShape = next.extend({ value: z.array(single) });
+const versionsShape = next.extend({
+  value: z.array(single.pick({ id: true, '@odata.etag': true })),
+});
 const calendarsShape = next.extend({
   value: z.array(
     z.object({
@@ -76,6 +79,8 @@ const calendarsShape = next.extend({
 });
 const nextOf = (page: z.infer<typeof next>) => page['@odata.nextLink'];
 const nothing = z.unknown();
+/** With more changes than this it is quicker to read everything. */
+const FEW = 60;
 
 export const microsoft: ConsentedCalendars = {
   name: 'Microsoft',
@@ -139,6 +144,29 @@ export const microsoft: ConsentedCalendars = {
       );
     }
 
+    /** Null where that is nearly everything. */
+    async function changedIn(list: string, known: ReadonlyMap<string, string | null>) {
+      const versions = new Map<string, string | undefined>();
+      const pages = pagesOf(ask, versionsShape, `${list}?$select=id&$top=1000`, nextOf);
+      for await (const { value } of pages) {
+        for (const { id, '@odata.etag': etag } of value) versions.set(id, etag);
+      }
+      const changed = [...versions].filter(([id, etag]) => !etag || known.get(id) !== etag);
+      if (changed.length > FEW) return null;
+      const gone = [...known.keys()].filter((id) => !versions.has(id));
+      const events: MicrosoftEvent[] = [];
+      for (const [id] of changed) {
+        await ask(single, 'GET', eventAt(id)).then(
+          (event) => events.push(event),
+          (error) => {
+            if (!(error instanceof ToolError && error.trouble === 'no_esta')) throw error;
+            gone.push(id);
+          },
+        );
+      }
+      return { events: await read(events), gone };
+    }
+
     return {
       hasWholeSeries: true,
       async calendars() {
@@ -149,12 +177,16 @@ export const microsoft: ConsentedCalendars = {
           ...{ external_id: id, name, color: hexColor || null, can_write: canEdit },
         }));
       },
-      async changes(calendar) {
+      async changes(calendar, mark, known) {
+        const list = `${base}/calendars/${encodeURIComponent(calendar)}/events`;
+        const today = new Date().toISOString().slice(0, 10);
+        // It tells of no changes. Versions say what to read; once a day everything is, whatever they say.
+        const changes = mark === today ? await changedIn(list, await known()) : null;
+        if (changes) return { ...changes, isWhole: false, mark };
         const events = [];
-        const first = `${base}/calendars/${encodeURIComponent(calendar)}/events?$top=200`;
-        for await (const { value } of pagesOf(ask, eventsShape, first, nextOf))
+        for await (const { value } of pagesOf(ask, eventsShape, `${list}?$top=200`, nextOf))
           events.push(...value);
-        return { events: await read(events), gone: [], isWhole: true, mark: null };
+        return { events: await read(events), gone: [], isWhole: true, mark: today };
       },
       writing: {
         async create(calendar, key, fields) {

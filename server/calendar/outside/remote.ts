@@ -75,7 +75,12 @@ export interface Remote {
   hasWholeSeries: boolean;
   calendars(): Promise<RemoteCalendar[]>;
   /** What has changed since a mark; everything without one, or where the service has forgotten it. */
-  changes(calendar: string, mark: string | null): Promise<RemoteChanges>;
+  changes(
+    calendar: string,
+    mark: string | null,
+    /** The ETags of the events that are kept here, without those of changed repetitions. */
+    known: () => Promise<ReadonlyMap<string, string | null>>,
+  ): Promise<RemoteChanges>;
   /** Missing where calendars are only read. */
   writing?: RemoteWriting;
   /** Missing where they weren't allowed. */

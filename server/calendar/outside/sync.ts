@@ -1,3 +1,4 @@
+import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { reach } from '../../reaching/reach';
 import type { Services } from '../../services';
@@ -67,9 +68,15 @@ async function syncCalendar(
   { external_id, read_mark }: StoredCalendar,
   whose: { id: number; workspace_id: string; user_id: string },
 ): Promise<void> {
-  const changes = await remote.changes(external_id, read_mark);
+  const changes = await remote.changes(external_id, read_mark, () => knownEtags(db, whose.id));
   const place = { ...whose, hasWholeSeries: remote.hasWholeSeries };
   await db.transaction((inside) => keepChanges(inside, place, changes));
+}
+
+async function knownEtags(db: Database, id: number): Promise<Map<string, string | null>> {
+  const rows = await db.many<{ external_id: string; etag: string | null }>(sql`
+    select external_id, etag from calendar_events where collection_id = ${id} and series_id is null`);
+  return new Map(rows.map(({ external_id, etag }) => [external_id, etag]));
 }
 
 async function noteOutcome(
