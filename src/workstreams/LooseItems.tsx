@@ -3,6 +3,7 @@ import { FolderInput } from 'lucide-react';
 import { useState } from 'react';
 import { type LooseEntry, LooseItemsPanel, looseItemKey } from '../actionItems';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../backend/calls/workspaces';
+import { showInReading } from '../backend/lists';
 import { useAuth } from '../backend/session';
 import { traducir } from '../i18n';
 import { PasoMoverA } from '../items/move/PasoMoverA';
@@ -106,7 +107,7 @@ function useLooseOrder(workspaceId: string): [string[], (order: string[]) => voi
   const set = (to: string[]) =>
     void change('sueltos', {
       ...{ from: order, to },
-      show: (next) => client.setQueryData(queryKey, next),
+      show: (next) => void showInReading(client, queryKey, next),
       save: (ordenDeSueltos) => setWorkspacePrefs(workspaceId, { ordenDeSueltos }, getToken()),
     });
   return [order, set];

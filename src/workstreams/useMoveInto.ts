@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { LooseEntry } from '../actionItems';
+import { showInReading } from '../backend/lists';
 import { useAuth } from '../backend/session';
 import { panelDeProyectos } from '../items/move/panelDeProyectos';
 import { useDestinosDeProyecto } from '../items/move/useDestinosDeProyecto';
@@ -23,7 +24,7 @@ export function useMoveInto(workspaceId: string) {
     if (!destino) return;
     const { queryKey } = panelDeProyectos(workspaceId, getToken);
     const stays = ({ id }: { id: number | string }) => String(id) !== String(item.id);
-    client.setQueryData<PanelDeProyectos>(queryKey, (panel) => {
+    void showInReading<PanelDeProyectos>(client, queryKey, (panel) => {
       const { huerfanas = [], propuestas = [] } = panel ?? {};
       return tipo === 'tarea'
         ? { ...panel, huerfanas: huerfanas.filter(stays) }

@@ -6,6 +6,7 @@ import {
   getAtlasPage,
   getEntityInsights,
 } from '../../backend/calls/atlasEntity';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { AtlasPage } from '../../records/atlas';
@@ -45,7 +46,7 @@ export function useEntityWiki(entity: KnowledgeEntity) {
   async function write() {
     const written = await generateEntityWiki(workspaceId, id, getToken());
     const now: AtlasPage = { page: null, links: [], backlinks: [], ...written };
-    client.setQueryData(pageKey, now);
+    void showInReading(client, pageKey, now);
     const description = now.page?.summary.trim();
     if (!description) return;
     // The article is there already, whatever becomes of this.

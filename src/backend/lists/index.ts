@@ -11,6 +11,7 @@ export {
   showChoice,
   showSaved,
 } from './rows';
+export { showInReading } from './showInReading';
 export { lecturaDeTablero, TASKS, useLecturaDeTablero } from './tasks';
 export { useRows, useRowsOfEach } from './useRows';
 export {

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../../backend/calls/workspaces';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { useCambioRapido } from '../../ui/kit';
 import {
@@ -30,15 +31,13 @@ export function useCardSize(
     enabled: workspaceId !== null,
     staleTime: FRESH_MS,
   });
-  const change = async (tamano: TamanoDeTarjeta) => {
-    await client.cancelQueries({ queryKey });
+  const change = (tamano: TamanoDeTarjeta) =>
     void cambiar('tamanos', {
       from: sizes,
       to: conTamano(sizes, tarjeta, tamano),
-      show: (next) => client.setQueryData(queryKey, next),
+      show: (next) => void showInReading(client, queryKey, next),
       save: async (tamanosDeTarjetas) =>
         workspaceId && setWorkspacePrefs(workspaceId, { tamanosDeTarjetas }, getToken()),
     });
-  };
-  return [sizes[tarjeta] ?? 'normal', (tamano) => void change(tamano)];
+  return [sizes[tarjeta] ?? 'normal', change];
 }

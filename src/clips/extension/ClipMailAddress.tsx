@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { getClipMailAddress, rotateClipMailAddress } from '../../backend/calls/clips';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { Spinner } from '../../ui/Spinner';
@@ -27,7 +28,7 @@ export function ClipMailAddress({ workspaceId }: { workspaceId: string }) {
     setRotating(true);
     setError('');
     try {
-      client.setQueryData(queryKey, await rotateClipMailAddress(workspaceId, getToken()));
+      await showInReading(client, queryKey, await rotateClipMailAddress(workspaceId, getToken()));
     } catch (failure) {
       console.error('rotate clip mail address:', failure);
       setError(traducir('No se pudo cambiar la dirección'));

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { getWebClip, reanalyzeWebClip } from '../../backend/calls/clips';
-import { CLIPS, showSaved } from '../../backend/lists';
+import { CLIPS, showInReading, showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { WebClip } from '../../records/clip';
@@ -44,7 +44,7 @@ export function useReanalysis({ id, workspace_id: workspaceId }: WebClip) {
         const answer = await reanalyzeWebClip(id, getToken());
         if (!answer) return;
         const { content_html, content_md, selection_md, ...light } = answer.clip;
-        client.setQueryData(['clip', id, light.classified_at], answer.clip);
+        void showInReading(client, ['clip', id, light.classified_at], answer.clip);
         showSaved(client, CLIPS, workspaceId, {
           apply: (rows) =>
             rows.map((row) =>

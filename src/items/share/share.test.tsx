@@ -106,18 +106,26 @@ test('a board that turns out to bring tasks of other tools asks before anybody g
     ...{ hay: false, herramientas: [], clickup: 0, jira: 0, entidades: [] },
     ...{ confirmadas: true, sinExternas: false },
   };
-  const resumen = { ...nothing, hay: true, herramientas: ['jira'], jira: 2, confirmadas: false };
+  const resumen: ResumenDeExternas = {
+    ...nothing,
+    hay: true,
+    herramientas: ['jira'],
+    jira: 2,
+    confirmadas: false,
+  };
+  let brings = nothing;
   const { calls } = fakeBackend({
     'manage-boards': byAction({
       own: { body: { data: [{ pref_id: 'b', board_id: 'server-b' }] } },
-      summary: { body: { data: nothing } },
+      summary: () => ({ body: { data: brings } }),
       save: { body: { data: { board_id: 'server-b' } } },
     }),
     'manage-shares': byAction({
-      share: ({ body }) =>
-        body.confirmar_externas
-          ? { body: { collaborator: zoe } }
-          : { status: 409, body: { error: 'Trae tareas', code: 'con_externas', resumen } },
+      share({ body }) {
+        if (body.confirmar_externas) return { body: { collaborator: zoe } };
+        brings = resumen;
+        return { status: 409, body: { error: 'Trae tareas', code: 'con_externas', resumen } };
+      },
     }),
     'manage-teams': () => ({ body: { data: { mios: [], soy_miembro: [] } } }),
   });

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
 import { despublicar, publicacionDe, publicar } from '../../backend/calls/sharing';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { type ClaseDePublicacion, direccionPublica, type Publicacion } from '../../records/sharing';
@@ -29,7 +30,7 @@ export function useEnlacePublico(kind: ClaseDePublicacion, id: number, activo: b
   const [ocupado, setOcupado] = useState(false);
   const [error, setError] = useState('');
   const publicacion = query.data ?? SIN_PUBLICAR;
-  const show = (shown: Publicacion) => client.setQueryData(queryKey, shown);
+  const show = (shown: Publicacion) => void showInReading(client, queryKey, shown);
 
   async function change(save: () => Promise<Publicacion>, failure: string) {
     setOcupado(true);

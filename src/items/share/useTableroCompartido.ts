@@ -8,6 +8,7 @@ import {
   prepararTableroCompartido,
   resumenDeExternasDelTablero,
 } from '../../backend/calls/boards';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Tablero } from '../../records/board';
@@ -59,7 +60,10 @@ export function useTableroCompartido(tablero: Tablero, workspaceId: string) {
   const [confirmarTodo, setConfirmarTodo] = useState(false);
   const [confirmado, setConfirmado] = useState(false);
   const show = (changed: Partial<EnElServidor>) =>
-    client.setQueryData<EnElServidor>(queryKey, (before = NO_ESTA) => ({ ...before, ...changed }));
+    void showInReading<EnElServidor>(client, queryKey, (before = NO_ESTA) => ({
+      ...before,
+      ...changed,
+    }));
 
   /** Runs something that shares the board; when the server asks about outside tools, so does the notice. */
   async function preguntando<Result>(share: () => Promise<Result>): Promise<Result> {

@@ -1,8 +1,9 @@
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useRef } from 'react';
 import { saysGone } from '../../backend/caller';
 import { getMeeting } from '../../backend/calls/recaps';
 import { eventBus, type RowId } from '../../backend/events';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import type { Meeting } from '../../records/meeting';
@@ -66,7 +67,9 @@ export function useRecap(id: RowId | null, row?: Meeting) {
   const recap = useMemo(() => (isGone ? null : together(data, row)), [isGone, data, row]);
   const patch = useCallback(
     (recapId: RowId, fields: RecapPatch) => {
-      void patchRecap(client, recapId, fields);
+      void showInReading<Meeting | null>(client, keyOf(recapId), (shown) =>
+        shown ? { ...shown, ...fields } : shown,
+      );
       if (fields.notes !== undefined && String(recapId) === String(id)) readAfter(DEAF_MS);
     },
     [client, id, readAfter],
@@ -80,13 +83,4 @@ function together(full: Meeting | null | undefined, row: Meeting | undefined): M
   if (!row) return full;
   const { entities, guardando, shared, shared_permission } = row;
   return { shared, shared_permission, ...full, entities, guardando };
-}
-
-/** Shows what is saved already. A reading that began before that is made anew. */
-async function patchRecap(client: QueryClient, id: RowId, fields: RecapPatch) {
-  const queryKey = keyOf(id);
-  const isBeingRead = client.isFetching({ queryKey }) > 0;
-  if (isBeingRead) await client.cancelQueries({ queryKey });
-  client.setQueryData<Meeting | null>(queryKey, (recap) => recap && { ...recap, ...fields });
-  if (isBeingRead) void client.invalidateQueries({ queryKey });
 }

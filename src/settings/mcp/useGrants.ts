@@ -2,6 +2,7 @@ import type { AuthOAuthServerApi, OAuthGrant } from '@supabase/supabase-js';
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { backendClient } from '../../backend/client';
+import { showInReading } from '../../backend/lists';
 import { ensureBackendSession, useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 
@@ -24,7 +25,7 @@ export function useGrants() {
       for (const clientId of clientIds) {
         setLeaving(clientId);
         await asPerson(getToken(), (oauth) => oauth.revokeGrant({ clientId }));
-        client.setQueryData<OAuthGrant[]>(KEY, (grants = []) =>
+        await showInReading<OAuthGrant[]>(client, KEY, (grants = []) =>
           grants.filter((grant) => grant.client.id !== clientId),
         );
       }

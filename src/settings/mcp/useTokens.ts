@@ -6,6 +6,7 @@ import {
   listApiTokens,
   revokeApiToken,
 } from '../../backend/calls/workspaces';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { textoDeError } from '../../ui/textoDeError';
@@ -26,7 +27,7 @@ export function useTokens(workspaceId: string) {
     queryFn: () => listApiTokens(workspaceId, null, getToken()),
   });
   const show = (change: (tokens: ApiToken[]) => ApiToken[]) =>
-    client.setQueryData<ApiToken[]>(key, (tokens = []) => change(tokens));
+    void showInReading<ApiToken[]>(client, key, (tokens = []) => change(tokens));
 
   async function make(forWhat: string, otherwise: string, work: () => Promise<void>) {
     setMaking(forWhat);

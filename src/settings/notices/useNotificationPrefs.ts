@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { getUserProfile, updateUserProfile } from '../../backend/calls/workspaces';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import type { NotificationPrefs } from '../../records/profile';
 import { useCambioRapido } from '../../ui/kit';
@@ -25,7 +26,7 @@ export function useNotificationPrefs() {
     cambiar('', {
       from: data ?? {},
       to: wanted,
-      show: (prefs) => client.setQueryData(KEY, prefs),
+      show: (prefs) => void showInReading(client, KEY, prefs),
       save: (prefs) => updateUserProfile({ notification_prefs: prefs }, getToken()),
     });
   return { prefs: data, isPending, isError, refetch, save, error };

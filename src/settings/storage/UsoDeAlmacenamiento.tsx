@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { deleteDocumentFile } from '../../backend/calls/files';
 import { getStorageUsage } from '../../backend/calls/workspaces';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
@@ -50,7 +51,7 @@ export function UsoDeAlmacenamiento() {
   const uso = resumenDelUso(data);
   async function eliminar(file: ArchivoPesado) {
     await deleteDocumentFile(file.id, file.workspaceId, getToken());
-    client.setQueryData<UsoDeWorkspace[]>(KEY, (usos = []) => sinArchivo(usos, file));
+    await showInReading<UsoDeWorkspace[]>(client, KEY, (usos = []) => sinArchivo(usos, file));
     void client.invalidateQueries({ queryKey: KEY });
     setPorEliminar(null);
   }

@@ -5,7 +5,7 @@ import {
   revocarAcceso,
   revocarTodo,
 } from '../../backend/calls/sharing';
-import { rowsKey } from '../../backend/lists';
+import { rowsKey, showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { MIOS, TEAMS } from '../../items/share';
@@ -30,7 +30,7 @@ export function useDeUnaPersona(
   const releer = () => client.invalidateQueries({ queryKey: claveDeLista('personas') });
 
   function mostrarPermiso(item: Item, permission: Permission) {
-    client.setQueryData<PersonaConLaQueComparto[]>(claveDeLista('personas'), (people) =>
+    void showInReading<PersonaConLaQueComparto[]>(client, claveDeLista('personas'), (people) =>
       people?.map((person) =>
         person.user_id === userId
           ? {

@@ -3,6 +3,7 @@ import {
   confirmarExternasDelTablero,
   resumenDeExternasDelTablero,
 } from '../../backend/calls/boards';
+import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { nombresDeHerramientas } from '../../taskPieces/tools';
@@ -71,7 +72,11 @@ function YaCompartidas({ boardId }: { boardId: string }) {
   if (!resumen?.hay || resumen.confirmadas || resumen.sinExternas) return null;
   const { herramientas } = resumen;
   const decide = async (decision: Parameters<typeof confirmarExternasDelTablero>[1]) =>
-    client.setQueryData(queryKey, await confirmarExternasDelTablero(boardId, decision, getToken()));
+    showInReading(
+      client,
+      queryKey,
+      await confirmarExternasDelTablero(boardId, decision, getToken()),
+    );
   return (
     <Aviso
       herramientas={herramientas}

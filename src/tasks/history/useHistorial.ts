@@ -2,7 +2,7 @@ import { type InfiniteData, useInfiniteQuery, useQueryClient } from '@tanstack/r
 import { getDefinitions } from '../../backend/calls/days';
 import { getWorkingLog } from '../../backend/calls/reports';
 import { rollbackTaskRequest } from '../../backend/calls/tasks';
-import { estadoDeLectura } from '../../backend/lists';
+import { estadoDeLectura, showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { Definition } from '../../records/dailyNote';
@@ -59,7 +59,11 @@ export function useHistorial(workspaceId: string, tab: PestaniaDeHistorial) {
       error: traducir('No se pudo reabrir la tarea.'),
     });
     if (!ok) return false;
-    client.setQueryData<InfiniteData<Pagina>>(queryKey, (held) => held && without(held, task.id));
+    void showInReading<InfiniteData<Pagina>>(
+      client,
+      queryKey,
+      (held) => held && without(held, task.id),
+    );
     return true;
   }
 

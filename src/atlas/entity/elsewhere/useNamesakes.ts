@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { getNamesakes, separateNamesakes } from '../../../backend/calls/atlasEntity';
+import { showInReading } from '../../../backend/lists';
 import { useAuth } from '../../../backend/session';
 import { traducir } from '../../../i18n';
 import type { Namesakes } from '../../../records/atlas';
@@ -26,7 +27,8 @@ export function useNamesakes({ id }: KnowledgeEntity) {
     /** From now on they count as two. */
     separar: (other: Namesake) =>
       cambioOptimista({
-        aplicar: () => client.setQueryData<Namesakes>(queryKey, (all) => without(all, other.id)),
+        aplicar: () =>
+          void showInReading<Namesakes>(client, queryKey, (all) => without(all, other.id)),
         guardar: () => separateNamesakes(workspaceId, id, other.id, getToken()),
         deshacer: () => void client.invalidateQueries({ queryKey }),
         error: traducir('No se pudieron separar.'),

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { uploadCroppedImage } from '../../../backend/assets';
 import { manageFileCropGet, manageFileCropSet } from '../../../backend/calls/files';
+import { showInReading } from '../../../backend/lists';
 import { useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
@@ -57,8 +58,7 @@ export function useFileCrop({ file, workspaceId }: Shown, isRecord: boolean) {
       async guardar() {
         const copy = crop && (await materialise(source, crop));
         await manageFileCropSet(file.id, owner, crop, getToken(), copy?.url, copy?.path);
-        await client.cancelQueries({ queryKey });
-        client.setQueryData<FileCrop>(queryKey, { crop, croppedUrl: copy?.url ?? null });
+        void showInReading<FileCrop>(client, queryKey, { crop, croppedUrl: copy?.url ?? null });
         if (!crop) announce([before], file.file_url);
         else if (copy) announce([file.file_url, before], copy.url);
       },
