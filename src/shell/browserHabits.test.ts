@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
-import { expect, it } from 'vitest';
+import { beforeAll, expect, it } from 'vitest';
 import { suppressSidewaysWheel } from './browserHabits';
+
+beforeAll(suppressSidewaysWheel);
 
 it.each([
   [30, 10, true],
@@ -8,8 +10,21 @@ it.each([
   [10, 30, false],
   [10, -10, false],
 ])('a wheel movement of %i sideways and %i down: cancelled %s', (deltaX, deltaY, cancelled) => {
-  suppressSidewaysWheel();
   const event = new WheelEvent('wheel', { deltaX, deltaY, cancelable: true });
   window.dispatchEvent(event);
+  expect(event.defaultPrevented).toBe(cancelled);
+});
+
+it.each([
+  ['scrolls towards what is hidden', 30, 0, false],
+  ['goes nowhere beyond its beginning', -30, 0, true],
+  ['goes nowhere beyond its end', 30, 400, true],
+])('the wheel over a wide table %s', (_where, deltaX, scrollLeft, cancelled) => {
+  document.body.innerHTML = '<div style="overflow-x: auto"><table></table></div>';
+  const wide = document.body.firstElementChild as Element;
+  Object.assign(wide, { scrollLeft });
+  Object.defineProperties(wide, { clientWidth: { value: 600 }, scrollWidth: { value: 1000 } });
+  const event = new WheelEvent('wheel', { deltaX, bubbles: true, cancelable: true });
+  wide.firstElementChild?.dispatchEvent(event);
   expect(event.defaultPrevented).toBe(cancelled);
 });

@@ -1,3 +1,4 @@
+import { isScrollableAxis } from '../ui/drag/autoScroll';
 import { isFileGone, tryChunkReload } from '../ui/reload';
 
 /**
@@ -18,15 +19,28 @@ export function recoverFromFailedPreloads(): void {
   );
 }
 
-/** Sideways wheel movements would lead back through the history in the middle of the work. */
+/**
+ * Sideways wheel movements would lead back through the history in the middle of the work, wherever
+ * nothing under the pointer scrolls that way.
+ */
 export function suppressSidewaysWheel(): void {
   window.addEventListener(
     'wheel',
     (event) => {
-      if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) event.preventDefault();
+      const { deltaX, deltaY } = event;
+      if (Math.abs(deltaX) <= Math.abs(deltaY)) return;
+      if (!event.composedPath().some((target) => scrollsSideways(target, deltaX))) {
+        event.preventDefault();
+      }
     },
     { passive: false },
   );
+}
+
+function scrollsSideways(target: EventTarget, delta: number): boolean {
+  if (!(target instanceof Element) || !isScrollableAxis(target, 'x')) return false;
+  const { scrollLeft, clientWidth, scrollWidth } = target;
+  return delta < 0 ? scrollLeft > 0 : scrollLeft + clientWidth < scrollWidth - 1;
 }
 
 /** On a Mac the desktop application is offered instead of the installed page. */

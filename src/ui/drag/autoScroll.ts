@@ -110,7 +110,7 @@ function* chainFrom(under: Element | null, page: Element | null): Generator<Elem
   if (page && !sawPage) yield page;
 }
 
-function isScrollableAxis(element: Element, axis: Axis): boolean {
+export function isScrollableAxis(element: Element, axis: Axis): boolean {
   if (element === document.scrollingElement) return true;
   const style = getComputedStyle(element);
   const overflow = axis === 'y' ? style.overflowY : style.overflowX;
