@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { hashPassword } from '../auth/passwords';
 import { sql } from '../database/sql';
+import { newsOf } from '../testing/news';
 import { startTestServer, type TestServer } from '../testing/server';
+import { makeTeam } from '../testing/team';
 
 let server: TestServer;
 beforeAll(async () => {
@@ -72,6 +74,23 @@ test('deleting an account takes what is its own and hands on what is shared', as
     (await person.call('get-user-workspaces', {}, 'GET')).body.data;
   expect(await seenBy(bruno)).toMatchObject([{ id: shared, role: 'owner', member_count: 2 }]);
   expect(await seenBy(carla)).toMatchObject([{ id: shared, role: 'editor' }]);
+});
+
+test('whoever loses something with a workspace or an account hears of it', async () => {
+  const { ana, bruno, zoe, workspaceId } = await makeTeam(server);
+  const other = (await ana.call('create-workspace', { name: 'Otro' })).body.data.id;
+  for (const workspace_id of [workspaceId, other]) {
+    const { id } = (await ana.call('create-document', { workspace_id, name: 'Plan' })).body.data;
+    const plan = { recurso: 'document', recurso_id: id };
+    await ana.call('manage-shares', { action: 'share', ...plan, email: zoe.email });
+  }
+  const events = [zoe, bruno].map((person) => newsOf(server, person));
+  const told = () =>
+    events.map((news) => news.filter(({ event }) => event === 'shares-changed').length);
+  await ana.call('delete-workspace', { workspace_id: other }, 'DELETE');
+  expect(told()).toEqual([1, 0]);
+  await ana.call('delete-account', { confirmation: 'ELIMINAR', password: null });
+  expect(told()).toEqual([2, 1]);
 });
 
 test('an account that came by a provider has no password to ask for', async () => {

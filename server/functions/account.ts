@@ -6,6 +6,8 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { refuse } from '../refusal';
+import { tellChanged } from '../sharing/notices';
+import { peopleIn, withThoseLetIn } from '../sharing/shares';
 import { handOn } from '../storage/moved';
 
 export const accountFlags = serverFunction({
@@ -31,20 +33,32 @@ export const deleteAccount = serverFunction({
     details: z.string().max(1000).nullish(),
     platform: z.string().max(50).nullish(),
   }),
-  async run({ db, user, input }) {
+  async run({ db, services, user, input }) {
     if (await hasPassword(db, user.id)) {
       if (!input.password) refuse(403, 'PASSWORD_REQUIRED', 'PASSWORD_REQUIRED');
       else await confirmPassword(db, user, input.password);
     }
-    await db.transaction(async (inside) => {
+    const people = await db.transaction(async (inside) => {
+      const losing = await peopleWithSomethingOf(inside, user.id);
       await leaveWorkspaces(inside, user.id);
       await inside.run(sql`delete from users where id = ${user.id}`);
       await inside.run(sql`
         insert into departures (reason, details, platform)
         values (${input.reason}, ${input.details}, ${input.platform})`);
+      return losing;
     });
+    tellChanged(services, people);
   },
 });
+
+/** Whoever shares a workspace with a person, or was let in to something by them or where they are. */
+async function peopleWithSomethingOf(db: Database, userId: string): Promise<string[]> {
+  const workspaces = await db.many<{ workspace_id: string }>(
+    sql`select workspace_id from workspace_members where user_id = ${userId}`,
+  );
+  const ids = workspaces.map(({ workspace_id }) => workspace_id);
+  return withThoseLetIn(db, [userId, ...(await peopleIn(db, ids))]);
+}
 
 /** What others share stays with them, and the oldest of them becomes its owner; what nobody shares goes. */
 async function leaveWorkspaces(db: Database, userId: string): Promise<void> {

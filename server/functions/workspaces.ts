@@ -7,6 +7,8 @@ import { serverFunction } from '../frame';
 import { inWorkspace } from '../input';
 import { ask } from '../reports/secondReader';
 import { can } from '../rights';
+import { tellChanged } from '../sharing/notices';
+import { peopleIn } from '../sharing/shares';
 import { handOn } from '../storage/moved';
 import { settingsInput } from '../workspaceSettings';
 
@@ -112,9 +114,11 @@ export const deleteWorkspace = serverFunction({
   method: 'DELETE',
   input: inWorkspace,
   right: ({ workspace_id }) => can('own', workspace_id),
-  async run({ db, workspaceId }) {
+  async run({ db, services, workspaceId, afterCommit }) {
+    const people = await peopleIn(db, [workspaceId]);
     await handOn(db, [workspaceId]);
     await db.run(sql`delete from workspaces where id = ${workspaceId}`);
+    afterCommit(() => tellChanged(services, people));
   },
 });
 

@@ -3,7 +3,7 @@ import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Reach } from './standing';
-import { isAbout, kinds, type Thing } from './things';
+import { isAbout, kinds, type Thing, withThing } from './things';
 
 /** Whom a thing is shared with: one person, or a team. */
 export type Receiver = { user_id: string } | { team_id: string };
@@ -106,6 +106,19 @@ export async function peopleWith(db: Database, thing: Thing): Promise<string[]> 
   const people = await db.many<{ user_id: string }>(
     sql`select distinct user_id from item_access where ${isAbout(thing)}`,
   );
+  return people.map(({ user_id }) => user_id);
+}
+
+/** Everybody who sees something of these workspaces: their members, and whoever was let in to a part. */
+export async function peopleIn(db: Database, workspaceIds: readonly string[]): Promise<string[]> {
+  const people = await db.many<{ user_id: string }>(sql`
+    select user_id from workspace_members where workspace_id = any(${workspaceIds}::uuid[])
+    union
+    select access.user_id from item_access access ${withThing('access')}
+    where thing.workspace_id = any(${workspaceIds}::uuid[])
+    union
+    select user_id from atlas_guests join knowledge_entities person on person.id = entity_id
+    where person.workspace_id = any(${workspaceIds}::uuid[])`);
   return people.map(({ user_id }) => user_id);
 }
 

@@ -38,7 +38,7 @@ const LISTAS = [
 /** What the user is told while the application is open: as cards, and by the system while they look elsewhere. */
 export function useNotificaciones() {
   const { user, getToken } = useAuth();
-  const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
+  const { userWorkspaces, selectedWorkspaceId, loadUserWorkspaces } = useWorkspace();
   const userId = user?.id;
   const { cards, poner, cambiar, contestar } = useTarjetas();
   const prefs = useRef<NotificationPrefs>({});
@@ -76,7 +76,10 @@ export function useNotificaciones() {
     eventBus.emit('notifications:changed', {});
     if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
     // Something of others is gone, or may be done with it what couldn't be before.
-    if (event === 'shares-changed') for (const list of LISTAS) eventBus.emit(list, {});
+    if (event === 'shares-changed') {
+      for (const list of LISTAS) eventBus.emit(list, {});
+      void loadUserWorkspaces({ silencioso: true });
+    }
     if (!noticia.aviso?.titulo || yaLoVe(noticia)) return;
     const isLeftToPush =
       AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
