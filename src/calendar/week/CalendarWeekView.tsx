@@ -21,13 +21,17 @@ const HOURS = Array.from({ length: 23 }, (_, hour) => hour + 1);
 
 /** Seven days, hour by hour. */
 export function CalendarWeekView() {
-  const { calendarWeek, setCalendarWeek, topHour } = useCalendarPlace();
+  const { calendarWeek, setCalendarWeek, calendarSelectedDay, topHour } = useCalendarPlace();
   const isPlanning = usePlanner().session !== null;
   const days = weekOf(calendarWeek);
   const body = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     body.current?.scrollTo({ top: topHour.hour * ALTO_DE_HORA - LABEL });
   }, [topHour]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another week has other columns.
+  useLayoutEffect(() => {
+    if (body.current) showDay(body.current, calendarSelectedDay);
+  }, [calendarWeek, calendarSelectedDay]);
   return (
     <>
       <CalendarHeader
@@ -73,15 +77,27 @@ export function CalendarWeekView() {
   );
 }
 
+/** Where a few days fill the screen, the chosen one is among them. */
+function showDay(week: HTMLElement, day: string) {
+  const column = week.querySelector<HTMLElement>(`[data-dia="${day}"]`);
+  const { offsetLeft = 0, offsetWidth = 0 } = column ?? {};
+  const hours = column?.parentElement?.firstElementChild;
+  const first = offsetLeft - (hours?.clientWidth ?? 0);
+  const last = offsetLeft + offsetWidth - week.clientWidth;
+  if (week.scrollLeft > first || week.scrollLeft < last) week.scrollLeft = first;
+}
+
 /** "1 – 7 mar", or with both months; the year stands apart. */
 function tituloDeSemana(monday: string) {
   const sunday = addDays(monday, 6);
   const write = (day: string) => escribirFecha(day, { day: 'numeric', month: 'short' }) ?? '';
   const isOneMonth = monday.slice(0, 7) === sunday.slice(0, 7);
-  const [first, last] = [write(monday), write(sunday)];
+  const inNumbers = (day: string) => escribirFecha(day, { day: 'numeric', month: 'numeric' });
   return {
-    largo: `${first} – ${last}`,
-    corto: isOneMonth ? `${Number(monday.slice(8))}–${last}` : `${first}–${last}`,
+    largo: `${write(monday)} – ${write(sunday)}`,
+    corto: isOneMonth
+      ? `${Number(monday.slice(8))}–${write(sunday)}`
+      : `${inNumbers(monday)}–${inNumbers(sunday)}`,
     anio: sunday.slice(0, 4),
   };
 }
