@@ -27,6 +27,22 @@ const middle = async (element: Locator) => {
   return { x: box.x + box.width / 2, y: box.y + 20 };
 };
 
+it('on a telephone every control of the toolbar is within reach', async () => {
+  await page.getByRole('button', { name: 'Más opciones' }).tap();
+  await page.getByRole('menu').getByText('Sólo en curso').tap();
+  const card = page.locator('[data-task-id]', { hasText: 'Regar' });
+  await card.waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Quitar Sólo en curso' }).tap();
+  await card.waitFor();
+  const hidden = await page
+    .locator('header button')
+    .evaluateAll(
+      (buttons) =>
+        buttons.filter((button) => button.getBoundingClientRect().right > innerWidth).length,
+    );
+  expect(hidden).toBe(0);
+});
+
 it('on a telephone a finger carries what it holds to another column, and scrolls otherwise', async () => {
   await page.getByRole('button', { name: 'Kanban' }).tap();
   const card = page.locator('[data-task-id]', { hasText: 'Regar' });

@@ -174,6 +174,7 @@ export default {
   'Desde el recap': 'From the recap',
   ' — ir al recap': ' — go to the recap',
   Columnas: 'Columns',
+  'Más opciones': 'More options',
   'Ya es una columna del tablero': 'Already a column of the board',
   '«{{n}}» quedó como columna': '“{{n}}” is a column now',
   'Se agrega a': 'Adds to',

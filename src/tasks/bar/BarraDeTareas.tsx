@@ -22,6 +22,7 @@ import { BotonDeTablero } from './BotonDeTablero';
 import { Buscador } from './Buscador';
 import { ChipsDeFiltros } from './ChipsDeFiltros';
 import { ElegirColumnas } from './ElegirColumnas';
+import { MasOpciones, type Ventana } from './MasOpciones';
 import { Extras, FiltrosRapidos, Layouts } from './quickSwitches';
 import { RecorteDeEstado } from './RecorteDeEstado';
 import { useFormaDeBarra } from './useFormaDeBarra';
@@ -39,7 +40,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
   const { sincronizando } = useTasksData();
   const { conGente, soloVer } = useTasksBoards();
   const bar = useRef<HTMLElement>(null);
-  const { compacta, doble } = useFormaDeBarra(bar, MINIMO[layout]);
+  const { compacta, doble, plegada } = useFormaDeBarra(bar, MINIMO[layout]);
   return (
     <header
       ref={bar}
@@ -64,17 +65,21 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
         )}
         <i className={styles.syncing} title={sincronizando ? traducir('Syncing…') : undefined} />
       </div>
-      <ChipsDeFiltros />
+      <ChipsDeFiltros todos={plegada} />
       <div className={styles.tools}>
         <Layouts />
-        <ElegirColumnas />
-        <i className={styles.divider} />
-        <FiltrosRapidos />
-        <i className={styles.divider} />
-        <Extras />
-        <i className={styles.divider} />
+        {!plegada && (
+          <>
+            <ElegirColumnas />
+            <i className={styles.divider} />
+            <FiltrosRapidos />
+            <i className={styles.divider} />
+            <Extras />
+            <i className={styles.divider} />
+          </>
+        )}
         <Buscador />
-        <Ventanas />
+        <Ventanas plegadas={plegada} />
       </div>
       {!soloVer && <Nueva isCompact={compacta} />}
     </header>
@@ -85,13 +90,11 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
 const MINIMO: Record<LayoutDeTareas, number> = { list: 700, trello: 700, timeline: 940 };
 
 /** What opens over the tasks. */
-function Ventanas() {
+function Ventanas({ plegadas }: { plegadas: boolean }) {
   const { workspaceId } = useTasksHost();
-  const mayShare = useMayIn(workspaceId, 'write');
   const { vista, filtros } = useTaskViewState();
-  const { tablero, recibido } = useTasksBoards();
-  const { abrirFiltros, abrirHistorial, compartirTablero } = useTaskOverlays();
-  const { showTasksWorkingLog } = useFlags();
+  const { abrirFiltros } = useTaskOverlays();
+  const { compartir, historial } = useVentanas();
   const count = activeFilterCount(filtrosDeVista(filtros, vista));
   return (
     <>
@@ -104,28 +107,43 @@ function Ventanas() {
         <Funnel size={14} />
         {count > 0 && <b>{count}</b>}
       </IconButton>
-      {tablero && !recibido && mayShare && (
-        <IconButton
-          size="sm"
-          label={traducir('Compartir este tablero')}
-          onClick={() => compartirTablero(tablero)}
-        >
-          <UserPlus size={14} />
-        </IconButton>
-      )}
+      {!plegadas && <BotonDeVentana ventana={compartir} />}
       <BotonCompartidosDeBarra workspaceId={workspaceId} size={13} alto={28} radio={7} />
-      {showTasksWorkingLog && (
-        <IconButton
-          size="sm"
-          label={traducir('Historial de tareas')}
-          onClick={() => abrirHistorial()}
-        >
-          <History size={14} />
-        </IconButton>
+      {plegadas ? (
+        <MasOpciones ventanas={[compartir, historial]} />
+      ) : (
+        <BotonDeVentana ventana={historial} />
       )}
     </>
   );
 }
+
+function useVentanas(): Record<'compartir' | 'historial', Ventana | null> {
+  const mayShare = useMayIn(useTasksHost().workspaceId, 'write');
+  const { tablero, recibido } = useTasksBoards();
+  const { abrirHistorial, compartirTablero } = useTaskOverlays();
+  const { showTasksWorkingLog } = useFlags();
+  const isShareable = tablero && !recibido && mayShare;
+  return {
+    compartir: isShareable
+      ? {
+          label: traducir('Compartir este tablero'),
+          Icono: UserPlus,
+          onClick: () => compartirTablero(tablero),
+        }
+      : null,
+    historial: showTasksWorkingLog
+      ? { label: traducir('Historial de tareas'), Icono: History, onClick: () => abrirHistorial() }
+      : null,
+  };
+}
+
+const BotonDeVentana = ({ ventana }: { ventana: Ventana | null }) =>
+  ventana && (
+    <IconButton size="sm" label={ventana.label} onClick={ventana.onClick}>
+      <ventana.Icono size={14} />
+    </IconButton>
+  );
 
 function Nueva({ isCompact }: { isCompact: boolean }) {
   const { nuevaTarea } = useTaskOverlays();

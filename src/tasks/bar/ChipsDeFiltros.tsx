@@ -3,6 +3,7 @@ import type { CSSProperties } from 'react';
 import { traducir } from '../../i18n';
 import { COLOR_BACKLOG, URGENCY_CONFIG } from '../../taskPieces/states';
 import { type Filtros, filtrosDeVista, SIN_FILTROS } from '../model/filters';
+import { CHIPS_DE_ESTADO } from '../model/vocabulary';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
 import styles from './BarraDeTareas.module.css';
 
@@ -12,13 +13,17 @@ interface Chip {
   color: string;
 }
 
-/** The filters that narrow the list, with a way to take each off. */
-export function ChipsDeFiltros() {
+/**
+ * The filters that narrow the list, with a way to take each off. `todos` are also those that have a switch
+ * of their own, where it isn't in sight.
+ */
+export function ChipsDeFiltros({ todos }: { todos: boolean }) {
   const { vista, filtros, filtrar } = useTaskViewState();
   const { entidades } = useTasksData();
   const nameOf = (id: string) =>
     entidades.find((entity) => String(entity.id) === id)?.canonical_name ?? id;
-  const chips = chipsDe(filtrosDeVista(filtros, vista), nameOf);
+  const shown = filtrosDeVista(filtros, vista);
+  const chips = [...(todos ? chipsDeInterruptores(shown) : []), ...chipsDe(shown, nameOf)];
   return (
     <div className={styles.chips}>
       {chips.length === 0 && <em>{traducir('sin filtros')}</em>}
@@ -39,6 +44,13 @@ export function ChipsDeFiltros() {
     </div>
   );
 }
+
+const chipsDeInterruptores = (filtros: Filtros): Chip[] =>
+  CHIPS_DE_ESTADO.flatMap(({ key, label, color }) =>
+    key !== 'pendientes' && key !== 'recordatorios' && key !== 'backlog' && filtros[key]
+      ? { key, label, color }
+      : [],
+  );
 
 function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[] {
   const { estado, recordatorios, backlog, urgencias, fecha } = filtros;

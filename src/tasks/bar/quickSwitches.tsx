@@ -94,26 +94,28 @@ const TITULOS: Record<
 };
 
 /** What lists leave out otherwise; in the status view, its columns. */
-export function Extras() {
+export function useExtras() {
   const { vista, filtros, columnasDeEstado, alternarExtra } = useTaskViewState();
   const isByStatus = vista === 'status';
   const shown = isByStatus ? columnasDeEstado : filtros;
-  return CHIPS_DE_ESTADO.map(({ key, Icono, color, grupo }) => {
-    if (grupo !== 'sumar') return null;
-    const estado = key as keyof EstadosExtra;
+  return CHIPS_DE_ESTADO.filter(({ grupo }) => grupo === 'sumar').map((chip) => {
+    const estado = chip.key as keyof EstadosExtra;
     const isOn = shown[estado];
     const [on, off] = TITULOS[estado][isByStatus ? 'columna' : 'lista'];
-    return (
-      <IconButton
-        key={key}
-        size="sm"
-        label={isOn ? on : off}
-        aria-pressed={isOn}
-        style={isOn ? { color } : undefined}
-        onClick={() => alternarExtra(estado)}
-      >
-        <Icono size={14} />
-      </IconButton>
-    );
+    return { ...chip, isOn, title: isOn ? on : off, alternar: () => alternarExtra(estado) };
   });
 }
+
+export const Extras = () =>
+  useExtras().map(({ key, Icono, color, isOn, title, alternar }) => (
+    <IconButton
+      key={key}
+      size="sm"
+      label={title}
+      aria-pressed={isOn}
+      style={isOn ? { color } : undefined}
+      onClick={alternar}
+    >
+      <Icono size={14} />
+    </IconButton>
+  ));

@@ -7,7 +7,12 @@ interface Forma {
   compacta: boolean;
   /** Not even for all icons: they stand in two lines. */
   doble: boolean;
+  /** Nor in two: a menu has what is needed less. */
+  plegada: boolean;
 }
+
+/** What all icons take in a line of their own, as wide as a finger wants them. */
+const TODOS_LOS_ICONOS = 660;
 
 /**
  * The bar without words stays so until there is room for what did not fit, or it would go back and forth.
@@ -34,5 +39,5 @@ export function useFormaDeBarra(bar: RefObject<HTMLElement | null>, minimo: numb
     for (const part of [header, ...header.children]) observer.observe(part);
     return () => observer.disconnect();
   });
-  return { compacta: needed > 0, doble: width < minimo };
+  return { compacta: needed > 0, doble: width < minimo, plegada: width < TODOS_LOS_ICONOS };
 }

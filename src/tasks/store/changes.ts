@@ -1,4 +1,5 @@
 import { addDays, daysBetween } from '../../records/days';
+import { plegar } from '../../records/search';
 import { estaCerrada, type ScreenTask, urgenciaDeFecha } from '../../records/task';
 
 /** The fields of a task that change, by the names that the server has for them. */
@@ -34,4 +35,15 @@ export function unirTareas(
 ): ScreenTask[] {
   const seen = new Set(first.map(({ id }) => String(id)));
   return [...first, ...second.filter(({ id }) => !seen.has(String(id)))];
+}
+
+/** The open tasks that have a title in common with another one, by their ids. */
+export function tareasRepetidas(tasks: readonly ScreenTask[]): ReadonlySet<ScreenTask['id']> {
+  const byTitle = new Map<string, ScreenTask['id'][]>();
+  for (const task of tasks) {
+    if (estaCerrada(task)) continue;
+    const title = plegar(task.title.trim());
+    byTitle.set(title, [...(byTitle.get(title) ?? []), task.id]);
+  }
+  return new Set([...byTitle.values()].filter(({ length }) => length > 1).flat());
 }

@@ -51,6 +51,8 @@ export interface TaskStore extends TaskOperations {
   clave: string | null;
   /** Every task that is known, the open ones first, with the changes under way in them. */
   tareas: readonly ScreenTask[];
+  /** The ids of the open ones that have a title in common with another. */
+  repetidas: ReadonlySet<TaskId>;
   /** The atlas that they are about. Of a shared board it is its owner's, for reading only. */
   entidades: readonly KnowledgeEntity[];
   /** "vacio" only once the server has said so. */

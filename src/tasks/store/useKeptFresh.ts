@@ -7,6 +7,8 @@ import { mostrarError } from '../../ui/kit';
 
 const EVERY_MS = 30_000;
 
+const STAMP_MS = 500;
+
 /** Guests of a board change it in bursts. */
 const REST_MS = 600;
 
@@ -61,7 +63,7 @@ export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): voi
     };
   }, [tableroId, getToken]);
 
-  // Another page of this browser says so after it merged entities of the atlas.
+  // Whoever made what is shown worthless, on this page or another one, leaves a new stamp.
   useEffect(() => {
     if (!workspaceId) return;
     const check = () => {
@@ -71,7 +73,7 @@ export function useKeptFresh({ workspaceId, tableroId, recargar }: Options): voi
       again();
     };
     check();
-    window.addEventListener('storage', check);
-    return () => window.removeEventListener('storage', check);
+    const timer = setInterval(check, STAMP_MS);
+    return () => clearInterval(timer);
   }, [workspaceId]);
 }

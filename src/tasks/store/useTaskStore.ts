@@ -4,7 +4,7 @@ import { ENTITIES, estadoDeLectura, TASKS, useRows } from '../../backend/lists';
 import { traducir } from '../../i18n';
 import type { KnowledgeEntity } from '../../records/entity';
 import { mostrarError } from '../../ui/kit';
-import { unirTareas } from './changes';
+import { tareasRepetidas, unirTareas } from './changes';
 import { CLOSED_TASKS } from './closedTasks';
 import type { TaskStore } from './types';
 import { useKeptFresh } from './useKeptFresh';
@@ -52,6 +52,7 @@ export function useTaskStore(
   useKeptFresh({ workspaceId, tableroId, recargar });
 
   const tareas = useMemo(() => unirTareas(open.rows, closed.rows), [open.rows, closed.rows]);
+  const repetidas = useMemo(() => tareasRepetidas(tareas), [tareas]);
   const operations = useTaskOperations({
     ...{ clave, tareas, recargar, alGuardar, changeOpen: open.change, changeClosed: closed.change },
   });
@@ -65,7 +66,16 @@ export function useTaskStore(
   return useMemo(
     () => ({
       ...operations,
-      ...{ workspaceId, clave, tareas, entidades, estado, sincronizando, cargandoCerradas },
+      ...{
+        workspaceId,
+        clave,
+        tareas,
+        repetidas,
+        entidades,
+        estado,
+        sincronizando,
+        cargandoCerradas,
+      },
       ...{ perdido, recargar },
     }),
     [
@@ -73,6 +83,7 @@ export function useTaskStore(
       workspaceId,
       clave,
       tareas,
+      repetidas,
       entidades,
       estado,
       sincronizando,

@@ -28,7 +28,7 @@ interface GrupoAbiertoProps {
 /** The tasks of one group alone. */
 export function GrupoAbierto({ grupo, dimension, onVolver, extra, children }: GrupoAbiertoProps) {
   const { id, name, tasks } = grupo;
-  const { entidades } = useTasksData();
+  const { entidades, repetidas } = useTasksData();
   const known = entidades.find((entity) => String(entity.id) === id)?.canonical_name;
   const Icono = ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]];
   return (
@@ -45,7 +45,10 @@ export function GrupoAbierto({ grupo, dimension, onVolver, extra, children }: Gr
         {extra}
       </header>
       {tasks.length === 0 && <SinTareas />}
-      {children ?? tasks.map((task) => <TaskRow key={task.id} task={task} source={id} />)}
+      {children ??
+        tasks.map((task) => (
+          <TaskRow key={task.id} task={task} source={id} repetida={repetidas.has(task.id)} />
+        ))}
     </section>
   );
 }

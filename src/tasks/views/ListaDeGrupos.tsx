@@ -55,7 +55,7 @@ function Seccion({
   onAbrir,
   plegables = false,
 }: SeccionProps) {
-  const { buscar } = useTasksData();
+  const { buscar, repetidas } = useTasksData();
   const { crearEnGrupo } = useTaskActions();
   const { estaPlegada, plegar } = useTaskViewState();
   const [isOver, setOver] = useState(false);
@@ -128,7 +128,7 @@ function Seccion({
       {!isFolded && (
         <>
           {tasks.slice(0, limite).map((task) => (
-            <TaskRow key={task.id} task={task} source={id} />
+            <TaskRow key={task.id} task={task} source={id} repetida={repetidas.has(task.id)} />
           ))}
           {plegables && tasks.length === 0 && (
             <p className={styles.none}>{traducir('Sin tareas en esta categoría')}</p>

@@ -34,9 +34,12 @@ export function TareasDeProyecto({ grupo: { id, name, tasks }, familias }: Tarea
 }
 
 function PorOrganizacion({ id, tasks }: { id: string; tasks: readonly ScreenTask[] }) {
+  const { repetidas } = useTasksData();
   const groups = agruparPorEntidad(tasks, 'org');
   const rows = (own: readonly ScreenTask[]) =>
-    own.map((task) => <TaskRow key={task.id} task={task} source={id} />);
+    own.map((task) => (
+      <TaskRow key={task.id} task={task} source={id} repetida={repetidas.has(task.id)} />
+    ));
   const none = SIN_GRUPO.org;
   if (groups.every((group) => group.id === none.id)) return rows(tasks);
   const Icono = ICONOS_DE_TIPO.organization;
