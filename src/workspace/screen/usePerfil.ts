@@ -6,10 +6,12 @@ import { isRecordingActive, onRecordingActiveChange } from '../../platform/recor
 import { readJson, writeJson } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
 import type { UserProfile } from '../../records/profile';
+import { useTheme } from '../../ui/theme';
 
-/** Takes over what the person has set on whatever device: names, picture and language. */
+/** Takes over what the person has set on whatever device: names, picture, language and dark colours. */
 export function usePerfil(): void {
   const { token, user, updateUser } = useAuth();
+  const { setDarkVariant } = useTheme();
   const userId = user?.id;
 
   // Until the server has answered, as they were the last time: else the initials would change.
@@ -28,6 +30,7 @@ export function usePerfil(): void {
     const adopt = (profile: UserProfile | undefined) => {
       if (!profile || !isCurrent) return;
       updateUser(ofUser(profile));
+      if (profile.dark_theme_variant) setDarkVariant(profile.dark_theme_variant);
       // Another language loads the page anew, which would cut a recording.
       stopWaiting = whenNothingRecords(() => cambiarIdioma(profile.language));
     };
@@ -38,7 +41,7 @@ export function usePerfil(): void {
       isCurrent = false;
       stopWaiting();
     };
-  }, [token, updateUser]);
+  }, [token, updateUser, setDarkVariant]);
 }
 
 /** A sign-out removes it. */
