@@ -1,5 +1,5 @@
 import type { LucideIcon } from 'lucide-react';
-import type { CSSProperties } from 'react';
+import type { CSSProperties, MouseEvent } from 'react';
 import { classes } from '../../../ui/classes';
 import styles from './FilaPomodoro.module.css';
 
@@ -9,7 +9,7 @@ interface BotonDePomodoroProps {
   /** The colour of the phase. */
   color?: string;
   relleno?: boolean;
-  onClick: () => void;
+  onClick: (event: MouseEvent) => void;
 }
 
 export function BotonDePomodoro({ Icono, texto, color, relleno, onClick }: BotonDePomodoroProps) {

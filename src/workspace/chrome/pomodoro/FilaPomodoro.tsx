@@ -1,5 +1,11 @@
 import { BellOff, Pause, Play, SkipForward, Square, Timer } from 'lucide-react';
-import { type CSSProperties, type RefObject, useLayoutEffect, useRef } from 'react';
+import {
+  type CSSProperties,
+  type MouseEvent,
+  type RefObject,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import {
   getPomodoroPrefs,
   type PomodoroSnapshot,
@@ -112,9 +118,14 @@ function OtrasAcciones({ pomodoro: { sonando, corriendo } }: { pomodoro: Pomodor
           onClick={skipPomodoroPhase}
         />
       )}
-      <BotonDePomodoro Icono={Square} texto={traducir('Terminar')} onClick={stopPomodoro} />
+      <BotonDePomodoro Icono={Square} texto={traducir('Terminar')} onClick={terminar} />
     </>
   );
+}
+
+/** It appears under the pointer that has just started the timer, perhaps with a double click. */
+function terminar({ detail }: MouseEvent): void {
+  if (detail < 2) stopPomodoro();
 }
 
 function bajada({ activo, sonando, pausado }: PomodoroSnapshot): string {
