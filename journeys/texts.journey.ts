@@ -84,10 +84,6 @@ it('a text that holds something unknown can be read, but not lost', async () => 
 
 it('today’s empty note awaits the first word, and a press anywhere below goes on writing', async () => {
   let page = await openNote('');
-  // The device may still show the text of before, until it has heard of the new one.
-  await text(page).getByText('Lo de siempre').waitFor({ state: 'hidden' });
-  await page.waitForTimeout(500);
-  await page.reload();
   await page.waitForFunction(() => document.activeElement?.matches('.bn-editor'));
   await page.keyboard.type('Uno');
   await page.getByRole('heading', { name: 'Agenda' }).click();

@@ -47,9 +47,9 @@ const SECTIONS = [
   { id: 'appearance', label: traducir('Apariencia e idioma'), icon: Palette },
   { id: 'storage', label: traducir('Storage'), icon: HardDrive },
   { id: 'mcp', label: 'MCP', icon: Plug },
+  { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
   { id: 'notifications', label: traducir('Notificaciones'), icon: Bell },
   { id: 'security', label: traducir('Seguridad'), icon: ShieldCheck },
-  { id: 'messaging', label: traducir('Mensajería'), icon: MessageCircle },
   { id: 'advanced', label: traducir('Avanzado'), icon: SlidersHorizontal },
 ] as const;
 type Section = (typeof SECTIONS)[number]['id'];

@@ -32,6 +32,9 @@ export default {
   'Borra tu perfil, tus espacios de trabajo y todos tus archivos de forma permanente. No se puede deshacer.':
     'Deletes your profile, your workspaces and all your files for good. This can’t be undone.',
   Nombre: 'Name',
+  'Nombre y apellido': 'First and last name',
+  'Sin completar': 'Not filled in',
+  Editar: 'Edit',
   Apellido: 'Last name',
   'Aceptar cambios': 'Accept changes',
   Guardado: 'Saved',

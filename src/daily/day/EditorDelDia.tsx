@@ -37,11 +37,14 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   const [isReady, setReady] = useState(false);
   const isWanted = useRef(false);
   const isEditable = !isClosed && !isLocked && !isReadOnly;
+  // The device may show older words until it has heard that they are gone.
+  const isBlank = useDayFact(day, ({ content }) => !day.wasTyped && !tieneTexto(content));
   useEffect(() => {
     if (!isReady) return;
     if (isWanted.current) editor.current?.focus();
-    else if (isEditable && awaitsFirstWord(day)) day.takeKeyboard();
-  }, [isReady, isEditable, day]);
+    else if (isEditable && isBlank && awaitsFirstWord(day)) day.takeKeyboard();
+    isWanted.current = false;
+  }, [isReady, isEditable, isBlank, day]);
   useEffect(() => () => day.attach(null), [day]);
 
   return (
@@ -83,9 +86,10 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
 }
 
 /** Today's note is there to be written on, unless the person is somewhere else, or a keyboard would come up. */
-const awaitsFirstWord = ({ date, element, getView }: DayNote): boolean =>
+const awaitsFirstWord = ({ date, element }: DayNote): boolean =>
   date === isoDay() &&
   !esPunteroGrueso() &&
   document.activeElement === document.body &&
   Boolean(element?.checkVisibility()) &&
-  !tieneTexto(getView().content);
+  // Whoever reads older days isn't taken away from them.
+  (element?.getBoundingClientRect().bottom ?? 0) > 0;

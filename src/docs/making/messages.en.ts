@@ -1,4 +1,5 @@
 export default {
+  'Desde Notion': 'From Notion',
   'No se pudo leer el documento': 'The document couldn’t be read',
   'No se pudo copiar.': 'It could not be copied.',
 

@@ -1,4 +1,14 @@
-import { AudioLines, FilePlus2, FileText, Shapes, TextSearch, Trash2, Upload } from 'lucide-react';
+import {
+  AudioLines,
+  FilePlus2,
+  FileText,
+  Import,
+  Shapes,
+  TextSearch,
+  Trash2,
+  Upload,
+} from 'lucide-react';
+import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { ChosenBar as Chosen } from '../../items/ChosenBar';
 import { SortSwitch } from '../../items/sorting/SortSwitch';
@@ -154,6 +164,13 @@ function CreateButton() {
           label: traducir('Desde archivo'),
           icon: Upload,
           onClick: () => show({ what: 'files', parent: openDocumentId }),
+        },
+        {
+          id: 'notion',
+          label: traducir('Desde Notion'),
+          icon: Import,
+          onClick: () =>
+            sendWindowEvent('qv:open-workspace-settings', { tab: 'integrations', view: 'notion' }),
         },
       ]}
     />

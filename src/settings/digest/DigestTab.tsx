@@ -8,7 +8,7 @@ import { esEmailValido } from '../../records/email';
 import type { WorkspaceRecord } from '../../records/workspace';
 import { Button } from '../../ui/Button';
 import { Checkbox, Field, TextInput } from '../../ui/Field';
-import { GrupoDeOpciones, NoSePudoLeer } from '../../ui/kit';
+import { avisar, GrupoDeOpciones, NoSePudoLeer } from '../../ui/kit';
 import { SelectorDeOpciones } from '../../ui/SelectorDeOpciones';
 import { Spinner } from '../../ui/Spinner';
 import { useTheme } from '../../ui/theme';
@@ -79,6 +79,8 @@ function Formulario({ draft, onClose, stored }: FormularioProps) {
     }
     await draft.saveWith(settingsOf(horario));
     await client.invalidateQueries({ queryKey: ['digest-settings', stored.id] });
+    // The dialog stays open.
+    avisar(traducir('Guardado'));
   }, true);
 
   const submit = (event: FormEvent) => {

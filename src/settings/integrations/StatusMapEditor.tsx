@@ -47,10 +47,21 @@ export function StatusMapEditor({ lugar, trabada, onGuardar }: StatusMapEditorPr
           {statuses.map((status) => {
             const auto = autoStatusTarget(status);
             const estado = STATUS_CONFIG.find(({ key }) => key === auto)?.label ?? auto;
+            const chosen = chosenFor(status.nombre);
+            const guardar = (target: EstadoDeTarea | null) =>
+              onGuardar(withStatusMapEntry(map, status, target));
             return (
               <div key={status.nombre} className={styles.status}>
                 <i style={{ background: colorDeEstado(status) }} />
-                <span>{status.nombre}</span>
+                <span>
+                  {status.nombre}
+                  {chosen && <small>{traducir('editado')}</small>}
+                </span>
+                {chosen && (
+                  <button type="button" disabled={trabada} onClick={() => guardar(null)}>
+                    {traducir('restablecer')}
+                  </button>
+                )}
                 <SelectorDeOpciones
                   theme={theme}
                   disabled={trabada}
@@ -60,8 +71,8 @@ export function StatusMapEditor({ lugar, trabada, onGuardar }: StatusMapEditorPr
                   })}
                   vacio={{ label: traducir('Automático: {{estado}}', { estado }) }}
                   opciones={STATUS_CONFIG.map(({ key: id, label }) => ({ id, label }))}
-                  valor={chosenFor(status.nombre)}
-                  onChange={(target) => onGuardar(withStatusMapEntry(map, status, target || null))}
+                  valor={chosen}
+                  onChange={(target) => guardar(target || null)}
                 />
               </div>
             );

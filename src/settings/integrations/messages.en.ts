@@ -12,6 +12,8 @@ export default {
   'Buscar lista…': 'Search lists…',
   Estados: 'Statuses',
   '{{n}} editado(s)': '{{n}} edited',
+  editado: 'edited',
+  restablecer: 'reset',
   'Los estados aparecen después de la próxima sincronización.':
     'The statuses appear after the next sync.',
   'Por defecto cada estado va a Quorvanelle según su categoría. Cambialo sólo si tu flujo lo necesita.':
