@@ -30,7 +30,7 @@ it('pages of Notion become a tree of documents that name each other', async () =
   const page = await signIn(ana, EMAIL);
   await shows(page, 'Norte');
   await page.goto(`${theStage.url}/workspace?tab=docs&ws=${workspace_id}`);
-  await page.getByRole('button', { name: 'Crear nuevo' }).click();
+  await page.getByRole('button', { name: 'Nuevo', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Desde Notion' }).click();
 
   const dialog = page.getByRole('dialog', { name: 'Editar Workspace' });
