@@ -3,7 +3,7 @@ import { traducir } from '../../i18n';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { BarraDePestanas, NoSePudoLeer } from '../../ui/kit';
 import { type AtlasPlace, useAtlasHost } from '../contexts';
-import { useDropOnEntity } from '../dropping/useDropOnEntity';
+import { useSoltarEnEntidad } from '../dropping/useSoltarEnEntidad';
 import { ExportEntityButton } from '../export/ExportEntityButton';
 import { EntityHeader } from '../header/EntityHeader';
 import { buildEntityHistory } from '../history/entityHistory';
@@ -62,7 +62,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
   const { workspaceId, canWrite } = useAtlasHost();
   const content = useEntityContent(entity);
   const { tareas, alSoltar } = useDroppedTasks(content);
-  const drop = useDropOnEntity({ workspaceId, canWrite, alSoltar });
+  const drop = useSoltarEnEntidad({ workspaceId, canWrite, alSoltar });
   const { reuniones, carpeta } = content;
   const { kept } = useConnections(entity);
 

@@ -5,7 +5,7 @@ import { InsigniaDeOrigen } from '../../entities/InsigniaDeOrigen';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
 import { isUnconfirmed, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
-import type { DropOnEntity } from '../dropping/useDropOnEntity';
+import type { DropOnEntity } from '../dropping/useSoltarEnEntidad';
 import { AlsoElsewhere } from '../entity/elsewhere/AlsoElsewhere';
 import styles from './EntityRow.module.css';
 import { shadowFade } from './shadowFade';

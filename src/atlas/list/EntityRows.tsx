@@ -10,7 +10,7 @@ import { Spinner } from '../../ui/Spinner';
 import { useLatest } from '../../ui/useLatest';
 import { useVentana } from '../../ui/useVentana';
 import { useAtlasActions, useAtlasData, useAtlasHost, useAtlasPlace } from '../contexts';
-import { useDropOnEntity } from '../dropping/useDropOnEntity';
+import { useSoltarEnEntidad } from '../dropping/useSoltarEnEntidad';
 import { EntityRow, type RowHandlers } from './EntityRow';
 import { EntityRowMenu } from './EntityRowMenu';
 import styles from './EntityRows.module.css';
@@ -46,7 +46,7 @@ export function EntityRows({ sort }: { sort: ItemSort }) {
   const { drawn, before, after } = useVentana(scroller, list, { entries: rows, keyOf, heightOf });
 
   const [menu, setMenu] = useState<OpenMenu | null>(null);
-  const drop = useDropOnEntity({ workspaceId, canWrite });
+  const drop = useSoltarEnEntidad({ workspaceId, canWrite });
   const now = useLatest({ ...drop, togglePin: listing.onToggleFijada });
   const on = useMemo(
     (): RowHandlers => ({

@@ -21,9 +21,9 @@ import { ListingProvider } from '../list/listing';
 import { useEntityOperations } from '../operations/useEntityOperations';
 import { useRelationChanges } from '../operations/useRelationChanges';
 import { AtlasOverlays } from '../overlays/AtlasOverlays';
+import { AtlasEmptyState } from './AtlasEmptyState';
 import styles from './AtlasScreen.module.css';
 import { ModeSwitch } from './ModeSwitch';
-import { NothingOpen } from './NothingOpen';
 import { useOpenedFromOutside, type Wanted } from './useOpenedFromOutside';
 import { usePlace } from './usePlace';
 
@@ -93,6 +93,6 @@ function Shown() {
       </Suspense>
     );
   }
-  if (!selected) return <NothingOpen />;
+  if (!selected) return <AtlasEmptyState />;
   return <FichaDeEntidad entity={selected} pestanaPedida={pestanaPedida} />;
 }

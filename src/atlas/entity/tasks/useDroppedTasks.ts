@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { RelatedEntities } from '../../../records/task';
-import type { DropOptions } from '../../dropping/useDropOnEntity';
+import type { DropOptions } from '../../dropping/useSoltarEnEntidad';
 import type { EntityTask } from '../useDossier';
 import type { EntityContent } from '../useEntityContent';
 

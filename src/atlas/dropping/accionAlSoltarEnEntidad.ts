@@ -9,7 +9,7 @@ export type AccionAlSoltar = 'mover' | 'relacion' | 'asociar';
 export const SE_SUELTAN = ['tarea', 'accionable', ...CONCEPTOS_ASOCIABLES] as const;
 
 /** Nobody knows yet what an unconfirmed entity is: nothing is dropped on it. */
-export function decidirSoltar(
+export function accionAlSoltarEnEntidad(
   { tipo, desde, relacionadas }: DraggedConcept,
   entity: KnowledgeEntity,
 ): AccionAlSoltar | null {

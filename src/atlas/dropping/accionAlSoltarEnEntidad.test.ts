@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { KnowledgeEntity } from '../../records/entity';
-import { decidirSoltar } from './decidirSoltar';
+import { accionAlSoltarEnEntidad } from './accionAlSoltarEnEntidad';
 
 test.each<[concept: object, type: KnowledgeEntity['type'], action: string | null]>([
   [{ tipo: 'tarea' }, 'project', 'mover'],
@@ -23,5 +23,5 @@ test.each<[concept: object, type: KnowledgeEntity['type'], action: string | null
     confianza,
     ...(type && { type }),
   };
-  expect(decidirSoltar({ tipo: '', id: 1, ...concept }, entity)).toBe(action);
+  expect(accionAlSoltarEnEntidad({ tipo: '', id: 1, ...concept }, entity)).toBe(action);
 });

@@ -10,6 +10,8 @@ import type { ItemAMover } from '../../items/move/types';
 import { useMoverAProyecto } from '../../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../../items/move/usePreguntarMoverOSumar';
 import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
+import type { RelatedEntities } from '../../records/task';
+import { entidadesDeTarea } from '../../records/taskRelations';
 import {
   type DraggedConcept,
   draggedConceptInMemory,
@@ -19,11 +21,11 @@ import {
 import { cambioOptimista } from '../../ui/kit';
 import {
   type AccionAlSoltar,
-  decidirSoltar,
+  accionAlSoltarEnEntidad,
   dropKindOf,
   SE_SUELTAN,
   TODAS_LAS_MARCAS,
-} from './decidirSoltar';
+} from './accionAlSoltarEnEntidad';
 import { useDraggedConcept } from './useDraggedConcept';
 
 /** What a screen shows of a drop until it is saved. */
@@ -56,7 +58,7 @@ export interface DropOnEntity {
 const shownAs = new WeakMap<ItemAMover, () => PasosPropios | null | undefined>();
 
 /** Lets everything that is dragged in the workspace be dropped on entities. */
-export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions): DropOnEntity {
+export function useSoltarEnEntidad({ workspaceId, canWrite, alSoltar }: DropOptions): DropOnEntity {
   const { getToken } = useAuth();
   const dragged = useDraggedConcept();
   const mover = useMoverAProyecto();
@@ -72,13 +74,16 @@ export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions
   const takes = (transfer: DataTransfer, entity: KnowledgeEntity) => {
     const concept = draggedConceptInMemory();
     return concept
-      ? decidirSoltar(concept, entity)
+      ? accionAlSoltarEnEntidad(concept, entity)
       : !isUnconfirmed(entity) && draggedConceptIs(transfer, SE_SUELTAN);
   };
 
   async function drop(concept: DraggedConcept, entity: KnowledgeEntity, at: DragEvent) {
-    const action = decidirSoltar(concept, entity);
+    const action = accionAlSoltarEnEntidad(concept, entity);
     if (!action) return;
+    const related = concept.relacionadas as RelatedEntities | undefined;
+    const isAboutIt = entidadesDeTarea({ related_entities: related }).has(String(entity.id));
+    if (action === 'relacion' && isAboutIt) return;
     const own = String(concept.workspace_id ?? workspaceId);
     const ancla = { x: at.clientX, y: at.clientY };
     if (action === 'mover') {
@@ -106,7 +111,7 @@ export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions
     marcas(entity) {
       if (!canWrite || isUnconfirmed(entity)) return undefined;
       if (!dragged) return TODAS_LAS_MARCAS;
-      return decidirSoltar(dragged, entity) ? dropKindOf(dragged.tipo) : undefined;
+      return accionAlSoltarEnEntidad(dragged, entity) ? dropKindOf(dragged.tipo) : undefined;
     },
     encima(event, entity) {
       if (!canWrite || !takes(event.dataTransfer, entity)) return;
@@ -115,7 +120,7 @@ export function useDropOnEntity({ workspaceId, canWrite, alSoltar }: DropOptions
     },
     soltar(event, entity) {
       const concept = getDraggedConcept(event.dataTransfer);
-      if (!canWrite || !concept || !decidirSoltar(concept, entity)) return;
+      if (!canWrite || !concept || !accionAlSoltarEnEntidad(concept, entity)) return;
       event.preventDefault();
       event.stopPropagation();
       void drop(concept, entity, event);

@@ -3,9 +3,9 @@ import { traducir } from '../../i18n';
 import { EstadoVacio } from '../../ui/kit';
 import { useAtlasActions, useAtlasHost } from '../contexts';
 import { IconBadge } from '../pieces/IconBadge';
-import styles from './NothingOpen.module.css';
+import styles from './AtlasEmptyState.module.css';
 
-export function NothingOpen() {
+export function AtlasEmptyState() {
   const { canWrite } = useAtlasHost();
   const { onOrdenar } = useAtlasActions();
   return (
