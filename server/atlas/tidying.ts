@@ -2,6 +2,7 @@ import type { EntidadPropuesta, PropuestaDeAtlas } from '../../src/records/atlas
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { areNamedAlike } from './likeness';
+import { separableNames } from './separate';
 
 interface Weighed extends EntidadPropuesta {
   alias_keys: string[];
@@ -18,7 +19,10 @@ const REAL = 3;
 const FORGOTTEN = 60;
 const MOST = 200;
 
-/** What would put the atlas in order: names that mean the same, those to confirm, those that nobody uses. */
+/**
+ * What would put the atlas in order: names that mean the same, those that don't, those to confirm, and those that
+ * nobody uses.
+ */
 export async function tidyingProposals(
   db: Database,
   workspaceId: string,
@@ -51,6 +55,13 @@ export async function tidyingProposals(
     const seen = Math.max(entity.evidencia, entity.fuentes);
     if (seen >= REAL) proposals.push(about('confirmar', entity, 'menciones'));
     else if (entity.days > FORGOTTEN) proposals.push(about('borrar', entity, 'sin_uso'));
+  }
+  const byId = new Map(entities.map((entity) => [entity.id, entity]));
+  for (const { id, alias, recaps } of await separableNames(db, workspaceId)) {
+    const entity = gone.has(id) ? undefined : byId.get(id);
+    if (!entity) continue;
+    const separation = { ...about('separar', entity, 'juntas'), alias, fuentes: recaps };
+    proposals.push({ ...separation, clave: `separar:${id}:${alias}` });
   }
   return proposals.slice(0, MOST);
 }

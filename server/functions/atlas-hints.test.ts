@@ -117,3 +117,39 @@ test('a project whose meetings are all of a larger one may be part of it, until 
   expect((await ask('sugerir-jerarquia', no)).status).toBe(200);
   expect(await hints()).toEqual({ sugerencias: [] });
 });
+
+test('a further name that recaps tell apart becomes an entity of its own, with what names it', async () => {
+  const [norte, sur] = [
+    await add('Banco Norte', 'organization'),
+    await add('Molino', 'organization'),
+  ];
+  await ask('merge-knowledge-entities', { source_id: sur, target_id: norte });
+  const write = async (name: string, summary: string) => {
+    const { data } = await ask('create-meeting', { name, summary });
+    await ask('associate-item-entity', { tipo: 'recap', id: data.id, entity_id: norte });
+    return data.id as number;
+  };
+  const both = [
+    await write('1', 'Banco Norte con Molino.'),
+    await write('2', 'Molino y Banco Norte'),
+  ];
+  const alone = await write('3', 'Sólo el molino');
+  const first = await write('4', 'Banco Norte');
+  const { propuestas } = (await ask('ordenar-atlas')).data;
+  expect(propuestas).toMatchObject([
+    { accion: 'separar', entidad: { id: norte }, alias: 'Molino', fuentes: 2 },
+  ]);
+
+  const split = { id: norte, alias: 'Molino' };
+  const { data: molino } = await ask('separate-knowledge-entity', split);
+  expect(molino).toMatchObject({ canonical_name: 'Molino', type: 'organization' });
+  expect((await ask('separate-knowledge-entity', split)).status).toBe(404);
+  const { items } = (await ask('get-meeting-entities')).data;
+  const recapsOf = (id: number) =>
+    items
+      .flatMap((tag: { id: number; meeting_id: number }) => (tag.id === id ? tag.meeting_id : []))
+      .sort();
+  expect(recapsOf(norte)).toEqual([...both, first]);
+  expect(recapsOf(molino.id)).toEqual([...both, alone]);
+  expect((await ask('ordenar-atlas')).data.propuestas).toEqual([]);
+});

@@ -8,6 +8,7 @@ import { listEntities, readEntities, readEntity } from '../atlas/list';
 import { mergeEntities } from '../atlas/merge';
 import { keepOwnEntity } from '../atlas/own';
 import { renameEntity } from '../atlas/rename';
+import { separateName } from '../atlas/separate';
 import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -112,6 +113,21 @@ export const mergeKnowledgeEntities = serverFunction({
     announce('knowledge_entities', 'DELETE', [from.id]);
     announce('knowledge_entities', 'UPDATE', [into.id]);
     return { merged: await readEntity(db, user.id, into.id) };
+  },
+});
+
+/** Undoes what a merge or a new name has made one: a further name becomes an entity of its own. */
+export const separateKnowledgeEntity = serverFunction({
+  name: 'separate-knowledge-entity',
+  input: inWorkspace.extend({ id: itemId, alias: name }),
+  right: ({ workspace_id }) => can('write', workspace_id),
+  async run({ db, user, outside, workspaceId, input: { id, alias }, announce }) {
+    const acting = { workspaceId, userId: user.id, outside };
+    const { id: own, isNew, moved } = await separateName(db, acting, id, alias);
+    announce('knowledge_entities', 'UPDATE', [id]);
+    announce('knowledge_entities', isNew ? 'INSERT' : 'UPDATE', [own]);
+    for (const [table, rows] of moved) announce(table, 'UPDATE', rows);
+    return readEntity(db, user.id, own);
   },
 });
 

@@ -2,12 +2,14 @@
 export type PropuestaDeAtlas = {
   /** Tells the proposals of one answer apart. */
   clave: string;
-  accion: 'fusionar' | 'confirmar' | 'borrar';
+  accion: 'fusionar' | 'separar' | 'confirmar' | 'borrar';
   entidad: EntidadPropuesta;
   /** With whom it would become one. */
   destino?: EntidadPropuesta;
-  motivo: 'nombre' | 'alias' | 'menciones' | 'sin_uso';
-  /** In how many things the entity appears. */
+  /** The further name that would be an entity of its own. */
+  alias?: string;
+  motivo: 'juntas' | 'nombre' | 'alias' | 'menciones' | 'sin_uso';
+  /** In how many things the entity appears, or the two names do. */
   fuentes: number;
 };
 

@@ -39,6 +39,7 @@ export default {
   'merge-knowledge-entities': 'writers',
   'ordenar-atlas': 'writers',
   'panel-proyectos': 'readers',
+  'separate-knowledge-entity': ['writers', { alias: 'x' }],
   'separate-entity-namesakes': ['readers', { entity_id: 1, other_id: 2 }],
   'sugerir-jerarquia': 'readers',
   'sugerir-jerarquia:descartar': ['writers', { hijo_id: 1, padre_id: 1 }],

@@ -6,6 +6,7 @@ import {
   deleteKnowledgeEntity,
   mergeKnowledgeEntities,
   ordenarAtlas,
+  separateKnowledgeEntity,
 } from '../../backend/calls/atlas';
 import { useAuth } from '../../backend/session';
 import { ICONOS_DE_TIPO } from '../../entities/types';
@@ -90,7 +91,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
         <EstadoVacio
           icon={<Sparkles size={28} strokeWidth={1.5} />}
           title={traducir('El Atlas está en orden')}
-          subtitle={traducir('No hay nada para fusionar, confirmar ni borrar.')}
+          subtitle={traducir('No hay nada para fusionar, separar, confirmar ni borrar.')}
         />
       )}
       <ul className={styles.list}>
@@ -112,9 +113,9 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
   );
 }
 
-function Proposal({ accion, entidad, destino, motivo, fuentes }: PropuestaDeAtlas) {
+function Proposal({ accion, entidad, destino, alias, motivo, fuentes }: PropuestaDeAtlas) {
   const Icono = ICONOS_DE_TIPO[normalizarTipoDeEntidad(entidad.type)];
-  const names = { a: entidad.canonical_name, b: destino?.canonical_name ?? '' };
+  const names = { a: entidad.canonical_name, b: destino?.canonical_name ?? alias ?? '' };
   return (
     <>
       <Icono size={14} aria-hidden="true" />
@@ -123,6 +124,7 @@ function Proposal({ accion, entidad, destino, motivo, fuentes }: PropuestaDeAtla
           {
             {
               fusionar: traducir('Fusionar «{{a}}» en «{{b}}»', names),
+              separar: traducir('Separar «{{b}}» de «{{a}}»', names),
               confirmar: traducir('Confirmar «{{a}}»', names),
               borrar: traducir('Borrar «{{a}}»', names),
             }[accion]
@@ -133,6 +135,7 @@ function Proposal({ accion, entidad, destino, motivo, fuentes }: PropuestaDeAtla
             {
               nombre: traducir('nombre parecido'),
               alias: traducir('una es alias de la otra'),
+              juntas: traducir('{{n}} recaps nombran a las dos', { n: fuentes }),
               menciones: traducir('aparece en {{n}}', { n: fuentes }),
               sin_uso: traducir('nadie la nombra hace tiempo'),
             }[motivo]
@@ -145,10 +148,11 @@ function Proposal({ accion, entidad, destino, motivo, fuentes }: PropuestaDeAtla
 
 function carryOut(
   workspaceId: string,
-  { accion, entidad, destino }: PropuestaDeAtlas,
+  { accion, entidad, destino, alias }: PropuestaDeAtlas,
   token: string | null,
 ): Promise<unknown> {
   if (accion === 'borrar') return deleteKnowledgeEntity(workspaceId, entidad.id, token);
+  if (alias) return separateKnowledgeEntity(workspaceId, entidad.id, alias, token);
   if (accion === 'confirmar' || !destino) {
     return confirmKnowledgeEntity(workspaceId, entidad.id, token);
   }

@@ -15,13 +15,15 @@ export default {
   '{{n}} de {{total}}…': '{{n}} of {{total}}…',
   'No se pudo ordenar el Atlas': 'The Atlas couldn’t be tidied',
   'El Atlas está en orden': 'The Atlas is in order',
-  'No hay nada para fusionar, confirmar ni borrar.':
-    'There is nothing to merge, confirm or delete.',
+  'No hay nada para fusionar, separar, confirmar ni borrar.':
+    'There is nothing to merge, split, confirm or delete.',
   'Fusionar «{{a}}» en «{{b}}»': 'Merge “{{a}}” into “{{b}}”',
+  'Separar «{{b}}» de «{{a}}»': 'Split “{{b}}” from “{{a}}”',
   'Confirmar «{{a}}»': 'Confirm “{{a}}”',
   'Borrar «{{a}}»': 'Delete “{{a}}”',
   'nombre parecido': 'similar name',
   'una es alias de la otra': 'one is an alias of the other',
+  '{{n}} recaps nombran a las dos': '{{n}} recaps name both',
   'aparece en {{n}}': 'appears in {{n}}',
   'nadie la nombra hace tiempo': 'nobody has named it for a while',
 };

@@ -150,6 +150,19 @@ export const mergeKnowledgeEntities = (
     token,
   );
 
+/** A further name becomes an entity of its own, which is answered. */
+export const separateKnowledgeEntity = (
+  workspaceId: string,
+  id: Id,
+  alias: string,
+  token?: Token,
+) =>
+  changeForData<KnowledgeEntity>(
+    'separate-knowledge-entity',
+    { workspace_id: workspaceId, id, alias },
+    token,
+  );
+
 /** The entities that an unconfirmed one may be. */
 export async function candidatasDeSombra(workspaceId: string, id: Id, token?: Token) {
   const data = await callForData<{ candidatas?: CandidataDeSombra[] }>(
