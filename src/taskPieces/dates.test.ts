@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { etiquetaDeVencimiento, fechaPospuesta, tiempoEnCurso } from './dates';
+import { etiquetaDeVencimiento, posponerFecha, tiempoDesde } from './dates';
 
 const today = '2027-03-10';
 
@@ -22,7 +22,7 @@ test.each([
   [49 * 3600, '2 d'],
 ])('%i seconds in progress are "%s"', (seconds, label) => {
   const now = Date.parse('2027-03-10T12:00:00Z');
-  expect(tiempoEnCurso(new Date(now - seconds * 1000).toISOString(), now)).toBe(label);
+  expect(tiempoDesde(new Date(now - seconds * 1000).toISOString(), now)).toBe(label);
 });
 
 test.each([
@@ -31,5 +31,5 @@ test.each([
   ['2026-03-20T00:00:00Z', 1, '2026-03-21'],
   ['2026-02-01', 1, '2026-03-10'],
 ])('postpones a task due on %s by %i days', (dueDate, dias, fecha) => {
-  expect(fechaPospuesta(dueDate, dias, '2026-03-09')).toBe(fecha);
+  expect(posponerFecha(dueDate, dias, '2026-03-09')).toBe(fecha);
 });

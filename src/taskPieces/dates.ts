@@ -36,7 +36,7 @@ const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 /** How long a task has been in progress: "40 min", "3 h", "2 d". */
-export function tiempoEnCurso(since: string | null | undefined, now = Date.now()): string | null {
+export function tiempoDesde(since: string | null | undefined, now = Date.now()): string | null {
   const passed = now - Date.parse(since ?? '');
   if (Number.isNaN(passed)) return null;
   if (passed < MINUTE) return traducir('recién');
@@ -61,7 +61,7 @@ export function textoDeRecordatorio(task: ConRecordatorio): string | null {
 }
 
 /** Counted from today where the task was due before: it would still be late otherwise. */
-export function fechaPospuesta(
+export function posponerFecha(
   dueDate: string | null | undefined,
   dias: number,
   today = isoDay(),

@@ -20,7 +20,7 @@ export function itemAMoverDeTarea(
 }
 
 /** A task as it is dragged. `desde` names the list, column or row that it leaves. */
-export const conceptoDeTarea = (
+export const movimientoDeTareaCompleto = (
   task: ScreenTask,
   { desde = null, workspaceId }: { desde?: string | null; workspaceId: string },
 ): DraggedConcept & ItemAMover => ({

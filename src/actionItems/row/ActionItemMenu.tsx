@@ -1,7 +1,7 @@
 import { Check, Plus, X } from 'lucide-react';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
-import { fechaPospuesta } from '../../taskPieces/dates';
+import { posponerFecha } from '../../taskPieces/dates';
 import { estadoDeMenu, type ManejadoresDeTarea } from '../../taskPieces/menu/actions';
 import { MenuDeTarea } from '../../taskPieces/menu/MenuDeTarea';
 import { itemAMoverDeTarea } from '../../taskPieces/moving';
@@ -60,7 +60,7 @@ function MenuDeSuTarea({ r, on, workspaceId, ancla, menuCompleto, onCerrar }: Ac
   const rest: ManejadoresDeTarea =
     id && menuCompleto
       ? {
-          posponer: (dias) => on.cambiarFecha(r, fechaPospuesta(r.due_date, dias)),
+          posponer: (dias) => on.cambiarFecha(r, posponerFecha(r.due_date, dias)),
           fecha: (date) => on.cambiarFecha(r, date),
           urgente: (is) => on.ponerUrgente(r, is),
           backlog: (is) => on.cambiarEstado(r, is ? 'backlog' : 'pending'),

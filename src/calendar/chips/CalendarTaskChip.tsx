@@ -2,7 +2,7 @@ import { Bell } from 'lucide-react';
 import { esProvisoria, estaCerrada, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
 import { horaDeRecordatorio, textoDeRecordatorio } from '../../taskPieces/dates';
-import { conceptoDeTarea } from '../../taskPieces/moving';
+import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { rutaExterna } from '../../taskPieces/outsideStatus';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { COLOR_PROVISORIA, URGENCY_CONFIG } from '../../taskPieces/states';
@@ -72,7 +72,7 @@ export function useTaskDrag(task: ScreenTask) {
     onDragStart({ dataTransfer }: { dataTransfer: DataTransfer }) {
       const desde = task.due_date ? `dia:${task.due_date.slice(0, 10)}` : 'sin-fecha';
       if (esProvisoria(task)) dataTransfer.setData('text/plain', task.title);
-      else setDraggedConcept(dataTransfer, conceptoDeTarea(task, { desde, workspaceId }));
+      else setDraggedConcept(dataTransfer, movimientoDeTareaCompleto(task, { desde, workspaceId }));
       // Whatever changes at once would show in the picture that goes with the pointer.
       setTimeout(() => store.set({ task }));
     },

@@ -5,7 +5,7 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import type { LineState } from '../../records/lines/types';
-import { fechaPospuesta } from '../../taskPieces/dates';
+import { posponerFecha } from '../../taskPieces/dates';
 import { useDailyScreen } from '../screen/context';
 
 type Estado = 'pending' | 'completed' | 'cancelled';
@@ -36,7 +36,7 @@ export function useTareaDeRenglon() {
   return {
     cambiarEstado,
     cambiarFecha,
-    posponer: (taskId: number, days: number) => cambiarFecha(taskId, fechaPospuesta(null, days)),
+    posponer: (taskId: number, days: number) => cambiarFecha(taskId, posponerFecha(null, days)),
     resolver,
     /** Ticks a line off, or opens it again, whichever kind of task it is. */
     marcarHecha: async (date: string, { taskId, segmentId }: LineState, isDone: boolean) => {

@@ -56,7 +56,7 @@ export type ManejadoresDeTarea = {
   backlog?: (on: boolean) => unknown;
   /** Out of the planning of this week, or back into it. */
   postergar?: (on: boolean) => unknown;
-  /** By so many days; `fechaPospuesta` gives the date. */
+  /** By so many days; `posponerFecha` gives the date. */
   posponer?: (dias: number) => unknown;
   fecha?: (fecha: string | null) => unknown;
   estadoExterno?: () => unknown;

@@ -25,7 +25,7 @@ import { ElegirColumnas } from './ElegirColumnas';
 import { MasOpciones, type Ventana } from './MasOpciones';
 import { Extras, FiltrosRapidos, Layouts } from './quickSwitches';
 import { RecorteDeEstado } from './RecorteDeEstado';
-import { useFormaDeBarra } from './useFormaDeBarra';
+import { useHeaderCompacto } from './useHeaderCompacto';
 
 interface BarraDeTareasProps {
   /** The panel with the boards is open. */
@@ -40,7 +40,7 @@ export function BarraDeTareas({ panelAbierto, onPanel, botonDelPanel }: BarraDeT
   const { sincronizando } = useTasksData();
   const { conGente, soloVer } = useTasksBoards();
   const bar = useRef<HTMLElement>(null);
-  const { compacta, doble, plegada } = useFormaDeBarra(bar, MINIMO[layout]);
+  const { compacta, doble, plegada } = useHeaderCompacto(bar, MINIMO[layout]);
   return (
     <header
       ref={bar}

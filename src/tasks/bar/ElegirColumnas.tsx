@@ -69,7 +69,7 @@ function useMenuDeColumnas() {
   return {
     isOffered: ofreceColumnas({ vista, layout }),
     boton: { ref: button, 'aria-expanded': isOpen, onClick: () => setOpen(!isOpen) },
-    menu: isOpen && <Menu button={button} onCerrar={() => setOpen(false)} />,
+    menu: isOpen && <MenuDeColumnas button={button} onCerrar={() => setOpen(false)} />,
   };
 }
 
@@ -78,7 +78,7 @@ interface MenuProps {
   onCerrar: () => void;
 }
 
-function Menu({ button, onCerrar }: MenuProps) {
+function MenuDeColumnas({ button, onCerrar }: MenuProps) {
   const { entidades } = useTasksData();
   const { vista, columnas, elegirColumnas } = useTaskViewState();
   const { recibido } = useTasksBoards();

@@ -5,9 +5,9 @@ import { useTasksData, useTaskViewState } from '../screen/contexts';
 import type { GruposDeVista } from '../views/columns';
 import { groupOf } from '../views/ListaDeGrupos';
 import { AgregarColumnas } from './AgregarColumnas';
-import { AvisoDeDestino } from './AvisoDeDestino';
 import { Columna } from './Columna';
 import styles from './KanbanBoard.module.css';
+import { MergeBanner } from './MergeBanner';
 import { useSidewaysWheel } from './useSidewaysWheel';
 
 /** The groups of a view side by side, between which tasks are dragged. */
@@ -33,7 +33,7 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
 
   return (
     <div ref={strip} className={styles.strip}>
-      <AvisoDeDestino columna={ordered.find(({ id }) => id === over)} />
+      <MergeBanner columna={ordered.find(({ id }) => id === over)} />
       {ordered.map((columna, index) => (
         <Columna
           key={columna.id}

@@ -16,8 +16,8 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { diaDeTarea, etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
-import { conceptoDeTarea } from '../../taskPieces/moving';
+import { diaDeTarea, etiquetaDeVencimiento, tiempoDesde } from '../../taskPieces/dates';
+import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno, rutaExterna } from '../../taskPieces/outsideStatus';
 import { PareceHechaDeTarea } from '../../taskPieces/PareceHecha';
@@ -60,7 +60,7 @@ export const TaskCard = memo(function TaskCard({
   const look = fondoDeFila({ wip: estado === 'wip', urgente: isUrgent });
 
   const onDragStart = (event: DragEvent) => {
-    const concept = conceptoDeTarea(task, { desde: `col:${columnaId}`, workspaceId });
+    const concept = movimientoDeTareaCompleto(task, { desde: `col:${columnaId}`, workspaceId });
     setDraggedConcept(event.dataTransfer, concept);
     event.dataTransfer.effectAllowed = 'move';
   };
@@ -113,7 +113,7 @@ export const TaskCard = memo(function TaskCard({
         {!isClosed && <PareceHechaDeTarea taskId={task.id} />}
         <ChipDeEstadoExterno task={task} />
         {estado === 'backlog' && <BacklogBadge />}
-        {estado === 'wip' && <WipBadge desde={tiempoEnCurso(task.wip_since)} />}
+        {estado === 'wip' && <WipBadge desde={tiempoDesde(task.wip_since)} />}
         {task.source_meeting_id && (
           <RecapLink
             nombre={task.source_meeting_name}

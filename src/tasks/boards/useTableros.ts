@@ -7,7 +7,7 @@ import { normalizarTablero, type Tablero, type TableroRecibido } from '../../rec
 import type { CompartidoConmigo } from '../../records/sharing';
 import { useListado } from '../../sharing';
 import { avisar, mostrarError } from '../../ui/kit';
-import type { SincroniaDeVista } from '../screen/useSincronia';
+import type { SincroniaDeVista } from '../screen/useTaskViewPrefs';
 import { guardarTableros, leerTableros } from './stored';
 
 export interface Tableros {

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { Alcance } from '../../taskPieces/scope';
 import type { TaskStore } from '../store/types';
-import type { ProvisionalStore } from '../store/useProvisorias';
+import type { ProvisionalStore } from '../store/useGhostTasks';
 import { type CreateActions, useCreateActions } from './useCreateActions';
 import { type FieldActions, useFieldActions } from './useFieldActions';
 import { type LinkActions, useLinkActions } from './useLinkActions';

@@ -21,7 +21,7 @@ import {
   type ScreenTask,
 } from '../../records/task';
 import { urgenciaElegida } from '../../records/taskUrgency';
-import { fechaPospuesta } from '../../taskPieces/dates';
+import { posponerFecha } from '../../taskPieces/dates';
 import { cambiosDeEdicion, type EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { loQueQuedaAfuera } from '../../taskPieces/outsideStatus';
 import { nombreDeHerramienta } from '../../taskPieces/tools';
@@ -202,7 +202,7 @@ export function useFieldActions({
         );
         return true;
       },
-      posponer: (task, dias) => ponerFecha(task, fechaPospuesta(task.due_date, dias)),
+      posponer: (task, dias) => ponerFecha(task, posponerFecha(task.due_date, dias)),
       ponerTramo(task, start, end) {
         const { id: taskId, start_date = null, end_date = null } = task;
         recordarFechas({ ...task, start_date, end_date });

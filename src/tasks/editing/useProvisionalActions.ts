@@ -4,9 +4,9 @@ import { traducir } from '../../i18n';
 import type { Dimension } from '../../records/board';
 import { esProvisoria, type GhostTask, type NombresDeRenglon } from '../../records/task';
 import { conRelacionadas } from '../../records/taskRelations';
-import { fechaPospuesta } from '../../taskPieces/dates';
+import { posponerFecha } from '../../taskPieces/dates';
 import { avisar } from '../../ui/kit';
-import type { ProvisionalStore } from '../store/useProvisorias';
+import type { ProvisionalStore } from '../store/useGhostTasks';
 import type { FieldActions } from './useFieldActions';
 import type { LinkActions, Movimiento } from './useLinkActions';
 
@@ -68,7 +68,7 @@ export function useProvisionalActions(
         esProvisoria(task) ? ponerDia(task, date) : tareas.ponerFecha(task, date),
       posponer: (task, dias) =>
         esProvisoria(task)
-          ? ponerDia(task, fechaPospuesta(task.due_date, dias))
+          ? ponerDia(task, posponerFecha(task.due_date, dias))
           : tareas.posponer(task, dias),
       vincular: (task, dimension, entity) =>
         esProvisoria(task)

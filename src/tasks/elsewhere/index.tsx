@@ -12,7 +12,7 @@ import {
 import { TasksOverlays } from '../screen/TasksOverlays';
 import { useOverlayState } from '../screen/useOverlayState';
 import { fueCreadaAqui } from '../store/temporaryIds';
-import { useProvisorias } from '../store/useProvisorias';
+import { useGhostTasks } from '../store/useGhostTasks';
 import { useTaskStore } from '../store/useTaskStore';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
 
@@ -39,7 +39,7 @@ export function TasksElsewhere({ workspaceId, alcance, children }: TasksElsewher
     conCerradas: false,
     alGuardar: useEmpujeAHerramientas(workspaceId),
   });
-  const provisorias = useProvisorias(workspaceId);
+  const provisorias = useGhostTasks(workspaceId);
   const actions = useActions({ store, provisorias, workspaceId, alcance });
   const overlays = useOverlayState();
 
@@ -51,6 +51,7 @@ export function TasksElsewhere({ workspaceId, alcance, children }: TasksElsewher
     ];
     return {
       ...store,
+      sinFiltrar: todas,
       buscar: (id: number | string) => buscar(id) ?? todas.find((task) => task.id === id),
       visibles: todas.filter(
         (task) => !alcance || alcance.pasaTarea(task) || fueCreadaAqui(task.id),

@@ -17,8 +17,8 @@ import {
 } from '../../taskPieces/badges/states';
 import { MarcaDeUrgencia } from '../../taskPieces/badges/urgency';
 import { ChipsDeEntidades } from '../../taskPieces/ChipsDeEntidades';
-import { diaDeTarea, etiquetaDeVencimiento, tiempoEnCurso } from '../../taskPieces/dates';
-import { conceptoDeTarea } from '../../taskPieces/moving';
+import { diaDeTarea, etiquetaDeVencimiento, tiempoDesde } from '../../taskPieces/dates';
+import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { abrirOrigen, origenDeTarea, textoDeOrigen } from '../../taskPieces/origin';
 import { ChipDeEstadoExterno } from '../../taskPieces/outsideStatus';
 import { PareceHechaDeTarea } from '../../taskPieces/PareceHecha';
@@ -66,7 +66,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
   const onDragStart = (event: DragEvent<HTMLElement>) => {
     // A link or chip inside is dragged by itself.
     if (event.target !== event.currentTarget) return;
-    const concept = conceptoDeTarea(task, { desde: `grupo:${source}`, workspaceId });
+    const concept = movimientoDeTareaCompleto(task, { desde: `grupo:${source}`, workspaceId });
     setDraggedConcept(event.dataTransfer, concept);
     event.dataTransfer.effectAllowed = 'move';
   };
@@ -133,10 +133,10 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
               }
             />
             {task.clave && <ClaveBadge />}
-            {estado === 'backlog' && <BacklogBadge />}
+            {!isClosed && esBacklog(task) && <BacklogBadge />}
             {estado === 'wip' && (
               <WipBadge
-                desde={tiempoEnCurso(task.wip_since)}
+                desde={tiempoDesde(task.wip_since)}
                 onClick={isReadOnly ? undefined : () => void actions.cambiarEstado(task, 'pending')}
               />
             )}

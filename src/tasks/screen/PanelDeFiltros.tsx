@@ -32,8 +32,8 @@ export function PanelDeFiltros({ onCerrar }: { onCerrar: () => void }) {
   const titleId = useId();
   const { vista, filtros, filtrar } = useTaskViewState();
   const { limpiarFiltros } = useTasksBoards();
-  const { tareas, visibles } = useTasksData();
-  const open = useMemo(() => tareas.filter((task) => !estaCerrada(task)), [tareas]);
+  const { sinFiltrar, visibles } = useTasksData();
+  const open = useMemo(() => sinFiltrar.filter((task) => !estaCerrada(task)), [sinFiltrar]);
   const closed = visibles.filter(estaCerrada).length;
   const started = visibles.filter(({ status }) => status === 'wip').length;
   const dated = open.filter(({ due_date }) => due_date).length;

@@ -9,7 +9,7 @@ import { PanelDeVistas } from '../boards/PanelDeVistas';
 import { useTableroAbierto } from '../boards/useTableroAbierto';
 import { useTableros } from '../boards/useTableros';
 import { useActions } from '../editing/useActions';
-import { useProvisorias } from '../store/useProvisorias';
+import { useGhostTasks } from '../store/useGhostTasks';
 import { useTaskStore } from '../store/useTaskStore';
 import { useConexionDeIdentidad } from '../tools/useConexionDeIdentidad';
 import { useEmpujeAHerramientas } from '../tools/useEmpujeAHerramientas';
@@ -27,16 +27,16 @@ import {
 import { TasksOverlays } from './TasksOverlays';
 import styles from './TasksScreen.module.css';
 import { useOverlayState } from './useOverlayState';
-import { useSincronia } from './useSincronia';
 import { useMostrarPedida, useTareaPedida } from './useTareaPedida';
 import { useTaskView } from './useTaskView';
+import { useTaskViewPrefs } from './useTaskViewPrefs';
 import { useTeclas } from './useTeclas';
 import { useVisibleTasks } from './useVisibleTasks';
 
 /** Everything about the tasks of one workspace: what its parts share is made here, once. */
 export function TasksScreen(props: TasksHost) {
   const { workspaceId, alcance, abrirEntidad, abrirDia } = props;
-  const sincronia = useSincronia(workspaceId, alcance !== null);
+  const sincronia = useTaskViewPrefs(workspaceId, alcance !== null);
   const view = useTaskView({ workspaceId, sincronia });
   const boards = useTableros(workspaceId, sincronia);
   const open = useTableroAbierto(view, boards);
@@ -49,7 +49,7 @@ export function TasksScreen(props: TasksHost) {
     alGuardar: useEmpujeAHerramientas(workspaceId),
   });
   useConexionDeIdentidad(workspaceId, store.recargar);
-  const provisorias = useProvisorias(workspaceId);
+  const provisorias = useGhostTasks(workspaceId);
   const condiciones = open.tablero && !esRecibido(open.tablero) ? open.tablero.condiciones : null;
   const data = useVisibleTasks(store, provisorias.provisorias, view, { alcance, condiciones });
   const actions = useActions({ store, provisorias, workspaceId, alcance });

@@ -59,6 +59,8 @@ export interface TasksData extends TaskStore {
    * a column for every state, so that there none is left out.
    */
   visibles: readonly ScreenTask[];
+  /** The same before any filter: what each of them would let through. */
+  sinFiltrar: readonly ScreenTask[];
 }
 
 /** The saved boards, and the one that is open. */

@@ -28,7 +28,7 @@ import {
   leerPreferencias,
   type PreferenciasDeVista,
 } from './preferences';
-import type { SincroniaDeVista } from './useSincronia';
+import type { SincroniaDeVista } from './useTaskViewPrefs';
 
 /** The screen in the form in which a board is saved. */
 export type PantallaComoTablero = Pick<

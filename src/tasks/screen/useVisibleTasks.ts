@@ -57,8 +57,9 @@ export function useVisibleTasks(
       estado: estado === 'vacio' && tareas.length > 0 ? 'listo' : estado,
       buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
       visibles,
+      sinFiltrar: rich,
     }),
-    [store, estado, tareas, buscar, visibles],
+    [store, estado, tareas, buscar, visibles, rich],
   );
 }
 

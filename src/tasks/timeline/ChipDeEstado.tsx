@@ -1,7 +1,7 @@
 import { NotebookPen } from 'lucide-react';
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
-import { tiempoEnCurso } from '../../taskPieces/dates';
+import { tiempoDesde } from '../../taskPieces/dates';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { STATUS_CONFIG } from '../../taskPieces/states';
 import styles from './chips.module.css';
@@ -21,7 +21,7 @@ export function ChipDeEstado({ task, estado }: ChipDeEstadoProps) {
   const isFixed = estaTrabada(task);
   const title = [
     label,
-    estado === 'wip' && tiempoEnCurso(task.wip_since),
+    estado === 'wip' && tiempoDesde(task.wip_since),
     estado === 'ghost' && traducir('Se confirma al cerrar el día'),
     isFixed ? textoSoloLectura(task) : traducir('Clic para cambiarlo'),
   ]

@@ -1,6 +1,6 @@
 import type { Dimension } from '../../records/board';
 import { esProvisoria, type ScreenTask } from '../../records/task';
-import { conceptoDeTarea } from '../../taskPieces/moving';
+import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import type { DraggedConcept } from '../../ui/drag';
 import { useTaskActions, useTasksHost, useTaskViewState } from '../screen/contexts';
 import { type ArrastreDeTimeline, movimientosEntreFilas } from './drag';
@@ -35,7 +35,7 @@ export function useGuardarArrastre({ nivel, filas }: Options) {
       const desde = `fila:${colId}`;
       return esProvisoria(task)
         ? { tipo: 'provisoria', id: task.id, desde }
-        : conceptoDeTarea(task, { desde, workspaceId });
+        : movimientoDeTareaCompleto(task, { desde, workspaceId });
     },
   };
 }

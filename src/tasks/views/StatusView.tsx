@@ -37,7 +37,7 @@ export function StatusView() {
       const group = { id: key, label, Icono, color };
       if (key !== 'done' && key !== 'cancelled') {
         const nacimiento = { vista: 'status' as const, id: key, nombre: label, recorte };
-        return { ...group, tasks: porLlegada(own), nacimiento };
+        return { ...group, tasks: ordenarColumnaDeEstado(own), nacimiento };
       }
       return {
         ...group,
@@ -73,7 +73,7 @@ function useRecortadas(): readonly ScreenTask[] {
 }
 
 /** What waits longest comes first; work in progress by when it began. */
-function porLlegada(tasks: ScreenTask[]): ScreenTask[] {
+function ordenarColumnaDeEstado(tasks: ScreenTask[]): ScreenTask[] {
   const time = ({ status, wip_since, created_at }: ScreenTask) =>
     Date.parse((status === 'wip' && wip_since) || created_at || '') || Number.MAX_VALUE;
   return tasks.sort((a, b) => time(a) - time(b));

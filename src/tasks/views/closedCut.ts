@@ -32,7 +32,7 @@ export function guardarTopeDeCierre(columna: ColumnaCerrada, id: string): void {
 
 const DAY_MS = 86_400_000;
 
-const closedAt = ({ completed_at, date, updated_at }: ScreenTask): number =>
+const fechaDeCierre = ({ completed_at, date, updated_at }: ScreenTask): number =>
   Date.parse(completed_at ?? date ?? updated_at ?? '');
 
 /** The part of the closed tasks that a column shows, the latest first; those without a date come last. */
@@ -42,7 +42,7 @@ export function aplicarTopeDeCierre(
   now = Date.now(),
 ): ScreenTask[] {
   const { n, dias } = opcionDeTope(id);
-  const time = (task: ScreenTask) => closedAt(task) || 0;
+  const time = (task: ScreenTask) => fechaDeCierre(task) || 0;
   const latestFirst = [...tasks].sort((a, b) => time(b) - time(a));
   if (n !== undefined) return latestFirst.slice(0, n);
   if (dias === undefined) return latestFirst;

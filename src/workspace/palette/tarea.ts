@@ -6,7 +6,7 @@ import {
   updateTaskStatus,
   updateTaskUrgent,
 } from '../../backend/calls/tasks';
-import { fechaPospuesta } from '../../taskPieces/dates';
+import { posponerFecha } from '../../taskPieces/dates';
 import type { FilaDeTarea } from './filas';
 
 /** One change of a task, as the palette's menu offers it. */
@@ -42,7 +42,7 @@ function pedirCambio(
     case 'urgente':
       return updateTaskUrgent(workspaceId, id, cambio.on || null, token);
     case 'posponer':
-      return updateTaskDueDate(workspaceId, id, fechaPospuesta(due_date, cambio.dias), token);
+      return updateTaskDueDate(workspaceId, id, posponerFecha(due_date, cambio.dias), token);
     case 'fecha':
       return updateTaskDueDate(workspaceId, id, cambio.fecha, token);
     case 'eliminar':

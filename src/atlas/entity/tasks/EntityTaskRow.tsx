@@ -5,11 +5,11 @@ import { ChipConIcono } from '../../../entities/ChipConIcono';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { esProvisoria, estadoDeTarea } from '../../../records/task';
-import { fechaPospuesta, tiempoEnCurso } from '../../../taskPieces/dates';
+import { posponerFecha, tiempoDesde } from '../../../taskPieces/dates';
 import { estadoDeMenu } from '../../../taskPieces/menu/actions';
 import { MenuDeProvisoria } from '../../../taskPieces/menu/MenuDeProvisoria';
 import { MenuDeTarea } from '../../../taskPieces/menu/MenuDeTarea';
-import { conceptoDeTarea, itemAMoverDeTarea } from '../../../taskPieces/moving';
+import { itemAMoverDeTarea, movimientoDeTareaCompleto } from '../../../taskPieces/moving';
 import { origenDeTarea } from '../../../taskPieces/origin';
 import { PareceHechaDeTarea } from '../../../taskPieces/PareceHecha';
 import { textoSoloLectura } from '../../../taskPieces/readOnly';
@@ -79,7 +79,7 @@ export function EntityTaskRow({ task, entity, changes }: EntityTaskRowProps) {
             descartar: toggle('cancelled'),
             urgente: busyWhile(changes.onUrgente),
             backlog: busyWhile(changes.onBacklog),
-            posponer: (dias) => setDate(fechaPospuesta(task.due_date, dias)),
+            posponer: (dias) => setDate(posponerFecha(task.due_date, dias)),
             fecha: setDate,
             eliminar: busyWhile(changes.onEliminar),
           }),
@@ -97,10 +97,10 @@ export function EntityTaskRow({ task, entity, changes }: EntityTaskRowProps) {
       naciendo={task.guardando}
       concepto={
         isChangeable && !isDone
-          ? () => conceptoDeTarea(task, { desde: String(entity.id), workspaceId })
+          ? () => movimientoDeTareaCompleto(task, { desde: String(entity.id), workspaceId })
           : undefined
       }
-      wipDesde={tiempoEnCurso(task.wip_since)}
+      wipDesde={tiempoDesde(task.wip_since)}
       onQuitarWip={isChangeable ? () => setStatus('pending') : undefined}
       onHecha={isChangeable ? toggle('completed') : undefined}
       motivoSoloLectura={isGhost ? closesInNote : textoSoloLectura(task)}

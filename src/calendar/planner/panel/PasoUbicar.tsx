@@ -3,7 +3,7 @@ import type { CSSProperties } from 'react';
 import { traducir } from '../../../i18n';
 import { esProvisoria, type ScreenTask } from '../../../records/task';
 import { MarcaDeUrgencia } from '../../../taskPieces/badges/urgency';
-import { conceptoDeTarea } from '../../../taskPieces/moving';
+import { movimientoDeTareaCompleto } from '../../../taskPieces/moving';
 import { useTaskOverlays } from '../../../tasks/elsewhere';
 import { Button } from '../../../ui/Button';
 import { setDraggedConcept } from '../../../ui/drag';
@@ -186,7 +186,7 @@ function Elegida({ task, block }: ElegidaProps) {
       draggable={!isFixed}
       onDragStart={({ dataTransfer }) => {
         if (esProvisoria(task)) dataTransfer.setData('text/plain', task.title);
-        else setDraggedConcept(dataTransfer, conceptoDeTarea(task, { workspaceId }));
+        else setDraggedConcept(dataTransfer, movimientoDeTareaCompleto(task, { workspaceId }));
         dragBlock.start(id, durMin);
       }}
       onDragEnd={dragBlock.end}

@@ -38,7 +38,7 @@ export interface SincroniaDeVista {
 }
 
 /** Null for a screen that keeps its preferences to itself. */
-export function useSincronia(workspaceId: string, isScoped: boolean): SincroniaDeVista | null {
+export function useTaskViewPrefs(workspaceId: string, isScoped: boolean): SincroniaDeVista | null {
   const { getToken } = useAuth();
   const sync = useMemo(() => {
     if (isScoped) return null;

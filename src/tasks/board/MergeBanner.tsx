@@ -7,7 +7,7 @@ import type { ColumnaDeVista } from '../views/columns';
 import styles from './KanbanBoard.module.css';
 
 /** Names the column over which a task is held: its header may be out of sight. */
-export function AvisoDeDestino({ columna }: { columna: ColumnaDeVista | undefined }) {
+export function MergeBanner({ columna }: { columna: ColumnaDeVista | undefined }) {
   if (!columna || draggedConceptInMemory()?.tipo === 'columna') return null;
   const { label, color, Icono } = columna;
   return (

@@ -18,7 +18,7 @@ const TODOS_LOS_ICONOS = 660;
  * The bar without words stays so until there is room for what did not fit, or it would go back and forth.
  * In one line it takes at least `minimo`.
  */
-export function useFormaDeBarra(bar: RefObject<HTMLElement | null>, minimo: number): Forma {
+export function useHeaderCompacto(bar: RefObject<HTMLElement | null>, minimo: number): Forma {
   const [{ width, needed }, setSize] = useState({ width: ROOMY, needed: 0 });
   // After every drawing there may be other words in it.
   useLayoutEffect(() => {

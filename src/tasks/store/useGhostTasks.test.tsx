@@ -7,16 +7,16 @@ import { AuthContext } from '../../backend/session/AuthContext';
 import { fakeBackend, tokenFor } from '../../backend/testing/fakeBackend';
 import { storeTokens } from '../../backend/tokens';
 import { render, until } from '../../ui/testing';
-import { useProvisorias } from './useProvisorias';
+import { useGhostTasks } from './useGhostTasks';
 
 const LINE = {
   ...{ id: 5, text: 'Llamar', date: '2027-01-01', due_date: null, done: false },
   ...{ names: {}, related_entities: {} },
 };
 
-let store!: ReturnType<typeof useProvisorias>;
+let store!: ReturnType<typeof useGhostTasks>;
 function Provisional() {
-  store = useProvisorias('w');
+  store = useGhostTasks('w');
   return <>{store.provisorias.map(({ title, ghostDone }) => `${title} ${ghostDone}`).join()}</>;
 }
 

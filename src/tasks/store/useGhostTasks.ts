@@ -24,7 +24,7 @@ export interface ProvisionalStore {
 }
 
 /** The lines of daily notes that become tasks when their day is closed. */
-export function useProvisorias(workspaceId: string): ProvisionalStore {
+export function useGhostTasks(workspaceId: string): ProvisionalStore {
   const { getToken } = useAuth();
   const { rows: provisorias, refetch, change } = useRows(PROVISORIAS, workspaceId);
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
