@@ -6,6 +6,7 @@ import { chromium } from 'playwright-core';
 import { sql } from '../server/database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../server/testing/server';
 import { fullMonth } from './benchCalendar';
+import { largeBoard } from './benchCanvas';
 import { editorAgainstTheBareOne } from './benchEditor';
 import { editUntilOthersSeeIt } from './benchTogether';
 import { afterFiveYears } from './benchYears';
@@ -76,6 +77,7 @@ async function scriptsBefore({ url }: TestServer, person: TestPerson) {
   await editorAgainstTheBareOne(context);
   await editUntilOthersSeeIt(context, person, url);
   await fullMonth(context, person, url);
+  await largeBoard(browser, person, url);
   await afterFiveYears(browser, buildDir);
   await browser.close();
 }

@@ -1,14 +1,15 @@
 import { changedAppState, stripTransientAppState } from './appState';
 import type { AppState, BinaryFiles, BoardScene, ExcalidrawElement } from './types';
 
-const signOf = ({ version, versionNonce }: ExcalidrawElement) => `${version}.${versionNonce}`;
+/** Both in one number, the nonce having 31 bits: this is asked of every element at every move. */
+const signOf = ({ version, versionNonce }: ExcalidrawElement) => version * 2 ** 31 + versionNonce;
 
 /**
  * Tells what the person changed on a board from what only moved the view, and from what others changed. The
  * editor reports every scroll and every selection.
  */
 export class ChangesOfBoard {
-  private readonly seen = new Map<string, string>();
+  private readonly seen = new Map<string, number>();
   private readonly pictures = new Set<string>();
   private state: Record<string, unknown> | null = null;
 

@@ -3,7 +3,8 @@ import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
 import { isRecord } from '../../records/isRecord';
 import type { ExcalidrawElement } from './types';
 
-const SCENE_EVERY_MS = 180;
+/** Colleagues see a stroke while it is drawn. */
+const SCENE_EVERY_MS = 50;
 const POINTER_EVERY_MS = 60;
 const POINTER_STAYS_MS = 8_000;
 
@@ -36,15 +37,14 @@ export class Coediting {
   private readonly expiries = new Map<string, ReturnType<typeof setTimeout>>();
   /** What was drawn since the last message. */
   private unsent = new Map<string, ExcalidrawElement>();
-  private sending: ReturnType<typeof setTimeout> | undefined;
-  private lastScene = 0;
+  private sending: Promise<void> | undefined;
   private lastPointer = 0;
 
   constructor(private readonly options: Options) {
     this.seat = enterChannel(`canvas-${options.canvasId}`, {
       hear: (event, payload) => isRecord(payload) && this.hear(event, payload),
       onJoined: (isAgain) => {
-        this.say('sync-request', {});
+        void this.say('sync-request', {});
         if (isAgain) options.onBack();
       },
     });
@@ -53,32 +53,42 @@ export class Coediting {
   drawn(elements: readonly ExcalidrawElement[]) {
     if (!this.options.canEdit) return;
     for (const element of elements) this.unsent.set(element.id, element);
-    const wait = Math.max(0, this.lastScene + SCENE_EVERY_MS - Date.now());
-    this.sending ??= setTimeout(() => {
+    this.sending ??= this.sendDrawn().finally(() => {
       this.sending = undefined;
-      this.lastScene = Date.now();
-      this.say('scene', { elements: [...this.unsent.values()] });
-      this.unsent = new Map();
-    }, wait);
+    });
   }
 
   pointed({ x, y, button }: Pointer) {
     if (Date.now() - this.lastPointer < POINTER_EVERY_MS) return;
     this.lastPointer = Date.now();
     const { name, color } = this.options.user;
-    this.say('pointer', { id: this.own, x, y, button, name, color });
+    void this.say('pointer', { id: this.own, x, y, button, name, color });
   }
 
   leave() {
-    clearTimeout(this.sending);
+    if (this.unsent.size > 0) void this.sayDrawn();
     for (const expiry of this.expiries.values()) clearTimeout(expiry);
     this.seat.leave();
   }
 
-  private say(event: string, payload: object) {
+  /** One message after another: where the network is slow, each has more in it. */
+  private async sendDrawn() {
+    while (this.unsent.size > 0) {
+      const pause = new Promise((resolve) => setTimeout(resolve, SCENE_EVERY_MS));
+      await Promise.all([this.sayDrawn(), pause]);
+    }
+  }
+
+  private sayDrawn(): Promise<unknown> {
+    const elements = [...this.unsent.values()];
+    this.unsent = new Map();
+    return this.say('scene', { elements });
+  }
+
+  private say(event: string, payload: object): Promise<unknown> {
     // The same board may stand in another tab of this page, which the backend doesn't tell.
     this.seat.tellPage(event, payload);
-    void this.seat.say(event, payload).catch(() => {});
+    return this.seat.say(event, payload).catch(() => {});
   }
 
   private hear(event: string, payload: Record<string, unknown>) {
@@ -86,7 +96,7 @@ export class Coediting {
     if (event === 'scene' && Array.isArray(elements)) this.options.onScene(elements);
     if (event === 'pointer') this.receivePointer(payload);
     if (event === 'sync-request' && this.options.canEdit) {
-      this.say('scene', { elements: this.options.scene() });
+      void this.say('scene', { elements: this.options.scene() });
     }
   }
 

@@ -1,0 +1,107 @@
+import type { Browser, Page } from 'playwright-core';
+import type { TestPerson } from '../server/testing/server';
+import { signedIn } from './signedIn';
+
+const ELEMENTS = 2_000;
+const STROKES = 30;
+
+const COUNT_PICTURES = `
+  window.pictures = [];
+  const count = (time) => { window.pictures.push(time); requestAnimationFrame(count); };
+  requestAnimationFrame(count);`;
+
+/** When the pointer moved last, in the page of whoever draws. */
+const WATCH_POINTER = `
+  window.addEventListener('pointermove', ({ buttons }) => {
+    if (buttons) window.drawnAt = performance.timeOrigin + performance.now();
+  }, true);`;
+
+/** When a place of the board changed last, in the page of whoever looks on. */
+const watchPlace = ([x, y]: number[]) => `new Promise((resolve) => {
+  const surface = document.querySelector('canvas.static');
+  const { left, top } = surface.getBoundingClientRect();
+  const read = () =>
+    String(surface.getContext('2d').getImageData(${x} - left, ${y} - top, 60, 35).data);
+  let [before, changedAt] = [read(), Infinity];
+  const look = () => {
+    const time = performance.timeOrigin + performance.now();
+    const now = read();
+    if (now !== before) changedAt = time;
+    before = now;
+    if (time - changedAt > 600) resolve(changedAt);
+    else requestAnimationFrame(look);
+  };
+  look();
+})`;
+
+/** A large board: how many pictures a drag has, and how long after a stroke a colleague sees all of it. */
+export async function largeBoard(browser: Browser, person: TestPerson, url: string) {
+  const { body } = await person.call('get-user-workspaces', {}, 'GET');
+  const [{ id: workspace_id }] = body.data;
+  const created = await person.call('create-canvas', { workspace_id, name: 'Grande' });
+  const { id } = created.body.data;
+  const content = { elements: manyElements(), appState: {}, files: null };
+  await person.call('update-canvas', { workspace_id, id, content }, 'PUT');
+  const open = async () => {
+    const page = await (await signedIn(browser, person)).newPage();
+    await page.goto(`${url}/workspace?tab=canvas&ws=${workspace_id}&canvas=${id}`);
+    await page.locator('canvas.interactive').waitFor();
+    await page.waitForTimeout(1_500);
+    return page;
+  };
+  const [writer, reader] = [await open(), await open()];
+  const waits = await strokesUntilSeen(writer, reader);
+  const [middle = 0, late = 0] = [waits[STROKES / 2], waits[Math.floor(STROKES * 0.95)]];
+  console.log(`a board of ${ELEMENTS} elements`);
+  console.log(
+    `  until others see a stroke ${middle.toFixed(0)} ms, 95 of 100 within ${late.toFixed(0)} ms`,
+  );
+  console.log(`  a shape is dragged     ${(await picturesOfDrag(writer)).toFixed(0)} pictures/s`);
+}
+
+/** Shapes, texts, strokes and arrows in turn. */
+const manyElements = () =>
+  Array.from({ length: ELEMENTS }, (_, index) => {
+    const place = { x: (index % 50) * 130, y: Math.floor(index / 50) * 110 };
+    const common = { id: `e${index}`, ...place, width: 100, height: 70, version: 1, seed: index };
+    const wave = Array.from({ length: 40 }, (_, at) => [at * 2.5, 35 + 30 * Math.sin(at / 4)]);
+    const kinds = [
+      { type: 'rectangle', backgroundColor: '#a6ccf5', fillStyle: 'solid' },
+      { type: 'text', text: `Idea ${index}`, fontSize: 20 },
+      { type: 'freedraw', points: wave, pressures: [], simulatePressure: true },
+      { type: 'arrow', points: [wave[0], wave.at(-1)] },
+    ];
+    return { ...common, ...kinds[index % 4] };
+  });
+
+async function strokesUntilSeen(writer: Page, reader: Page): Promise<number[]> {
+  await writer.evaluate(WATCH_POINTER);
+  await writer.keyboard.press('p');
+  const waits: number[] = [];
+  for (let stroke = 0; stroke < STROKES; stroke++) {
+    const [x, y] = [700 + (stroke % 6) * 80, 200 + Math.floor(stroke / 6) * 70];
+    const seen = reader.evaluate<number>(watchPlace([x, y - 5]));
+    await writer.mouse.move(x, y);
+    await writer.mouse.down();
+    for (let step = 1; step <= 20; step++) {
+      await writer.mouse.move(x + step * 2.5, y + (step % 5) * 5);
+      await writer.waitForTimeout(12);
+    }
+    await writer.mouse.up();
+    waits.push((await seen) - (await writer.evaluate<number>('window.drawnAt')));
+  }
+  return waits.sort((a, b) => a - b);
+}
+
+async function picturesOfDrag(page: Page): Promise<number> {
+  await page.keyboard.press('v');
+  await page.mouse.move(640, 250);
+  await page.mouse.down();
+  await page.evaluate(COUNT_PICTURES);
+  for (let step = 0; step < 120; step++) {
+    await page.mouse.move(640 + (step % 40) * 8, 250 + (step % 60) * 4);
+  }
+  const frames = await page.evaluate<number[]>('window.pictures');
+  await page.mouse.up();
+  return (1000 * (frames.length - 1)) / ((frames.at(-1) ?? 0) - (frames[0] ?? 0));
+}
