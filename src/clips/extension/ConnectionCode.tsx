@@ -5,8 +5,11 @@ import { Button } from '../../ui/Button';
 import { BotonCopiar } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import styles from './extension.module.css';
-import { WHERE_CLIPS_GO } from './Pairing';
 import type { Paired, usePairing } from './usePairing';
+
+export const WHERE_CLIPS_GO = traducir(
+  'Los clips van a caer en este workspace. Podés revocar el acceso cuando quieras desde Ajustes → Tokens.',
+);
 
 type ConnectionCodeProps = { workspace: Paired } & Pick<
   ReturnType<typeof usePairing>,

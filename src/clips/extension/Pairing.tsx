@@ -5,7 +5,7 @@ import { direccionSegura } from '../../platform/safeAddress';
 import { Button } from '../../ui/Button';
 import { PildoraVerde } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import { ConnectionCode } from './ConnectionCode';
+import { ConnectionCode, WHERE_CLIPS_GO } from './ConnectionCode';
 import styles from './extension.module.css';
 import { type Paired, usePairing } from './usePairing';
 
@@ -86,10 +86,6 @@ function Status({ workspace, ...pairing }: StatusProps) {
       );
   }
 }
-
-export const WHERE_CLIPS_GO = traducir(
-  'Los clips van a caer en este workspace. Podés revocar el acceso cuando quieras desde Ajustes → Tokens.',
-);
 
 function Missing({ hasHint }: { hasHint: boolean }) {
   const store = direccionSegura(CLIPPER_STORE_URL);
