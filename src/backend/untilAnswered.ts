@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { askBeforeLeaving } from '../platform/askBeforeLeaving';
+import { createSignal } from '../platform/signal';
 import { newUuid } from '../platform/uuid';
 import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
 import { LateAnswer } from './timeouts';
@@ -90,7 +91,7 @@ function pause(length?: number): Promise<void> {
 }
 
 let waiting = 0;
-const listeners = new Set<() => void>();
+const changed = createSignal();
 
 function awaitServer(): () => void {
   count(1);
@@ -103,13 +104,9 @@ function awaitServer(): () => void {
 
 function count(more: number) {
   waiting += more;
-  for (const listener of listeners) listener();
+  changed.tell();
 }
 
 /** Whether changes wait for a server that doesn't answer. */
-export const useIsServerAwaited = (): boolean => useSyncExternalStore(subscribe, () => waiting > 0);
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const useIsServerAwaited = (): boolean =>
+  useSyncExternalStore(changed.listen, () => waiting > 0);

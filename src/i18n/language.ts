@@ -1,3 +1,4 @@
+import { createSignal } from '../platform/signal';
 import { readText, writeText } from '../platform/storage';
 
 export type Idioma = 'es' | 'en';
@@ -7,7 +8,7 @@ const SUPPORTED: readonly Idioma[] = ['es', 'en'];
 const DEFAULT_LANGUAGE: Idioma = 'es';
 
 let current: Idioma = languageAtStart();
-const listeners = new Set<() => void>();
+const changed = createSignal();
 
 /** "en-GB", "EN" and "english" give "en"; what names no supported language gives nothing. */
 export function normalizarIdioma(value: unknown): Idioma | undefined {
@@ -26,15 +27,12 @@ export function cambiarIdioma(value: unknown, { reload = true }: { reload?: bool
   if (!next || next === current) return;
   const stored = writeText(LANGUAGE_KEY, next);
   current = next;
-  for (const listener of [...listeners]) listener();
+  changed.tell();
   // A page that can't remember the language would change it, and load anew, for ever.
   if (reload && stored) window.location.reload();
 }
 
-export function subscribeIdioma(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
+export const subscribeIdioma = changed.listen;
 
 function languageAtStart(): Idioma {
   return normalizarIdioma(readText(LANGUAGE_KEY)) ?? browserLanguage() ?? DEFAULT_LANGUAGE;

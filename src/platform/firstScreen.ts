@@ -1,3 +1,5 @@
+import { createSignal } from './signal';
+
 let arriving: Promise<unknown> = Promise.resolve();
 
 /** What the person waits for now. */
@@ -11,7 +13,7 @@ export const afterWhatComesFirst = () => arriving;
 const OPENS_FOR_MS = 3_000;
 
 let isOpening = false;
-const waiting = new Set<() => void>();
+const changed = createSignal();
 
 /** The page was opened just now: what nobody waits for keeps back for a while. */
 export function openPage(): void {
@@ -19,14 +21,11 @@ export function openPage(): void {
   setTimeout(async () => {
     await arriving;
     isOpening = false;
-    for (const tell of waiting) tell();
+    changed.tell();
   }, OPENS_FOR_MS);
 }
 
 export const isPageOpen = () => !isOpening;
 
 /** Tells once it is. Returns the function that stops that. */
-export function onPageOpen(tell: () => void): () => void {
-  waiting.add(tell);
-  return () => waiting.delete(tell);
-}
+export const onPageOpen = changed.listen;

@@ -1,5 +1,6 @@
 import { desktopBridge } from './desktopBridge';
 import { isDesktopApp } from './detect';
+import { createSignal } from './signal';
 
 type Listener = (active: boolean) => void;
 
@@ -37,13 +38,13 @@ interface Unfinished {
 }
 
 const unfinished = new Map<string, Unfinished>();
-const unfinishedListeners = new Set<() => void>();
+const unfinishedChanged = createSignal();
 
 /** A recording has stopped, and its last words are still to come. Its sound waits on this device. */
 export function setUnfinished(recording: string, now: Unfinished | null): void {
   if (now) unfinished.set(recording, now);
   else unfinished.delete(recording);
-  for (const listener of unfinishedListeners) listener();
+  unfinishedChanged.tell();
 }
 
 /** Why a recap has no words yet, or null where none are to come. */
@@ -52,10 +53,7 @@ export function reasonOfWaiting(recapId: unknown): string | null {
   return waiting?.reason ?? null;
 }
 
-export function onUnfinishedChange(listener: () => void): () => void {
-  unfinishedListeners.add(listener);
-  return () => void unfinishedListeners.delete(listener);
-}
+export const onUnfinishedChange = unfinishedChanged.listen;
 
 /** Held by the page that turns a recording into words. It is free again when that page is gone. */
 export const lockOfRecording = (id: string) => `qv-recording-${id}`;

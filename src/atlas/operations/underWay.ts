@@ -1,17 +1,18 @@
 import { useSyncExternalStore } from 'react';
+import { createSignal } from '../../platform/signal';
 
 /**
  * What is being done to entities. Rewriting the past takes its time, as an article does: whoever has left the atlas
  * meanwhile and comes back still sees that it goes on.
  */
 const underWay = new Map<string, number>();
-const listeners = new Set<() => void>();
+const changed = createSignal();
 
 function count(what: string, more: 1 | -1) {
   const left = (underWay.get(what) ?? 0) + more;
   if (left > 0) underWay.set(what, left);
   else underWay.delete(what);
-  for (const listener of listeners) listener();
+  changed.tell();
 }
 
 export async function whileUnderWay<Result>(
@@ -27,9 +28,4 @@ export async function whileUnderWay<Result>(
 }
 
 export const useIsUnderWay = (what: string): boolean =>
-  useSyncExternalStore(subscribe, () => underWay.has(what));
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+  useSyncExternalStore(changed.listen, () => underWay.has(what));

@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 
 import { messageOf } from '../../platform/messageOf';
+import { createSignal } from '../../platform/signal';
 import { newUuid } from '../../platform/uuid';
 import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
 import { getUserWorkspaces } from '../calls/workspaces';
@@ -58,11 +59,11 @@ export function createWorkspaceStore() {
   let loads = 0;
   /** Which of them brought the data that is shown. */
   let shownLoad = 0;
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
 
   function set(changes: Partial<WorkspaceState>) {
     state = { ...state, ...changes };
-    for (const listener of listeners) listener();
+    changed.tell();
   }
 
   function requireToken(): string {
@@ -218,12 +219,7 @@ export function createWorkspaceStore() {
 
   return {
     state: () => state,
-    subscribe(listener: () => void) {
-      listeners.add(listener);
-      return () => {
-        listeners.delete(listener);
-      };
-    },
+    subscribe: changed.listen,
     followSession,
     requireToken,
 

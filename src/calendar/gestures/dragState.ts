@@ -1,4 +1,5 @@
 import { createContext, useContext, useSyncExternalStore } from 'react';
+import { createSignal } from '../../platform/signal';
 import type { ScreenTask } from '../../records/task';
 import type { Occurrence } from '../maps/events';
 
@@ -54,17 +55,14 @@ export interface DragStore {
 /** Outside of React: with each movement of the pointer only the parts are drawn again that it concerns. */
 export function createDragStore(): DragStore {
   let state = IDLE;
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
   return {
     get: () => state,
     set(change) {
       state = { ...state, ...change };
-      for (const listener of listeners) listener();
+      changed.tell();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
   };
 }
 

@@ -1,6 +1,7 @@
 import type { Token } from '../../backend/calls/speech';
 import { traducir } from '../../i18n';
 import { isRecordingActive, onRecordingActiveChange } from '../../platform/recordingGuard';
+import { createSignal } from '../../platform/signal';
 import { textoDeError } from '../../ui/textoDeError';
 import { microphoneRefused } from '../session/sources/microphone';
 import { prepararDeteccionDeVoz } from '../transcript/voiceActivity';
@@ -37,7 +38,7 @@ interface DictadoOptions {
 /** Hears a few sentences at a time, and hands over their words. */
 export function createDictado({ workspaceId, getToken, onWords }: DictadoOptions) {
   let state = QUIETO;
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
   /** Once there is a newer one, or none is wanted any more, it is aborted and changes nothing. */
   let attempt = new AbortController();
   let recorder: EnrollmentRecorder | null = null;
@@ -46,7 +47,7 @@ export function createDictado({ workspaceId, getToken, onWords }: DictadoOptions
 
   function set(change: Partial<EstadoDeDictado>): void {
     state = { ...state, ...change };
-    for (const listener of listeners) listener();
+    changed.tell();
   }
 
   function begin(paso: EstadoDeDictado['paso']): AbortSignal {
@@ -112,10 +113,7 @@ export function createDictado({ workspaceId, getToken, onWords }: DictadoOptions
 
   return {
     getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
     /** Answers the function that lets go of everything. */
     open(): () => void {
       const forgetVoices = prepararDeteccionDeVoz();

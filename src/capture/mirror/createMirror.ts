@@ -1,4 +1,5 @@
 import { type ChannelSeat, enterChannel } from '../../backend/pageChannel';
+import { createSignal } from '../../platform/signal';
 import { isRecord } from '../../records/isRecord';
 import { dondeEstoy, TAB_ID } from '../thisPage';
 import type {
@@ -52,11 +53,11 @@ export function createMirror(self = TAB_ID) {
   /** When this page was on the channel again after a break. */
   let backAt = Number.NEGATIVE_INFINITY;
   let missing: ReturnType<typeof setTimeout> | undefined;
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
 
   function set(change: Partial<MirrorState>): void {
     state = { ...state, ...change };
-    for (const listener of listeners) listener();
+    changed.tell();
   }
 
   const isAlone = () => [...present].every((session) => session === self);
@@ -137,10 +138,7 @@ export function createMirror(self = TAB_ID) {
 
   return {
     getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
 
     /** Answers the function that leaves the person's pages again. */
     join(userId: string): () => void {

@@ -1,6 +1,7 @@
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { createSignal } from '../../platform/signal';
 import { askForSummary } from '../../recaps/summary';
 import { textoDeError } from '../../ui/textoDeError';
 import { finishUnseen } from '../kept/unseen';
@@ -44,11 +45,11 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
   let stopsSoon = false;
   let lastSpeech = 0;
   let unguard: (() => void) | null = null;
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
 
   function set(change: Partial<RecordingState>): void {
     state = { ...state, ...change };
-    for (const listener of listeners) listener();
+    changed.tell();
   }
 
   /** Until everything is stored, leaving the page asks first. */
@@ -239,10 +240,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       return state;
     },
     getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
     /** The person has written something. */
     keepNotes: () => run?.keepNotes(),
     /** The recap follows the user to another workspace. */

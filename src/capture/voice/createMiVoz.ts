@@ -1,4 +1,5 @@
 import { type Idioma, idiomaActual, traducir } from '../../i18n';
+import { createSignal } from '../../platform/signal';
 import type { VoiceFingerprint } from '../../records/voice';
 import { ensureEmbeddingModel, hayModeloDeHuella } from './embedding';
 import {
@@ -48,7 +49,7 @@ export function createMiVoz(getToken: () => Promise<string | null> | string | nu
       borrando: false,
     },
   };
-  const listeners = new Set<() => void>();
+  const changed = createSignal();
   /** What was begun before the last one ended must change nothing any more. */
   let attempt = 0;
   let recorder: EnrollmentRecorder | null = null;
@@ -58,7 +59,7 @@ export function createMiVoz(getToken: () => Promise<string | null> | string | nu
 
   function set(change: Partial<EstadoDeMiVoz>): void {
     state = { ...state, ...change };
-    for (const listener of listeners) listener();
+    changed.tell();
   }
 
   function closeRecorder(): void {
@@ -163,10 +164,7 @@ export function createMiVoz(getToken: () => Promise<string | null> | string | nu
 
   return {
     getState: () => state,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: changed.listen,
     /** Answers the function that lets go of everything. */
     open(): () => void {
       const load = async () => loadVoiceFingerprints(await getToken());

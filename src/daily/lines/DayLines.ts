@@ -2,7 +2,7 @@ import { isRefusal } from '../../backend/caller';
 import { writeDailyNoteIndex } from '../../backend/calls/days';
 import { noteProvisionalText, syncProvisionalTasks } from '../../backend/provisional';
 import { sendWindowEvent } from '../../backend/windowEvents';
-import { Viewed } from '../../editor/viewed';
+import { Viewed } from '../../platform/viewed';
 import { type NoteReading, readNote } from '../../records/lines/findings';
 import type { KnownNames } from '../../records/lines/names';
 import { textoDeRenglones, textoPlano } from '../../records/lines/noteText';

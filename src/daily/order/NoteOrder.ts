@@ -1,8 +1,8 @@
 import { trackFeature } from '../../backend/analytics';
 import { refactorDailyNote } from '../../backend/calls/days';
-import { Viewed } from '../../editor/viewed';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { Viewed } from '../../platform/viewed';
 import { textoPlano } from '../../records/lines/noteText';
 import { textoDeFallo } from '../../ui/textoDeError';
 import type { Refactor } from '../day/extensions';

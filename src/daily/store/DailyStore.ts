@@ -1,9 +1,9 @@
 import { getNoteStates } from '../../backend/calls/days';
 import type { RowId } from '../../backend/events';
 import { leftTexts } from '../../backend/typedText';
-import { Viewed } from '../../editor/viewed';
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { Viewed } from '../../platform/viewed';
 import type { DailyNote } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
 import { textoDeFallo } from '../../ui/textoDeError';

@@ -3,7 +3,7 @@ import { getNoteOfDay, type NoteState, writeDailyNote } from '../../backend/call
 import { eventBus } from '../../backend/events';
 import { openTypedText, type SaveState, type TypedText, United } from '../../backend/typedText';
 import type { RichTextEditorHandle } from '../../editor';
-import { Viewed } from '../../editor/viewed';
+import { Viewed } from '../../platform/viewed';
 import type { DailyNote } from '../../records/dailyNote';
 import { mergeContents } from '../../records/mergeContents';
 import { putNoteCacheEntry } from './noteCache';

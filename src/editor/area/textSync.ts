@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
+import { Viewed } from '../../platform/viewed';
 import { parsearBloques } from '../../records/richContent';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { migrateStoredBlocks } from '../stored/migrate';
@@ -7,7 +8,6 @@ import { readablePart } from '../stored/readable';
 import { storedToBlocks, Unreadable } from '../stored/toBlocks';
 import type { SharedSession } from '../together/types';
 import type { RichTextEditorProps } from '../types';
-import { Viewed } from '../viewed';
 import { changeText } from './changeText';
 import { serialize } from './serialize';
 

@@ -1,9 +1,8 @@
 import type { Node } from 'prosemirror-model';
+import { Viewed } from '../../platform/viewed';
 import { changeBetween, placeAfter } from '../drawing/change';
 import { pageRange } from '../drawing/pageRange';
-
 import type { RichEditor } from '../schema';
-import { Viewed } from '../viewed';
 import { clearHighlights, highlight } from './highlights';
 import { type Match, matchesIn, occurrences, withoutOverlaps } from './matches';
 import { scrollRangeIntoView } from './scrollRangeIntoView';

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { createSignal } from '../../platform/signal';
 import type { ReferenceKind } from './references';
 
 /**
@@ -23,19 +24,16 @@ let registry: RefRegistry = {
   recapNames: new Map(),
 };
 
-const views = new Set<() => void>();
+const changed = createSignal();
 
 /** Replaces what is given, leaves the rest, and has everything that shows a reference drawn again. */
 export function setRefRegistry(partial: Partial<RefRegistry>) {
   registry = { ...registry, ...partial };
-  for (const draw of [...views]) draw();
+  changed.tell();
 }
 
 /** Returns the function that stops it. */
-export function onRefRegistry(draw: () => void): () => void {
-  views.add(draw);
-  return () => views.delete(draw);
-}
+export const onRefRegistry = changed.listen;
 
 export const useRefRegistry = (): RefRegistry =>
   useSyncExternalStore(onRefRegistry, () => registry);

@@ -1,8 +1,9 @@
+import { createSignal } from '../../platform/signal';
 import type { KnowledgeEntity } from '../../records/entity';
 
 /** The names of the atlas and their words, in lower case: none of them is a mistake. */
 let known = new Set<string>();
-const followers = new Set<() => void>();
+const changed = createSignal();
 
 let told: readonly KnowledgeEntity[] | null = null;
 
@@ -15,13 +16,10 @@ export function setEntityWords(entities: readonly KnowledgeEntity[]) {
       return [whole, ...whole.split(/\s+/).filter((word) => word.length > 1)];
     }),
   );
-  for (const follow of followers) follow();
+  changed.tell();
 }
 
 /** Calls back when other names are known. Returns the function that stops. */
-export function onEntityWords(follow: () => void): () => void {
-  followers.add(follow);
-  return () => void followers.delete(follow);
-}
+export const onEntityWords = changed.listen;
 
 export const isEntityWord = (word: string) => known.has(word.toLocaleLowerCase());

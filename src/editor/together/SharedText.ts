@@ -3,6 +3,7 @@ import { isRefusal } from '../../backend/caller';
 import { documentYjsGet } from '../../backend/calls/documents';
 import { fromBase64, toBase64 } from '../../platform/base64';
 import { messageOf } from '../../platform/messageOf';
+import { Viewed } from '../../platform/viewed';
 import type { CoeditedType, CollabState } from '../../records/coediting';
 import { CollabProvider, type CollabUser, PERSIST } from './CollabProvider';
 
@@ -34,11 +35,9 @@ const PATIENCE = 2_500;
 const TELL_AFTER = 2_500;
 
 /** One text that is open together with others, from asking for it until it is closed. */
-export abstract class SharedText {
+export abstract class SharedText extends Viewed<SharedView> {
   readonly provider: CollabProvider;
 
-  private view: SharedView = { phase: 'loading', content: null, reason: null, isUnsaved: false };
-  private readonly viewers = new Set<() => void>();
   private isClosed = false;
   private unsavedTimer: ReturnType<typeof setTimeout> | undefined;
   private refreshing: Promise<void> = Promise.resolve();
@@ -47,19 +46,12 @@ export abstract class SharedText {
     readonly doc: Y.Doc,
     readonly item: SharedItem,
   ) {
+    super({ phase: 'loading', content: null, reason: null, isUnsaved: false });
     this.provider = new CollabProvider(doc, item);
   }
 
-  readonly subscribe = (draw: () => void) => {
-    this.viewers.add(draw);
-    return () => this.viewers.delete(draw);
-  };
-  readonly getView = () => this.view;
-
-  protected show(change: Partial<SharedView>) {
-    if (this.isClosed) return;
-    this.view = { ...this.view, ...change };
-    for (const draw of this.viewers) draw();
+  protected override show(change: Partial<SharedView>) {
+    if (!this.isClosed) super.show(change);
   }
 
   /** Returns what closes it. */

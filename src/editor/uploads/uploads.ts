@@ -4,9 +4,9 @@ import { traducir } from '../../i18n';
 import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { messageOf } from '../../platform/messageOf';
 import { newUuid } from '../../platform/uuid';
+import { Viewed } from '../../platform/viewed';
 import type { DocumentFile } from '../../records/document';
 import type { RichTextEditorProps } from '../types';
-import { Viewed } from '../viewed';
 
 export interface RunningUpload {
   id: string;

@@ -9,6 +9,7 @@ import { eventBus, type RowId } from '../../backend/events';
 import { isWithoutAnswer } from '../../backend/untilAnswered';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
+import { createSignal } from '../../platform/signal';
 import type { Meeting } from '../../records/meeting';
 import { textoDeFallo } from '../../ui/textoDeError';
 import { awaitAlone, awaitedSummary, awaitSummary, forgetAwaited } from './awaited';
@@ -36,12 +37,9 @@ interface Recap {
 
 /** Summaries outlive every screen: whoever shows the recap next finds its job here. */
 const jobs = new Map<string, SummaryJob>();
-const listeners = new Set<() => void>();
+const changed = createSignal();
 
-export function subscribeSummaryJobs(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const subscribeSummaryJobs = changed.listen;
 
 export const getSummaryJob = (recapId: RowId | null | undefined): SummaryJob | null =>
   jobs.get(String(recapId)) ?? null;
@@ -211,5 +209,5 @@ function patch(meetingId: RowId, fields: Partial<SummaryJob>) {
 }
 
 function tell() {
-  for (const listener of [...listeners]) listener();
+  changed.tell();
 }

@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { getWorkspacePrefs, setWorkspacePrefs } from '../../backend/calls/workspaces';
 import { serverPreferences } from '../../backend/serverPreferences';
 import { useAuth } from '../../backend/session';
+import { createSignal } from '../../platform/signal';
 import { esVista, type Tablero } from '../../records/board';
 import { isRecord } from '../../records/isRecord';
 import { actualizarCompartidos } from '../boards/sharedCopies';
@@ -42,11 +43,8 @@ export function useTaskViewPrefs(workspaceId: string, isScoped: boolean): Sincro
   const { getToken } = useAuth();
   const sync = useMemo(() => {
     if (isScoped) return null;
-    const listeners = new Set<() => void>();
-    const boardListeners = new Set<() => void>();
-    const tellAll = (heard: Set<() => void>) => {
-      for (const listener of heard) listener();
-    };
+    const received = createSignal();
+    const boardsReceived = createSignal();
     const server = serverPreferences({
       marca: `qv_tasks_sin_enviar_${workspaceId}`,
       traer: () => getWorkspacePrefs(workspaceId, getToken()),
@@ -56,7 +54,7 @@ export function useTaskViewPrefs(workspaceId: string, isScoped: boolean): Sincro
         const stored = await getWorkspacePrefs(workspaceId, getToken());
         const antes = tablerosDe(stored.tableros);
         const tableros = recibirTableros(workspaceId, antes, true);
-        tellAll(boardListeners);
+        boardsReceived.tell();
         // First, so that one which has no answer is tried again with the list.
         await actualizarCompartidos(workspaceId, { antes, ahora: tableros }, getToken());
         await setWorkspacePrefs(workspaceId, { ...values, tableros }, getToken());
@@ -65,22 +63,17 @@ export function useTaskViewPrefs(workspaceId: string, isScoped: boolean): Sincro
       leer: () => leerTodo(workspaceId),
       recibir(values, propias) {
         recibirTodo(workspaceId, values, propias);
-        tellAll(listeners);
-        tellAll(boardListeners);
+        received.tell();
+        boardsReceived.tell();
       },
     });
     return {
       ...server,
-      alRecibir(listener: () => void) {
-        listeners.add(listener);
-        return () => void listeners.delete(listener);
-      },
+      alRecibir: received.listen,
       alRecibirTableros(listener: () => void) {
-        boardListeners.add(listener);
-        const stop = alCambiarTableros(workspaceId, listener);
+        const stops = [boardsReceived.listen(listener), alCambiarTableros(workspaceId, listener)];
         return () => {
-          boardListeners.delete(listener);
-          stop();
+          for (const stop of stops) stop();
         };
       },
     };

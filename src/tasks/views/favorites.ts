@@ -1,8 +1,9 @@
 import { useCallback, useSyncExternalStore } from 'react';
+import { createSignal } from '../../platform/signal';
 import { readJson, writeJson } from '../../platform/storage';
 
 const KEY = 'favorite_people';
-const listeners = new Set<() => void>();
+const changed = createSignal();
 let favorites = read();
 
 function read(): readonly string[] {
@@ -12,18 +13,13 @@ function read(): readonly string[] {
 
 /** The people whose tasks come first, by their ids; one list for all workspaces of this device. */
 export function useFavoritos(): [readonly string[], toggle: (id: string) => void] {
-  const current = useSyncExternalStore(subscribe, () => favorites);
+  const current = useSyncExternalStore(changed.listen, () => favorites);
   const toggle = useCallback((id: string) => {
     favorites = favorites.includes(id)
       ? favorites.filter((other) => other !== id)
       : [...favorites, id];
     writeJson(KEY, favorites);
-    for (const listener of listeners) listener();
+    changed.tell();
   }, []);
   return [current, toggle];
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
 }
