@@ -2,6 +2,7 @@ import { messageOf } from '../../platform/messageOf';
 import { readText } from '../../platform/storage';
 import { Chain } from './chain';
 import type { BranchLevel, EchoState, MeterSnapshot } from './messages';
+import { createPauseFinder } from './pauses';
 import { loadProcessors, type Processors } from './processors';
 import { loadRnnoiseModule } from './rnnoise';
 
@@ -19,6 +20,8 @@ export interface CaptureGraph {
   /** Grows while the graph runs. */
   problemas: string[];
   limpiezaActiva: boolean;
+  /** Calls back whenever nobody has spoken for a moment; null where that can't be heard. */
+  enCadaPausa: ((listener: () => void) => void) | null;
   medicion(): CaptureMeasurement;
   destruir(): void;
 }
@@ -77,7 +80,12 @@ export async function buildCaptureGraph(
   const limiter = new DynamicsCompressorNode(context, LIMITER);
   const meters = metersOf(processors, problemas);
   const mix = new Chain();
-  mix.add(master, meters.add('mezcla-antes', mix), limiter);
+  const isPause = createPauseFinder();
+  const pauseListeners: (() => void)[] = [];
+  const mixMeter = meters.add('mezcla-antes', mix, (peak) => {
+    if (isPause(peak)) for (const listener of pauseListeners) listener();
+  });
+  mix.add(master, mixMeter, limiter);
   mix.add(meters.add('mezcla-despues', mix), destino);
 
   const entradas: OfSources<GainNode> = {};
@@ -167,6 +175,7 @@ export async function buildCaptureGraph(
     stream: destino.stream,
     problemas,
     limpiezaActiva: modulo !== null,
+    enCadaPausa: mixMeter && ((listener) => void pauseListeners.push(listener)),
     medicion: () => ({
       limpiezaActiva: modulo !== null,
       problemas: [...problemas],
@@ -198,7 +207,8 @@ function metersOf(processors: Processors | null, problemas: string[]) {
   const snapshots = new Map<string, MeterSnapshot>();
   return {
     last: (id: string) => snapshots.get(id) ?? null,
-    add(id: string, chain: Chain): AudioNode | null {
+    /** `onPeak` is told how loud each quarter of a second was. */
+    add(id: string, chain: Chain, onPeak?: (peak: number) => void): AudioNode | null {
       const label = `medidor ${id}`;
       return (
         processors?.create('qv-medidor', {
@@ -206,8 +216,9 @@ function metersOf(processors: Processors | null, problemas: string[]) {
           label,
           onReport(report) {
             if (report.tipo !== 'medicion') return;
-            const { recortes, muestras, pico, rms } = report;
+            const { recortes, muestras, pico, rms, picoReciente } = report;
             snapshots.set(id, { recortes, muestras, pico, rms });
+            onPeak?.(picoReciente);
           },
           onCrash(node) {
             chain.bypass(node);

@@ -135,6 +135,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     lastSpeech = Date.now();
     const windows = startWindowRecorder({
       windowMs: capture.windowMs,
+      inEachPause: capture.graph?.enCadaPausa ?? null,
       sound: capture.sound,
       clock: own.seconds,
       onWindow: own.enqueueWindow,

@@ -3,9 +3,14 @@ import { traducir } from '../../i18n';
 const TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
 /** Less than this is no sound but the frame of a file. */
 const SMALLEST = 3000;
+/** So much longer a window gets for its cut to fall between words: a word in two halves is heard wrong twice. */
+const LONGEST_PATIENCE_MS = 3000;
 
 interface WindowRecorderOptions {
+  /** The least that a window lasts. */
   windowMs: number;
+  /** Calls back whenever nobody speaks; null where that isn't known. */
+  inEachPause: ((listener: () => void) => void) | null;
   /** What is to be recorded now; null while nothing can be heard. */
   sound(): MediaStream | null;
   /** Seconds since the recording started. */
@@ -23,6 +28,7 @@ export interface WindowRecorder {
 /** Cuts what is heard into files of their own. The next begins before the last ends, so no word falls between. */
 export function startWindowRecorder({
   windowMs,
+  inEachPause,
   sound,
   clock,
   onWindow,
@@ -31,6 +37,7 @@ export function startWindowRecorder({
   const mimeType = TYPES.find((type) => MediaRecorder.isTypeSupported(type));
   let isActive = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let isLongEnough = false;
   let current: MediaRecorder | null = null;
   /** Those that haven't handed over their window yet. */
   const ending = new Set<Promise<void>>();
@@ -49,7 +56,13 @@ export function startWindowRecorder({
     const stream = sound();
     current = stream && begin(stream);
     finish(last);
-    if (isActive) timer = setTimeout(next, windowMs);
+    isLongEnough = false;
+    if (isActive) timer = setTimeout(inEachPause ? waitForPause : next, windowMs);
+  }
+
+  function waitForPause(): void {
+    isLongEnough = true;
+    timer = setTimeout(next, LONGEST_PATIENCE_MS);
   }
 
   function begin(stream: MediaStream): MediaRecorder | null {
@@ -89,6 +102,9 @@ export function startWindowRecorder({
   }
 
   next();
+  inEachPause?.(() => {
+    if (isActive && isLongEnough) next();
+  });
   return {
     async stop() {
       isActive = false;

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createPauseFinder } from '../audio/pauses';
+import { babble, RATE } from '../testing/babble';
+import { startWindowRecorder } from './windowRecorder';
+
+class FakeRecorder {
+  static isTypeSupported = () => true;
+  state = 'inactive';
+  mimeType = 'audio/webm';
+  ondataavailable: ((event: { data: Blob }) => void) | null = null;
+  onstop: (() => void) | null = null;
+  start() {
+    this.state = 'recording';
+  }
+  stop() {
+    this.state = 'inactive';
+    this.ondataavailable?.({ data: new Blob(['x'.repeat(4000)]) });
+    this.onstop?.();
+  }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('MediaRecorder', FakeRecorder);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+function recordFor(seconds: number, pauses: readonly number[] | null) {
+  const offsets: number[] = [];
+  const begun = Date.now();
+  const clock = () => (Date.now() - begun) / 1000;
+  const recorder = startWindowRecorder({
+    ...{ windowMs: 5000, sound: () => ({}) as MediaStream, clock, onLost: vi.fn() },
+    inEachPause:
+      pauses &&
+      ((listener) => {
+        for (const second of pauses) setTimeout(listener, second * 1000);
+      }),
+    onWindow: (_, offset) => offsets.push(offset),
+  });
+  vi.advanceTimersByTime(seconds * 1000);
+  void recorder.stop();
+  return offsets;
+}
+
+test.each([
+  ['in the first pause after its time', [1, 4, 6, 6.5, 13], [0, 6, 13]],
+  ['without any pause a little later', [], [0, 8]],
+  ['on time where pauses can not be heard', null, [0, 5, 10]],
+])('a window ends %s', (_, pauses, offsets) => {
+  expect(recordFor(14, pauses)).toEqual(offsets);
+});
+
+test('a pause is told from words, loud or low, and a muted microphone is one', () => {
+  const quarter = RATE / 4;
+  const peaksOf = (sound: Float32Array, loud: number) =>
+    Array.from({ length: sound.length / quarter }, (_, at) =>
+      sound
+        .subarray(at * quarter, (at + 1) * quarter)
+        .reduce((most, sample) => Math.max(most, loud * Math.abs(sample)), 0),
+    );
+  for (const loud of [1, 0.1]) {
+    const pauses = peaksOf(babble(7), loud).map(createPauseFinder());
+    expect(pauses).toEqual(pauses.map((_, syllable) => syllable % 7 === 6));
+  }
+  expect([0, 0].map(createPauseFinder())).toEqual([true, true]);
+});
