@@ -6,6 +6,7 @@ import { requireRoomForTexts } from '../storage/textQuota';
 import { inTurn } from '../turns';
 import { bodyOf } from './body';
 import { workspaceOfMail } from './mailAddress';
+import { withPictures } from './mailPictures';
 import { readClip } from './read';
 
 /** What servers write down of whom a mail was for. */
@@ -15,7 +16,7 @@ const FORWARDED = /^(?:\s*(?:fwd?|rv|enc)\s*:)+\s*/i;
 /** Keeps a mail as a clip of the workspace whose address it was sent to. Any other mail is for nobody. */
 export async function keepMail(services: Services, source: Uint8Array): Promise<number | null> {
   const { db, settings } = services;
-  const mail = await PostalMime.parse(source);
+  const mail = await PostalMime.parse(source, { attachmentEncoding: 'base64' });
   const recipients = mail.headers
     .filter(({ key }) => RECIPIENTS.test(key))
     .map(({ value }) => value);
@@ -23,7 +24,7 @@ export async function keepMail(services: Services, source: Uint8Array): Promise<
   if (!workspaceId) return null;
   await requireRoomForTexts(db, settings, workspaceId, source.length);
   // Its links are whole already.
-  const body = bodyOf({ html: mail.html, text: mail.text }, 'https://mail.invalid');
+  const body = bodyOf({ html: withPictures(mail), text: mail.text }, 'https://mail.invalid');
   const { id } = await db.one<{ id: number }>(sql`
     insert into web_clips (workspace_id, source, title, from_name, from_email, content_html,
       content_md, word_count, reading_minutes)

@@ -114,11 +114,15 @@ function metaOf(html: string): (name: string) => string {
   return (name) => found.get(name) ?? '';
 }
 
+/** One that stands in the page itself. */
+const PICTURE = /^data:image\//i;
+
 /** The page is read elsewhere than where it stood. */
 const withWholeAddresses = (html: string, base: string) =>
   html.replace(
     /\b(src|href)\s*=\s*(?:"([^"]*)"|'([^']*)')/gi,
     (all, name: string, one?: string, two?: string) => {
+      if (name.toLowerCase() === 'src' && PICTURE.test(one ?? two ?? '')) return all;
       const address = (one ?? two ?? '').replaceAll('&amp;', '&').trim();
       if (!URL.canParse(address, base)) return all;
       const whole = new URL(address, base);

@@ -219,6 +219,11 @@ test('mail becomes a clip of the workspace whose secret address it was sent to, 
     ...{ source: 'mail', title: 'Factura', from_name: 'Eva', from_email: people.ana.email },
     content_html: expect.stringMatching(/^<p>Total: 12 pesos<\/p>\s*$/),
   });
+  const withPicture = await keepMail(receiving.services, Buffer.from(mailWithPicture(first)));
+  const shown = await people.vera.call('get-web-clip', { clip_id: withPicture });
+  expect(shown.body.data.content_html).toBe(
+    '<p>Hola <img alt="Logo" src="data:image/png;base64,iVBORw0KGgo="></p>',
+  );
   expect(await send('clips@example.com')).toBeNull();
   const second = await address('rotate');
   expect(await send(first)).toBeNull();
@@ -228,3 +233,13 @@ test('mail becomes a clip of the workspace whose secret address it was sent to, 
   const refused = await ana.call('clip-mail-address', { workspace_id: workspaceId, action: 'get' });
   expect(refused.status).toBe(409);
 });
+
+/** As mail programs send it: the picture comes beside the text, which names it. */
+const mailWithPicture = (to: string) =>
+  [
+    ...['From: eva@example.com', `To: ${to}`, 'Subject: Logo'],
+    ...['Content-Type: multipart/related; boundary=x', '', '--x'],
+    ...['Content-Type: text/html', '', '<p>Hola <img alt="Logo" src="cid:logo%40mail"></p>', '--x'],
+    ...['Content-Type: image/png', 'Content-ID: <logo@mail>', 'Content-Transfer-Encoding: base64'],
+    ...['', 'iVBORw0KGgo=', '--x--', ''],
+  ].join('\r\n');

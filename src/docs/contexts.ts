@@ -109,10 +109,10 @@ export interface DocsActions {
   createDocumentFromImages: (files: readonly File[], parent: Parent) => Promise<void>;
   convertStoredFile: (file: DocumentFile) => Promise<void>;
   /**
-   * Files of the person's device: texts become documents, all others attachments. What couldn't be
-   * stored has been told.
+   * Files of the person's device: texts become documents, diagrams canvases if they are to be drawn, and all
+   * others attachments. What couldn't be stored has been told.
    */
-  upload: (files: readonly File[], parent: Parent) => Promise<Uploaded>;
+  upload: (files: readonly File[], parent: Parent, how?: { draws?: boolean }) => Promise<Uploaded>;
   /** The same for what is dropped, with a question where it would lie in no document. */
   drop: (files: readonly File[], parent: Parent) => void;
   /** It is in the storage, and lies in a document. */

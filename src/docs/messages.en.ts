@@ -67,22 +67,9 @@ export default {
   'Estos archivos no van a quedar dentro de ningún documento. Se guardan sueltos en el storage del workspace, y los vas a encontrar en Files → “Sin carpeta”.':
     'These files won’t lie in any document. They are kept loose in the workspace’s storage, and you will find them in Files → “No folder”.',
   'Subir igual': 'Upload anyway',
-  'No se pudo subir «{{nombre}}».': 'Couldn’t upload “{{nombre}}”.',
+  '«{{nombre}}» quedó en Canvas.': '“{{nombre}}” is in Canvas now.',
 
   // Deleting
-  'Se moverá a la papelera. Podés restaurarlo después.':
-    'It goes to the trash. You can restore it later.',
-  'Eliminar documento': 'Delete document',
-  'Eliminar recap': 'Delete recap',
-  'Eliminar canvas': 'Delete canvas',
-  'Eliminar clip': 'Delete clip',
-  'Eliminar adjunto': 'Delete attachment',
-  'Eliminar artefacto': 'Delete artifact',
-  'Eliminar elementos': 'Delete items',
-  'Documentos, canvas y recaps van a la papelera (los adjuntos se borran).':
-    'Documents, canvases and recaps go to the trash (attachments are deleted).',
-  '{{n}} elementos': '{{n}} items',
-  'documentos hijos': 'documents inside',
   '«{{nombre}}» eliminado': '“{{nombre}}” deleted',
   'Canvas «{{nombre}}» eliminado': 'Canvas “{{nombre}}” deleted',
   'Recap «{{nombre}}» eliminado': 'Recap “{{nombre}}” deleted',

@@ -34,13 +34,6 @@ export default {
   'Link copiado': 'Link copied',
   'No se pudo copiar el link.': 'The link could not be copied.',
 
-  'Eliminar carpeta': 'Delete folder',
-  'Eliminar carpetas': 'Delete folders',
-  'subcarpetas hijas': 'subfolders in it',
-  '{{n}} carpetas seleccionadas': '{{n}} selected folders',
-  'Se moverán a la papelera. Podés restaurarlas después.':
-    'They will go to the trash. You can restore them later.',
-
   'No se pudo crear la carpeta.': 'The folder could not be created.',
   'No se pudo mover la carpeta.': 'The folder could not be moved.',
   'No se pudo mover el clip.': 'The clip could not be moved.',

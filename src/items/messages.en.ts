@@ -1,4 +1,5 @@
 export default {
+  'No se pudo subir «{{nombre}}».': 'Couldn’t upload “{{nombre}}”.',
   'No se pudo exportar el Markdown.': 'The Markdown couldn’t be exported.',
   // What stands over an open item
   Volver: 'Back',
@@ -30,6 +31,27 @@ export default {
   'Opciones del recap': 'Recap options',
   Eliminar: 'Delete',
   'Eliminar…': 'Delete…',
+
+  // Before something is deleted
+  'Se moverá a la papelera. Podés restaurarlo después.':
+    'It goes to the trash. You can restore it later.',
+  'Eliminar documento': 'Delete document',
+  'Eliminar recap': 'Delete recap',
+  'Eliminar canvas': 'Delete canvas',
+  'Eliminar clip': 'Delete clip',
+  'Eliminar adjunto': 'Delete attachment',
+  'Eliminar artefacto': 'Delete artifact',
+  'Eliminar elementos': 'Delete items',
+  'Documentos, canvas y recaps van a la papelera (los adjuntos se borran).':
+    'Documents, canvases and recaps go to the trash (attachments are deleted).',
+  '{{n}} elementos': '{{n}} items',
+  'documentos hijos': 'documents inside',
+  'Eliminar carpeta': 'Delete folder',
+  'Eliminar carpetas': 'Delete folders',
+  'subcarpetas hijas': 'subfolders in it',
+  '{{n}} carpetas seleccionadas': '{{n}} selected folders',
+  'Se moverán a la papelera. Podés restaurarlas después.':
+    'They will go to the trash. You can restore them later.',
 
   // The document in which something lies
   'Sin documento padre': 'No parent document',

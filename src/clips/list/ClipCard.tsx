@@ -3,6 +3,7 @@ import { type DragEvent, type MouseEvent, memo } from 'react';
 import { ChipConIcono } from '../../entities/ChipConIcono';
 import { MentionChip } from '../../entities/MentionChip';
 import { escribirFecha, traducir } from '../../i18n';
+import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel, summaryPreviewText } from '../../items/clip/texts';
 import { direccionSegura } from '../../platform/safeAddress';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
@@ -10,7 +11,6 @@ import type { Document } from '../../records/document';
 import { IconButton } from '../../ui/Button';
 import { DragHandleIcon, setDraggedConcept } from '../../ui/drag';
 import { RowName } from '../../ui/rowName';
-import { SiteIcon } from '../SiteIcon';
 import styles from './ClipList.module.css';
 
 export interface ClipActions {

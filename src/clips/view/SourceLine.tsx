@@ -1,11 +1,11 @@
 import { Camera, Check, Copy, Link, Mail } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
+import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel } from '../../items/clip/texts';
 import { direccionSegura } from '../../platform/safeAddress';
 import type { WebClip } from '../../records/clip';
 import { IconButton } from '../../ui/Button';
-import { SiteIcon } from '../SiteIcon';
 import styles from './ClipView.module.css';
 
 const COPIED_MS = 1400;

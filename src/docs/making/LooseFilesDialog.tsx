@@ -31,7 +31,7 @@ export function LooseFilesDialog({ files, loose, onClose }: LooseFilesDialogProp
       onCancel={onClose}
       onConfirm={() => {
         onClose();
-        void upload(files, null);
+        void upload(files, null, { draws: true });
       }}
     />
   );

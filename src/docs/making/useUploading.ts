@@ -4,16 +4,17 @@ import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
 import { isDiagramFile } from '../../records/diagramFile';
 import type { Document } from '../../records/document';
-import { mostrarError } from '../../ui/kit';
+import { avisar } from '../../ui/kit';
 import type { DocsActions, Parent } from '../contexts';
 import type { SectionNow } from '../screen/sectionNow';
 
 type Needs = Pick<DocsActions, 'addDocument' | 'fileUploaded' | 'expand' | 'show'>;
 
-/** Files from the person's own device: texts become documents, all others attachments. */
+/** Files from the person's own device: texts become documents, dropped diagrams canvases, all others attachments. */
 export function useUploading(
   workspaceId: string,
   now: SectionNow,
@@ -22,17 +23,19 @@ export function useUploading(
   const { getToken } = useAuth();
   const [underWay, setUnderWay] = useState(0);
   const actions = useMemo((): Pick<DocsActions, 'upload' | 'drop'> => {
-    const store = async (file: File, parent: Parent): Promise<Document | null> => {
+    const store = async (file: File, parent: Parent, draws: boolean): Promise<Document | null> => {
       if (isMarkdownFile(file)) {
         const content = await markdownToBlocksJSON(await file.text());
         return addDocument({ name: markdownBaseName(file.name), content, parent });
       }
       // What lies in a document belongs to its workspace, also where somebody else shares it.
       const owner = now().documents.find(({ id }) => id === parent)?.workspace_id ?? workspaceId;
-      if (isDiagramFile(file)) {
+      if (draws && isDiagramFile(file)) {
         // With the whole drawing component, which few need here.
         const { canvasFromDiagram } = await import('../../canvas/importing');
-        await canvasFromDiagram(owner, file, parent, getToken());
+        const { name } = await canvasFromDiagram(owner, file, parent, getToken());
+        // The tree has none that lies in no document.
+        if (parent === null) avisar(traducir('«{{nombre}}» quedó en Canvas.', { nombre: name }));
         return null;
       }
       const record = await uploadWorkspaceFile(owner, file, getToken(), parent);
@@ -40,17 +43,16 @@ export function useUploading(
       return null;
     };
 
-    const upload: DocsActions['upload'] = async (files, parent) => {
+    const upload: DocsActions['upload'] = async (files, parent, { draws = false } = {}) => {
       const result = { documents: [] as Document[], failed: [] as File[] };
       setUnderWay((count) => count + 1);
       for (const file of files) {
         try {
-          const document = await store(file, parent);
+          const document = await store(file, parent, draws);
           if (document) result.documents.push(document);
         } catch (error) {
-          console.error('[docs] upload of a file:', file.name, error);
           result.failed.push(file);
-          mostrarError(traducir('No se pudo subir «{{nombre}}».', { nombre: file.name }));
+          tellNotUploaded(file, error);
         }
       }
       setUnderWay((count) => count - 1);
@@ -62,9 +64,10 @@ export function useUploading(
     return {
       upload,
       drop(files, parent) {
-        const loose = parent === null ? files.filter((file) => !isMarkdownFile(file)) : [];
+        const isAttached = (file: File) => !isMarkdownFile(file) && !isDiagramFile(file);
+        const loose = parent === null ? files.filter(isAttached) : [];
         if (loose.length > 0) show({ what: 'loose', files, loose });
-        else void upload(files, parent);
+        else void upload(files, parent, { draws: true });
       },
     };
   }, [getToken, workspaceId, now, addDocument, fileUploaded, expand, show]);

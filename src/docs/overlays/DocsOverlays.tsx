@@ -1,22 +1,30 @@
+import { ConfirmRemoval } from '../../items/ConfirmRemoval';
 import { TrashDialog } from '../../ui/kit';
-import { type DocsOverlay, useDocsActions, useDocsHost } from '../contexts';
+import { type DocsOverlay, useDocsActions, useDocsHost, useDocsLists } from '../contexts';
 import { FromFileModal } from '../making/fromFiles/FromFileModal';
 import { LooseFilesDialog } from '../making/LooseFilesDialog';
 import { WhereToCreateDialog } from '../making/WhereToCreateDialog';
-import { ConfirmRemoval } from '../removing/ConfirmRemoval';
 import { DocsContentSearch } from '../search/DocsContentSearch';
 import { DocsMoveDialog } from './DocsMoveDialog';
 
 /** The one thing that lies over the section. */
 export function DocsOverlays({ overlay }: { overlay: DocsOverlay | null }) {
   const { workspaceId } = useDocsHost();
-  const { show } = useDocsActions();
+  const { documents } = useDocsLists();
+  const { show, remove } = useDocsActions();
   const close = () => show(null);
   switch (overlay?.what) {
     case 'create':
       return <WhereToCreateDialog {...overlay} onClose={close} />;
     case 'remove':
-      return <ConfirmRemoval {...overlay} onClose={close} />;
+      return (
+        <ConfirmRemoval
+          {...{ workspaceId, documents }}
+          items={overlay.items}
+          onConfirm={() => void remove(overlay.items)}
+          onClose={close}
+        />
+      );
     case 'move':
       return <DocsMoveDialog {...overlay} onClose={close} />;
     case 'files':

@@ -2,6 +2,7 @@ import { ChevronRight, Eye, Link2, Pencil } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { traducir } from '../../i18n';
 import { lookOfArtifact, originOf } from '../../items/artifact';
+import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel } from '../../items/clip/texts';
 import { LOOKS } from '../../items/looks';
 import type { Referable } from '../../items/references';
@@ -67,7 +68,15 @@ export const TreeRow = memo((props: TreeRowProps) => {
       <span className={styles.expander} data-expander={isExpanded === null ? undefined : ''}>
         {isExpanded !== null && <ChevronRight size={12} data-open={isExpanded || undefined} />}
       </span>
-      <Icono size={14} aria-hidden="true" className={styles.kind} />
+      <span className={styles.kind}>
+        {type === 'clip' ? (
+          <SiteIcon clip={record} size={12}>
+            <Icono size={14} aria-hidden="true" />
+          </SiteIcon>
+        ) : (
+          <Icono size={14} aria-hidden="true" />
+        )}
+      </span>
       {props.isRenaming ? (
         <InlineRename
           item={{ type, id: record.id }}
@@ -91,7 +100,10 @@ export const TreeRow = memo((props: TreeRowProps) => {
           <Link2 size={9} />
         </span>
       )}
-      {props.hasTab && <span className={styles.tab} />}
+      {/* An artifact's also tells where it comes from. */}
+      {(props.hasTab || type === 'artifact') && (
+        <span className={styles.tab} data-type={type} data-open={props.hasTab || undefined} />
+      )}
     </div>
   );
 });

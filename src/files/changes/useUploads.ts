@@ -1,11 +1,10 @@
 import { useCallback, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
-import { traducir } from '../../i18n';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
+import { tellNotUploaded } from '../../items/making/tellNotUploaded';
 import { isMarkdownFile, markdownBaseName } from '../../items/making/uploads';
 import { isDiagramFile } from '../../records/diagramFile';
-import { mostrarError } from '../../ui/kit';
 import type { StoredFile } from '../items/items';
 import type { useItemChanges } from './useItemChanges';
 
@@ -66,10 +65,9 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
           await store(file);
           tell(id, 'done');
         } catch (error) {
-          console.error('[files] subirArchivos:', file.name, error);
           tell(id, 'failed');
           setPlaceholders((all) => all.filter((each) => each.id !== id));
-          mostrarError(traducir('No se pudo subir «{{nombre}}».', { nombre: file.name }));
+          tellNotUploaded(file, error);
         }
       }
       await readFiles();

@@ -1,9 +1,9 @@
 import { traducir } from '../../i18n';
+import { ConfirmRemoval } from '../../items/ConfirmRemoval';
 import { MoveItemDialog } from '../../items/folder';
 import type { Document } from '../../records/document';
-import { type FilesOverlay, useFilesActions } from '../contexts';
+import { type FilesOverlay, useFilesActions, useFilesHost } from '../contexts';
 import { folderOf, nameOf } from '../items/items';
-import { ConfirmRemoval } from './ConfirmRemoval';
 import { FilesItemMenu } from './FilesItemMenu';
 import { FolderMenu } from './FolderMenu';
 import { NewFolderDialog } from './NewFolderDialog';
@@ -16,7 +16,8 @@ interface FilesOverlaysProps {
 
 /** What lies over the section: one thing at a time. */
 export function FilesOverlays({ overlay, folders }: FilesOverlaysProps) {
-  const { show, move } = useFilesActions();
+  const { workspaceId } = useFilesHost();
+  const { show, move, remove, choose } = useFilesActions();
   const close = () => show(null);
   // What a menu opened by itself stays once the menu is gone.
   const menu = <FilesItemMenu menu={overlay?.what === 'menu' ? overlay : null} />;
@@ -27,7 +28,19 @@ export function FilesOverlays({ overlay, folders }: FilesOverlaysProps) {
       {overlay?.what === 'open' && <OpenChooser {...overlay} onClose={close} />}
       {overlay?.what === 'newFolder' && <NewFolderDialog {...overlay} onClose={close} />}
       {overlay?.what === 'remove' && (
-        <ConfirmRemoval items={overlay.items} folders={folders} onClose={close} />
+        <ConfirmRemoval
+          areFolders
+          workspaceId={workspaceId}
+          documents={folders}
+          items={overlay.items.map((item) => ({
+            ...{ type: item.type, id: item.record.id, name: nameOf(item) },
+          }))}
+          onConfirm={() => {
+            choose(null);
+            remove(overlay.items);
+          }}
+          onClose={close}
+        />
       )}
       {overlay?.what === 'move' && (
         <MoveItemDialog

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { clipIconUrl } from '../items/clip/texts';
-import type { WebClip } from '../records/clip';
+import type { WebClip } from '../../records/clip';
+import { clipIconUrl } from './texts';
 
 interface SiteIconProps {
   clip: WebClip;
