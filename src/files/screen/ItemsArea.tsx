@@ -1,19 +1,28 @@
 import { Upload } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useCallback,
+  useDeferredValue,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { traducir } from '../../i18n';
 import { bringsFiles, dragByTouch } from '../../ui/drag';
 import { EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { useTandas } from '../../ui/useTandas';
 import { ItemCard, type ItemCardProps } from '../cards/ItemCard';
-import cards from '../cards/ItemCard.module.css';
-import { useFilesActions, useFilesHost } from '../contexts';
+import looks from '../cards/ItemCard.module.css';
+import { type RecapPart, useFilesActions, useFilesHost } from '../contexts';
 import { type FilesItem, keyOf, type StoredFile } from '../items/items';
 import { rowKind } from '../items/rowKind';
 import { countKinds, stillUploading, visibleItems } from '../items/visibleItems';
 import type { FilesLists } from '../lists/useFilesLists';
 import styles from './FilesScreen.module.css';
 import { PlaceBar } from './PlaceBar';
+import { useCardWindow } from './useCardWindow';
 import type { FilesLook } from './useFilesLook';
 
 interface ItemsAreaProps {
@@ -27,7 +36,9 @@ const FIRST = 60;
 
 /** What the open view holds. */
 export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
-  const { view, search, sort, kind, layout, renaming } = look;
+  const { view, sort, kind, layout, renaming } = look;
+  // Typing goes first; the cards follow.
+  const search = useDeferredValue(look.search);
   const { items, stored, folders, failed } = lists;
   const all = useMemo((): FilesItem[] => {
     const onTheirWay = stillUploading(placeholders, stored);
@@ -47,9 +58,10 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
     ...(view === 'all' &&
       item.type === 'file' && { folderName: names.get(item.record.document_id ?? 0) }),
   });
+  const area = useRef<HTMLDivElement>(null);
 
   return (
-    <DropArea>
+    <DropArea ref={area}>
       <PlaceBar look={look} kinds={kinds} />
       {failed && (
         <NoSePudoLeer
@@ -61,25 +73,50 @@ export function ItemsArea({ look, lists, placeholders }: ItemsAreaProps) {
       {rows.length === 0 ? (
         <Missing isReading={lists.isReading} look={look} />
       ) : (
-        <ul ref={dragByTouch} className={cards[layout]} data-testid="files">
-          {rows
-            .slice(0, limit)
-            .map((item) =>
-              item.type === 'recap' ? (
-                [
-                  <ItemCard key={`${keyOf(item)} t`} {...cardOf(item)} part="transcription" />,
-                  <ItemCard key={`${keyOf(item)} s`} {...cardOf(item)} part="summary" />,
-                ]
-              ) : (
-                <ItemCard key={keyOf(item)} {...cardOf(item)} />
-              ),
-            )}
-        </ul>
+        <Cards
+          {...{ area, layout }}
+          cards={rows.slice(0, limit).flatMap((item) => {
+            const card = cardOf(item);
+            if (item.type !== 'recap') return card;
+            return PARTS.map((part) => ({ ...card, part }));
+          })}
+        />
       )}
       <div ref={end} className={styles.more}>
         {rows.length > limit && traducir('{{n}} más…', { n: rows.length - limit })}
       </div>
     </DropArea>
+  );
+}
+
+/** A recap has a card for each. */
+const PARTS: readonly RecapPart[] = ['transcription', 'summary'];
+
+interface CardsProps {
+  /** What scrolls them. */
+  area: RefObject<HTMLElement | null>;
+  layout: FilesLook['layout'];
+  cards: readonly ItemCardProps[];
+}
+
+function Cards({ area, layout, cards }: CardsProps) {
+  const list = useRef<HTMLUListElement>(null);
+  const { from, to, before, after } = useCardWindow(area, list, cards.length);
+  const take = useCallback((element: HTMLUListElement | null) => {
+    list.current = element;
+    return dragByTouch(element);
+  }, []);
+  return (
+    <ul
+      ref={take}
+      className={looks[layout]}
+      style={{ paddingBlock: `${before}px ${after}px` }}
+      data-testid="files"
+    >
+      {cards.slice(from, to).map((card) => (
+        <ItemCard key={`${keyOf(card.item)} ${card.part}`} {...card} />
+      ))}
+    </ul>
   );
 }
 
@@ -111,14 +148,20 @@ function Missing({ isReading, look }: { isReading: boolean; look: FilesLook }) {
   );
 }
 
+interface DropAreaProps {
+  ref: RefObject<HTMLDivElement | null>;
+  children: ReactNode;
+}
+
 /** Files of the person's device are dropped where the person is. */
-function DropArea({ children }: { children: React.ReactNode }) {
+function DropArea({ ref, children }: DropAreaProps) {
   const { canWrite } = useFilesHost();
   const { subirArchivos } = useFilesActions();
   const [isOver, setOver] = useState(false);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the button "Nuevo" does the same for the keyboard.
     <div
+      ref={ref}
       className={styles.area}
       onDragOver={(event) => {
         if (!canWrite || !bringsFiles(event)) return;
