@@ -34,6 +34,7 @@ export function DayActionItemGroup({
 }: DayActionItemGroupProps) {
   const { filas, etiqueta, detalle, entidad, meetingId } = group;
   const { on, ocupadas, aceptandoLote } = items;
+  const propias = filas.filter(({ can_edit }) => can_edit);
   const isOfRecap = mode === 'reunion';
   const color = entidad === null || isOfRecap ? 'entity' : mode;
   const Icono = isOfRecap ? AudioLines : entidad ? ICONOS_DE_TIPO[mode] : CircleDashed;
@@ -50,9 +51,15 @@ export function DayActionItemGroup({
           {etiqueta}
           {detalle && <small>{detalle}</small>}
         </h3>
-        {(mode === 'person' || mode === 'project' || mode === 'organization') && (
-          <Reassign {...{ group, mode, workspaceId }} asignar={on.asignarVarias} />
-        )}
+        {propias.length > 0 &&
+          (mode === 'person' || mode === 'project' || mode === 'organization') && (
+            <Reassign
+              {...{ mode, workspaceId }}
+              filas={propias}
+              actual={group.entidad?.id ?? null}
+              asignar={on.asignarVarias}
+            />
+          )}
         {meetingId && (
           <Button
             size="sm"
@@ -64,15 +71,15 @@ export function DayActionItemGroup({
           </Button>
         )}
         <span className={styles.count}>{filas.length}</span>
-        {conConfirmar && filas.length > 1 && (
+        {conConfirmar && propias.length > 1 && (
           <Button
             size="sm"
             disabled={aceptandoLote}
-            busy={aceptandoLote && filas.some(({ id }) => ocupadas.has(id))}
+            busy={aceptandoLote && propias.some(({ id }) => ocupadas.has(id))}
             title={traducir('Crear las tareas de todo este grupo')}
-            onClick={() => void on.aceptarVarias(filas)}
+            onClick={() => void on.aceptarVarias(propias)}
           >
-            {traducir('Confirmar las {{n}}', { n: filas.length })}
+            {traducir('Confirmar las {{n}}', { n: propias.length })}
           </Button>
         )}
       </header>
@@ -90,14 +97,16 @@ export function DayActionItemGroup({
 }
 
 interface ReassignProps {
-  group: GroupOfItems;
+  filas: ItemOfRecap[];
+  /** Whom they belong to. */
+  actual: number | null;
   mode: 'person' | 'project' | 'organization';
   workspaceId: string;
   asignar: ReturnType<typeof useActionItems>['on']['asignarVarias'];
 }
 
 /** Gives all rows of the group, as they are when it opens, to somebody else. */
-function Reassign({ group, mode, workspaceId, asignar }: ReassignProps) {
+function Reassign({ filas, actual, mode, workspaceId, asignar }: ReassignProps) {
   const [open, setOpen] = useState<{ ancla: DOMRect; filas: ItemOfRecap[] } | null>(null);
   const boton = useRef<HTMLButtonElement>(null);
   return (
@@ -110,9 +119,7 @@ function Reassign({ group, mode, workspaceId, asignar }: ReassignProps) {
         aria-haspopup="dialog"
         aria-expanded={open !== null}
         onClick={({ currentTarget }) =>
-          setOpen(
-            open ? null : { ancla: currentTarget.getBoundingClientRect(), filas: group.filas },
-          )
+          setOpen(open ? null : { ancla: currentTarget.getBoundingClientRect(), filas })
         }
       >
         {traducir('Reasignar')}
@@ -120,8 +127,7 @@ function Reassign({ group, mode, workspaceId, asignar }: ReassignProps) {
       {open && (
         <ElegirEntidad
           tipo={mode}
-          workspaceId={workspaceId}
-          actual={group.entidad?.id ?? null}
+          {...{ workspaceId, actual }}
           {...{ ancla: open.ancla, boton }}
           onCerrar={() => setOpen(null)}
           onElegir={(entity) => {

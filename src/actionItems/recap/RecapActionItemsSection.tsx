@@ -105,12 +105,15 @@ export function RecapActionItemsSection({
               titulo={traducir('Por confirmar')}
               {...{ n: candidatas.length, Icono: ListChecks, color: 'var(--purple)' }}
             >
-              {candidatas.map((r) => (
-                <div key={r.id} {...drag.rowProps(r, ocupadas.has(r.id))}>
-                  {!ocupadas.has(r.id) && drag.handle}
-                  <ActionItemRow {...rowOf(r)} />
-                </div>
-              ))}
+              {candidatas.map((r) => {
+                const isFixed = !canEdit || ocupadas.has(r.id);
+                return (
+                  <div key={r.id} {...drag.rowProps(r, isFixed)}>
+                    {!isFixed && drag.handle}
+                    <ActionItemRow {...rowOf(r)} />
+                  </div>
+                );
+              })}
               {candidatas.length === 0 &&
                 nothing(
                   items.buscado

@@ -21,8 +21,8 @@ export function useDragToConfirm(
     setOver(false);
   };
 
-  const rowProps = (r: ItemOfRecap, isBusy: boolean): Marked =>
-    isBusy
+  const rowProps = (r: ItemOfRecap, isFixed: boolean): Marked =>
+    isFixed
       ? { className: styles.proposal }
       : {
           className: styles.proposal,

@@ -42,10 +42,10 @@ export function ActionItemRow({
   menuCompleto = false,
 }: ActionItemRowProps) {
   const [menu, setMenu] = useState<Ancla | null>(null);
-  const puedeDescartar = r.can_edit && r.can_delete && !r.accepted;
+  const puedeDescartar = r.can_delete && !r.accepted;
 
   const onContextMenu = (event: MouseEvent) => {
-    if (ocupada && !r.accepted) return;
+    if (!r.can_edit || (ocupada && !r.accepted)) return;
     event.preventDefault();
     event.stopPropagation();
     setMenu({ x: event.clientX, y: event.clientY });
@@ -65,9 +65,7 @@ export function ActionItemRow({
           <Marks r={r} />
           <SlotChips
             {...{ r, on, workspaceId, ocultar }}
-            editable={
-              (r.can_edit || r.accepted) && (r.actionable_id !== null || r.task_id !== null)
-            }
+            editable={r.can_edit && (r.actionable_id !== null || r.task_id !== null)}
           />
           {r.category && ocultar !== 'category' && (
             <MentionChip tipo="category" id={r.category.id} nombre={r.category.canonical_name} />
@@ -80,7 +78,7 @@ export function ActionItemRow({
         {r.accepted ? (
           <TaskControls {...{ r, on, menu }} onMenu={setMenu} />
         ) : (
-          <ProposalControls {...{ r, on, ocupada, puedeDescartar }} />
+          r.can_edit && <ProposalControls {...{ r, on, ocupada, puedeDescartar }} />
         )}
       </RowName>
       {menu && (

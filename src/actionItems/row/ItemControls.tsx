@@ -29,10 +29,11 @@ export function TaskControls({
       <TaskDoneButton
         isConfirmed={estado === 'done'}
         isCancelled={estado === 'cancelled'}
-        allowUndo
+        allowUndo={r.can_edit}
+        soloLectura={!r.can_edit}
         onConfirm={() => on.cambiarEstado(r, estado === 'done' ? 'pending' : 'done')}
       />
-      <BotonOpcionesDeTarea onAbrir={onMenu} abierto={menu !== null} />
+      {r.can_edit && <BotonOpcionesDeTarea onAbrir={onMenu} abierto={menu !== null} />}
     </div>
   );
 }
