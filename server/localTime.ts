@@ -10,10 +10,18 @@ export function clocksAhead(moment: Date, timeZone: string | null): number {
   return Date.parse(`${shown.replace(' ', 'T')}Z`) - Math.floor(moment.getTime() / 60_000) * 60_000;
 }
 
-function formatFor(timeZone: string): Intl.DateTimeFormat {
+const formatFor = (timeZone: string) =>
+  new Intl.DateTimeFormat('sv-SE', {
+    timeZone: knownZone(timeZone),
+    ...{ dateStyle: 'short', timeStyle: 'short' },
+  });
+
+/** The same zone, or UTC where there is none by that name. */
+export function knownZone(timeZone: string | null | undefined): string {
   try {
-    return new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'short' });
+    new Intl.DateTimeFormat('en', { timeZone: timeZone ?? 'UTC' });
+    return timeZone ?? 'UTC';
   } catch {
-    return formatFor('UTC');
+    return 'UTC';
   }
 }

@@ -14,6 +14,7 @@ type Stored = Pick<
   | 'workspace_id'
   | 'name'
   | 'date'
+  | 'created_at'
   | 'language'
   | 'duration_minutes'
   | 'transcription'
@@ -39,7 +40,7 @@ export interface RecapMaterial extends Stored {
 
 export async function recapMaterial(db: Database, id: number): Promise<RecapMaterial> {
   const stored = await db.maybe<Stored>(sql`
-    select id, workspace_id, name, date, language, duration_minutes, transcription,
+    select id, workspace_id, name, date, created_at, language, duration_minutes, transcription,
       transcription_diarized, screen_description, user_notes, summary
     from meetings where id = ${id} and deleted_at is null`);
   if (!stored) return refuse(404, 'No existe o ya no está.');

@@ -1,8 +1,11 @@
 import { stripPlaceholderValues } from '../../src/records/placeholders';
+import { automaticName } from '../../src/records/recapName';
 import type { Send } from '../ai/eventStream';
 import { hasModel, withoutFence } from '../ai/model';
+import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { announceChange } from '../frame';
+import { knownZone } from '../localTime';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
 import type { RecapMaterial } from './material';
@@ -13,11 +16,11 @@ export function requireWords({ spoken, notes }: RecapMaterial): void {
   if (!spoken && !notes) refuse(400, 'Este recap todavía no tiene nada que resumir.');
 }
 
-/** Writes the summary of a recap and stores it. Only a whole one is stored. */
+/** Writes the summary of a recap and stores it. Only a whole one is stored; it names a recap that nobody has named. */
 export async function writeSummary(
   services: Services,
   recap: RecapMaterial,
-  wishes: SummaryWishes,
+  { wishes, user_id: userId }: { wishes: SummaryWishes; user_id: string },
   send: Send,
   signal: AbortSignal,
 ): Promise<void> {
@@ -30,11 +33,21 @@ export async function writeSummary(
     : ruled(recap, wishes);
   const summary = stripPlaceholderValues(withoutFence(written));
   if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
+  const name = automaticName(recap, summary, await zoneOf(services.db, userId));
   await services.db.run(sql`
-    update meetings set summary = ${summary}, updated_at = now()
+    update meetings set summary = ${summary}, updated_at = now(),
+      name = case when name = ${recap.name} then coalesce(${name}, name) else name end
     where id = ${recap.id} and deleted_at is null`);
   announceChange(services, recap.workspace_id, 'meetings', 'UPDATE', [recap.id]);
   send({ final_summary: summary });
+}
+
+/** Where somebody's clocks are, as far as their devices have told. */
+async function zoneOf(db: Database, userId: string): Promise<string> {
+  const known = await db.maybe<{ timezone: string | null }>(
+    sql`select timezone from profiles where user_id = ${userId}`,
+  );
+  return knownZone(known?.timezone);
 }
 
 function ruled({ sentences, atlas, written }: RecapMaterial, wishes: SummaryWishes): string {

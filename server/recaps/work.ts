@@ -54,7 +54,7 @@ export async function workOnRecap(
   const { db, background } = services;
   await held(db, work, signal, async () => {
     if (!work.is_written) {
-      await writeSummary(services, recap, work.wishes, send, signal);
+      await writeSummary(services, recap, work, send, signal);
       await db.run(sql`update recap_work set is_written = true where id = ${work.id}`);
       work.is_written = true;
       background.run('recap-ready', () => tellReady(services, work.user_id, recap.id));

@@ -142,6 +142,22 @@ describe('without a model', () => {
     expect(await ask(empty)).toMatchObject({ status: 400 });
     expect((await ask(await recap(team), team.vera)).status).toBe(403);
   });
+
+  test('a recap that only has its date is named after its summary', async () => {
+    await server.services.db.run(sql`
+      update profiles set timezone = 'America/Montevideo' where user_id = ${team.ana.id}`);
+    const names = ['11/3/2026 12:00', 'Pauta de redes'].map(async (name) => {
+      const id = await recap(team, { name });
+      await server.services.db.run(sql`
+        update meetings set created_at = date where id = ${id}`);
+      await eventsOf(server, team.ana, 'summarize-meeting', { meeting_id: id });
+      return (await read(team, id)).name;
+    });
+    expect(await Promise.all(names)).toEqual([
+      expect.stringMatching(/^Acme @ 11\/03\/2026,? 12:00$/),
+      'Pauta de redes',
+    ]);
+  });
 });
 
 describe('with a model', () => {

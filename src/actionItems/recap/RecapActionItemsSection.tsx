@@ -67,12 +67,14 @@ export function RecapActionItemsSection({
   return (
     <div className={styles.scroll}>
       <div className={styles.section}>
-        <p className={styles.intro}>
-          <ListChecks size={14} aria-hidden="true" />
-          {traducir(
-            'Lo que esta reunión dejó pendiente. Son propuestas: «Crear tarea», o arrastrarla a «Ya son tareas», la suma a Tasks; la ✕ la descarta.',
-          )}
-        </p>
+        {canEdit && (
+          <p className={styles.intro}>
+            <ListChecks size={14} aria-hidden="true" />
+            {traducir(
+              'Lo que esta reunión dejó pendiente. Son propuestas: «Crear tarea», o arrastrarla a «Ya son tareas», la suma a Tasks; la ✕ la descarta.',
+            )}
+          </p>
+        )}
         {items.error && (
           <Aviso>
             {traducir('No se pudo guardar el cambio: {{motivo}}', { motivo: items.error })}

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { KnowledgeEntity } from '../../records/entity';
-import { automaticName } from './automaticName';
 import { detectPersonNames } from './detectPersonNames';
 import { dedupeNamedPeople, namedPeopleOf } from './namedPeople';
 import { linkPersonName } from './personName';
@@ -64,21 +63,4 @@ test('a summary becomes what the editor reads', () => {
     '</ul>',
     '<p>#### nota</p>',
   ]);
-});
-
-const created_at = new Date(2026, 4, 3, 10, 15).toISOString();
-test('a title stands alone where nobody knows when it was', () => {
-  expect(automaticName({ name: '', date: 'ayer' }, '# Demo')).toBe('Demo');
-});
-
-test.each([
-  ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
-  ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],
-  ['Planificación', '# Otro', null],
-  [' ', '\n', null],
-  ['', `# ${'palabra '.repeat(15)}`, /^(palabra ){10}palabra… @ /],
-])('a recap called «%s» with the summary «%s»', (name, summary, expected) => {
-  const found = automaticName({ name, created_at, date: '' }, summary);
-  if (expected) expect(found).toMatch(expected);
-  else expect(found).toBeNull();
 });

@@ -1,9 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { changeMeeting } from '../../../backend/calls/recaps';
-import { useAuth } from '../../../backend/session';
 import { stripPlaceholderValues } from '../../../records/placeholders';
 import { takeSummary, useSummaryJob } from '../../summary';
-import { automaticName } from '../../summaryText/automaticName';
 import { detectPersonNames, type NameCandidate } from '../../summaryText/detectPersonNames';
 import { dedupeNamedPeople } from '../../summaryText/namedPeople';
 import { linkPersonName } from '../../summaryText/personName';
@@ -18,8 +15,7 @@ const HIDDEN_WAITS_MS = 1_000;
  * Answers the names of which the person has to say whose they are.
  */
 export function useFinishedSummary(isReady: boolean, replace: (html: string) => void) {
-  const { recap, isActive, canEdit, entities, update } = useOpenRecap();
-  const { getToken } = useAuth();
+  const { recap, isActive, canEdit, entities } = useOpenRecap();
   const { resumen: job } = useSummaryJob(recap.id);
   const [uncertain, setUncertain] = useState<NameCandidate[]>([]);
 
@@ -33,18 +29,8 @@ export function useFinishedSummary(isReady: boolean, replace: (html: string) => 
     );
     const summary = dedupeNamedPeople(linked);
     if (names.uncertain.length > 0) setUncertain(names.uncertain);
-    void giveName(summary);
     replace(summaryMarkdownToHtml(summary));
     return true;
-  }
-
-  async function giveName(summary: string) {
-    const name = automaticName(recap, summary);
-    if (!name) return;
-    update({ name });
-    await changeMeeting(recap.id, { name }, getToken()).catch((error) =>
-      console.error('[recap] no se pudo guardar el nombre automático:', error),
-    );
   }
 
   const take = useEffectEvent(() => {

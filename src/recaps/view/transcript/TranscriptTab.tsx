@@ -4,6 +4,7 @@ import { TextareaHighlightOverlay } from '../../../editor/together/TextareaHighl
 import { traducir } from '../../../i18n';
 import { AreaDeTranscripcion } from '../../../items/transcript';
 import { Button } from '../../../ui/Button';
+import { Spinner } from '../../../ui/Spinner';
 import { useTheme } from '../../../ui/theme';
 import { useOpenRecap } from '../context';
 import { RecapLoading } from '../RecapLoading';
@@ -37,9 +38,8 @@ export function TranscriptTab({
         {canEdit && (
           <Button
             size="sm"
-            icon={<Sparkles size={13} />}
-            busy={isRunning}
-            disabled={!canStart && !isRunning}
+            icon={isRunning ? <Spinner size="xs" /> : <Sparkles size={13} />}
+            disabled={!canStart}
             title={isAnotherRunning ? ANOTHER_RUNNING : undefined}
             onClick={onWantSummary}
           >

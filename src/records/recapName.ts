@@ -1,5 +1,4 @@
-import type { Meeting } from '../../records/meeting';
-import { timeOfRecap } from '../../records/meeting';
+import { type Meeting, timeOfRecap } from './meeting';
 
 const LONGEST = 90;
 
@@ -7,25 +6,33 @@ const LONGEST = 90;
 const hasOwnName = (name: string | undefined) =>
   Boolean(name?.trim()) && !/^\d{1,2}\/\d{1,2}\/\d{2,4}/.test(name?.trim() ?? '');
 
-/** What a recap is called after its summary; null where it has a name already, or the summary gives none. */
+/**
+ * What a recap is called after its summary, with its day and hour by the clocks of a zone; null where it has a
+ * name already, or the summary gives none.
+ */
 export function automaticName(
   recap: Pick<Meeting, 'name' | 'date' | 'created_at'>,
   summary: string,
+  timeZone: string,
 ): string | null {
   const title = hasOwnName(recap.name) ? '' : titleOf(summary);
   if (!title) return null;
   const moment = timeOfRecap(recap);
-  return Number.isNaN(moment) ? title : `${title} @ ${MOMENT.format(moment || Date.now())}`;
+  return Number.isNaN(moment)
+    ? title
+    : `${title} @ ${momentIn(timeZone).format(moment || Date.now())}`;
 }
 
-const MOMENT = new Intl.DateTimeFormat('es-AR', {
-  year: 'numeric',
-  month: '2-digit',
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-});
+const momentIn = (timeZone: string) =>
+  new Intl.DateTimeFormat('es-AR', {
+    timeZone,
+    year: 'numeric',
+    month: '2-digit',
+    day: '2-digit',
+    hour: '2-digit',
+    minute: '2-digit',
+    hourCycle: 'h23',
+  });
 
 function titleOf(summary: string): string {
   const heading = /^\s*#{1,6}\s+(.*\S)\s*$/m.exec(summary)?.[1];

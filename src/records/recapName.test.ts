@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { automaticName } from './recapName';
+
+const ZONE = 'America/Argentina/Buenos_Aires';
+const created_at = '2026-05-03T13:15:00Z';
+test('a title stands alone where nobody knows when it was', () => {
+  expect(automaticName({ name: '', date: 'ayer' }, '# Demo', ZONE)).toBe('Demo');
+});
+
+test.each([
+  ['', '# **Demo con cliente**\nx', /^Demo con cliente @ 03\/05\/2026,? 10:15$/],
+  ['3/11/2025 10:15', 'Sin título\n', /^Sin título @ /],
+  ['Planificación', '# Otro', null],
+  [' ', '\n', null],
+  ['', `# ${'palabra '.repeat(15)}`, /^(palabra ){10}palabra… @ /],
+])('a recap called «%s» with the summary «%s»', (name, summary, expected) => {
+  const found = automaticName({ name, created_at, date: '' }, summary, ZONE);
+  if (expected) expect(found).toMatch(expected);
+  else expect(found).toBeNull();
+});
