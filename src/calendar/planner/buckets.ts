@@ -53,8 +53,12 @@ export const DUENOS_DE_BLOQUE = [
 
 export type Dueno = (typeof DUENOS_DE_BLOQUE)[number]['key'];
 
-export const duenoDeTarea = (task: Pick<ScreenTask, 'owner'>): Dueno =>
-  task.owner === 'otro' ? 'otro' : 'yo';
+/** What comes through a linked person is theirs to do, until somebody says otherwise. */
+export const duenoDeTarea = ({
+  owner,
+  sharedViaPerson,
+}: Pick<ScreenTask, 'owner' | 'sharedViaPerson'>): Dueno =>
+  owner === 'otro' || (!owner && sharedViaPerson) ? 'otro' : 'yo';
 
 export const duracionPorDefecto = (owner: Dueno, energy: Energia): number =>
   owner === 'otro' ? 15 : energy === 'deep' ? 60 : 30;
