@@ -15,6 +15,7 @@ export const ties = [
   { items: 'definitions', links: 'definition_entities', id: 'definition_id' },
   { items: 'calendar_events', links: 'event_entities', id: 'event_id' },
   { items: 'action_items', links: 'action_item_entities', id: 'item_id' },
+  { items: 'watchlists', links: 'watchlist_entities', id: 'watchlist_id' },
 ];
 
 export interface Mergeable {

@@ -64,6 +64,61 @@ test('the panel shares out the month among the projects, and tells what is left 
   });
 });
 
+test('a watchlist has the tasks and the time of all that it follows', async () => {
+  const { ana, vera, workspaceId } = await makeTeam(server);
+  const ask = async (name: string, fields = {}, person = ana) => {
+    const { status, body } = await person.call(name, { workspace_id: workspaceId, ...fields });
+    return { status, data: body.data };
+  };
+  const [portal, obra] = await Promise.all(
+    ['Portal', 'Obra'].map((name) => entity(server, workspaceId, name, 'project')),
+  );
+  const acme = await entity(server, workspaceId, 'Acme', 'organization');
+  const { hoy } = (await ask('panel-proyectos')).data;
+  const recap = async (...ids: (number | undefined)[]) => {
+    const { data } = await ask('create-meeting', {
+      duration_minutes: 60,
+      date: `${hoy}T00:00:00Z`,
+    });
+    for (const entity_id of ids)
+      await ask('associate-item-entity', { tipo: 'recap', id: data.id, entity_id });
+  };
+  await recap(portal, obra);
+  await recap(acme);
+  const task = await ask('create-task', {
+    ...{ title: 'Llamar', related_entities: { organizations: [{ id: acme }] } },
+  });
+  const fields = { name: 'Clientes', objective: 'Crecer', entity_ids: [portal, acme] };
+  expect((await ask('save-watchlist', fields, vera)).status).toBe(403);
+  const { id } = (await ask('save-watchlist', fields)).data;
+  const watchlists = async () => {
+    const { proyectos, huerfanas } = (await ask('panel-proyectos')).data;
+    return { huerfanas, found: proyectos.filter(({ frente }: { frente: unknown }) => frente) };
+  };
+  expect(await watchlists()).toMatchObject({
+    found: [
+      {
+        frente: {
+          nombre: 'Clientes',
+          objetivo: 'Crecer',
+          miembros: [{ id: acme }, { id: portal }],
+        },
+        ...{ dedicacion_30d: 90, tareas: [{ id: task.data.id }] },
+      },
+    ],
+    huerfanas: [],
+  });
+
+  await ask('merge-knowledge-entities', { source_id: portal, target_id: obra });
+  await ask('save-watchlist', { ...fields, id, entity_ids: [obra] });
+  expect((await watchlists()).found).toMatchObject([
+    { frente: { miembros: [{ id: obra }] }, dedicacion_30d: 60 },
+  ]);
+  await ask('delete-watchlist', { id });
+  expect((await watchlists()).found).toEqual([]);
+  expect((await ask('save-watchlist', { ...fields, id, entity_ids: [obra] })).status).toBe(404);
+});
+
 test('its reading names the open tasks that a recap calls done', async () => {
   const { ana, workspaceId } = await makeTeam(server);
   const ask = async (name: string, fields = {}) =>

@@ -9,22 +9,32 @@ export interface Effort {
   date: string;
   minutes: number;
   projects: readonly number[];
+  /** Everybody and everything that it was about, those projects among them. */
+  about: readonly number[];
 }
 
-/** What one project got of the last 30 days. What was for several is shared out among them. */
+/** What was for several projects is shared out among them. */
+function shareOf({ projects, about }: Effort, ids: ReadonlySet<number>): number {
+  const own = projects.filter((id) => ids.has(id)).length;
+  if (own > 0) return own / projects.length;
+  return about.some((id) => ids.has(id)) ? 1 : 0;
+}
+
+/** What one project, or whatever is followed together, got of the last 30 days. */
 export function activityOf(
-  project: { id: number; creado: string; last: string | null },
+  followed: { ids: ReadonlySet<number>; creado: string; last: string | null },
   efforts: readonly Effort[],
   today: string,
 ): ActividadDeProyecto {
-  const own = efforts.filter(({ projects }) => projects.includes(project.id));
+  const { ids, creado } = followed;
+  const own = efforts.filter((effort) => shareOf(effort, ids) > 0);
   const minutes = (some: readonly Effort[]) =>
-    Math.round(some.reduce((sum, { minutes, projects }) => sum + minutes / projects.length, 0));
+    Math.round(some.reduce((sum, effort) => sum + effort.minutes * shareOf(effort, ids), 0));
   const of = (kind: Effort['kind']) => own.filter((effort) => effort.kind === kind);
-  const last = [project.last ?? '', ...own.map(({ date }) => date)].sort().at(-1);
+  const last = [followed.last ?? '', ...own.map(({ date }) => date)].sort().at(-1);
   const week = addDays(today, -6);
   return {
-    creado: project.creado,
+    creado,
     dias_quieto: last ? Math.max(0, daysBetween(last, today) ?? 0) : null,
     dedicacion_30d: minutes(own),
     dedicacion_7d: minutes(own.filter(({ date }) => date >= week)),

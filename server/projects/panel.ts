@@ -10,6 +10,7 @@ import type {
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { activityOf, type Effort, withoutProject } from './month';
+import { readWatchlists, type Watchlist } from './watchlists';
 
 interface Project {
   id: number;
@@ -42,14 +43,20 @@ export async function projectPanel(
     ...(await linesSince(db, workspaceId, since, projects)),
   ];
   const entries = projects.map((project): EntradaDelPanel & { isAbandoned: boolean } => {
-    const activity = activityOf(project, efforts, today);
     const { id, nombre, aliases, tareas } = project;
+    const activity = activityOf({ ...project, ids: new Set([id]) }, efforts, today);
     return {
       ...{ id, nombre, frente: null, tareas, ...activity },
       criterio_eventos: { nombres: [nombre, ...aliases], series: [] },
       isAbandoned: tareas.length === 0 && (activity.dias_quieto ?? 0) > ABANDONED,
     };
   });
+  const watchlists = await readWatchlists(db, workspaceId);
+  const followed = new Set(watchlists.flatMap(({ tareas }) => tareas.map(({ id }) => id)));
+  const orphans = await db.many<{ id: number }>(sql`
+    select id from tasks
+    where ${isOpen(workspaceId)} and not exists (${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)})
+    order by id desc`);
   const listed = (abandoned: boolean) =>
     entries
       .filter(({ isAbandoned }) => isAbandoned === abandoned)
@@ -57,12 +64,12 @@ export async function projectPanel(
   return {
     hoy: today,
     catalogo: projects.map(({ id, nombre }) => ({ id, nombre, type: 'project' })),
-    proyectos: listed(false),
+    proyectos: [
+      ...watchlists.map((watchlist) => entryOf(watchlist, projects, efforts, today)),
+      ...listed(false),
+    ],
     abandonados: listed(true),
-    huerfanas: await db.many<{ id: number }>(sql`
-      select id from tasks
-      where ${isOpen(workspaceId)} and not exists (${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)})
-      order by id desc`),
+    huerfanas: orphans.filter(({ id }) => !followed.has(id)),
     propuestas: await db.many<{ id: number; titulo: string }>(sql`
       select item.id, item.title as titulo
       from action_items item join meetings on meetings.id = meeting_id
@@ -71,7 +78,30 @@ export async function projectPanel(
         and not exists (${projectsOf(sql`action_item_entities`, sql`item_id`, sql`item.id`)})
       order by item.id desc limit ${MOST_PROPOSALS}`),
     sin_proyecto: withoutProject(efforts),
-    digest: await lastDigest(db, workspaceId, projects),
+    digest: await lastDigest(db, workspaceId, projects, watchlists),
+  };
+}
+
+/** A watchlist has no project of its own, and so none of their ids. */
+const cardOf = ({ id }: Watchlist) => -id;
+
+function entryOf(
+  watchlist: Watchlist,
+  projects: readonly Project[],
+  efforts: readonly Effort[],
+  today: string,
+): EntradaDelPanel {
+  const { nombre, objetivo, creado, miembros, tareas } = watchlist;
+  const ids = new Set(miembros.map(({ id }) => id));
+  const moved = projects.flatMap(({ id, last }) => (ids.has(id) && last ? last : [])).sort();
+  return {
+    ...{ id: cardOf(watchlist), nombre, tareas },
+    frente: { clave: `w${watchlist.id}`, origen: 'watchlist', nombre, objetivo, miembros },
+    criterio_eventos: {
+      nombres: [nombre, ...miembros.flatMap((member) => member.nombre ?? [])],
+      series: [],
+    },
+    ...activityOf({ ids, creado, last: moved.at(-1) ?? null }, efforts, today),
   };
 }
 
@@ -105,7 +135,8 @@ const meetingsSince = (db: Database, workspaceId: string, since: string) =>
   db.many<Effort>(sql`
     select 'reuniones' as kind, id, name, date::date as date,
       coalesce(nullif(duration_minutes, 0), ${ABOUT.meeting})::float8 as minutes,
-      array(${projectsOf(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}) as projects
+      array(${projectsOf(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}) as projects,
+      array(select entity_id from meeting_entities where meeting_id = meetings.id) as about
     from meetings
     where workspace_id = ${workspaceId} and deleted_at is null and date >= ${since}::date`);
 
@@ -113,7 +144,8 @@ const tasksSince = (db: Database, workspaceId: string, since: string) =>
   db.many<Effort>(sql`
     select 'tareas' as kind, id, title as name, completed_at::date as date,
       ${ABOUT.task}::float8 as minutes,
-      array(${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)}) as projects
+      array(${projectsOf(sql`task_entities`, sql`task_id`, sql`tasks.id`)}) as projects,
+      array(select entity_id from task_entities where task_id = tasks.id) as about
     from tasks
     where workspace_id = ${workspaceId} and deleted_at is null and status = 'completed'
       and completed_at >= ${since}::date`);
@@ -129,14 +161,11 @@ async function linesSince(
     select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
   const named = projectsIn(projects);
   return notes.flatMap(({ date, content }) =>
-    splitNoteLines(textoPlano(content)).map(({ text, ancestorTexts, startIdx }) => ({
-      kind: 'diario' as const,
-      id: `${date}:${startIdx}`,
-      name: text,
-      date,
-      minutes: ABOUT.line,
-      projects: [text, ...ancestorTexts].map(named).find((found) => found.length > 0) ?? [],
-    })),
+    splitNoteLines(textoPlano(content)).map(({ text, ancestorTexts, startIdx }) => {
+      const about = [text, ...ancestorTexts].map(named).find((found) => found.length > 0) ?? [];
+      const line = { kind: 'diario' as const, id: `${date}:${startIdx}`, name: text, date };
+      return { ...line, minutes: ABOUT.line, projects: about, about };
+    }),
   );
 }
 
@@ -153,6 +182,7 @@ async function lastDigest(
   db: Database,
   workspaceId: string,
   projects: readonly Project[],
+  watchlists: readonly Watchlist[],
 ): Promise<PanelDeProyectos['digest']> {
   const digest = await db.maybe<{ fecha: string; content: string }>(sql`
     select report_date as fecha, content from reports where workspace_id = ${workspaceId}
@@ -170,6 +200,10 @@ async function lastDigest(
       byProject[id] ??= [];
       byProject[id].push(text);
     }
+  }
+  for (const watchlist of watchlists) {
+    const lines = watchlist.miembros.flatMap(({ id }) => byProject[id] ?? []);
+    if (lines.length > 0) byProject[cardOf(watchlist)] = [...new Set(lines)];
   }
   return { fecha: digest.fecha, por_tarjeta: byProject };
 }

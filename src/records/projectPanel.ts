@@ -17,6 +17,8 @@ export type EntradaDelPanel = {
   frente?: {
     clave?: string;
     nombre?: string;
+    /** What it is for. */
+    objetivo?: string;
     /** "proyecto": it is this one project. */
     origen?: string;
     miembros?: MiembroDeFrente[];

@@ -1,19 +1,21 @@
-import { Inbox } from 'lucide-react';
+import { Inbox, Plus } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { LooseEntry } from '../actionItems';
 import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
+import { useMayIn } from '../backend/workspace';
 import { duracion } from '../entities/projectStatus/projectStatus';
 import { traducir } from '../i18n';
 import { addDays, isoDay } from '../records/days';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import { Button } from '../ui/Button';
 import { CabeceraDeGrupo, EstadoVacio } from '../ui/kit';
-import { claveDeEntrada, gruposDelTablero } from './entries';
+import { claveDeEntrada, gruposDelTablero, sinRepetir } from './entries';
 import { LooseItems } from './LooseItems';
 import { NoProjectShare } from './NoProjectShare';
 import { ProjectCard } from './ProjectCard';
 import { TimeSplit } from './TimeSplit';
 import { useMoveInto } from './useMoveInto';
+import { WatchlistDialog } from './WatchlistDialog';
 import styles from './Workstreams.module.css';
 
 /** So far ahead the next meeting of a project is looked for. */
@@ -37,13 +39,15 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
     partOf({ from: today, to: addDays(today, DAYS_AHEAD) }),
   );
   const [showsLoose, setShowsLoose] = useState(false);
+  const [isCreating, setCreating] = useState(false);
+  const mayWrite = useMayIn(workspaceId, 'write');
   const [showsAbandoned, setShowsAbandoned] = useState(false);
   const [dragged, setDragged] = useState<LooseEntry | null>(null);
   const { moveInto, question } = useMoveInto(workspaceId);
   const { watchlists, proyectos } = useMemo(() => gruposDelTablero(panel), [panel]);
   const { abandonados = [], huerfanas = [], propuestas = [], sin_proyecto: rest } = panel;
   const loose = huerfanas.length + propuestas.length;
-  const week = [...watchlists, ...proyectos].filter(({ dedicacion_7d = 0 }) => dedicacion_7d > 0);
+  const week = sinRepetir(panel).filter(({ dedicacion_7d = 0 }) => dedicacion_7d > 0);
   const minutes = week.reduce((sum, { dedicacion_7d = 0 }) => sum + dedicacion_7d, 0);
 
   const cards = (entries: readonly EntradaDelPanel[]) => (
@@ -67,6 +71,11 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
       <div className={styles.board}>
         <header>
           <h1>{traducir('Inicio')}</h1>
+          {mayWrite && (
+            <Button icon={<Plus size={15} aria-hidden="true" />} onClick={() => setCreating(true)}>
+              {traducir('Nueva watchlist')}
+            </Button>
+          )}
           <Button
             icon={<Inbox size={15} aria-hidden="true" />}
             aria-expanded={showsLoose}
@@ -130,6 +139,9 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
         />
       )}
       {question}
+      {isCreating && (
+        <WatchlistDialog {...{ workspaceId }} entry={null} onClose={() => setCreating(false)} />
+      )}
     </div>
   );
 }

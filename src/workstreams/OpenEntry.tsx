@@ -1,5 +1,6 @@
-import { ArrowLeft } from 'lucide-react';
+import { ArrowLeft, PenLine } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { useMayIn } from '../backend/workspace';
 import { CalendarManager } from '../calendar';
 import { traducir } from '../i18n';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
@@ -8,9 +9,11 @@ import { TasksView } from '../tasks';
 import { IconButton } from '../ui/Button';
 import { BarraDePestanas } from '../ui/kit';
 import { nombreDeEntrada } from './entries';
+import { WatchlistDialog } from './WatchlistDialog';
 import styles from './Workstreams.module.css';
 
 export interface OpenEntryProps {
+  workspaceId: string;
   onNavigateToAtlasEntity: (name: string) => void;
   onNavigateToDailyNote: (date: string) => void;
   entry: EntradaDelPanel;
@@ -19,8 +22,10 @@ export interface OpenEntryProps {
 }
 
 /** One project or workstream: its tasks and its calendar. */
-export function OpenEntry({ entry, panel, onClose, ...ways }: OpenEntryProps) {
+export function OpenEntry({ workspaceId, entry, panel, onClose, ...ways }: OpenEntryProps) {
   const [tab, setTab] = useState<'tareas' | 'calendario'>('tareas');
+  const [isEditing, setEditing] = useState(false);
+  const mayWrite = useMayIn(workspaceId, 'write');
   const alcance = useMemo(() => armarAlcance(entry, panel), [entry, panel]);
   return (
     <div className={styles.open}>
@@ -28,7 +33,12 @@ export function OpenEntry({ entry, panel, onClose, ...ways }: OpenEntryProps) {
         <IconButton label={traducir('Volver')} onClick={onClose}>
           <ArrowLeft size={17} aria-hidden="true" />
         </IconButton>
-        <h1>{nombreDeEntrada(entry)}</h1>
+        <h1 title={entry.frente?.objetivo}>{nombreDeEntrada(entry)}</h1>
+        {entry.frente && mayWrite && (
+          <IconButton label={traducir('Editar watchlist')} onClick={() => setEditing(true)}>
+            <PenLine size={16} aria-hidden="true" />
+          </IconButton>
+        )}
         <BarraDePestanas
           etiqueta={nombreDeEntrada(entry)}
           tabs={[
@@ -46,6 +56,13 @@ export function OpenEntry({ entry, panel, onClose, ...ways }: OpenEntryProps) {
           <CalendarManager hasIcalToken isWorkspaceRecording={false} alcance={alcance} />
         )}
       </div>
+      {isEditing && (
+        <WatchlistDialog
+          {...{ workspaceId, entry }}
+          onClose={() => setEditing(false)}
+          onDeleted={onClose}
+        />
+      )}
     </div>
   );
 }

@@ -51,7 +51,8 @@ function Workstreams({ workspaceId, ...ways }: WorkstreamsViewProps & { workspac
     );
   }
   const entry = asked === null ? null : entradaPedida(panel, asked);
-  if (entry) return <OpenEntry {...{ entry, panel, ...ways }} onClose={() => setAsked(null)} />;
+  if (entry)
+    return <OpenEntry {...{ workspaceId, entry, panel, ...ways }} onClose={() => setAsked(null)} />;
   return (
     <Board
       {...{ workspaceId, panel }}

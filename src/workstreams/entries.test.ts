@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { enOrden, entradaPedida } from './entries';
+import { enOrden, entradaPedida, sinRepetir } from './entries';
 
 const portal = { id: 7, nombre: 'Portal de clientes' };
 const weeks = { id: 0, frente: { clave: 'semanas', nombre: 'Reuniones semanales' } };
@@ -17,4 +17,10 @@ test.each([
 
 test('what nobody has put in order stands first', () => {
   expect(enOrden(['a', 'b', 'new'], ['b', 'a'], (key) => key)).toEqual(['new', 'b', 'a']);
+});
+
+test('the time of a project counts once, with the watchlist that follows it', () => {
+  const frente = { nombre: 'Clientes', miembros: [{ id: 1 }] };
+  const week = sinRepetir({ proyectos: [{ id: -7, frente }, { id: 1 }, { id: 2 }] });
+  expect(week.map(({ id }) => id)).toEqual([-7, 2]);
 });

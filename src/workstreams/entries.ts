@@ -34,6 +34,14 @@ export function gruposDelTablero({ proyectos = [] }: PanelDeProyectos) {
   };
 }
 
+/** Each stretch of time once: a project that a watchlist follows has its time there. */
+export function sinRepetir({ proyectos = [] }: PanelDeProyectos): EntradaDelPanel[] {
+  const followed = new Set(
+    proyectos.flatMap(({ frente }) => (frente?.miembros ?? []).map(({ id }) => String(id))),
+  );
+  return proyectos.filter(({ id, frente }) => frente || !followed.has(String(id)));
+}
+
 /** Keys in the order that somebody gave them; what is new comes first. */
 export function enOrden<Item>(
   items: readonly Item[],

@@ -12,6 +12,18 @@ export default {
     'To make them count for a project, open the meeting and assign it:',
   '{{n}}% de tu mes fue sin proyecto': '{{n}}% of your month was without a project',
   Watchlists: 'Watchlists',
+  'Nueva watchlist': 'New watchlist',
+  'Editar watchlist': 'Edit watchlist',
+  'Lo que seguís como una sola cosa: sus tareas, reuniones y tiempo, juntos.':
+    'What you follow as one thing: its tasks, meetings and time, together.',
+  'Quitar de esta watchlist': 'Take it off this watchlist',
+  'No se pudo guardar la watchlist.': 'The watchlist couldn’t be saved.',
+  'Esa watchlist no sigue ningún proyecto al que moverlo.':
+    'That watchlist follows no project to move it to.',
+  'Eliminar watchlist': 'Delete watchlist',
+  'Lo que sigue queda como está: sólo dejás de verlo junto.':
+    'What it follows stays as it is: you only stop seeing it together.',
+  'No se pudo eliminar la watchlist.': 'The watchlist couldn’t be deleted.',
   '1 reunión': '1 meeting',
   '1 renglón del Diario': '1 line of the Daily',
   '{{n}} renglones del Diario': '{{n}} lines of the Daily',

@@ -2,12 +2,14 @@ import { useQueryClient } from '@tanstack/react-query';
 import type { LooseEntry } from '../actionItems';
 import { showInReading } from '../backend/lists';
 import { useAuth } from '../backend/session';
+import { traducir } from '../i18n';
 import { panelDeProyectos } from '../items/move/panelDeProyectos';
+import type { DestinoDeMover } from '../items/move/rules';
 import { useDestinosDeProyecto } from '../items/move/useDestinosDeProyecto';
 import { useMoverAProyecto } from '../items/move/useMoverAProyecto';
 import { usePreguntarMoverOSumar } from '../items/move/usePreguntarMoverOSumar';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
-import type { Ancla } from '../ui/kit';
+import { type Ancla, avisar } from '../ui/kit';
 
 /** Files what is loose under a project; it leaves the loose ones at once. */
 export function useMoveInto(workspaceId: string) {
@@ -17,11 +19,12 @@ export function useMoveInto(workspaceId: string) {
   const { destinos } = useDestinosDeProyecto(workspaceId);
   const { pedir, elemento } = usePreguntarMoverOSumar(move);
   async function moveInto({ tipo, item }: LooseEntry, entry: EntradaDelPanel, at: Ancla) {
-    const destino = destinos.find(
-      ({ id, tipo: kind }) =>
-        String(id) === String(entry.id) && (kind === 'workstream') === Boolean(entry.frente),
-    );
-    if (!destino) return;
+    const known = destinos.find(({ id }) => String(id) === String(entry.id));
+    const destino = known ?? (entry.frente ? null : projectOf(entry));
+    if (!destino) {
+      avisar(traducir('Esa watchlist no sigue ningún proyecto al que moverlo.'));
+      return;
+    }
     const { queryKey } = panelDeProyectos(workspaceId, getToken);
     const stays = ({ id }: { id: number | string }) => String(id) !== String(item.id);
     void showInReading<PanelDeProyectos>(client, queryKey, (panel) => {
@@ -34,4 +37,9 @@ export function useMoveInto(workspaceId: string) {
     void client.invalidateQueries({ queryKey });
   }
   return { moveInto, question: elemento };
+}
+
+/** A project that is all that a watchlist follows isn't listed beside that. */
+function projectOf({ id, nombre = '' }: EntradaDelPanel): DestinoDeMover {
+  return { clave: `p:${id}`, tipo: 'proyecto', id, nombre, proyectos: [{ id, nombre }] };
 }

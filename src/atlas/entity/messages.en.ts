@@ -16,6 +16,8 @@ export default {
     'When you tag a document with this, it appears here.',
   'Abrir el subproyecto': 'Open the subproject',
   '(sin título)': '(untitled)',
+  Objetivo: 'Objective',
+  'Estado de su watchlist «{{n}}»': 'State of its watchlist “{{n}}”',
   'Estado del proyecto': 'State of the project',
   'Lo que dijo el último digest': 'What the last digest said',
   'De sus tareas y reuniones': 'From its tasks and meetings',

@@ -1,8 +1,22 @@
 import type { PanelDeProyectos } from '../../records/projectPanel';
-import { callForData, type Token } from './request';
+import { callForData, changeForData, type Token } from './request';
 
 /** The projects and workstreams of a workspace, with what belongs to each. */
 export async function traerPanelDeProyectos(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
   return (await callForData<PanelDeProyectos>('panel-proyectos', fields, token)) ?? {};
 }
+
+interface WatchlistFields {
+  /** Left out for a new one. */
+  id?: number;
+  name: string;
+  objective: string;
+  entity_ids: readonly number[];
+}
+
+export const saveWatchlist = (workspaceId: string, fields: WatchlistFields, token?: Token) =>
+  changeForData<{ id: number }>('save-watchlist', { workspace_id: workspaceId, ...fields }, token);
+
+export const deleteWatchlist = (workspaceId: string, id: number, token?: Token) =>
+  changeForData('delete-watchlist', { workspace_id: workspaceId, id }, token);

@@ -5,8 +5,8 @@ import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import type { CalendarEvent, NewEvent } from '../../records/calendar/event';
 import type { Scope } from '../../records/calendar/series';
 import type { ScreenTask } from '../../records/task';
-import { conRelacionadas, relacionadas } from '../../records/taskRelations';
 import { VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
+import { vinculosEn } from '../../taskPieces/editor/vinculosEn';
 import { Button } from '../../ui/Button';
 import { MarcoDeModal } from '../../ui/kit';
 import { useCalendarData, useCalendarHost } from '../contexts';
@@ -184,22 +184,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
           workspaceId={workspaceId}
           quitar={traducir('Quitar de este evento')}
           contexto={{ title: form.title, relatedEntities: form.related, excludeTaskId: null }}
-          cambios={
-            isReadOnly
-              ? null
-              : {
-                  vincular(dimension, { id, canonical_name: name }) {
-                    const now = relacionadas({ related_entities: form.related }, dimension);
-                    if (now.some((item) => String(item.id) === String(id))) return;
-                    edit({ related: withItems(form.related, dimension, [...now, { id, name }]) });
-                  },
-                  desvincular(dimension, { id }) {
-                    const now = relacionadas({ related_entities: form.related }, dimension);
-                    const others = now.filter((item) => item.id !== id);
-                    edit({ related: withItems(form.related, dimension, others) });
-                  },
-                }
-          }
+          cambios={isReadOnly ? null : vinculosEn(form.related, (related) => edit({ related }))}
         />
       </div>
       {event && isDeleting && (
@@ -212,14 +197,6 @@ export function EventDetailModal(props: EventDetailModalProps) {
     </MarcoDeModal>
   );
 }
-
-const withItems = (
-  related: ReturnType<typeof conRelacionadas>,
-  ...[dimension, items]: [
-    Parameters<typeof conRelacionadas>[1],
-    Parameters<typeof conRelacionadas>[2],
-  ]
-) => conRelacionadas({ related_entities: related }, dimension, items);
 
 function tituloDe(event: CalendarEvent | null, isReadOnly: boolean): string {
   if (!event) return traducir('Nuevo evento');

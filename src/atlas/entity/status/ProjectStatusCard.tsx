@@ -1,4 +1,5 @@
-import { Activity, FileText } from 'lucide-react';
+import { Activity, FileText, Target } from 'lucide-react';
+import { frenteColors } from '../../../entities/colours';
 import { ProjectStatusBadge } from '../../../entities/projectStatus/ProjectStatusBadge';
 import { desglose, stateOf } from '../../../entities/projectStatus/projectStatus';
 import { traducir } from '../../../i18n';
@@ -14,11 +15,22 @@ export function ProjectStatusCard({ entity }: { entity: KnowledgeEntity }) {
   const { tarjeta: card, renglonesDigest, hoy } = useProjectPanelCard(workspaceId, entity);
   if (!card) return null;
   const state = stateOf(card, hoy);
+  const { frente } = card;
   return (
     <section className={styles.card}>
+      {frente?.objetivo && (
+        <p className={styles.head}>
+          <Target size={14} style={{ color: frenteColors.base }} aria-hidden="true" />
+          <b>{traducir('Objetivo')}:</b> {frente.objetivo}
+        </p>
+      )}
       <p className={styles.head}>
         <Activity size={14} aria-hidden="true" />
-        <b>{traducir('Estado del proyecto')}</b>
+        <b>
+          {frente
+            ? traducir('Estado de su watchlist «{{n}}»', { n: frente.nombre ?? '' })
+            : traducir('Estado del proyecto')}
+        </b>
         <ProjectStatusBadge {...{ card, state }} />
       </p>
       {renglonesDigest.length > 0 ? (
