@@ -24,12 +24,12 @@ import { Button } from '../ui/Button';
 import { ModalConSecciones } from '../ui/kit';
 import { useTheme } from '../ui/theme';
 import { AvisoSoloDesdeLaWeb } from './AvisoSoloDesdeLaWeb';
-import { ConsentSetting } from './ConsentSetting';
 import { ExportarCuenta } from './ExportarCuenta';
 import { InsigniasDeRol } from './InsigniasDeRol';
 import { InterruptorDeBloqueo } from './InterruptorDeBloqueo';
 import { LanguageSetting } from './LanguageSetting';
 import { DatosDelDispositivo } from './localData';
+import { MeasurementConsentSettings } from './MeasurementConsentSettings';
 import { McpConnectorPanel } from './mcp/McpConnectorPanel';
 import { CanalesDeChat } from './messaging/CanalesDeChat';
 import { NameSetting } from './NameSetting';
@@ -145,7 +145,7 @@ function Dialog({
                 'Quién puede entrar a tu cuenta, cómo llevarte tus datos y cómo irte del todo.',
               )}
             </p>
-            {measuresHere() && <ConsentSetting />}
+            {measuresHere() && <MeasurementConsentSettings />}
             <InterruptorDeBloqueo />
             <VerificacionEnDosPasos />
             <ExportarCuenta />

@@ -22,10 +22,10 @@ const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>
   ...(flags.showMemory && flags.showMemoryRecaps && puede(role, 'write')
     ? [{ id: 'recaps', label: 'Recaps & Docs', icon: AudioLines } as const]
     : []),
+  { id: 'calendar-sync', label: 'Calendar', icon: Calendar },
   ...(flags.showPulseMomentum && puede(role, 'administer')
     ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const]
     : []),
-  { id: 'calendar-sync', label: 'Calendar', icon: Calendar },
   { id: 'integrations', label: traducir('Integraciones'), icon: Plug },
 ];
 

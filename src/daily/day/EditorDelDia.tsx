@@ -6,7 +6,7 @@ import { isoDay } from '../../records/days';
 import { useTheme } from '../../ui/theme';
 import { formatDayLong } from '../dates';
 import { useEntidades } from '../entities/context';
-import { useDayEntities } from '../entities/useDayEntities';
+import { useDailyEntities } from '../entities/useDailyEntities';
 import { MarcasDelDia } from '../lines/MarcasDelDia';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
@@ -27,7 +27,7 @@ export function EditorDelDia({ day, isClosed }: EditorDelDiaProps) {
   const { workspaceId, isReadOnly } = useDailyScreen();
   const { theme, isDark } = useTheme();
   const { agregar } = useEntidades();
-  const { pildoras, completables } = useDayEntities(day);
+  const { pildoras, completables } = useDailyEntities(day);
   const isLocked = useDayFact(day, (view) => view.isLocked);
   const editor = useRef<RichTextEditorHandle>(null);
   const [content] = useState(() => {

@@ -8,9 +8,9 @@ import { isDigestMailEnabled } from '../../records/digestSchedule';
 import { CreateMenuButton } from '../../ui/CreateMenuButton';
 import { BarraDePestanas, EstadoVacio, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import { BienvenidaAlDigest } from './BienvenidaAlDigest';
 import { DigestAbierto } from './DigestAbierto';
 import styles from './DigestsView.module.css';
+import { DigestWelcomeCard } from './DigestWelcomeCard';
 import { NuevoDigest } from './NuevoDigest';
 import { PanelDeDigests } from './PanelDeDigests';
 import { PUNTOS } from './PuntoDePeriodo';
@@ -96,7 +96,7 @@ function Digests({
         </header>
         <div className={styles.scroll}>
           <div className={styles.column}>
-            <BienvenidaAlDigest ofreceMail={canSchedule && !porMail} />
+            <DigestWelcomeCard ofreceMail={canSchedule && !porMail} />
             {isBusy && (
               <p role="status" className={styles.generating}>
                 <Spinner size="sm" />

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { useDayLines, useLineas } from './context';
-import { marksOfClosure, marksOfReading, reminderMarks } from './marks';
+import { closureToSentences, marksOfReading, reminderMarks } from './marks';
 import { useClosure } from './useClosure';
 import { useReminderTick } from './useReminderTick';
 
@@ -24,7 +24,7 @@ export function MarcasDelDia({ day }: { day: DayNote }) {
   useEffect(() => {
     if (closed_at && !closure) return;
     const marks = closure
-      ? marksOfClosure(closure, esConocida)
+      ? closureToSentences(closure, esConocida)
       : marksOfReading(reading, esConocida);
     const all = [...marks, ...reminderMarks(text, day.date, now)];
     const same = JSON.stringify(all);

@@ -22,7 +22,7 @@ export function marksOfReading(
 }
 
 /** A closed day shows what was taken over from it, whatever its lines seem to be today. */
-export function marksOfClosure(
+export function closureToSentences(
   { tasks, worklog, definitions }: ClosureContent,
   esConocida: EsConocida,
 ): IntelSentence[] {

@@ -6,7 +6,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { shortcutLabel } from '../../platform/detect';
 import { Button } from '../../ui/Button';
-import { Highlighted } from '../../ui/Highlighted';
+import { HighlightMatch } from '../../ui/HighlightMatch';
 import { SEARCHED_FROM, SearchOverlay } from '../../ui/kit';
 import { useSettled } from '../../ui/useSettled';
 import { formatDayShort } from '../dates';
@@ -65,11 +65,11 @@ export function BarraDeBusquedaDiaria({ onClose, onBuscarEnVista }: BarraDeBusqu
     >
       <strong>{formatDayShort(date)}</strong>
       <span className={styles.snippet}>
-        <Highlighted text={snippet} query={query} />
+        <HighlightMatch text={snippet} query={query} />
       </span>
       {matched_entities.slice(0, 4).map((name) => (
         <span key={name} className={styles.name}>
-          <Highlighted text={name} query={query} />
+          <HighlightMatch text={name} query={query} />
         </span>
       ))}
     </button>

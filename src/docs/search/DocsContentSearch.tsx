@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { searchWorkspaceContent } from '../../backend/calls/documents';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { Highlighted } from '../../ui/Highlighted';
+import { HighlightMatch } from '../../ui/HighlightMatch';
 import { SEARCHED_FROM, SearchOverlay } from '../../ui/kit';
 import { useSettled } from '../../ui/useSettled';
 import { useDocsActions, useDocsHost } from '../contexts';
@@ -53,7 +53,7 @@ export function DocsContentSearch({ onClose }: { onClose: () => void }) {
             <strong>{name || traducir('Sin título')}</strong>
             {line && (
               <span className={styles.line}>
-                <Highlighted text={line} query={query} />
+                <HighlightMatch text={line} query={query} />
               </span>
             )}
           </span>

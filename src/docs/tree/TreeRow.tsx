@@ -8,7 +8,7 @@ import { LOOKS } from '../../items/looks';
 import type { Referable } from '../../items/references';
 import type { Document } from '../../records/document';
 import { DragHandleIcon } from '../../ui/drag';
-import { Highlighted } from '../../ui/Highlighted';
+import { HighlightMatch } from '../../ui/HighlightMatch';
 import { useDocsActions } from '../contexts';
 import { InlineRename } from '../InlineRename';
 import { isNameOfNew } from '../making/names';
@@ -86,7 +86,7 @@ export const TreeRow = memo((props: TreeRowProps) => {
       ) : (
         <span className={styles.name}>
           {name ? (
-            <Highlighted text={name} query={type === 'document' ? props.query : ''} />
+            <HighlightMatch text={name} query={type === 'document' ? props.query : ''} />
           ) : (
             traducir('Sin título')
           )}

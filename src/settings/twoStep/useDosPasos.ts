@@ -5,7 +5,7 @@ import { authMfa } from '../../backend/signIn/requests';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
 
-interface Alta {
+interface AltaDosPasos {
   factor_id: string;
   /** The picture to scan. */
   qr: string;
@@ -14,7 +14,7 @@ interface Alta {
 }
 
 interface EnCurso {
-  alta: Alta | null;
+  alta: AltaDosPasos | null;
   /** Shown once: the server knows only what they look like when somebody types one. */
   codigos: readonly string[];
 }
@@ -78,7 +78,7 @@ export function useDosPasos() {
       setError('');
     },
     /** Answers whether the code was right. */
-    confirmar: ({ factor_id }: Alta, codigo: string) =>
+    confirmar: ({ factor_id }: AltaDosPasos, codigo: string) =>
       ocupadoCon(async () => {
         const reply = await authMfa('confirmar', { factor_id, codigo });
         if (reply.success) {

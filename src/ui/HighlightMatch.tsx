@@ -1,8 +1,8 @@
 import { plegar } from '../records/search';
-import styles from './Highlighted.module.css';
+import styles from './HighlightMatch.module.css';
 
 /** A text with the first place marked that answers a search. Case and accents don't count. */
-export function Highlighted({ text, query }: { text: string; query: string }) {
+export function HighlightMatch({ text, query }: { text: string; query: string }) {
   const wanted = plegar(query.trim());
   const at = wanted ? plegar(text).indexOf(wanted) : -1;
   if (at < 0) return text;

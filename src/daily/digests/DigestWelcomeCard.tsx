@@ -3,13 +3,13 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { readText, writeText } from '../../platform/storage';
 import { IconButton } from '../../ui/Button';
-import styles from './BienvenidaAlDigest.module.css';
+import styles from './DigestWelcomeCard.module.css';
 import { programarDigests } from './reports';
 
 const SEEN_KEY = 'qv_digest_intro_visto';
 
 /** What digests are, until it has been closed once. */
-export function BienvenidaAlDigest({ ofreceMail }: { ofreceMail: boolean }) {
+export function DigestWelcomeCard({ ofreceMail }: { ofreceMail: boolean }) {
   const [visto, setVisto] = useState(() => readText(SEEN_KEY) === '1');
   if (visto) return null;
   return (

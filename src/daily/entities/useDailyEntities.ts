@@ -7,7 +7,7 @@ import { useEntidades } from './context';
 import type { NamedEntity } from './localEntities';
 
 /** The names that the text of a day shows as pills, and those that complete themselves in it. */
-export function useDayEntities(day: DayNote) {
+export function useDailyEntities(day: DayNote) {
   const { guardadas, todas, aprender } = useEntidades();
   const { entities } = useDayLines(day).reading;
   const ignoradas = useIgnoradas(day.date);

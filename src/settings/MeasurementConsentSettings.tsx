@@ -9,11 +9,11 @@ import {
 import { traducir } from '../i18n';
 import { Button } from '../ui/Button';
 import { classes } from '../ui/classes';
-import styles from './ConsentSetting.module.css';
+import styles from './MeasurementConsentSettings.module.css';
 import settings from './Settings.module.css';
 
 /** The card of the account's security settings that changes what was answered to the banner. */
-export function ConsentSetting() {
+export function MeasurementConsentSettings() {
   const [decision, setDecision] = useState(readConsent);
   const allowed = analyticsAllowed();
 
