@@ -233,6 +233,26 @@ test('an event moves between the workspace and a calendar, and stays the same on
   expect([...fake.events.values()].filter(({ content }) => content)).toEqual([]);
 });
 
+test('tasks go along with an event of a connected calendar where its person may change them', async () => {
+  const dueOf = async (person: TestPerson) => {
+    const where = { workspace_id: team.workspaceId };
+    const due = { title: 'Plan', due_date: '2027-03-03' };
+    const task = (await team.ana.call('create-task', { ...where, ...due })).body.data;
+    const { body } = await person.call('create-event', {
+      ...{ ...where, title: 'Plan', start_date: '2027-03-03', all_day: true, task_id: task.id },
+      collection_id: await connect('google', person),
+    });
+    const moved = { id: body.data.id, start_date: '2027-03-05', end_date: '2027-03-05' };
+    expect((await person.call('update-event', moved, 'PUT')).body.success).toBe(true);
+    const now = await server.services.db.one<{ due_date: string }>(
+      sql`select due_date from tasks where id = ${task.id}`,
+    );
+    return now.due_date;
+  };
+  expect(await dueOf(team.bruno)).toBe('2027-03-05');
+  expect(await dueOf(team.vera)).toBe('2027-03-03');
+});
+
 test.each<[Service, string, object | string, boolean]>([
   [
     ...(['icloud', 'icloud/i.ics'] as const),

@@ -8,6 +8,7 @@ import { addDays, daysBetween } from '../../../src/records/days';
 import type { Database } from '../../database/database';
 import { assignments, json, sql } from '../../database/sql';
 import { refuse } from '../../refusal';
+import { allows, can } from '../../rights';
 import type { Services } from '../../services';
 import { ToolError } from '../../tools/ask';
 import { changeEvent, given, settled } from '../changes';
@@ -142,6 +143,9 @@ export async function changeOutside(
     await keepAnswer(db, place, events);
     await keepOwn(db, event.id, fields, zone);
     if (!isMoved || when.recurrence || event.recurrence) return [];
+    // The calendar is the person's own, the tasks are the workspace's.
+    const mayMoveTasks = can('write', event.workspace_id);
+    if (!(await allows(mayMoveTasks, { db, userId: writer.userId }))) return [];
     const newDay = (due: string) => (due === seen.start_date ? when.start_date : null);
     return moveTasks(db, event.id, event.id, newDay);
   });
