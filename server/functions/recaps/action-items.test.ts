@@ -195,3 +195,26 @@ test('a box that is ticked in the summary closes its action item, and opens it a
   await write(false);
   expect(await first()).toMatchObject({ accepted: true, task_status: 'pending' });
 });
+
+test('a guest who writes in a recap learns nothing of what the workspace has that sounds like it', async () => {
+  const { workspaceId, zoe } = team;
+  const title = 'Renovar el contrato de alquiler de Juan Pérez';
+  await call('create-task', { workspace_id: workspaceId, title });
+  await makeRecap('📌 La oficina se muda a Montevideo en el mes de marzo');
+  const about = { recurso: 'meeting', recurso_id: meeting, email: zoe.email, permission: 'edit' };
+  await call('manage-shares', { action: 'share', ...about });
+  const user_notes =
+    '<p>✅ Renovar el contrato de alquiler de Juan</p><p>📌 La oficina se muda a Montevideo en marzo</p>';
+  await zoe.call('update-meeting', { id: meeting, user_notes }, 'PUT');
+  await zoe.call('extract-recap-actionables', { meeting_id: meeting });
+
+  const elsewhere = ({ rows, decisiones }: RecapLeftovers) =>
+    [
+      ...rows.map(({ duplicate }) => duplicate?.title),
+      ...decisiones.map((one) => one.ref_title),
+    ].filter(Boolean);
+  const { body } = await zoe.call('get-recap-leftovers', { meeting_id: meeting }, 'GET');
+  expect(elsewhere(body.data)).toEqual([]);
+  const known = [title, 'La oficina se muda a Montevideo en el mes de marzo'];
+  expect(elsewhere(await leftovers())).toEqual(expect.arrayContaining(known));
+});

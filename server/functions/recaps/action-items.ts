@@ -6,7 +6,7 @@ import { acceptItem, discardItem, unacceptItem } from '../../recaps/items/decide
 import { changeEntities, type Target } from '../../recaps/items/entities';
 import { countsOf, leftoversOf } from '../../recaps/items/list';
 import { canWithLeftover } from '../../recaps/items/rights';
-import { allows, can, canWith } from '../../rights';
+import { allows, can, canWith, roleIn } from '../../rights';
 import { canOpen } from '../../sharing/rights';
 import { newlyTied, tiedTo } from '../../tasks/notices';
 
@@ -16,9 +16,10 @@ export const getRecapLeftovers = serverFunction({
   method: 'GET',
   input: z.object({ meeting_id: itemId }),
   right: ({ meeting_id }) => canOpen('read', 'meetings', meeting_id),
-  async run({ db, user, input: { meeting_id: id } }) {
+  async run({ db, user, workspaceId, input: { meeting_id: id } }) {
     const canEdit = await allows(canWith('write', 'meetings', id), { db, userId: user.id });
-    return leftoversOf(db, id, canEdit);
+    const isMember = (await roleIn(db, user.id, workspaceId)) !== null;
+    return leftoversOf(db, id, { canEdit, isMember });
   },
 });
 

@@ -46,12 +46,19 @@ const rows = (meetingId: number) => sql`
     and not exists (select 1 from action_items where task_id = tasks.id)
   order by id nulls last, task_id`;
 
+interface Reader {
+  canEdit: boolean;
+  /** Guests learn nothing of the tasks and decisions that a recap resembles: those aren't theirs. */
+  isMember: boolean;
+}
+
 export async function leftoversOf(
   db: Database,
   meetingId: number,
-  canEdit: boolean,
+  { canEdit, isMember }: Reader,
 ): Promise<RecapLeftovers> {
-  const found = await db.many<ItemRow>(rows(meetingId));
+  const stored = await db.many<ItemRow>(rows(meetingId));
+  const found = isMember ? stored : stored.map((row) => ({ ...row, duplicate_id: null }));
   const taskIds = found.flatMap(({ task_id }) => task_id ?? []);
   const ofItems = await entitiesOfItems(
     db,
@@ -62,7 +69,10 @@ export async function leftoversOf(
   const meeting = await db.one<{ searched: boolean; confusions: SpeakerConfusion[] }>(sql`
     select searched_at is not null as searched, speaker_confusions as confusions
     from meetings where id = ${meetingId}`);
-  const knowledge = await findingsOf(db, meetingId);
+  const knowledge = (await findingsOf(db, meetingId)).map(({ kind, item }) => ({
+    kind,
+    item: isMember ? item : { ...item, relation: null, ref_title: null, ref_task_status: null },
+  }));
   return {
     rows: found.map((row) => ({
       ...itemOf(row),
