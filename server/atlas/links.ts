@@ -1,5 +1,5 @@
 import type { Database } from '../database/database';
-import { sql } from '../database/sql';
+import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import type { Right } from '../rights';
 import { type EntityRow, entityToChange } from './entities';
@@ -94,14 +94,25 @@ export function pendingFor(db: Database, userId: string): Promise<object[]> {
 }
 
 /** What the person shares shows up in this workspace of theirs. */
-export async function accept(
+export const accept = (db: Database, userId: string, id: number, workspaceId: string) =>
+  answerInvitation(
+    db,
+    userId,
+    id,
+    sql`link_status = 'accepted', linked_user_id = ${userId}, link_workspace_id = ${workspaceId}`,
+  );
+
+export const decline = (db: Database, userId: string, id: number) =>
+  answerInvitation(db, userId, id, noLink);
+
+/** Somebody else may have been invited in the person's place a moment ago. */
+async function answerInvitation(
   db: Database,
   userId: string,
   id: number,
-  workspaceId: string,
+  changes: SqlText,
 ): Promise<void> {
-  await db.run(sql`
-    update knowledge_entities
-    set link_status = 'accepted', linked_user_id = ${userId}, link_workspace_id = ${workspaceId}
-    where id = ${id}`);
+  const isTheirs = await db.run(sql`
+    update knowledge_entities set ${changes} where id = ${id} and ${invites(userId)}`);
+  if (!isTheirs) refuse(404, 'Esa invitación ya no está.');
 }

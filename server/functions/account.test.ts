@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { hashPassword } from '../auth/passwords';
 import { sql } from '../database/sql';
 import { newsOf } from '../testing/news';
-import { startTestServer, type TestServer } from '../testing/server';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam } from '../testing/team';
 
 let server: TestServer;
@@ -74,6 +74,21 @@ test('deleting an account takes what is its own and hands on what is shared', as
     (await person.call('get-user-workspaces', {}, 'GET')).body.data;
   expect(await seenBy(bruno)).toMatchObject([{ id: shared, role: 'owner', member_count: 2 }]);
   expect(await seenBy(carla)).toMatchObject([{ id: shared, role: 'editor' }]);
+});
+
+test('the last two of a workspace leave nothing behind, also when they go at once', async () => {
+  const { db } = server.services;
+  for (let round = 0; round < 4; round += 1) {
+    const people = [await server.person(), await server.person()] as const;
+    const { id } = (await people[0].call('create-workspace', { name: 'De dos' })).body.data;
+    await db.run(sql`
+      insert into workspace_members (workspace_id, user_id, role)
+      values (${id}, ${people[1].id}, 'editor')`);
+    const leave = ({ call }: TestPerson) => call('delete-account', { confirmation: 'ELIMINAR' });
+    const replies = await Promise.all(people.map(leave));
+    expect(replies.map(({ status }) => status)).toEqual([200, 200]);
+    expect(await db.maybe(sql`select from workspaces where id = ${id}`)).toBeNull();
+  }
 });
 
 test('whoever loses something with a workspace or an account hears of it', async () => {

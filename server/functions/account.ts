@@ -62,6 +62,11 @@ async function peopleWithSomethingOf(db: Database, userId: string): Promise<stri
 
 /** What others share stays with them, and the oldest of them becomes its owner; what nobody shares goes. */
 async function leaveWorkspaces(db: Database, userId: string): Promise<void> {
+  // Of two who leave at once, the second one has to see that nobody is left.
+  await db.run(sql`
+    select id from workspaces
+    where id in (select workspace_id from workspace_members where user_id = ${userId})
+    order by id for update`);
   await db.run(sql`
     update workspace_members set role = 'owner'
     where (workspace_id, user_id) in (

@@ -114,3 +114,19 @@ test('who accepts being a person of the atlas gets what is that person’s, unti
   expect(await read(shared)).toBe(403);
   expect((await link(ana, 'list_workspace_links', { workspace_id })).items).toEqual([]);
 });
+
+test('an invitation that goes to somebody else is theirs, whoever answers it at the same moment', async () => {
+  const { workspaceId: workspace_id, ana, bruno, zoe } = team;
+  await zoe.call('create-workspace', { name: 'De Zoe' });
+  const entity_id = await entity(server, workspace_id, 'Directora');
+  const invite = ({ email }: TestPerson) =>
+    link(ana, 'invite', { workspace_id, entity_id, email, permission: 'edit' });
+  for (const action of ['accept', 'decline', 'accept', 'decline', 'accept', 'accept']) {
+    await invite(zoe);
+    await Promise.all([invite(bruno), link(zoe, action, { entity_id })]);
+    const { items } = await link(ana, 'list_workspace_links', { workspace_id });
+    const [now] = items.filter(({ id }: { id: number }) => id === entity_id);
+    // Whoever declined just before bruno was invited has taken nothing from him.
+    expect(now).toMatchObject({ linked_email: bruno.email, link_status: 'pending' });
+  }
+});

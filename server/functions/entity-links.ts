@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { accept, clearLink, invite, isInvited, pendingFor, unlink } from '../atlas/links';
+import { accept, decline, invite, isInvited, pendingFor, unlink } from '../atlas/links';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId } from '../input';
@@ -76,7 +76,7 @@ export const linkEntityUser = serverFunction({
         break;
       }
       case 'decline':
-        await clearLink(db, input.entity_id);
+        await decline(db, user.id, input.entity_id);
         break;
       case 'pending_for_me':
         return topLevel({ items: await pendingFor(db, user.id) });
