@@ -25,7 +25,9 @@ const HEADINGS: Partial<Record<Step, [number, string]>> = {
 /** Puts a new device on the person's network. It is left by its own buttons alone. */
 export function DeviceSetupWizard({ onClose, onSuccess }: DeviceSetupWizardProps) {
   const setup = useProvisioning(onSuccess);
-  const { step, message } = setup;
+  // A device that refuses them, or says nothing, leaves them there to be put right.
+  const [credentials, setCredentials] = useState({ name: '', ssid: '', password: '' });
+  const { step } = setup;
   const [number, title] = HEADINGS[step] ?? [];
   return (
     <DialogFrame label={title ?? traducir('Agregar dispositivo')} className={styles.wizard}>
@@ -48,7 +50,13 @@ export function DeviceSetupWizard({ onClose, onSuccess }: DeviceSetupWizardProps
           here={traducir('Preparando para recibir credenciales de WiFi.')}
         />
       )}
-      {step === 'wifi' && <WifiForm {...setup} message={message} />}
+      {step === 'wifi' && (
+        <WifiForm
+          {...setup}
+          credentials={credentials}
+          onChange={(change) => setCredentials((before) => ({ ...before, ...change }))}
+        />
+      )}
       {step === 'sending' && (
         <Waiting
           icon={<Spinner size="lg" />}
@@ -121,10 +129,16 @@ function Scan({
   );
 }
 
-function WifiForm({ networks, isBusy, message, send, backToScan }: Setup) {
-  const [name, setName] = useState('');
-  const [ssid, setSsid] = useState('');
-  const [password, setPassword] = useState('');
+interface WifiFormProps extends Setup {
+  credentials: Credentials;
+  onChange: (change: Partial<Credentials>) => void;
+}
+
+type Credentials = Record<'name' | 'ssid' | 'password', string>;
+
+function WifiForm({ credentials, onChange, ...setup }: WifiFormProps) {
+  const { networks, isBusy, message, send, backToScan } = setup;
+  const { name, ssid, password } = credentials;
   return (
     <form
       onSubmit={(event) => {
@@ -146,16 +160,20 @@ function WifiForm({ networks, isBusy, message, send, backToScan }: Setup) {
           value={name}
           placeholder={traducir('Ej: Velmiro Mini')}
           autoComplete="off"
-          onChange={({ target }) => setName(target.value)}
+          onChange={({ target }) => onChange({ name: target.value })}
         />
       </Field>
-      <Networks networks={networks} chosen={ssid} onChoose={setSsid} />
+      <Networks
+        networks={networks}
+        chosen={ssid}
+        onChoose={(chosen) => onChange({ ssid: chosen })}
+      />
       <Field label={`${traducir('Contraseña WiFi')} *`}>
         <PasswordInput
           value={password}
           placeholder={traducir('Tu contraseña WiFi')}
           autoComplete="off"
-          onChange={({ target }) => setPassword(target.value)}
+          onChange={({ target }) => onChange({ password: target.value })}
         />
       </Field>
       <div className={styles.actions}>

@@ -58,13 +58,13 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     isLive,
     /** Also where others write in it. */
     isBlank: isEmpty,
-    isEmpty: isEmpty && !isLive,
+    /** Whoever writes together has the text to begin in. */
+    isEmpty: isEmpty && !(isLive && canEdit),
     /** Shows what has become of the text since an editor began with this one. */
     bringUpToDate,
     write(value: string, meta?: { remote: true }) {
-      if (!canEdit) return;
       setEmpty(value.length < LONGEST_EMPTY && isEmptyContent(value));
-      write(value, meta);
+      if (canEdit) write(value, meta);
     },
     /** Puts another text in its place, and stores it at once. */
     replace(html: string) {
