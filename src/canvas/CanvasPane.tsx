@@ -29,6 +29,8 @@ interface CanvasPaneProps extends ItemPaneProps {
   /** Leads to the list, where that isn't beside it. */
   onBack?: (() => void) | undefined;
   compact?: boolean;
+  /** It was just made, and has no name yet. */
+  isNew?: boolean;
 }
 
 /** An open canvas, in its section or in a tab of another one. */
@@ -50,6 +52,7 @@ function OpenCanvas({
   onCopied,
   onBack,
   compact = false,
+  isNew = false,
 }: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas }) {
   const [changed, setChanged] = useState<Partial<Canvas>>({});
   const canvas = { ...opened, ...row, ...changed, content: opened.content };
@@ -63,7 +66,7 @@ function OpenCanvas({
     if (!(await changes.rename(canvas, wanted))) throw new Error('Not renamed');
     setChanged((before) => ({ ...before, name: wanted }));
   };
-  const title = useTitleEditing(name, rename);
+  const title = useTitleEditing(name, rename, { escapeSaves: !compact, startsOpen: isNew });
   const duplicate = async () => {
     const copy = await changes.duplicate(canvas);
     if (copy) onCopied?.(copy);
@@ -113,6 +116,7 @@ function OpenCanvas({
       />
       <CanvasEditor
         onSaveStateChange={setSaveState}
+        takesFocus={!title.isEditing}
         {...{ canvas: opened, workspaceId, canEdit, isActive, onOpenRef }}
       />
     </div>

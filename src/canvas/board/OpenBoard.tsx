@@ -21,7 +21,7 @@ import { useNotice } from './useNotice';
 
 /** An open board with its controls over it. */
 export function OpenBoard(props: CanvasEditorProps) {
-  const { canvas, workspaceId, canEdit, isActive = true, onOpenRef } = props;
+  const { canvas, workspaceId, canEdit, isActive = true, takesFocus, onOpenRef } = props;
   const preferences = useDrawingPreferences();
   const { isDark } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);
@@ -83,7 +83,7 @@ export function OpenBoard(props: CanvasEditorProps) {
             event.preventDefault();
             onOpenRef(qvRef);
           }}
-          autoFocus
+          autoFocus={takesFocus}
         >
           <BoardMenu board={board} />
         </Excalidraw>

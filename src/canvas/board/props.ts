@@ -9,6 +9,8 @@ export interface CanvasEditorProps {
   canEdit: boolean;
   /** Hidden boards close what hangs over them. */
   isActive?: boolean;
+  /** Once it is loaded, for its keys. Not from somebody who is naming the canvas. */
+  takesFocus: boolean;
   onSaveStateChange: (state: SaveState) => void;
   onOpenRef: (ref: CanvasRef) => void;
 }

@@ -147,8 +147,8 @@ export function CanvasPropertyBar({ ref, ...bar }: CanvasPropertyBarProps) {
             {opener(
               'textColor',
               traducir('Color texto'),
-              <span className={styles.letter} style={{ borderColor: ctxBar.textColor }}>
-                A
+              <span className={styles.letter}>
+                A<i style={{ background: ctxBar.textColor }} />
               </span>,
               () => (
                 <ColourChoice
@@ -188,6 +188,7 @@ export function CanvasPropertyBar({ ref, ...bar }: CanvasPropertyBarProps) {
         )}
         {opener('capas', traducir('Capas'), <Layers size={16} />, () => (
           <Choices
+            isList
             title={traducir('Capas')}
             options={[
               { value: 'alFrente', label: traducir('Traer al frente') },
@@ -301,9 +302,7 @@ const Fill = ({ ctxBar, applyToShapes }: Of) => (
       ]}
       chosen={isTransparent(ctxBar.backgroundColor) ? 'none' : ctxBar.fillStyle}
       // The component knows no style without a filling.
-      onChoose={(fillStyle) =>
-        applyToShapes(fillStyle === 'none' ? { backgroundColor: 'transparent' } : { fillStyle })
-      }
+      onChoose={(fillStyle) => applyToShapes(fillingOf(fillStyle, ctxBar.backgroundColor))}
     />
     <Choices
       title={traducir('Color fondo')}
@@ -318,6 +317,12 @@ const Fill = ({ ctxBar, applyToShapes }: Of) => (
     />
   </>
 );
+
+/** A style shows only in a colour. */
+function fillingOf(fillStyle: string, colour: string | null): Values {
+  if (fillStyle === 'none') return { backgroundColor: 'transparent' };
+  return isTransparent(colour) ? { fillStyle, backgroundColor: '#e6e6e6' } : { fillStyle };
+}
 
 const HEADS = [
   { value: null, label: '✕' },

@@ -46,11 +46,14 @@ export function ConnectionHandles({ isOff }: { isOff: boolean }) {
     const leave = () => hide(dots.current);
     container.addEventListener('pointermove', follow);
     container.addEventListener('pointerleave', leave);
+    // The shape moves away from under them.
+    const stop = api.onScrollChange(leave);
     return () => {
       container.removeEventListener('pointermove', follow);
       container.removeEventListener('pointerleave', leave);
+      stop();
     };
-  }, [container]);
+  }, [api, container]);
 
   /** The component draws on from the same press. */
   const begin = (event: PointerEvent) => {

@@ -12,6 +12,8 @@ interface ChoicesProps<Value> {
   title?: string;
   options: readonly { value: Value; label: string }[];
   chosen?: Value | null;
+  /** One below the other. */
+  isList?: boolean;
   onChoose: (value: Value) => void;
 }
 
@@ -19,12 +21,13 @@ export function Choices<Value extends string | number | boolean | null>({
   title,
   options,
   chosen,
+  isList = false,
   onChoose,
 }: ChoicesProps<Value>) {
   return (
     <>
       {title && <h4>{title}</h4>}
-      <div className={styles.choices}>
+      <div className={styles.choices} data-list={isList || undefined}>
         {options.map(({ value, label }) => (
           <button
             key={String(value)}

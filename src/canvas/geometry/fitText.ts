@@ -72,8 +72,12 @@ function brokenWord(word: string, width: number, measure: Measure): string[] {
 
 type Box = { x: number; y: number; width: number; height: number };
 
+type Container = Pick<ExcalidrawElement, 'type' | 'x' | 'y' | 'width' | 'height'>;
+
+const isConnector = ({ type }: Container) => type === 'arrow' || type === 'line';
+
 /** The part of a shape in which its text stands. */
-function areaFor({ type, ...shape }: ExcalidrawElement): Box {
+function areaFor({ type, ...shape }: Container): Box {
   const [width, height] = [Math.abs(shape.width), Math.abs(shape.height)];
   const [share, inset] =
     type === 'ellipse'
@@ -90,19 +94,38 @@ function areaFor({ type, ...shape }: ExcalidrawElement): Box {
   };
 }
 
+/** A steep connector is hardly wide, and its text is not to stand in a column of letters. */
+const roomFor = (container: Container, size: number) =>
+  isConnector(container)
+    ? Math.max(Math.abs(container.width) * 0.7, size * 11)
+    : areaFor(container).width;
+
+const SMALLEST = 10;
+
+/** The size, or a smaller one at which no word is broken. */
+export function sizeForWords(text: string, size: number, family: number, shape: Container): number {
+  const widths = text.split(/\s+/).map((word) => measureTextWidth(word, size, family));
+  const fitting = Math.floor((size * roomFor(shape, size)) / Math.max(1, ...widths));
+  return Math.min(size, Math.max(SMALLEST, fitting));
+}
+
 type Fitted = Pick<ExcalidrawTextElement, 'text' | 'width' | 'height'> & { x?: number; y?: number };
 
 /** A text as it stands once its words, its size or its shape have changed. */
 export function fitText(text: ExcalidrawTextElement, container?: ExcalidrawElement): Fitted {
   const { fontSize: size, fontFamily: family, lineHeight = LINE_HEIGHT } = text;
-  const area = container && areaFor(container);
-  const words = area
-    ? wrapTextToWidth(text.originalText ?? text.text, area.width, size, family)
+  const words = container
+    ? wrapTextToWidth(text.originalText ?? text.text, roomFor(container, size), size, family)
     : text.text;
   const lines = words.split('\n');
   const widest = Math.ceil(Math.max(...lines.map((line) => measureTextWidth(line, size, family))));
   const height = Math.ceil(lines.length * size * lineHeight);
-  if (!area) return { text: words, width: widest, height };
+  if (!container) return { text: words, width: widest, height };
+  if (isConnector(container)) {
+    const [x, y] = [text.x + (text.width - widest) / 2, text.y + (text.height - height) / 2];
+    return { text: words, width: widest, height, x, y };
+  }
+  const area = areaFor(container);
   const width = Math.min(widest, area.width);
   return {
     ...{ text: words, width, height },

@@ -2,6 +2,7 @@ import { traducir } from '../../i18n';
 import type { CanvasContent } from '../../records/canvas';
 import { diagramFileKind, holdsDrawio } from '../../records/diagramFile';
 import { restoreElements } from '../board/library';
+import { sizeForWords } from '../geometry/fitText';
 import type { BinaryFiles, ExcalidrawElement } from '../scene/types';
 import { elementsOf } from '../templates/insertTemplate';
 import { importDrawio } from './importDrawio';
@@ -37,10 +38,27 @@ async function parseTextDiagram(text: string): Promise<ImportedDiagram> {
   if (!parsed?.elements.length) {
     throw new Error(traducir('No se pudo interpretar el diagrama de texto.'));
   }
+  await document.fonts?.ready.catch(() => {});
+  const skeletons = parsed.elements.map((one) => inOwnHand(one as unknown as Labelled));
   return {
-    elements: await elementsOf(parsed.elements as never, { regenerateIds: true }),
+    elements: await elementsOf(skeletons as never, { regenerateIds: true }),
     files: (parsed.files as BinaryFiles | undefined) ?? null,
   };
+}
+
+type Labelled = Parameters<typeof sizeForWords>[3] & {
+  label?: { text: string; fontSize?: number };
+};
+
+const FAMILY = 6;
+const SIZE = 16;
+
+/** As what is drawn on the board, with words that fit their shapes. */
+function inOwnHand({ label, ...shape }: Labelled): object {
+  if (!label) return { ...shape, roughness: 0 };
+  const wanted = Math.min(SIZE, label.fontSize ?? SIZE);
+  const fontSize = sizeForWords(label.text, wanted, FAMILY, shape);
+  return { ...shape, roughness: 0, label: { ...label, fontFamily: FAMILY, fontSize } };
 }
 
 function parseSceneFile(text: string): ImportedDiagram {

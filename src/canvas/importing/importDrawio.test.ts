@@ -28,7 +28,16 @@ it.each([
 it('puts what lies in a group where it is seen, with its label over it', () => {
   const cells = read(vertex('g', 'group'), vertex('a', '', 'uno&lt;br&gt;dos &amp;amp; tres', 'g'));
   expect(cells[1]).toMatchObject({ x: 20, y: 40 });
-  expect(cells[2]).toMatchObject({ type: 'text', text: 'uno\ndos & tres' });
+  expect(cells[2]).toMatchObject({ type: 'text', text: 'uno\ndos & tres', x: 70 });
+});
+
+it('leads a connector from the edge of one shape to the edge of the other', () => {
+  const [, , connector] = read(
+    vertex('a', ''),
+    vertex('g', 'ellipse').replace('x="10"', 'x="210"'),
+    '<mxCell id="e" edge="1" parent="1" source="a" target="g"><mxGeometry/></mxCell>',
+  );
+  expect(connector).toMatchObject({ x: 110, y: 40, width: 100, height: 0 });
 });
 
 it('binds connectors to their shapes, leaves out those without ends, and takes tables whole', () => {

@@ -1,5 +1,4 @@
 import { traducir } from '../../i18n';
-import { measureTextWidth } from '../geometry/fitText';
 import type { Skeleton } from '../templates/skeletons';
 import {
   type DrawioModel,
@@ -18,6 +17,9 @@ const MAX_IMPORT_ELEMENTS = 4_000;
 const INK = '#1e1e1e';
 const FAMILY = 6;
 const LINE_HEIGHT = 1.25;
+
+/** Which part of a text's width lies left of its place: so the drawing component takes it. */
+const ANCHORS = { left: 0, center: 0.5, right: 1 };
 
 /** The shapes, texts, tables and connectors of a draw.io diagram. */
 export function importDrawio(text: string): Skeleton[] {
@@ -40,7 +42,7 @@ class Drawing {
   readonly skeletons: Skeleton[] = [];
   private readonly consumed = new Set<Element>();
   /** What a connector to a cell is bound to. */
-  private readonly ids = new Map<string, string>();
+  private readonly shapes = new Map<string, Shape>();
   private readonly labels = new Map<string, string[]>();
   private count = 0;
 
@@ -73,10 +75,9 @@ class Drawing {
         continue;
       }
       const { x, y, width = 180, height = 120 } = placeOf(cell, this.model);
-      const box = this.add({
-        ...{ type: 'rectangle', x, y, width, height, strokeColor: INK },
-        ...{ backgroundColor: '#ffffff', roundness: null },
-      });
+      const place = { type: 'rectangle' as const, x, y, width, height };
+      const look = { strokeColor: INK, backgroundColor: '#ffffff', roundness: null };
+      const id = this.add({ ...place, ...look });
       const inside = this.descendants(cell);
       const texts = inside.map(labelOf).filter(Boolean);
       if (texts.length > 0) {
@@ -87,7 +88,7 @@ class Drawing {
       }
       for (const one of [cell, ...inside]) {
         this.consumed.add(one);
-        this.ids.set(idOf(one), box);
+        this.shapes.set(idOf(one), { id, ...place });
       }
     }
   }
@@ -107,42 +108,43 @@ class Drawing {
       const isVertex = cell.getAttribute('vertex') === '1' && geometryOf(cell);
       if (!isVertex || this.consumed.has(cell)) continue;
       const style = styleOf(cell);
+      const type = shapeType(style);
       if (style.get('shape') === 'actor') this.consumed.add(cell);
-      else if (shapeType(style) === 'text') this.addText(cell, style);
-      else this.addShape(cell, style);
+      else if (type === 'text') this.addText(cell, style);
+      else this.addShape(cell, style, type);
     }
   }
 
   private addText(cell: Element, style: DrawioStyle) {
-    const { x, y } = placeOf(cell, this.model);
+    const { x, y, width = 0 } = placeOf(cell, this.model);
     const align = style.get('align');
+    const textAlign = align === 'left' || align === 'right' ? align : 'center';
     this.add({
-      ...{ type: 'text', x, y, text: labelOf(cell) || ' ', fontFamily: FAMILY },
+      ...{ type: 'text', y, text: labelOf(cell) || ' ', fontFamily: FAMILY, textAlign },
+      x: x + width * ANCHORS[textAlign],
       fontSize: drawioFontSize(style, cell.getAttribute('value'), 16),
       strokeColor: drawioColor(style.get('fontColor'), INK),
-      textAlign: align === 'left' || align === 'right' ? align : 'center',
     });
   }
 
   /** Its label lies over it as a text of its own. */
-  private addShape(cell: Element, style: DrawioStyle) {
+  private addShape(cell: Element, style: DrawioStyle, type: Shape['type']) {
     const { x, y, width = 120, height = 60 } = placeOf(cell, this.model);
-    const type = shapeType(style);
     const id = this.add({
       ...{ type, x, y, width, height },
       strokeColor: drawioColor(style.get('strokeColor'), INK),
       backgroundColor: drawioColor(style.get('fillColor'), 'transparent'),
       ...(type === 'rectangle' && !isRounded(style) && { roundness: null }),
     });
-    this.ids.set(idOf(cell), id);
+    this.shapes.set(idOf(cell), { id, type, x, y, width, height });
     const text = labelOf(cell);
     if (!text) return;
     const fontSize = drawioFontSize(style, cell.getAttribute('value'), 14);
-    const label = measureLabel(text, fontSize);
+    const labelHeight = text.split('\n').length * fontSize * LINE_HEIGHT;
     this.add({
-      ...{ type: 'text', text, fontSize, fontFamily: FAMILY, textAlign: 'center', ...label },
-      x: Math.round(x + width / 2 - label.width / 2),
-      y: Math.round(y + height / 2 - label.height / 2),
+      ...{ type: 'text', text, fontSize, fontFamily: FAMILY, textAlign: 'center' },
+      x: Math.round(x + width * ANCHORS.center),
+      y: Math.round(y + height / 2 - labelHeight / 2),
       strokeColor: drawioColor(style.get('fontColor'), INK),
     });
   }
@@ -166,21 +168,59 @@ class Drawing {
 
   private endsOf(cell: Element): object | null {
     const [start, end] = ['source', 'target'].map((side) =>
-      this.ids.get(cell.getAttribute(side) ?? ''),
+      this.shapes.get(cell.getAttribute(side) ?? ''),
     );
-    if (start && end) return { x: 0, y: 0, start: { id: start }, end: { id: end } };
+    if (start && end && start !== end) {
+      const ends = lineBetween(edgeTowards(start, end), edgeTowards(end, start));
+      return { ...ends, start: { id: start.id }, end: { id: end.id } };
+    }
     const [from, to] = ['sourcePoint', 'targetPoint'].map((as) => {
       const point = cell.querySelector(`mxPoint[as="${as}"]`);
-      return point && [Number(point.getAttribute('x')) || 0, Number(point.getAttribute('y')) || 0];
+      const at = (axis: string) => Number(point?.getAttribute(axis)) || 0;
+      return point && { x: at('x'), y: at('y') };
     });
-    if (!from || !to) return null;
-    const [[x = 0, y = 0], [x2 = 0, y2 = 0]] = [from, to];
-    const points = [
-      [0, 0],
-      [x2 - x, y2 - y],
-    ];
-    return { x, y, width: x2 - x, height: y2 - y, points };
+    return from && to ? lineBetween(from, to) : null;
   }
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+interface Shape extends Point {
+  /** Of its skeleton. */
+  id: string;
+  type: 'ellipse' | 'diamond' | 'rectangle';
+  width: number;
+  height: number;
+}
+
+function lineBetween(from: Point, to: Point) {
+  const [width, height] = [to.x - from.x, to.y - from.y];
+  const points = [
+    [0, 0],
+    [width, height],
+  ];
+  return { ...from, width, height, points };
+}
+
+const centreOf = ({ x, y, width, height }: Shape): Point => ({
+  x: x + width / 2,
+  y: y + height / 2,
+});
+
+/** Where the way from the middle of a shape to that of another one leaves it. */
+function edgeTowards(shape: Shape, other: Shape): Point {
+  const [centre, target] = [centreOf(shape), centreOf(other)];
+  const [dx, dy] = [target.x - centre.x, target.y - centre.y];
+  const [across, down] = [Math.abs(dx) / (shape.width / 2), Math.abs(dy) / (shape.height / 2)];
+  const reach = {
+    ellipse: Math.hypot(across, down),
+    diamond: across + down,
+    rectangle: Math.max(across, down),
+  }[shape.type];
+  return { x: centre.x + dx / (reach || 1), y: centre.y + dy / (reach || 1) };
 }
 
 const isRounded = (style: DrawioStyle) => {
@@ -188,18 +228,10 @@ const isRounded = (style: DrawioStyle) => {
   return rounded !== undefined && rounded !== '' && rounded !== '0';
 };
 
-function shapeType(style: DrawioStyle): 'ellipse' | 'diamond' | 'text' | 'rectangle' {
+function shapeType(style: DrawioStyle): Shape['type'] | 'text' {
   const is = (name: string) => style.has(name) || style.get('shape') === name;
   if (style.get('shape') === 'partialRectangle') return 'text';
   if (is('ellipse')) return 'ellipse';
   if (is('rhombus')) return 'diamond';
   return is('text') && !isRounded(style) ? 'text' : 'rectangle';
-}
-
-function measureLabel(text: string, size: number) {
-  const lines = text.split('\n');
-  return {
-    width: Math.ceil(Math.max(...lines.map((line) => measureTextWidth(line, size, FAMILY)))),
-    height: Math.ceil(lines.length * size * LINE_HEIGHT),
-  };
 }

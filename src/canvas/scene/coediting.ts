@@ -29,6 +29,12 @@ interface Options {
   onBack(): void;
 }
 
+/** The drawing component colours a pointer by its id: a single letter names one of 37 hues. */
+function idOfColour(colour: string): string {
+  const [, hue = 265] = /^hsl\((\d+)/.exec(colour) ?? [];
+  return String.fromCharCode(2 * 37 + (Math.round(Number(hue) / 10) % 37));
+}
+
 /** One board as several people draw on it at the same time. */
 export class Coediting {
   private readonly own = `c-${Math.random().toString(36).slice(2)}`;
@@ -105,7 +111,7 @@ export class Coediting {
     const colour = typeof color === 'string' ? color : NOBODYS_COLOUR;
     const socket = id as SocketId;
     this.pointers.set(socket, {
-      id,
+      id: idOfColour(colour),
       username: typeof name === 'string' && name ? name : 'Alguien',
       pointer: { x, y, tool: 'pointer' },
       button: button === 'down' ? 'down' : 'up',

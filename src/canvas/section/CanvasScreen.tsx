@@ -40,7 +40,8 @@ export function CanvasScreen({
   const list = useRows(CANVASES, workspaceId);
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const changes = useCanvasChanges(workspaceId);
-  const [openId, setOpenId] = useState<number | null>(null);
+  const [open, setOpen] = useState<{ id: number; isNew?: boolean } | null>(null);
+  const openId = open?.id ?? null;
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
   const frame = useRef<HTMLDivElement>(null);
@@ -51,7 +52,7 @@ export function CanvasScreen({
   const takeInitial = useEffectEvent(() => {
     const wanted = list.rows.find(({ id }) => String(id) === String(initialCanvasId));
     if (!wanted) return;
-    setOpenId(wanted.id);
+    setOpen({ id: wanted.id });
     onInitialCanvasConsumed();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the list may bring it later.
@@ -74,11 +75,11 @@ export function CanvasScreen({
 
   const create = async () => {
     const made = await changes.create();
-    if (made) setOpenId(made.id);
+    if (made) setOpen({ id: made.id, isNew: true });
   };
   const remove = async (canvases: Canvas[]) => {
     close();
-    if (canvases.some(({ id }) => id === openId)) setOpenId(null);
+    if (canvases.some(({ id }) => id === openId)) setOpen(null);
     await changes.remove(canvases);
   };
 
@@ -86,14 +87,14 @@ export function CanvasScreen({
     <div ref={frame} className={styles.frame}>
       <CanvasList
         {...{ workspaceId, list, documents, openId, changes, isNarrow }}
-        onOpen={setOpenId}
+        onOpen={(id) => setOpen({ id })}
         onCreate={create}
         onMove={(canvas) => setDialog({ what: 'move', canvas })}
         onRemove={(canvases) => setDialog({ what: 'remove', canvases })}
         onTrash={() => setDialog({ what: 'trash' })}
       />
       <main className={styles.content}>
-        {openId === null ? (
+        {open === null ? (
           <EstadoVacio
             icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
             title={traducir('Seleccioná un canvas')}
@@ -102,12 +103,12 @@ export function CanvasScreen({
         ) : (
           <CanvasPane
             compact
-            key={openId}
-            id={openId}
+            key={open.id}
+            {...open}
             {...{ row, workspaceId, isActive }}
             onOpenRef={openRef}
-            onBack={isNarrow ? () => setOpenId(null) : undefined}
-            onCopied={({ id }) => setOpenId(id)}
+            onBack={isNarrow ? () => setOpen(null) : undefined}
+            onCopied={({ id }) => setOpen({ id })}
             onDelete={() => row && setDialog({ what: 'remove', canvases: [row] })}
           />
         )}
