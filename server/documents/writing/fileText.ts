@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { extname } from 'node:path';
 import { strFromU8, type UnzipFileFilter, unzipSync } from 'fflate';
+import { decodedText } from '../../../src/records/decodedText';
 import { htmlATexto } from '../../../src/records/html';
 
 /** A file that is larger isn't read, nor what grows larger when it is unpacked. */
@@ -22,7 +23,7 @@ export async function fileText(path: string, name: string): Promise<string | nul
   if (!isReadable({ name })) return null;
   const bytes = new Uint8Array(await readFile(path));
   if (bytes.length > LARGEST) return null;
-  if (TEXTS.has(kind)) return strFromU8(bytes);
+  if (TEXTS.has(kind)) return decodedText(bytes);
   return READERS[kind as keyof typeof READERS](bytes);
 }
 

@@ -70,9 +70,11 @@ export function DocumentHeader(props: DocumentHeaderProps) {
               getContainer={() => area.current}
               onExportZip={() => void handleExportZip()}
             />
-            {!document.shared && (
+            {canEdit && (
               <IconButton
-                label={traducir('Publicar documento')}
+                label={
+                  document.shared ? traducir('Invitar a otros') : traducir('Publicar documento')
+                }
                 size="sm"
                 onClick={() => setSharing(true)}
               >
@@ -88,6 +90,7 @@ export function DocumentHeader(props: DocumentHeaderProps) {
         isOpen={isSharing}
         documentId={document.id}
         documentName={document.name}
+        canPublish={!document.shared}
         onClose={() => setSharing(false)}
       />
     </>

@@ -5,6 +5,7 @@ import { isAssetAddress, useSignedUrl } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { useWindowEvents } from '../../backend/useWindowEvents';
 import { traducir } from '../../i18n';
+import { decodedText } from '../../records/decodedText';
 import { EstadoVacio } from '../../ui/kit';
 import { lazyExport } from '../../ui/lazyWithReload';
 import { Spinner } from '../../ui/Spinner';
@@ -87,7 +88,7 @@ function Text(shown: Shown) {
   const { read } = useStoredFiles(shown.workspaceId);
   const { data, isError } = useQuery({
     queryKey: ['contents of a file', shown.file.file_url],
-    queryFn: async () => (await read(shown.file)).text(),
+    queryFn: async () => decodedText(new Uint8Array(await (await read(shown.file)).arrayBuffer())),
     gcTime: 0,
     staleTime: Number.POSITIVE_INFINITY,
   });

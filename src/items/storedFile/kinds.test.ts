@@ -10,7 +10,9 @@ test.each([
   [{ file_name: 'informe', file_url: 'https://x/a.PDF?token=1' }, 'pdf'],
   [{ mime_type: 'text/html' }, 'page'],
   [{ mime_type: 'application/zip', file_name: 'a.zip' }, null],
-  [{ mime_type: 'application/octet-stream', file_name: 'notas.csv' }, 'text'],
+  [{ mime_type: 'application/octet-stream', file_name: 'notas.md' }, 'text'],
+  // As a computer with a spreadsheet program names it.
+  [{ mime_type: 'application/vnd.ms-excel', file_name: 'gastos.csv' }, 'sheet'],
 ])('%j shows as %s', (file, kind) => {
   expect(shownAs(file)).toBe(kind);
 });

@@ -6,11 +6,11 @@ const BY_ENDING: [Kind, RegExp][] = [
   ['image', /\.(?:jpe?g|png|svg|gif|webp|bmp|ico|avif|hei[cf])$/i],
   ['pdf', /\.pdf$/i],
   ['word', /\.docx$/i],
-  ['sheet', /\.xls[xm]$/i],
+  ['sheet', /\.(?:xls[xm]|[ct]sv)$/i],
   ['page', /\.x?html?$/i],
   ['video', /\.(?:mp4|webm|mov|m4v)$/i],
   ['audio', /\.(?:mp3|wav|m4a|ogg|opus|flac)$/i],
-  ['text', /\.(?:txt|csv|log|json|xml|ya?ml)$/i],
+  ['text', /\.(?:txt|md|log|json|xml|ya?ml)$/i],
 ];
 
 const BY_TYPE: [Kind, RegExp][] = [
@@ -19,7 +19,7 @@ const BY_TYPE: [Kind, RegExp][] = [
   ['word', /^application\/vnd\.openxmlformats-officedocument\.wordprocessingml\.document/],
   [
     'sheet',
-    /^application\/vnd\.(?:openxmlformats-officedocument\.spreadsheetml\.sheet|ms-excel\.sheet)/,
+    /^(?:text\/(?:csv|tab-separated)|application\/vnd\.(?:openxmlformats-officedocument\.spreadsheetml\.sheet|ms-excel\.sheet))/,
   ],
   ['page', /^(?:text\/html|application\/xhtml)/],
   ['video', /^video\//],

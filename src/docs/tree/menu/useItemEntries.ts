@@ -73,7 +73,8 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
     return documentMenuItems({
       on: {
         abrir: () => show(item, 'place'),
-        ...(isCopied && { copiar: () => copy(row) }),
+        // Whoever can put it nowhere still takes the address of a file along.
+        ...(isCopied && (canWrite || row.type === 'file') && { copiar: () => copy(row) }),
         ...(row.type === 'file' && { descargar: () => files.download(row.record) }),
         ...(row.type === 'artifact' && { descargar: () => downloadArtifact(row.record) }),
         ...(isOwn && {

@@ -1,3 +1,4 @@
+import { readTable } from './readTable';
 import { readWordFile } from './readWordFile';
 import { readWorkbook, type Sheet } from './readWorkbook';
 
@@ -21,5 +22,6 @@ self.addEventListener('message', async ({ data }: MessageEvent<OfficeFile>) => {
 async function read({ kind, file, locale }: OfficeFile): Promise<OfficeContents> {
   const bytes = new Uint8Array(file);
   if (kind === 'word') return { html: await readWordFile(bytes) };
-  return { sheets: readWorkbook(bytes, locale) };
+  const isPacked = bytes[0] === 0x50 && bytes[1] === 0x4b;
+  return { sheets: isPacked ? readWorkbook(bytes, locale) : readTable(bytes) };
 }

@@ -3,8 +3,8 @@ import { element, elements, unescaped, withoutPrefixes, writtenIn } from './xml'
 import { textOf, unpack } from './zip';
 
 /** How much of a sheet is shown. */
-const MOST_ROWS = 2000;
-const MOST_COLUMNS = 200;
+export const MOST_ROWS = 2000;
+export const MOST_COLUMNS = 200;
 
 export interface Cell {
   text: string;
