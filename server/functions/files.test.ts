@@ -188,6 +188,15 @@ test('who may edit a shared document puts files into it, which belong to its wor
   expect(record.body.data).toMatchObject({ workspace_id: workspace, document_id: folder });
   expect(await signedFor(eva, workspace, stored.url)).toContain(stored.path);
 
+  // A picture that was cut is so for them, too.
+  const cut = await upload(server, ana, workspace);
+  const file = { file_id: record.body.data.id, workspace_id: workspace };
+  const crop = { crop: null, cropped_url: cut.url, cropped_path: cut.path };
+  await ana.call('manage-file-crop', { ...file, ...crop, action: 'set' });
+  const seen = await eva.call('manage-file-crop', { ...file, action: 'get' });
+  expect(seen.body).toMatchObject({ cropped_url: cut.url });
+  expect(await signedFor(eva, workspace, cut.url)).toContain(cut.path);
+
   const own = (await eva.call('create-workspace', { name: 'De Eva' })).body.data.id;
   const made = { workspace_id: own, parent_document_id: folder, name: 'Nuevo' };
   const created = [await eva.call('create-document', made), await eva.call('create-canvas', made)];

@@ -7,7 +7,7 @@ import { requireFolder } from '../documents/tree';
 import { serverFunction, topLevel } from '../frame';
 import { flag, folderId, inWorkspace, itemId, text } from '../input';
 import { refuse } from '../refusal';
-import { can, canWith } from '../rights';
+import { allows, can, canWith, type Right } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { removeDiscarded } from '../storage/cleaning';
 import { filesOf, removeFiles } from '../storage/moved';
@@ -128,6 +128,20 @@ export const deleteDocumentFile = serverFunction({
   },
 });
 
+/** Whoever was given the document that a file lies in sees it as it is cut, too. */
+const canSee =
+  (id: number): Right =>
+  async (asked) => {
+    const member = canWith('read', 'document_files', id);
+    if (await allows(member, asked)) return member(asked);
+    const file = await asked.db.maybe<{ document_id: number | null }>(
+      sql`select document_id from document_files where id = ${id}`,
+    );
+    return file?.document_id
+      ? canOpen('read', 'documents', file.document_id)(asked)
+      : member(asked);
+  };
+
 const fraction = z.number().min(0).max(1);
 
 export const manageFileCrop = serverFunction({
@@ -142,7 +156,7 @@ export const manageFileCrop = serverFunction({
     }),
   ]),
   right: ({ action, file_id }) =>
-    canWith(action === 'get' ? 'read' : 'write', 'document_files', file_id),
+    action === 'get' ? canSee(file_id) : canWith('write', 'document_files', file_id),
   async run({ db, workspaceId, input }) {
     if (input.action === 'set') {
       const { cropped_path, cropped_url, crop } = input;

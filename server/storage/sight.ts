@@ -38,7 +38,7 @@ export async function shownTo(
       select document_id, target as address from document_references
       where kind = 'url' and ${isShown(sql`'document'`, sql`document_id`, sql`target`)}
       union
-      select document_id, file_url from document_files)
+      select document_id, unnest(array[file_url, cropped_url]) from document_files)
     select id, json_agg(address) as shows from documents join places on document_id = id
     where workspace_id::text = ${workspaceId} and address = any(${addresses})
     group by id`);

@@ -1,6 +1,7 @@
 import { Download, ExternalLink, Trash2 } from 'lucide-react';
 import { useEffect, useEffectEvent } from 'react';
 import { FILES, useRows } from '../../backend/lists';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { EditableTitleBar, useTitleEditing } from '../../items/header';
 import { FileViewer } from '../../items/storedFile/FileViewer';
@@ -36,7 +37,9 @@ export function FileTabPane({ tab }: { tab: DocTab }) {
 }
 
 function OpenFile({ file, isListed }: { file: DocumentFile; isListed: boolean }) {
-  const { workspaceId, canWrite } = useDocsHost();
+  const { workspaceId } = useDocsHost();
+  // In what others share, files are theirs.
+  const canWrite = useMayIn(file.workspace_id || workspaceId, 'write');
   const { rename, show } = useDocsActions();
   const stored = useStoredFiles(workspaceId);
   const item = { type: 'file', id: file.id, name: file.file_name, file } as const;

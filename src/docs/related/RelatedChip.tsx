@@ -10,6 +10,7 @@ import {
   X,
 } from 'lucide-react';
 import { type CSSProperties, type DragEvent, useState } from 'react';
+import { useMayIn } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { LOOKS } from '../../items/looks';
 import { type Referable, referenceTo } from '../../items/references';
@@ -113,8 +114,10 @@ function ChipButtons({ row, item, canEdit, onRename }: ChipButtonsProps) {
   const actions = useDocsActions();
   const files = useStoredFiles(workspaceId);
   const isFile = row.type === 'file';
+  const isMember = useMayIn(row.record.workspace_id, 'write');
   // What stands only in the text has no record to change.
-  const canChange = canEdit && !(isFile && isOfEditor(row.record));
+  const canChange = isMember && !(isFile && isOfEditor(row.record));
+  const canRename = row.type !== 'recap' && (isFile ? canChange : canEdit);
   const remove = () => actions.show({ what: 'remove', items: [item] });
   const copyAddress = () => {
     if (!isFile) return;
@@ -136,9 +139,7 @@ function ChipButtons({ row, item, canEdit, onRename }: ChipButtonsProps) {
           onClick={() => actions.open(item)}
         />
       )}
-      {canChange && row.type !== 'recap' && (
-        <ChipButton label={traducir('Renombrar')} Icono={Pencil} onClick={onRename} />
-      )}
+      {canRename && <ChipButton label={traducir('Renombrar')} Icono={Pencil} onClick={onRename} />}
       {isFile && (
         <ChipButton
           label={traducir('Copiar URL')}

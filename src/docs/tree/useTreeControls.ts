@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useId, useState } from 'react';
 import type { Ancla } from '../../ui/kit';
 import { isTextEntry } from '../../ui/textEntry';
-import { useDocsActions, useDocsTabs, useDocsTree } from '../contexts';
+import { useDocsActions, useDocsHost, useDocsTabs, useDocsTree } from '../contexts';
 import { focusOpenText } from '../document/focusOpenText';
 import { keyOf } from '../items';
 import { useShowItem } from '../tabs/useShowItem';
@@ -21,6 +21,7 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   const actions = useDocsActions();
   const { activeTab } = useDocsTabs();
   const { multiSelected } = useDocsTree();
+  const { workspaceId, canWrite } = useDocsHost();
   const show = useShowItem();
   const [visited, setVisited] = useState<{ key: string; shown: string | null } | null>(null);
   const [menu, setMenu] = useState<TreeCtx | null>(null);
@@ -50,6 +51,10 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
   };
   const isOnExpander = (target: EventTarget) =>
     target instanceof Element && target.closest('[data-expander]') !== null;
+  /** Together they can only be deleted, which nobody does to what others share. */
+  const toggleChosen = (row: TreeRow) => {
+    if (canWrite && row.record.workspace_id === workspaceId) actions.toggleMultiSel(itemOf(row));
+  };
   const toggle = (row: TreeRow) => {
     if (row.type === 'document' && row.isExpanded !== null)
       actions.toggleDocExpanded(row.record.id);
@@ -80,8 +85,8 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
     const next = rows[rows.indexOf(row) + step];
     if (!next) return true;
     const [isChosen, isNextChosen] = [row, next].map((each) => multiSelected.has(each.key));
-    if (isChosen === isNextChosen) actions.toggleMultiSel(itemOf(row));
-    if (!isNextChosen) actions.toggleMultiSel(itemOf(next));
+    if (isChosen === isNextChosen) toggleChosen(row);
+    if (!isNextChosen) toggleChosen(next);
     go(rows.indexOf(next));
     return true;
   }
@@ -113,10 +118,9 @@ export function useTreeControls({ rows, reveal, drag }: Options) {
         if (!row || isTextEntry(event.target as Element)) return;
         visit(row.key);
         if (isOnExpander(event.target)) return toggle(row);
-        const item = itemOf(row);
-        if (event.metaKey || event.ctrlKey) return actions.toggleMultiSel(item);
+        if (event.metaKey || event.ctrlKey) return toggleChosen(row);
         actions.clearMultiSel();
-        show(item, event.detail > 1 ? 'own' : 'place');
+        show(itemOf(row), event.detail > 1 ? 'own' : 'place');
       },
       onContextMenu(event: MouseEvent) {
         const isByKey = event.button !== 2;

@@ -27,6 +27,9 @@ const document = (id: number) =>
 const canvasIn = (parent_document_id: number) =>
   ({ type: 'canvas', record: { id: 1, parent_document_id } }) as TreeItem;
 
+const fileIn = (document_id: number, workspace_id: string) =>
+  ({ type: 'file', record: { id: 1, document_id, workspace_id } }) as TreeItem;
+
 const at = (id: number, position: 'before' | 'inside' | 'after' = 'inside'): DropTarget => ({
   id,
   position,
@@ -55,6 +58,8 @@ test.each<[string, TreeItem, DropTarget, object | null]>([
     { parent: 1, order: 1000 },
   ],
   ['out of what others share', document(7), 'root', null],
+  ['a file out of what others share', fileIn(6, 'other'), at(2), null],
+  ['a file into another document', fileIn(1, 'w'), at(2), { parent: 2 }],
 ])('%s', (_, dragged, target, place) => {
   expect(placeAt(dragged, target, DOCUMENTS)).toEqual(place);
 });

@@ -48,6 +48,7 @@ export function placeAt(
   if (!over) return null;
   const parent = target.position === 'inside' ? over.id : over.parent_document_id;
   if (documents.some(({ id, shared }) => id === parent && shared)) return null;
+  if (type === 'file' && record.workspace_id !== over.workspace_id) return null;
   if (type !== 'document') {
     return parent === null || parent === parentOfItem(item) ? null : { parent };
   }

@@ -64,7 +64,7 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
 
   return (row: Row, ancla: Ancla) => {
     const item = itemOf(row);
-    const isShared = 'shared' in row.record && Boolean(row.record.shared);
+    const isShared = row.record.workspace_id !== workspaceId;
     const isOwn = canWrite && !isShared;
     // Nothing makes a second one of the others.
     const isCopied = row.type !== 'clip' && row.type !== 'artifact';
