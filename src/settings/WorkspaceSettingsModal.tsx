@@ -50,6 +50,7 @@ export function WorkspaceSettingsModal({
 }: WorkspaceSettingsModalProps) {
   const sections = sectionsFor(useFlags(), workspace.role);
   const [wanted, setWanted] = useState(initialTab);
+  const [view, setView] = useState(initialView);
   const active = sections.find(({ id }) => id === wanted)?.id ?? 'general';
   const cal = useCalendarAccounts({ workspace, editTab: active });
   const draft = useWorkspaceDraft(workspace, onSuccess);
@@ -76,12 +77,16 @@ export function WorkspaceSettingsModal({
       subtitle={workspace.name}
       items={sections}
       active={active}
-      onSelect={setWanted}
+      onSelect={(section) => {
+        setWanted(section);
+        // Whoever comes back to the tools chooses one.
+        setView(null);
+      }}
       width={940}
       height="min(700px, 90 * var(--vh))"
     >
       {active === 'integrations' && (
-        <IntegrationsTab {...{ workspace, initialView }} onBlockChange={setBlocked} />
+        <IntegrationsTab workspace={workspace} initialView={view} onBlockChange={setBlocked} />
       )}
       {active === 'calendar-sync' && <CalendarSyncTab cal={cal} />}
       {active === 'momentum' && <DigestTab {...{ workspace, draft, onClose }} />}
