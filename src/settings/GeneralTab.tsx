@@ -13,11 +13,14 @@ interface GeneralTabProps {
   draft: WorkspaceDraft;
   /** Somebody tried to save it as it is. */
   isRefused: boolean;
+  /** Those who may not change it read it. */
+  isReadOnly: boolean;
 }
 
 /** What the workspace is called and what it is for. */
-export const GeneralTab = ({ workspace, draft, isRefused }: GeneralTabProps) => (
-  <>
+export const GeneralTab = ({ workspace, draft, isRefused, isReadOnly }: GeneralTabProps) => (
+  <fieldset disabled={isReadOnly} className={styles.fields}>
+    {isReadOnly && <p>{traducir('Lo cambia quien administra el workspace.')}</p>}
     <Field
       label={traducir('Nombre')}
       error={isRefused && !draft.name.trim() && traducir('El nombre es requerido')}
@@ -51,7 +54,7 @@ export const GeneralTab = ({ workspace, draft, isRefused }: GeneralTabProps) => 
         )}
       </p>
     </Grupo>
-  </>
+  </fieldset>
 );
 
 const Grupo = ({ titulo, children }: { titulo: string; children: ReactNode }) => (

@@ -26,7 +26,9 @@ const sectionsFor = (flags: Flags, role: WorkspaceRole): SeccionDeModal<Section>
   ...(flags.showPulseMomentum && puede(role, 'administer')
     ? [{ id: 'momentum', label: 'Digest', icon: Mail } as const]
     : []),
-  { id: 'integrations', label: traducir('Integraciones'), icon: Plug },
+  ...(puede(role, 'write')
+    ? [{ id: 'integrations', label: traducir('Integraciones'), icon: Plug } as const]
+    : []),
 ];
 
 interface WorkspaceSettingsModalProps {
@@ -66,6 +68,7 @@ export function WorkspaceSettingsModal({
     setWanted('general');
   };
   const isGeneral = active === 'general';
+  const isReadOnly = !puede(workspace.role, 'administer');
   return (
     <ModalConSecciones
       open
@@ -98,7 +101,7 @@ export function WorkspaceSettingsModal({
             </p>
           )}
           {isGeneral ? (
-            <GeneralTab {...{ workspace, draft, isRefused }} />
+            <GeneralTab {...{ workspace, draft, isRefused, isReadOnly }} />
           ) : (
             <RecapsDocsTab settings={draft.settings} onChange={draft.change} />
           )}
@@ -113,9 +116,9 @@ export function WorkspaceSettingsModal({
               </Button>
             )}
             <Button disabled={ocupado} onClick={onClose}>
-              {isGeneral ? traducir('Cancelar') : traducir('Cerrar')}
+              {isGeneral && !isReadOnly ? traducir('Cancelar') : traducir('Cerrar')}
             </Button>
-            {(isGeneral || draft.isChanged) && (
+            {((isGeneral && !isReadOnly) || draft.isChanged) && (
               <Button type="submit" variant="primary" busy={ocupado}>
                 {traducir('Guardar')}
               </Button>

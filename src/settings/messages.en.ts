@@ -48,6 +48,7 @@ export default {
 
   'Editar Workspace': 'Edit workspace',
   General: 'General',
+  'Lo cambia quien administra el workspace.': 'Whoever administers the workspace changes this.',
   'Ej: Mi Equipo': 'E.g.: My team',
   '¿Para qué lo usás?': 'What do you use it for?',
   Guardar: 'Save',
