@@ -145,3 +145,29 @@ test('a board that turns out to bring tasks of other tools asks before anybody g
   await until(() => expect(text()).toContain(`${traducir('Lo ven')} 1`));
   expect(calls.at(-1)?.body).toMatchObject({ email: 'zoe@example.com', herramientas: ['jira'] });
 });
+
+test('what a shared board brings later is agreed to, though the server takes no change of it before', async () => {
+  let resumen: ResumenDeExternas = {
+    ...{ hay: true, herramientas: ['jira'], clickup: 0, jira: 2, entidades: [] },
+    ...{ confirmadas: false, sinExternas: false },
+  };
+  fakeBackend({
+    'manage-boards': byAction({
+      own: { body: { data: [{ pref_id: 'b', board_id: 'server-b' }] } },
+      summary: () => ({ body: { data: resumen } }),
+      save: { status: 409, body: { error: 'Trae tareas', code: 'con_externas', resumen } },
+      decide() {
+        resumen = { ...resumen, confirmadas: true };
+        return { body: { data: resumen } };
+      },
+    }),
+    'manage-shares': byAction({ people: { body: { items: [zoe] } } }),
+    'manage-teams': () => ({ body: { data: { mios: [], soy_miembro: [] } } }),
+  });
+  const condiciones = { raiz: nuevoGrupo('all', [nuevaHoja('project', '3')]) };
+  const tablero = normalizarTablero({ id: 'b', nombre: 'Portal', condiciones });
+  show(<CompartirTableroModal isOpen onClose={() => {}} tablero={tablero} workspaceId="w" />);
+  await until(() => button('Entendido'));
+  click(button('Entendido'));
+  await until(() => expect(resumen.confirmadas).toBe(true));
+});

@@ -98,7 +98,9 @@ export function useTableroCompartido(tablero: Tablero, workspaceId: string) {
   async function decidir(
     decision: Parameters<typeof confirmarExternasDelTablero>[1],
   ): Promise<void> {
-    show({ externas: await confirmarExternasDelTablero(await preparar(), decision, getToken()) });
+    // Until then the server takes no change of a board that others have.
+    const id = boardId ?? (await preparar());
+    show({ externas: await confirmarExternasDelTablero(id, decision, getToken()) });
   }
 
   return {
