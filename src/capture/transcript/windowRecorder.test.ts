@@ -47,7 +47,7 @@ function recordFor(seconds: number, pauses: readonly number[] | null) {
 }
 
 test.each([
-  ['in the first pause after its time', [1, 4, 6, 6.5, 13], [0, 6, 13]],
+  ['in the first pause around its time', [1, 3, 4.5, 6, 11], [0, 4.5, 11]],
   ['without any pause a little later', [], [0, 8]],
   ['on time where pauses can not be heard', null, [0, 5, 10]],
 ])('a window ends %s', (_, pauses, offsets) => {

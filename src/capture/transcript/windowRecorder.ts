@@ -3,11 +3,11 @@ import { traducir } from '../../i18n';
 const TYPES = ['audio/webm;codecs=opus', 'audio/webm', 'audio/ogg;codecs=opus', 'audio/mp4'];
 /** Less than this is no sound but the frame of a file. */
 const SMALLEST = 3000;
-/** So much longer a window gets for its cut to fall between words: a word in two halves is heard wrong twice. */
-const LONGEST_PATIENCE_MS = 3000;
+/** A cut falls into a pause around its time: a word in two halves is heard wrong twice. */
+const EARLY = 0.8;
+const LATE_MS = 3000;
 
 interface WindowRecorderOptions {
-  /** The least that a window lasts. */
   windowMs: number;
   /** Calls back whenever nobody speaks; null where that isn't known. */
   inEachPause: ((listener: () => void) => void) | null;
@@ -57,12 +57,13 @@ export function startWindowRecorder({
     current = stream && begin(stream);
     finish(last);
     isLongEnough = false;
-    if (isActive) timer = setTimeout(inEachPause ? waitForPause : next, windowMs);
+    if (!isActive) return;
+    timer = inEachPause ? setTimeout(waitForPause, windowMs * EARLY) : setTimeout(next, windowMs);
   }
 
   function waitForPause(): void {
     isLongEnough = true;
-    timer = setTimeout(next, LONGEST_PATIENCE_MS);
+    timer = setTimeout(next, windowMs * (1 - EARLY) + LATE_MS);
   }
 
   function begin(stream: MediaStream): MediaRecorder | null {

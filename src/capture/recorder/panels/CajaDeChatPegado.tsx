@@ -26,6 +26,7 @@ export function CajaDeChatPegado(chat: ChatPegado) {
           placeholder={EXAMPLE}
           // biome-ignore lint/a11y/noAutofocus: it opens to be written in.
           autoFocus
+          onFocus={({ target }) => target.setSelectionRange(text.length, text.length)}
           onChange={({ target }) => setChatPasteBox(target.value)}
           onKeyDown={(event) => {
             if (event.key === 'Escape') setChatPasteBox(null);
