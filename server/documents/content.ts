@@ -1,6 +1,7 @@
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
-import { noteGoneFiles, noteNamedFiles } from '../storage/named';
+import { noteFilesIn, noteGoneFiles } from '../storage/named';
+import { assetPathsIn } from '../storage/names';
 import { referencesIn } from './references';
 import { keepVersion, storeVersion, type WrittenText } from './versions';
 
@@ -36,7 +37,7 @@ export async function noteReferences(
   by: string | null,
 ): Promise<void> {
   const found = referencesIn(content);
-  await noteFiles(db, documentId, found, by);
+  await noteFiles(db, documentId, { content, found }, by);
   await noteGoneFiles(db, { type: 'document', id: documentId }, addressesIn(found));
   const references = json(found);
   await db.run(sql`
@@ -57,17 +58,18 @@ export async function keepShownText(
   by: string,
 ): Promise<void> {
   if (!content.trim()) return;
-  await noteFiles(db, documentId, referencesIn(content), by);
+  await noteFiles(db, documentId, { content, found: referencesIn(content) }, by);
   await storeVersion(db, documentId, { content, saved_at: new Date().toISOString() });
 }
 
 function noteFiles(
   db: Database,
   documentId: number,
-  references: ReturnType<typeof referencesIn>,
+  { content, found }: { content: string; found: ReturnType<typeof referencesIn> },
   by: string | null,
 ): Promise<void> {
-  return noteNamedFiles(db, { type: 'document', id: documentId }, by, addressesIn(references));
+  const files = { shown: addressesIn(found), written: assetPathsIn(content) };
+  return noteFilesIn(db, { type: 'document', id: documentId }, by, files);
 }
 
 const addressesIn = (references: ReturnType<typeof referencesIn>) =>

@@ -1,11 +1,13 @@
 import { z } from 'zod';
 import type { Meeting, MergedMeeting, RecapEntityLink } from '../../src/records/meeting';
+import { parsearBloques } from '../../src/records/richContent';
 import { requireAnswerable } from '../answers';
 import type { Item } from '../coediting/items';
 import { fromEditor, writeAsEditor } from '../coediting/outside';
 import { noteSeen, writeAsReader } from '../coediting/seen';
 import type { Database } from '../database/database';
 import { assignments, join, json, sql } from '../database/sql';
+import { referencesIn } from '../documents/references';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import {
@@ -28,8 +30,8 @@ import { refuse } from '../refusal';
 import { allows, can, canWith, roleIn } from '../rights';
 import { canOpen, receivedAs } from '../sharing/rights';
 import { sharedRecaps } from '../sharing/trees';
-import { noteGoneFiles, noteNamedFiles } from '../storage/named';
-import { assetAddressesIn } from '../storage/names';
+import { noteFilesIn, noteGoneFiles } from '../storage/named';
+import { assetPathsIn } from '../storage/names';
 import { discard } from '../trash/kind';
 
 /** By which whoever changes a text later tells what it grew from. */
@@ -263,11 +265,20 @@ export const untagRecapEntity = serverFunction({
 /** The texts that show pictures. */
 type WithFiles = Partial<Pick<Meeting, 'notes' | 'user_notes' | 'summary'>>;
 
-const filesIn = ({ notes, user_notes, summary }: WithFiles) =>
-  [notes, user_notes, summary].flatMap((text) => assetAddressesIn(text ?? ''));
+const textsOf = ({ notes, user_notes, summary }: WithFiles) =>
+  [notes, user_notes, summary].flatMap((text) => text || []);
+
+/** Blocks say what they show. In any other text each address counts. */
+const filesIn = (given: WithFiles) =>
+  textsOf(given).flatMap((text) =>
+    parsearBloques(text)
+      ? referencesIn(text).flatMap(({ kind, target }) => (kind === 'url' ? target : []))
+      : assetPathsIn(text),
+  );
 
 function noteFiles(db: Database, id: number, given: WithFiles, userId: string): Promise<void> {
-  return noteNamedFiles(db, { type: 'meeting', id }, userId, filesIn(given));
+  const files = { shown: filesIn(given), written: textsOf(given).flatMap(assetPathsIn) };
+  return noteFilesIn(db, { type: 'meeting', id }, userId, files);
 }
 
 async function noteRemovedFiles(db: Database, id: number, given: WithFiles): Promise<void> {

@@ -94,6 +94,45 @@ test('nor by a record of it, nor in a recap', async () => {
   expect(await sees(eva, secret.url)).toBe(false);
 });
 
+test('nor by words, whoever saves them, wherever the text goes', async () => {
+  const { db } = server.services;
+  const { body } = await ana.call('create-workspace', { name: 'Con Eva' });
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    values (${body.data.id}, ${eva.id}, 'editor')`);
+  const words = (text: string) => JSON.stringify([{ type: 'paragraph', content: [{ text }] }]);
+  for (const [kind, tipo] of [
+    ['document', 'document'],
+    ['meeting', 'recap'],
+  ] as const) {
+    const secret = await upload(server, ana, workspace);
+    const id = await shared(kind);
+    // Eva typed it among her colleagues, and Ana's page is the one that saves.
+    const text = { [kind === 'document' ? 'content' : 'notes']: words(secret.url) };
+    await ana.call(`update-${kind}`, { id, ...text }, 'PUT');
+    expect(await sees(eva, secret.url)).toBe(false);
+    await ana.call('move-to-workspace', { tipo, id, workspace_id: body.data.id });
+    expect(await signedFor(eva, workspace, secret.url)).toBeUndefined();
+  }
+  // An address that begins within another one.
+  const secret = await upload(server, ana, workspace);
+  const id = await shared('meeting');
+  const user_notes = `${randomUUID()}/${randomUUID()}.${secret.path}`;
+  await eva.call('update-meeting', { id, user_notes }, 'PUT');
+  expect(await sees(eva, secret.path)).toBe(false);
+});
+
+test('a picture of a recap shows to its guests, also where its address was written before', async () => {
+  const picture = await upload(server, ana, workspace);
+  const id = await shared('meeting', { user_notes: `<img src="${picture.url}">` });
+  expect(await sees(eva, picture.url)).toBe(true);
+  const other = await upload(server, ana, workspace);
+  const written = JSON.stringify([{ type: 'paragraph', content: [{ text: other.url }] }]);
+  await ana.call('update-meeting', { id, notes: written }, 'PUT');
+  await ana.call('update-meeting', { id, notes: withImages(other.url) }, 'PUT');
+  expect(await sees(eva, other.url)).toBe(true);
+});
+
 test('nor by the address of a picture that was removed before they came', async () => {
   const secret = await upload(server, ana, workspace);
   const id = (await ana.call('create-document', { workspace_id: workspace })).body.data.id;

@@ -47,6 +47,25 @@ export async function noteNamedFiles(
     where named_files.gone_at is not null`);
 }
 
+/**
+ * The same for a text that is saved whole. Where only the address of a file is written, as words, nobody is shown
+ * that file: of people who write together one saves what the others typed.
+ */
+export async function noteFilesIn(
+  db: Database,
+  { type, id }: SharedText,
+  userId: string | null,
+  { shown, written }: { shown: readonly string[]; written: readonly string[] },
+): Promise<void> {
+  await noteNamedFiles(db, { type, id }, userId, shown);
+  if (written.length === 0) return;
+  await db.run(sql`
+    insert into named_files (item_type, item_id, path, is_shown, gone_at)
+    select distinct ${type}, ${id}::bigint, path, false, now() from unnest(${written}::text[]) as path
+    on conflict (item_type, item_id, path) do update set is_shown = false
+    where named_files.gone_at is not null`);
+}
+
 /** A text has been saved, and of its files names only these any more. */
 export async function noteGoneFiles(
   db: Database,

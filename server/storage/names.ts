@@ -19,14 +19,11 @@ export function assetPathOf(address: string): string | null {
   return folderOf(path) && path;
 }
 
-const addresses = new RegExp(
-  `(?:https?:[^\\s"'<>()]*?${ASSETS})?${uuid}/${uuid}\\.[a-z0-9]{1,10}`,
-  'g',
-);
+const paths = new RegExp(`(?=(${uuid}/${uuid}\\.[a-z0-9]{1,10}))`, 'g');
 
-/** The public addresses of stored files, or their bare paths, that stand anywhere in a text. */
-export const assetAddressesIn = (text: string): string[] =>
-  [...text.matchAll(addresses)].map(([address]) => address);
+/** The paths of stored files that stand anywhere in a text, also where one runs into the next. */
+export const assetPathsIn = (text: string): string[] =>
+  [...text.matchAll(paths)].flatMap(([, path]) => path ?? []);
 
 /** What stands before the path in a public address: the address that its writer knew this server by. */
 export function serverOf(address: string): string {
