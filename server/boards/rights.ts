@@ -49,6 +49,18 @@ export function canOpenThroughBoard(act: 'read' | 'write', boardId: string, task
   };
 }
 
+/** Whether a task is on any board that was shared with a person. */
+export async function seesOnABoard(db: Database, userId: string, taskId: number): Promise<boolean> {
+  const boards = await db.many<{ id: string }>(sql`
+    select boards.id from item_access join boards on boards.id = board_id
+    join tasks on tasks.id = ${taskId} and tasks.workspace_id = boards.workspace_id
+    where user_id = ${userId}`);
+  for (const { id } of boards) {
+    if (await allows(canOpenThroughBoard('read', id, taskId), { db, userId })) return true;
+  }
+  return false;
+}
+
 /** What only the board's owner does, for as long as they may share anything of its workspace. */
 export function canManageBoard(boardId: string): Right {
   return async (asked) => {

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { entity } from '../testing/atlas';
 import { lettersTo } from '../testing/outbox';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
@@ -52,17 +53,20 @@ test('a line reminds once, by the clock and on the pages of whoever wrote it', a
   expect(await lettersTo(server, bruno.email)).toEqual([]);
 });
 
+/** Gives a task a time, counted from now. */
+const rings = (id: number, minutes: number) =>
+  server.services.db.run(sql`
+    update tasks set created_at = now() - interval '1 day',
+      due_date = (now() at time zone 'UTC' + make_interval(mins => ${minutes}))::date,
+      remind_time = to_char(now() at time zone 'UTC' + make_interval(mins => ${minutes}), 'HH24:MI')
+    where id = ${id}`);
+
 test('a task reminds at its hour, and again when it gets another one', async () => {
   const { bruno, workspaceId } = team;
   const { db } = server.services;
   const { body } = await bruno.call('create-task', { workspace_id: workspaceId, title: 'Pagar' });
   const id = body.data.id ?? body.data.task.id;
-  const put = (minutes: number) =>
-    db.run(sql`
-      update tasks set created_at = now() - interval '1 day',
-        due_date = (now() at time zone 'UTC' + make_interval(mins => ${minutes}))::date,
-        remind_time = to_char(now() at time zone 'UTC' + make_interval(mins => ${minutes}), 'HH24:MI')
-      where id = ${id}`);
+  const put = (minutes: number) => rings(id, minutes);
   const count = async () => {
     await ring();
     return (await lettersTo(server, bruno.email)).length;
@@ -86,12 +90,37 @@ test('whoever has left hears nothing of what others write on', async () => {
   await ana.call('update-task', { task_id: id, title: 'Vender la empresa' });
   await db.run(sql`
     delete from workspace_members where user_id = ${bruno.id} and workspace_id = ${workspaceId}`);
-  await db.run(sql`
-    update tasks set created_at = now() - interval '1 day', due_date = (now() at time zone 'UTC')::date,
-      remind_time = to_char(now() at time zone 'UTC' - interval '1 minute', 'HH24:MI')
-    where id = ${id}`);
+  await rings(id, -1);
   await comeDue();
   const before = await lettersTo(server, bruno.email);
   await ring();
   expect(await lettersTo(server, bruno.email)).toEqual(before);
+});
+
+test('guests of boards are reminded of what they wrote there, as long as one of them shows it', async () => {
+  const { ana, zoe, workspaceId } = team;
+  const [first] = await Promise.all(
+    ['Obra', 'Otra'].map(async (name) => {
+      const entity_id = await entity(server, workspaceId, name, 'project');
+      const raiz = { op: 'all', hijos: [{ tipo: 'project', clave: `${entity_id}` }] };
+      const tablero = { id: name, nombre: name, condiciones: { raiz } };
+      const saved = { action: 'save', workspace_id: workspaceId, tablero };
+      const { board_id } = (await ana.call('manage-boards', saved)).body.data;
+      const about = { recurso: 'board', recurso_id: board_id, email: zoe.email };
+      expect((await ana.call('manage-shares', { action: 'share', ...about })).status).toBe(200);
+      return { board_id, entity_id };
+    }),
+  );
+  const { board_id } = first ?? {};
+  const made = await zoe.call('manage-boards', { action: 'create_task', board_id, title: 'Medir' });
+  const { id } = made.body.data;
+  const heard = async () => {
+    await ring();
+    return (await lettersTo(server, zoe.email)).filter((letter) => letter.includes('Medir')).length;
+  };
+  await rings(id, -3);
+  expect(await heard()).toBe(1);
+  await ana.call('update-task-relations', { task_id: id, sacar: [{ id: first?.entity_id }] });
+  await rings(id, -1);
+  expect(await heard()).toBe(1);
 });

@@ -1,3 +1,4 @@
+import { seesOnABoard } from '../boards/rights';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import type { Job } from '../jobRunner';
@@ -17,7 +18,7 @@ export const reminders: Job = {
   name: 'reminders',
   minutes: 1,
   async run(services) {
-    const due = [...(await dueLines(services.db)), ...(await dueTasks(services.db))];
+    const due = [...(await dueLines(services.db)), ...(await tasksInSight(services.db))];
     await Promise.all(
       due.map(({ user_id, text, query }) =>
         reach(services, user_id, reminderOf(text, query)).catch((error) =>
@@ -46,9 +47,18 @@ const dueLines = (db: Database) =>
       and ${isMember(sql`note_reminders.user_id`, sql`note_reminders.workspace_id`)}
     returning user_id, text, 'tab=dailynotes&date=' || date || '&ws=' || workspace_id as query`);
 
+/** Guests hear of a task for as long as a board shows it to them. */
+async function tasksInSight(db: Database): Promise<Due[]> {
+  const due = await dueTasks(db);
+  const seen = await Promise.all(
+    due.map(({ is_member, user_id, task_id }) => is_member || seesOnABoard(db, user_id, task_id)),
+  );
+  return due.filter((_, index) => seen[index]);
+}
+
 /** A task rings anew when somebody gives it another time. */
 const dueTasks = (db: Database) =>
-  db.many<Due>(sql`
+  db.many<Due & { task_id: number; is_member: boolean }>(sql`
     update tasks set reminded_for = rings_at
     from (
       select tasks.id as task_id, case when remind_time ~ '^([01][0-9]|2[0-3]):[0-5][0-9]' then
@@ -59,7 +69,5 @@ const dueTasks = (db: Database) =>
     ) reminder
     where tasks.id = task_id and rings_at between ${OLDEST} and now() and created_at < rings_at
       and reminded_for is distinct from rings_at
-      and (${isMember(sql`created_by`, sql`workspace_id`)} or exists (
-        select from item_access join boards on boards.id = board_id
-        where user_id = created_by and boards.workspace_id = tasks.workspace_id))
-    returning created_by as user_id, title as text, 'task=' || tasks.id || '&ws=' || workspace_id as query`);
+    returning created_by as user_id, title as text, 'task=' || tasks.id || '&ws=' || workspace_id as query,
+      tasks.id as task_id, ${isMember(sql`created_by`, sql`workspace_id`)} as is_member`);
