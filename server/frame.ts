@@ -6,7 +6,7 @@ import type { AnnouncedTable } from '../src/records/kinds';
 import { workBehind } from './ai/eventStream';
 import { type Caller, callerOf } from './auth/apiTokens';
 import { countAttempt, type Limit } from './auth/attempts';
-import type { Database } from './database/database';
+import { type Database, QueryError } from './database/database';
 import { parseJson } from './json';
 import { once } from './once';
 import { refusalReply, refuse } from './refusal';
@@ -41,7 +41,10 @@ interface Declaration<Input> {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   /** What the caller sends: the query, the JSON body, or the fields of a form. */
   input: ZodType<Input>;
-  /** Writes run in one transaction. Slow work on the outside (language work, mail) must not hold one open. */
+  /**
+   * Writes run in one transaction, and once more where it had to give way to another one. Slow work on the outside
+   * (language work, mail) must not hold one open.
+   */
   transaction?: boolean;
 }
 
@@ -203,6 +206,9 @@ interface Asked {
   caller?: Caller;
 }
 
+/** Of a transaction that has to give way to others. */
+const ATTEMPTS = 5;
+
 /** Runs a function on what was sent, and tells of what it changed once that is committed. */
 async function perform<Input>(
   { method = 'POST', transaction = method !== 'GET', input: shape }: Declaration<Input>,
@@ -212,9 +218,21 @@ async function perform<Input>(
   const { db } = services;
   const input = readAs(shape, given);
   const toTell: (() => void)[] = [];
+  const commit: Commit = async (work) => {
+    for (let attempt = 1; ; attempt += 1) {
+      toTell.length = 0;
+      try {
+        return await db.transaction(work);
+      } catch (error) {
+        // Nothing of it has been done: whoever asked for it needn't hear that somebody else was quicker.
+        const isOver = attempt === ATTEMPTS || !(error instanceof QueryError && error.gaveWay);
+        if (isOver) throw error;
+      }
+    }
+  };
   const result = await run(
     { input, db, services, request, afterCommit: (tell) => toTell.push(tell) },
-    (work) => (transaction ? db.transaction(work) : work(db)),
+    transaction ? commit : (work) => work(db),
     { requestId: transaction ? requestIdOf(given) : undefined, caller },
   );
   for (const tell of toTell) tell();

@@ -44,6 +44,11 @@ export class QueryError extends Error {
   get isAnswer(): boolean {
     return /^[0-9A-Z]{5}$/.test(this.code ?? '') && !/^(08|57P)/.test(this.code ?? '');
   }
+
+  /** Whether two transactions waited for each other, and this is the one that had to give way. */
+  get gaveWay(): boolean {
+    return this.code === '40P01' || this.code === '40001';
+  }
 }
 
 export function databaseOn(driver: Driver): Database {
