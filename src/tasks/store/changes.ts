@@ -7,7 +7,7 @@ export type CambioDeTarea = Partial<Omit<ScreenTask, 'id' | 'urgency' | 'hecha'>
 
 /** A task after a change, with what follows from its fields. */
 export function conCambio(task: ScreenTask, cambio: CambioDeTarea): ScreenTask {
-  const changed = { ...task, ...movedSpan(task, cambio.due_date), ...cambio };
+  const changed = { ...task, ...movedSpan(task, cambio), ...cambio };
   return {
     ...changed,
     urgency: urgenciaDeFecha(changed.due_date?.slice(0, 10)) ?? 'sin_fecha',
@@ -15,13 +15,13 @@ export function conCambio(task: ScreenTask, cambio: CambioDeTarea): ScreenTask {
   };
 }
 
-/** A task that is due later is also begun later, by as many days. */
+/** A task that is due later is also begun later, by as many days, unless its span changes by itself. */
 function movedSpan(
   { start_date: start, end_date: end, due_date: before }: ScreenTask,
-  due?: string | null,
+  { due_date: due, ...cambio }: CambioDeTarea,
 ) {
-  const days = due && before ? (daysBetween(before.slice(0, 10), due.slice(0, 10)) ?? 0) : 0;
-  if (days === 0) return {};
+  if (!due || !before || 'start_date' in cambio || 'end_date' in cambio) return {};
+  const days = daysBetween(before.slice(0, 10), due.slice(0, 10)) ?? 0;
   return {
     ...(start && { start_date: addDays(start.slice(0, 10), days) }),
     ...(end && { end_date: addDays(end.slice(0, 10), days) }),
