@@ -37,9 +37,11 @@ export function DayCell({ day }: { day: string }) {
     if (target === currentTarget) setCalendarSelectedDay(day);
   };
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the number of the day does the same.
+    // biome-ignore lint/a11y/useSemanticElements: a day is no part of a form.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the number of the day does the same.
     <div
+      role="group"
+      aria-label={nombreDelDia(day)}
       className={styles.day}
       data-hoy={day === today ? '' : undefined}
       data-elegido={day === calendarSelectedDay ? '' : undefined}

@@ -37,7 +37,7 @@ export function WeekLoad() {
       <i className={styles.meter}>
         <b style={{ width: `${Math.min(100, pct)}%` }} />
       </i>
-      {traducir('{{pct}}% ocupada', { pct })}
+      <span>{traducir('{{pct}}% ocupada', { pct })}</span>
     </span>
   );
 }

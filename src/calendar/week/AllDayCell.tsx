@@ -5,6 +5,7 @@ import { NewButtons } from '../chips/NewButtons';
 import { useCalendarData, useCalendarNow, useCalendarPlace } from '../contexts';
 import { useDrag } from '../gestures/dragState';
 import { useTaskDrops } from '../gestures/useTaskDrops';
+import { nombreDelDia } from '../names';
 import styles from './Week.module.css';
 
 /** What a day holds without an hour: whole-day events and its tasks. */
@@ -18,7 +19,10 @@ export function AllDayCell({ day }: { day: string }) {
     (item) => item.kind === 'task' || item.event.all_day,
   );
   return (
+    // biome-ignore lint/a11y/useSemanticElements: a day is no part of a form.
     <div
+      role="group"
+      aria-label={nombreDelDia(day)}
       className={styles.allDayCell}
       data-hoy={day === today ? '' : undefined}
       data-elegido={day === calendarSelectedDay ? '' : undefined}

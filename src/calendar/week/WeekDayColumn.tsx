@@ -12,6 +12,7 @@ import { type EventMove, keyOf, useDrag } from '../gestures/dragState';
 import { useTaskDrops } from '../gestures/useTaskDrops';
 import type { Occurrence } from '../maps/events';
 import type { GhostItem } from '../maps/ghosts';
+import { nombreDelDia } from '../names';
 import { PlannerZones, ProposedBlocks } from '../planner/grid/PlannerMarks';
 import { aHora } from '../planner/minutes';
 import { columnasDeSolapados, geometriaDeColumna } from './columns';
@@ -47,9 +48,11 @@ export function WeekDayColumn({ day }: { day: string }) {
     eventoRapido({ dateStr: day, clickPos: { x, y }, initialTime });
   };
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the buttons of the day do the same.
+    // biome-ignore lint/a11y/useSemanticElements: a day is no part of a form.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the buttons of the day do the same.
     <div
+      role="group"
+      aria-label={nombreDelDia(day)}
       className={styles.column}
       data-dia={day}
       data-hoy={day === today ? '' : undefined}

@@ -62,7 +62,13 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
       {...drops.event(event)}
     >
       {dwell && <i className={styles.dwell} />}
-      <button type="button" data-abre="" className={styles.open} onClick={() => abrirEvento(event)}>
+      <button
+        type="button"
+        data-abre=""
+        className={styles.open}
+        aria-label={`${hoursOf(event)} ${tituloDeEvento(event, linked, reason)}`}
+        onClick={() => abrirEvento(event)}
+      >
         <span className={styles.first}>
           {linked && <LinkedTasksIcon state={linked} />}
           <b>{event.title}</b>
@@ -91,12 +97,15 @@ export const WeekEventBlock = memo(function WeekEventBlock(props: WeekEventBlock
   );
 });
 
+const hoursOf = ({ _from, _to }: Occurrence) => `${aHora(_from)}–${aHora(_to)}`;
+
 function segundaLinea(event: Occurrence, linked: LinkedTaskState | null, isMoving: boolean) {
-  const hours = `${aHora(event._from)}–${aHora(event._to)}`;
+  const hours = hoursOf(event);
   const [task, ...others] = linked?.pending ?? [];
   if (isMoving) return <b>{hours}</b>;
   if (linked?.overdue) return traducir('pasó y sigue pendiente');
-  if (!task) return hours;
+  // An event that was made for a task bears its name.
+  if (!task || (others.length === 0 && task.title === event.title)) return hours;
   return others.length === 0 ? task.title : traducir('{{n}} tareas', { n: others.length + 1 });
 }
 

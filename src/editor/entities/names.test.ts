@@ -24,6 +24,7 @@ const atlas = [
 test.each([
   ['Hoy mar azul, y Mar.', ['mar azul', 'Mar']],
   ['Marta (Mar) y amar', ['Mar']],
+  ['@Mar, ana@mar.com', ['Mar']],
   // Of a name with several words the others may go on, and a name may begin with a sign.
   ['Mar Azulado, Córdoba Sureste', ['Mar']],
   ['ASP.Net o .Net', ['.Net']],

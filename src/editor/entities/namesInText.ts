@@ -35,7 +35,7 @@ export interface FoundName {
 
 /** What can stand before and after a name. */
 const EDGE = String.raw`\s\u200b\0.,;:!?'"()[\]{}<>\-/\\|`;
-const WORD = new RegExp(`[^${EDGE}]+`, 'g');
+const WORD = new RegExp(`[^@${EDGE}]+`, 'g');
 const IS_EDGE = new RegExp(`[${EDGE}]`);
 
 export const indexNames = oncePerList(makeIndex);
@@ -73,7 +73,7 @@ export function namesIn(original: string, index: NameIndex): FoundName[] {
       const start = at - name.offset;
       if (start < 0 || !text.startsWith(name.key, start)) continue;
       const [from, to] = [sourceOf(start), sourceOf(start + name.key.length)];
-      if (isEdge(original[from - 1]) && isEdge(original[to])) {
+      if (isBegun(original, from) && isEdge(original[to])) {
         candidates.push({ from, to, name, rank: name.rank });
       }
     }
@@ -87,6 +87,10 @@ export function namesIn(original: string, index: NameIndex): FoundName[] {
     .sort((a, b) => a.rank - b.rank || a.from - b.from)
     .filter((found) => isFree(found) && taken.push(found));
 }
+
+/** "@" may stand before a name, as in a chat, but not between the halves of a mail address. */
+const isBegun = (text: string, from: number) =>
+  isEdge(text[from - 1]) || (text[from - 1] === '@' && isEdge(text[from - 2]));
 
 const isEdge = (character: string | undefined) => !character || IS_EDGE.test(character);
 

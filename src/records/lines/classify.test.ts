@@ -27,6 +27,8 @@ test.each([
   ['We need to talk to legal', 'T'],
   ["I'll send it tomorrow", 'T'],
   ['Remember to book the room', 'T'],
+  ['Book a room for the demo on Monday', 'T'],
+  ['Plan A was turned down', 'N'],
   // Decisions
   ['Decidimos usar Postgres', 'D'],
   ['Se decidió postergar el lanzamiento', 'D'],

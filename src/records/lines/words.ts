@@ -81,7 +81,7 @@ const ENGLISH_NOUN_OR_VERB = new RegExp(
     start test text update visit`)} (?!${anyOf(
     `with of from for was is are about at went notes and to results date price club engine flight menu enrollment
     line number center`,
-  )}\\b|[#\\d]|[a-z]\\b|\\p{L}+:)`,
+  )}\\b|[#\\d]|(?!an? (?!was|is)\\p{L})[a-z]\\b|\\p{L}+:)`,
   'u',
 );
 

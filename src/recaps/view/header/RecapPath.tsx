@@ -7,11 +7,12 @@ import { ParentDocPicker } from '../../../items/folder';
 import { Breadcrumbs } from '../../../items/header';
 import { documentTree } from '../../../records/documentTree';
 import { mostrarError } from '../../../ui/kit';
+import { EntityChips } from '../../list/EntityChips';
 import { useOpenRecap } from '../context';
 
 const MOST_ANCESTORS = 6;
 
-/** The documents in which the recap lies, and another one for it. */
+/** The documents in which the recap lies, another one for it, and the projects and people it is filed under. */
 export function RecapPath({ onBack }: { onBack?: () => void }) {
   const { recap, documents, isOwn, update } = useOpenRecap();
   const { getToken } = useAuth();
@@ -39,14 +40,17 @@ export function RecapPath({ onBack }: { onBack?: () => void }) {
       raiz={{ name: 'Recaps', onClick: onBack }}
       actual={recap.name || traducir('Sin título')}
       trailing={
-        isOwn && (
-          <ParentDocPicker
-            iconOnly
-            documents={documents}
-            value={folder ? String(folder) : ''}
-            onChange={(id) => void moveTo(id)}
-          />
-        )
+        <>
+          {isOwn && (
+            <ParentDocPicker
+              iconOnly
+              documents={documents}
+              value={folder ? String(folder) : ''}
+              onChange={(id) => void moveTo(id)}
+            />
+          )}
+          <EntityChips entities={recap.entities ?? []} />
+        </>
       }
     />
   );
