@@ -5,7 +5,7 @@ import {
   useBlockNoteEditor,
   useExtension,
 } from '@blocknote/react';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import styles from './SlashMenuList.module.css';
 
@@ -17,13 +17,23 @@ export function SlashMenuList({
   onItemClick,
 }: SuggestionMenuProps<DefaultReactSuggestionItem>) {
   const list = useRef<HTMLDivElement>(null);
+  // It opens where the mouse may rest: what lies under it is nobody's choice.
+  const [isPointing, setPointing] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen.
   useEffect(() => {
     list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
+    setPointing(false);
   }, [selectedIndex, items]);
   usePassingEnter(items.length === 0);
   return (
-    <div ref={list} id="bn-suggestion-menu" role="listbox" className={styles.list}>
+    <div
+      ref={list}
+      id="bn-suggestion-menu"
+      role="listbox"
+      className={styles.list}
+      data-pointing={isPointing || undefined}
+      onMouseMove={() => setPointing(true)}
+    >
       {items.map((item, index) => (
         <div key={`${item.group} ${item.title}`}>
           {item.group !== items[index - 1]?.group && <p className={styles.group}>{item.group}</p>}

@@ -1,6 +1,7 @@
 import { Search, Send, Wand2 } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
+import { shortcutLabel } from '../../platform/detect';
 import { Button } from '../../ui/Button';
 import { TextArea } from '../../ui/Field';
 import styles from './rewrite.module.css';
@@ -59,7 +60,10 @@ export function EditForm({ rewriting, intent }: EditFormProps) {
         data-foco=""
         rows={3}
         aria-label={traducir('Qué querés hacer con este texto')}
-        placeholder={traducir('Qué querés hacer con este texto… (⌘+Enter para enviar)')}
+        placeholder={traducir('Qué querés hacer con este texto… (⌘+Enter para enviar)').replace(
+          '⌘+',
+          shortcutLabel(''),
+        )}
         value={instruction}
         onChange={({ target }) => intent.write(target.value)}
         onKeyDown={(event) => {
