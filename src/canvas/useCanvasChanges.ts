@@ -13,7 +13,7 @@ import { traducir } from '../i18n';
 import type { Canvas } from '../records/canvas';
 import { cambioOptimista } from '../ui/kit';
 
-type Fields = Partial<Pick<Canvas, 'name' | 'parent_document_id'>>;
+type Fields = Partial<Pick<Canvas, 'name' | 'parent_document_id' | 'guardando'>>;
 
 /** All that can be done with the canvases of a workspace. Each shows at once, and says where it failed. */
 export function useCanvasChanges(workspaceId: string) {
@@ -26,9 +26,14 @@ export function useCanvasChanges(workspaceId: string) {
       save: () => Promise<unknown>,
       error: string,
     ) => {
-      const apply = (rows: Canvas[]) =>
-        rows.map((row) => (row.id === id ? { ...row, ...fields } : row));
-      const guardar = () => change({ apply, save: () => enSuTurno(`canvas ${id}`, save) });
+      const patched = (values: Fields) => (rows: Canvas[]) =>
+        rows.map((row) => (row.id === id ? { ...row, ...values } : row));
+      const guardar = () =>
+        change({
+          apply: patched({ ...fields, guardando: true }),
+          settle: patched({ guardando: false }),
+          save: () => enSuTurno(`canvas ${id}`, save),
+        });
       return (await cambioOptimista({ guardar, error })).ok;
     };
 

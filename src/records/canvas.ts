@@ -11,6 +11,8 @@ export type Canvas = {
   shared_permission?: 'view' | 'edit';
   created_at?: string;
   updated_at?: string;
+  /** Only on a page: the server doesn't have its change yet. */
+  guardando?: boolean;
 };
 
 /** The scene as the diagram editor gives it. */

@@ -105,6 +105,11 @@ function drawElement(
     context.fillStyle = ink;
     return context.fillRect(x, y, w, Math.min(2, h));
   }
+  if (type === 'image') {
+    context.globalAlpha = 0.4;
+    context.fillStyle = GREY;
+    return context.fillRect(x, y, w, h);
+  }
   const isCard = isReference(element);
   const fill = isCard ? accent : backgroundColor;
   if (!isTransparent(fill)) {

@@ -4,6 +4,7 @@ import { traducir } from '../../i18n';
 import { InlineRenameInput } from '../../items/InlineRenameInput';
 import type { Canvas } from '../../records/canvas';
 import { setDraggedConcept } from '../../ui/drag';
+import { Spinner } from '../../ui/Spinner';
 import styles from './CanvasList.module.css';
 
 interface CanvasListRowProps {
@@ -46,6 +47,7 @@ export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: C
         >
           <Shapes size={14} aria-hidden="true" />
           <span className={styles.name}>{name}</span>
+          {canvas.guardando && <Spinner size="xs" label={traducir('Guardando')} />}
           {parent && <span className={styles.parent}>{parent}</span>}
         </button>
       )}
