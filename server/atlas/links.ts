@@ -99,7 +99,8 @@ export const accept = (db: Database, userId: string, id: number, workspaceId: st
     db,
     userId,
     id,
-    sql`link_status = 'accepted', linked_user_id = ${userId}, link_workspace_id = ${workspaceId}`,
+    sql`link_status = 'accepted', linked_user_id = ${userId}, link_workspace_id = ${workspaceId},
+      linked_at = now()`,
   );
 
 export const decline = (db: Database, userId: string, id: number) =>

@@ -147,7 +147,7 @@ async function joinFields(
     from knowledge_entities source
     where target.id = ${target} and source.id = ${source}`);
   const link = sql`
-    linked_email, linked_user_id, link_status, link_permission, link_workspace_id, linked_by`;
+    linked_email, linked_user_id, link_status, link_permission, link_workspace_id, linked_by, linked_at`;
   await db.run(sql`
     update knowledge_entities set (${link}) = (
       select ${link} from knowledge_entities where id = ${source})

@@ -130,3 +130,25 @@ test('an invitation that goes to somebody else is theirs, whoever answers it at 
     expect(now).toMatchObject({ linked_email: bruno.email, link_status: 'pending' });
   }
 });
+
+test('whoever gets a document as a person of the atlas reads nothing that it lost before', async () => {
+  const { workspaceId: workspace_id, ana, bruno, zoe } = team;
+  await zoe.call('create-workspace', { name: 'De Zoe' });
+  const first = { workspace_id, content: '<p>Lo que vamos a ofrecerle a Zoe</p>' };
+  const { id } = (await ana.call('create-document', first)).body.data;
+  await bruno.call('update-document', { id, content: '<p>Oferta</p>' }, 'PUT');
+  const entity_id = await entity(server, workspace_id, 'Compradora');
+  await link(ana, 'invite', { workspace_id, entity_id, email: zoe.email, permission: 'edit' });
+  await link(zoe, 'accept', { entity_id });
+  const filed = { workspace_id, document_id: id, knowledge_entity_id: entity_id };
+  await ana.call('associate-document-entity', filed);
+  const versions = async (person: TestPerson) => {
+    const { body } = await person.call('get-document', { id }, 'GET');
+    return Object.values<{ content: string }>(body.data.backups).map(({ content }) => content);
+  };
+  expect([await versions(zoe), await versions(ana)]).toEqual([[], [first.content]]);
+  for (const content of ['<p>Otra</p>', '<p>La última</p>']) {
+    await ana.call('update-document', { id, content, keep_version: true }, 'PUT');
+  }
+  expect(await versions(zoe)).toEqual(['<p>Otra</p>']);
+});
