@@ -40,7 +40,7 @@ export async function signAssetUrl(
   if (known) return known;
   const workspace = workspaceOfAsset(url) || workspaceId;
   const source = token || storedAccessToken();
-  if (!workspace || !source) return url;
+  if (!url || !workspace || !source) return url;
 
   const pending = inFlight.get(url);
   if (pending) return pending;

@@ -1,4 +1,5 @@
 import { clipDisplayTitle } from '../../records/clip';
+import type { Document } from '../../records/document';
 import type { DocsLists } from '../contexts';
 import type { ItemRef, ItemToOpen } from '../items';
 import { filesOf, findFile } from './changes';
@@ -28,6 +29,15 @@ export function nameIn(lists: Lists, { type, id }: ItemRef): string | undefined 
       return lists.docArtifacts.find(isIt)?.name;
   }
 }
+
+/** The document of this number, where something can be put into it. */
+export const findHolder = (
+  documents: readonly Document[],
+  id: number | null,
+): Document | undefined =>
+  documents.find(
+    (document) => document.id === id && !(document.shared && document.shared_permission === 'view'),
+  );
 
 /** An item as the lists have it now, or undefined where it is gone. */
 export function findItem(lists: Lists, ref: ItemRef): ItemToOpen | undefined {

@@ -16,6 +16,7 @@ import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions } from '../contexts';
 import { keyOf } from '../items';
 import { addItem, putFile } from '../lists/changes';
+import { findHolder } from '../lists/find';
 import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy, nameOfNewDocument } from './names';
@@ -98,7 +99,7 @@ export function useMaking(
       create,
       createHere(type) {
         const { documents, openDocumentId } = now();
-        const inside = documents.find(({ id }) => id === openDocumentId);
+        const inside = findHolder(documents, openDocumentId);
         if (inside) show({ what: 'create', type, inside });
         else void create(type, null);
       },

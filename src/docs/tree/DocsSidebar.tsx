@@ -21,7 +21,7 @@ import { SearchField } from '../../ui/SearchField';
 import { useTheme } from '../../ui/theme';
 import { useDocsActions, useDocsHost, useDocsLists, useDocsTabs, useDocsTree } from '../contexts';
 import { refOf } from '../items';
-import { findItem } from '../lists/find';
+import { findHolder, findItem } from '../lists/find';
 import type { ListFolding } from '../screen/useListFolding';
 import styles from './DocsSidebar.module.css';
 import { SEARCH_FIELD } from './searchField';
@@ -129,8 +129,9 @@ function Footer() {
 
 function CreateButton() {
   const { canWrite, isWorkspaceRecording } = useDocsHost();
-  const { estado } = useDocsLists();
+  const { documents, estado } = useDocsLists();
   const { openDocumentId } = useDocsTabs();
+  const parent = findHolder(documents, openDocumentId)?.id ?? null;
   const { createHere, record, show } = useDocsActions();
   const { theme, isDark } = useTheme();
   if (!canWrite) return null;
@@ -155,7 +156,7 @@ function CreateButton() {
           icon: AudioLines,
           title: traducir('Nueva grabación'),
           disabled: isWorkspaceRecording,
-          onClick: () => record(openDocumentId),
+          onClick: () => record(parent),
         },
         { id: 'canvas', label: 'Canvas', icon: Shapes, onClick: () => createHere('canvas') },
         { separator: true },
@@ -163,7 +164,7 @@ function CreateButton() {
           id: 'archivo',
           label: traducir('Desde archivo'),
           icon: Upload,
-          onClick: () => show({ what: 'files', parent: openDocumentId }),
+          onClick: () => show({ what: 'files', parent }),
         },
         {
           id: 'notion',

@@ -83,6 +83,7 @@ export function Tree({ area, filesOver }: TreeProps) {
         tabIndex={0}
         className={styles.tree}
         style={ROWS}
+        data-choosing={multiSelected.size > 0 || undefined}
         data-root-drop={target === 'root' || undefined}
         {...controls.hears}
       >

@@ -4,6 +4,7 @@ import { bringsFiles } from '../../ui/drag';
 import { NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { type Parent, useDocsActions, useDocsHost, useDocsLists, useDocsTree } from '../contexts';
+import { findHolder } from '../lists/find';
 import { Tree } from './Tree';
 import styles from './Tree.module.css';
 
@@ -42,9 +43,7 @@ function useFileDrops() {
   const [over, setOver] = useState<Parent | undefined>();
   const parentAt = ({ target }: DragEvent): Parent => {
     const row = (target as Element).closest<HTMLElement>('[data-doc-id]');
-    const document = documents.find(({ id }) => id === Number(row?.dataset.docId));
-    const canHold = document && !(document.shared && document.shared_permission === 'view');
-    return canHold ? document.id : null;
+    return findHolder(documents, Number(row?.dataset.docId))?.id ?? null;
   };
   return {
     over,

@@ -10,6 +10,7 @@ import {
 import { traducir } from '../../i18n';
 import { InlineRenameInput } from '../../items/InlineRenameInput';
 import type { Document } from '../../records/document';
+import { bringIntoView } from '../../ui/bringIntoView';
 import { useFilesActions, useFilesHost } from '../contexts';
 import styles from './FolderPanel.module.css';
 import type { FolderRowOf } from './folderRows';
@@ -17,6 +18,8 @@ import type { FolderRowOf } from './folderRows';
 interface FolderRowProps extends FolderRowOf {
   isOpen: boolean;
   isChosen: boolean;
+  /** Shows however long the list is. */
+  isNewest: boolean;
   isRenaming: boolean;
   isDragged: boolean;
   /** Another folder is held over it. */
@@ -78,7 +81,7 @@ export const FolderRow = memo(function FolderRow(props: FolderRowProps) {
     );
   }
   return (
-    <li>
+    <li ref={props.isNewest ? bringIntoView : undefined}>
       <button
         {...row}
         {...drops}
@@ -88,6 +91,7 @@ export const FolderRow = memo(function FolderRow(props: FolderRowProps) {
         data-dragged={props.isDragged || undefined}
         aria-expanded={isExpanded ?? undefined}
         aria-current={isHighlighted || undefined}
+        data-chosen={isChosen || undefined}
         onClick={press}
         onPointerDown={(event) => {
           if (canWrite && event.button === 0) onPress(event, folder);

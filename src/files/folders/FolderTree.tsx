@@ -41,6 +41,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
     <div
       ref={area}
       className={styles.tree}
+      data-choosing={chosen.size > 0 || undefined}
       data-files={isUnderFiles || undefined}
       onDragOver={(event) => {
         if (!canWrite || !bringsFiles(event)) return;
@@ -64,6 +65,7 @@ export function FolderTree({ look, lists }: { look: FilesLook; lists: FilesLists
             {...row}
             isOpen={view === row.folder.id}
             isChosen={chosen.has(row.folder.id)}
+            isNewest={look.newest === row.folder.id}
             isRenaming={renaming === `tree ${keyOf({ type: 'document', record: row.folder })}`}
             isDragged={drag?.folder.id === row.folder.id}
             isOver={drag?.over === row.folder.id}

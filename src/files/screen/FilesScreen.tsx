@@ -39,7 +39,6 @@ export function FilesScreen({ host }: { host: FilesHost }) {
       ...{ show, rename: changes.rename, remove: changes.remove },
       ...{ convertStoredFile: changes.convertStoredFile },
       duplicateCanvas: changes.duplicateCanvas,
-      createFolder: changes.createFolder,
       open(item, part) {
         const { type, record } = item;
         if (type === 'document') now().host.onNavigateToDoc(record.id);
@@ -51,6 +50,10 @@ export function FilesScreen({ host }: { host: FilesHost }) {
         lookActions.look(view);
         const { esAngosto, cerrada, alternar } = now().panel;
         if (esAngosto && !cerrada) alternar();
+      },
+      async createFolder(name, parent) {
+        const made = await changes.createFolder(name, parent);
+        if (made.ok) lookActions.setNewest(made.resultado.id);
       },
       async move(item, folder) {
         if (folder !== null) lookActions.expand(folder);

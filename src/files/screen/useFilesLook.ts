@@ -9,7 +9,7 @@ import type { Sort, View } from '../items/visibleItems';
 type LookActions = Pick<
   FilesActions,
   'look' | 'expand' | 'toggleExpanded' | 'choose' | 'startRename'
->;
+> & { setNewest: (folder: number) => void };
 
 /** What of the workspace is shown, and how. Nothing of it is kept once the section is gone. */
 export function useFilesLook(folders: readonly Document[]) {
@@ -20,6 +20,7 @@ export function useFilesLook(folders: readonly Document[]) {
   const [layout, setLayout] = useState<'grid' | 'list'>('grid');
   const [expanded, setExpanded] = useState<ReadonlySet<number>>(new Set());
   const [chosen, setChosen] = useState<ReadonlySet<number>>(new Set());
+  const [newest, setNewest] = useState<number | null>(null);
   const [renaming, setRenaming] = useState<string | null>(null);
 
   const tree = useMemo(() => documentTree(folders), [folders]);
@@ -47,12 +48,15 @@ export function useFilesLook(folders: readonly Document[]) {
       toggleExpanded: (id) => setExpanded((all) => toggledIn(all, id)),
       choose: (id) => setChosen((all) => (id === null ? new Set() : toggledIn(all, id))),
       startRename: setRenaming,
+      setNewest,
     }),
     [],
   );
   const look = {
     ...{ view, search, setSearch, sort, setSort, kind, setKind, layout, setLayout },
     ...{ expanded, chosen, renaming },
+    /** The folder that the person made last. */
+    newest,
     /** The folder that is open, into which something new goes. */
     folder: typeof view === 'number' ? view : null,
     path: typeof view === 'number' ? tree.path(view) : [],
