@@ -3,6 +3,10 @@ import { guessNames } from './names';
 
 test.each([
   ['Carla dijo que sí. Ella va a llamar y Alguien avisó a Bruno Sosa.', ['Carla', 'Bruno Sosa']],
+  [
+    'Reunión con Julia Sosa de Acme y Martín Rey. Llamar a Inés de la Torre',
+    ['Julia Sosa', 'Martín Rey', 'Inés de la Torre'],
+  ],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],
 ])('new names in «%s»', (text, names) => {
   expect(guessNames(text).map(({ name }) => name)).toEqual(names);

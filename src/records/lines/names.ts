@@ -86,9 +86,9 @@ function longestFrom(words: readonly RegExpExecArray[], first: number, start: Be
   return longest;
 }
 
-/** One capital and then small letters, up to four such words. */
+/** One capital and then small letters, up to four such words. The later ones may be "S.A.", too. */
 const CAPITALISED =
-  /(?<![\p{L}\p{N}])\p{Lu}\p{Ll}+(?:(?: (?:de|del|de la))? \p{Lu}[\p{L}.]+){0,3}/gu;
+  /(?<![\p{L}\p{N}])\p{Lu}\p{Ll}+(?:(?: (?:de|del|de la))? \p{Lu}(?:\p{L}+|(?:\.\p{Lu})+\.?)){0,3}/gu;
 
 const ends = (...patterns: string[]) => new RegExp(`(?:^|[\\s(])(?:${patterns.join('|')}) $`, 'u');
 
@@ -107,6 +107,8 @@ const BEFORE_PERSON = ends(
 );
 const BEFORE_ANYBODY = ends('con|with');
 const FULL_NAME = /^\p{Lu}\p{Ll}+ \p{Lu}\p{Ll}+$/u;
+/** "Julia Sosa de Acme" works there. "Inés de la Torre" is called so. */
+const WHERE_FROM = / de (?=\p{Lu}).*/u;
 const COMPANY = /\b(?:S\.?A\.?|S\.?R\.?L\.?|SAS|Inc|LLC|Ltd|GmbH|Corp)\.?$/u;
 const SAYS =
   /^ (?:dijo|dice|pidio|pide|mando|propuso|aviso|confirmo|pregunto|quiere|va a|tiene que|se ocupa|said|says|asked|will|wants|sent)\b/u;
@@ -130,16 +132,18 @@ const TELLING = 200;
 export function guessNames(text: string): NamedInText[] {
   const folded = plegar(text);
   const found: NamedInText[] = [];
-  for (const { 0: written, index: at } of text.matchAll(CAPITALISED)) {
-    // A full stop ends the sentence, unless it is one of "S.A.".
-    const name = COMPANY.test(written) ? written : written.replace(/\.+$/, '');
+  let read = 0;
+  for (const { 0: name, index: at } of text.matchAll(CAPITALISED)) {
     if (COMMON.has(plegar(name))) continue;
     const end = at + name.length;
     const last = found.at(-1);
-    const isJoined = last && JOINED.test(folded.slice(last.end, at));
+    const isJoined = last && JOINED.test(folded.slice(read, at));
     const before = folded.slice(Math.max(0, at - TELLING), at);
     const kind = kindOf(name, before, folded.slice(end)) ?? (isJoined && last.kind);
-    if (kind) found.push({ kind, name, at, end });
+    if (!kind) continue;
+    const own = kind === 'people' ? name.replace(WHERE_FROM, '') : name;
+    found.push({ kind, name: own, at, end: at + own.length });
+    read = end;
   }
   return found;
 }
