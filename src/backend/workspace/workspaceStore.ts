@@ -55,6 +55,7 @@ export function createWorkspaceStore() {
   /** Whether the selection was made here, and isn't just where this page started. */
   let isOwnChoice = false;
   let listGeneration = 0;
+  let listLoading = Promise.resolve();
   let dataGeneration = 0;
   let loads = 0;
   /** Which of them brought the data that is shown. */
@@ -78,6 +79,7 @@ export function createWorkspaceStore() {
     if (!userId) {
       listOwner = null;
       listGeneration += 1;
+      listLoading = Promise.resolve();
       if (!loading) forgetEverything();
     } else if (!loading && userId !== listOwner) {
       startFor(userId);
@@ -118,7 +120,13 @@ export function createWorkspaceStore() {
     if (id !== state.selectedWorkspaceId) enter(id);
   }
 
-  async function loadUserWorkspaces({ silencioso = false } = {}) {
+  /** Ends when the newest list is there, whoever asked for that. */
+  function loadUserWorkspaces(options: { silencioso?: boolean } = {}): Promise<void> {
+    listLoading = readList(options);
+    return listLoading;
+  }
+
+  async function readList({ silencioso = false }) {
     const { userId } = session;
     if (!userId) return;
     listGeneration += 1;
@@ -127,7 +135,7 @@ export function createWorkspaceStore() {
     const before = state.userWorkspaces;
     try {
       const list = await getUserWorkspaces(requireToken());
-      if (generation !== listGeneration) return;
+      if (generation !== listGeneration) return listLoading;
       // It may lack what was created here while it was read.
       if (before !== state.userWorkspaces) return loadUserWorkspaces({ silencioso: true });
       rememberList(userId, list);
@@ -135,7 +143,7 @@ export function createWorkspaceStore() {
       set({ userWorkspaces: list, listState: 'known', loading: false });
       selectFrom(list);
     } catch (error) {
-      if (generation !== listGeneration) return;
+      if (generation !== listGeneration) return listLoading;
       console.error('Error loading user workspaces:', error);
       set({
         error: messageOf(error) || 'Failed to load workspaces',

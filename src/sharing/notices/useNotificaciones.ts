@@ -70,16 +70,19 @@ export function useNotificaciones() {
     );
   });
 
+  /** The workspaces first: one that is gone has no lists to read. */
+  async function leerDeNuevo() {
+    await loadUserWorkspaces({ silencioso: true });
+    for (const list of LISTAS) eventBus.emit(list, {});
+  }
+
   const oir = useEffectEvent((event: string, noticia: Noticia) => {
     const kind = claseDeEvento(event);
     if (kind) return oirTarjeta(kind, noticia);
     eventBus.emit('notifications:changed', {});
     if (event === 'mail-clip-procesado') refrescar('mailclip', noticia.workspace_id);
     // Something of others is gone, or may be done with it what couldn't be before.
-    if (event === 'shares-changed') {
-      for (const list of LISTAS) eventBus.emit(list, {});
-      void loadUserWorkspaces({ silencioso: true });
-    }
+    if (event === 'shares-changed') void leerDeNuevo();
     if (!noticia.aviso?.titulo || yaLoVe(noticia)) return;
     const isLeftToPush =
       AVISOS_POR_PUSH.has(event) && conPush.current && noticia.por_push !== false;
