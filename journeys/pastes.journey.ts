@@ -87,3 +87,17 @@ it.each<[string, Record<string, string>, string[]]>([
   }
   await page.close();
 });
+
+it('the address of a document becomes a reference that opens it', async () => {
+  const create = async (name: string): Promise<number> =>
+    (await call(home, 'create-document', { workspace_id: workspace, name })).id;
+  const pointedAt = await create('Pauta de redes');
+  const page = await openText(ana, workspace, await create('Acta'));
+  await text(page).click();
+  await page.keyboard.type('Ver ');
+  const address = `${theStage.url}/workspace?tab=docs&doc=${pointedAt}`;
+  await paste(page, { 'text/plain': address });
+  await text(page).getByText('Pauta de redes').click();
+  await page.waitForURL(`**doc=${pointedAt}`);
+  await page.close();
+});

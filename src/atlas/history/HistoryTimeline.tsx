@@ -6,8 +6,8 @@ import {
   Clock,
   FileText,
   Gavel,
-  ListTodo,
   NotebookPen,
+  SquareCheckBig,
 } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
 import { traducir } from '../../i18n';
@@ -28,7 +28,7 @@ const KINDS: Record<HistoryKind, { label: string; color: string; Icono: Icono }>
   note: { label: traducir('Nota'), color: 'var(--blue)', Icono: NotebookPen },
   doc: { label: traducir('Doc'), color: LOOKS.document.color, Icono: FileText },
   recap: { label: traducir('Recap'), ...LOOKS.recap },
-  task: { label: traducir('Tarea'), color: '#f59e0b', Icono: ListTodo },
+  task: { label: traducir('Tarea'), color: '#f59e0b', Icono: SquareCheckBig },
   milestone: { label: traducir('Ya hecho'), color: '#14b8a6', Icono: CircleCheckBig },
   decision: { label: traducir('Decisión'), color: '#0070F9', Icono: Gavel },
 };

@@ -1,4 +1,4 @@
-import { ExternalLink, ListTodo, Pin, PinOff, Trash2 } from 'lucide-react';
+import { ExternalLink, Pin, PinOff, SquareCheckBig, Trash2 } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { type Ancla, MenuDeOpciones } from '../../ui/kit';
@@ -43,7 +43,7 @@ export function EntityRowMenu({ entity, ancla, onClose }: EntityRowMenuProps) {
         },
         {
           label: traducir('Ver tareas'),
-          ...{ Icono: ListTodo, grupo: 'ver' },
+          ...{ Icono: SquareCheckBig, grupo: 'ver' },
           onClick: () => onSelectEntity(entity, 'tareas'),
         },
         !entity.es_yo && pin,

@@ -1,4 +1,4 @@
-import { CalendarDays, Link2, Mic, SquareArrowOutUpRight } from 'lucide-react';
+import { AudioLines, CalendarDays, Link2, Mic, SquareArrowOutUpRight } from 'lucide-react';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { entrada, itemEliminar, itemMoverA } from '../../items/menu';
@@ -43,7 +43,7 @@ export function eventMenuActions({ on, recapId, soloLectura, elegirEntidad }: Me
     }),
     recapId
       ? entrada(on.abrirRecap, {
-          ...{ key: 'recap', label: traducir('Abrir el recap'), Icono: Mic, grupo },
+          ...{ key: 'recap', label: traducir('Abrir el recap'), Icono: AudioLines, grupo },
           color: COLOR_DE_RECAP,
         })
       : entrada(on.grabar, {

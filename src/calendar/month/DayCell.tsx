@@ -1,4 +1,4 @@
-import { Check, Mic } from 'lucide-react';
+import { AudioLines, Check } from 'lucide-react';
 import type { MouseEvent } from 'react';
 import { traducir } from '../../i18n';
 import { CalendarTaskChip } from '../chips/CalendarTaskChip';
@@ -70,7 +70,7 @@ export function DayCell({ day }: { day: string }) {
         )}
         {recaps > 0 && (
           <span className={styles.recaps} title={textoDeRecaps(recaps)}>
-            <Mic size={11} aria-hidden="true" />
+            <AudioLines size={11} aria-hidden="true" />
             {recaps > 1 && recaps}
           </span>
         )}

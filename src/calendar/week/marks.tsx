@@ -1,4 +1,4 @@
-import { Mic } from 'lucide-react';
+import { AudioLines } from 'lucide-react';
 import type { DragEvent } from 'react';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
@@ -51,7 +51,7 @@ export function RecapMarkers({ markers = [] }: { markers?: readonly RecapMarker[
       >
         <i className={styles.bar} style={{ height: length }} />
         <span className={styles.dot}>
-          <Mic size={8} aria-hidden="true" />
+          <AudioLines size={8} aria-hidden="true" />
         </span>
         <span className={styles.name}>{name}</span>
       </button>

@@ -9,6 +9,7 @@ import { splitPastedMath } from '../stored/splitPastedMath';
 import { insertAtCursor, writeOnBelow } from './insertBlocks';
 import { looksLikeMarkdown } from './looksLikeMarkdown';
 import { hasFormats, isFromCodeEditor, mendPastedHtml } from './pastedHtml';
+import { referenceInAddress } from './references';
 
 const PLAIN = 'text/plain';
 const HTML = 'text/html';
@@ -40,6 +41,14 @@ export function paste(event: ClipboardEvent, editor: RichEditor, simple: boolean
     }
     if (isLost) mostrarError(traducir(LOST));
     return handOn(event, { html: whole, text });
+  }
+  const isInLine = !simple && editor.prosemirrorState.selection.empty;
+  const reference = isInLine ? referenceInAddress(text) : null;
+  if (reference) {
+    event.preventDefault();
+    event.stopPropagation();
+    editor.insertInlineContent(reference);
+    return;
   }
   const blocks = textBlocks(text, simple);
   if (!blocks) {

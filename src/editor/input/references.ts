@@ -1,6 +1,8 @@
 import { isRecord } from '../../records/isRecord';
 import type { Bloque } from '../../records/richContent';
+import type { RichEditor } from '../schema';
 import { REFERENCES, type ReferenceKind } from '../schema/references';
+import { lookUpReference } from '../schema/refRegistry';
 
 /** What the application's lists put into a drag, each as JSON under a type of its own. */
 export interface RefDragPayload {
@@ -57,8 +59,29 @@ export const chipLine = (file: RefDragPayload['application/qv-file']): Bloque =>
 
 function reference(kind: ReferenceKind, data: Record<string, unknown>): Bloque {
   const { idProp, label } = REFERENCES[kind];
-  const props = { [idProp]: text(data[idProp]), title: text(data.title) || label() };
-  return { type: 'paragraph', content: [{ type: `${kind}ref`, props }] };
+  return {
+    type: 'paragraph',
+    content: [chip(kind, text(data[idProp]), text(data.title) || label())],
+  };
+}
+
+const chip = (kind: ReferenceKind, id: string, title: string) => ({
+  type: `${kind}ref` as const,
+  props: { [REFERENCES[kind].idProp]: id, title },
+});
+
+type InlineContent = Parameters<RichEditor['insertInlineContent']>[0];
+
+/** The item of this workspace whose address somebody copied, such as from the browser's address bar. */
+export function referenceInAddress(copied: string): InlineContent | null {
+  const address = URL.canParse(copied.trim()) ? new URL(copied.trim()) : null;
+  if (address?.origin !== location.origin || address.pathname !== '/workspace') return null;
+  for (const kind of ['recap', 'doc', 'canvas'] as const) {
+    const id = address.searchParams.get(kind) ?? '';
+    const { name } = lookUpReference(kind, id);
+    if (name) return [chip(kind, id, name), ' '] as InlineContent;
+  }
+  return null;
 }
 
 const IMAGE_NAME = /\.(?:png|jpe?g|gif|webp|svg|avif|bmp|ico|tiff?)$/i;

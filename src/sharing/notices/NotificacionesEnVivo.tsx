@@ -1,12 +1,12 @@
 import {
+  AudioLines,
   Bell,
+  Bookmark,
   Check,
-  ClipboardList,
   FileText,
   Kanban,
   type LucideIcon,
-  Mic,
-  Paperclip,
+  SquareCheckBig,
   UserRound,
 } from 'lucide-react';
 import { createPortal } from 'react-dom';
@@ -23,10 +23,10 @@ import { destinoDe } from './ubicar';
 import { type Espacio, useNotificaciones } from './useNotificaciones';
 
 const ICONOS: Record<ClaseDeTarjeta, LucideIcon> = {
-  task: ClipboardList,
+  task: SquareCheckBig,
   doc: FileText,
-  recap: Mic,
-  mailclip: Paperclip,
+  recap: AudioLines,
+  mailclip: Bookmark,
   link: UserRound,
   board: Kanban,
   aviso: Bell,

@@ -1,4 +1,4 @@
-import { AlarmClock, FileAudio, Star } from 'lucide-react';
+import { AlarmClock, AudioLines, Star } from 'lucide-react';
 import type { MouseEvent } from 'react';
 import { traducir } from '../../i18n';
 import type { ScreenTask } from '../../records/task';
@@ -94,7 +94,7 @@ export function RecapLink({
 }: RecapLinkProps) {
   const contents = (
     <>
-      <FileAudio size={10} aria-hidden="true" />
+      <AudioLines size={10} aria-hidden="true" />
       <span>{nombre || traducir('Recap')}</span>
     </>
   );

@@ -1,4 +1,4 @@
-import { ListTodo, Mic } from 'lucide-react';
+import { Mic, SquareCheckBig } from 'lucide-react';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
 import { LOOKS } from '../../../items/looks';
@@ -50,7 +50,7 @@ export function PanelDeVos({
         <SectionHeader
           titulo={traducir('Tus próximas tareas')}
           n={tareas.length}
-          Icono={ListTodo}
+          Icono={SquareCheckBig}
           color={TASKS_COLOR}
           accion={tareas.length > SHOWN && all('tareas')}
         />

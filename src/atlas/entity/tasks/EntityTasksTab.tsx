@@ -1,4 +1,4 @@
-import { CircleCheckBig, ListTodo } from 'lucide-react';
+import { CircleCheckBig, SquareCheckBig } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../../i18n';
 import type { KnowledgeEntity } from '../../../records/entity';
@@ -38,7 +38,7 @@ export function EntityTasksTab({ entity, tareas, hitos, cargando }: EntityTasksT
       )}
       {isEmpty && (
         <EmptySection
-          Icono={ListTodo}
+          Icono={SquareCheckBig}
           titulo={traducir('Sin tareas ni hitos todavía.')}
           texto={traducir(
             'Las tareas y los hitos que salgan de reuniones o notas donde aparezca esta ficha se listan acá, y las podés cerrar desde esta pestaña.',
@@ -48,7 +48,7 @@ export function EntityTasksTab({ entity, tareas, hitos, cargando }: EntityTasksT
       )}
       <EntityTaskGroup
         {...{ ...row, titulo: traducir('Tareas'), tareas }}
-        Icono={ListTodo}
+        Icono={SquareCheckBig}
         color={TASKS_COLOR}
       />
       <EntityTaskGroup

@@ -1,11 +1,11 @@
 import {
   Bell,
   CircleCheck,
-  ListTodo,
   Locate,
   Pin,
   Replace,
   SquareArrowOutUpRight,
+  SquareCheckBig,
   Type,
 } from 'lucide-react';
 import { traducir } from '../../../i18n';
@@ -168,7 +168,7 @@ function submenuConvertir(
   return {
     ...{ key: 'convertir', label: traducir('Convertir en…'), grupo: 'convertir', Icono: Replace },
     submenu: [
-      to('T', { Icono: ListTodo }),
+      to('T', { Icono: SquareCheckBig }),
       to('R', {
         Icono: Bell,
         submenu: opcionesDeHora(now, {}, (instante) => convertir('R', instante)),

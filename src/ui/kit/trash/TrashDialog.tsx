@@ -1,4 +1,4 @@
-import { FileText, Globe, Mic, RotateCcw, Shapes, Tag, Trash2 } from 'lucide-react';
+import { AudioLines, Bookmark, FileText, RotateCcw, Shapes, Tag, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import type { TrashType } from '../../../backend/calls/trash';
 import { escribirFecha, traducir } from '../../../i18n';
@@ -137,8 +137,8 @@ const adentro = (count?: number) =>
 
 const KINDS = {
   document: () => ({ Icono: FileText, label: traducir('Documento') }),
-  meeting: () => ({ Icono: Mic, label: traducir('Recap') }),
+  meeting: () => ({ Icono: AudioLines, label: traducir('Recap') }),
   canvas: () => ({ Icono: Shapes, label: traducir('Canvas') }),
-  clip: () => ({ Icono: Globe, label: traducir('Clip') }),
+  clip: () => ({ Icono: Bookmark, label: traducir('Clip') }),
   entity: () => ({ Icono: Tag, label: traducir('Etiqueta') }),
 };
