@@ -53,11 +53,7 @@ function ChipDeMas({ tipo, items }: { tipo: TipoDeSelector; items: readonly Rela
   const names = items.map(({ name }) => name).join(', ');
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only shows more of what its label says.
-    <span
-      style={isOpen ? OPEN : undefined}
-      onMouseEnter={() => setOver(true)}
-      onMouseLeave={() => setOver(false)}
-    >
+    <span style={IN_A_ROW} onMouseEnter={() => setOver(true)} onMouseLeave={() => setOver(false)}>
       {isOpen ? (
         items.map((entidad) => (
           <ChipDeRelacionada key={entidad.id} {...{ tipo, entidad }} onTarjeta={setHasCard} />
@@ -76,4 +72,4 @@ function ChipDeMas({ tipo, items }: { tipo: TipoDeSelector; items: readonly Rela
   );
 }
 
-const OPEN = { display: 'inline-flex', flexWrap: 'wrap', gap: 4 } as const;
+const IN_A_ROW = { display: 'inline-flex', flexWrap: 'wrap', gap: 4 } as const;
