@@ -54,13 +54,29 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 const query = (page: Page) => new URL(page.url()).search;
 const shows = (page: Page, wanted: string) => expect.poll(() => query(page)).toBe(wanted);
 
+/** As on a machine that has nothing else to do. */
+async function inNoTime(page: Page, act: () => Promise<void>): Promise<void> {
+  const clock = await page.evaluateHandle(() => {
+    const { now } = Date;
+    const held = now();
+    Date.now = () => held;
+    return { now };
+  });
+  await act();
+  await clock.evaluate(({ now }) => {
+    Date.now = now;
+  });
+}
+
 it('a recap opened right after its section is one step, and Back closes it', async () => {
   const page = await ana('?tab=tasks');
   const recap = `?tab=transcriber&recap=${norte.recap}`;
 
-  await go(page, 'Recaps');
-  await page.getByRole('button', { name: 'Reunión de Norte', exact: true }).click();
-  await shows(page, recap);
+  await inNoTime(page, async () => {
+    await go(page, 'Recaps');
+    await page.getByRole('button', { name: 'Reunión de Norte', exact: true }).click();
+    await shows(page, recap);
+  });
   await page.goBack();
   await shows(page, '?tab=tasks');
   await heading(page, 'Tasks').waitFor();

@@ -114,11 +114,12 @@ export const deleteWorkspace = serverFunction({
   method: 'DELETE',
   input: inWorkspace,
   right: ({ workspace_id }) => can('own', workspace_id),
-  async run({ db, services, workspaceId, afterCommit }) {
+  async run({ db, services, user, workspaceId, afterCommit }) {
     const people = await peopleIn(db, [workspaceId]);
     await handOn(db, [workspaceId]);
     await db.run(sql`delete from workspaces where id = ${workspaceId}`);
-    afterCommit(() => tellChanged(services, people));
+    const others = people.filter((id) => id !== user.id);
+    afterCommit(() => tellChanged(services, others));
   },
 });
 
