@@ -128,3 +128,18 @@ test.each<[ClicEnMencion, MouseEventInit, string[]]>([
   const passed = fire(pill, mouse('click', init));
   expect([opened, passed]).toEqual([names, names.length === 0]);
 });
+
+test('a finger gets the card of a name that it taps in a text that is written', async () => {
+  fakeBackend({ '*': () => ({ status: 500 }) });
+  vi.stubGlobal('matchMedia', (query: string) => ({
+    matches: query === '(pointer: coarse)',
+    addEventListener() {},
+    removeEventListener() {},
+  }));
+  const pill = show(<Text clic="modificador" />).querySelector('span') ?? document.body;
+  click(pill);
+  await pass(0);
+  expect(card()?.textContent).toContain('Ana');
+  fire(pill, mouse('mousedown'));
+  expect(card()).toBeNull();
+});

@@ -8,7 +8,7 @@ import {
 } from 'react';
 import { abrirEnAtlas } from '../backend/entities';
 import { traducir } from '../i18n';
-import { shortcutLabel } from '../platform/detect';
+import { esPunteroGrueso, shortcutLabel } from '../platform/detect';
 import {
   CIERRE_EN_CONTENIDO,
   DEMORA_EN_CONTENIDO,
@@ -70,6 +70,8 @@ function MentionOpener({ container, clic }: OpenerProps) {
     const pildora = pill && pildoraDesdeElemento(pill);
     if (!pildora) return;
     const withKey = event.metaKey || event.ctrlKey;
+    // A finger rests on nothing: its tap is the only way to the card.
+    if (clic === 'modificador' && esPunteroGrueso()) return set({ ...pildora, ancla: pill });
     if (!withKey && (clic === 'modificador' || isSelectingBeyond(pill))) return;
     event.preventDefault();
     event.stopPropagation();
@@ -97,7 +99,7 @@ function MentionOpener({ container, clic }: OpenerProps) {
   return (
     <TarjetaDeMencion
       {...card}
-      pista={clic === 'modificador' ? hint : undefined}
+      pista={clic === 'modificador' && !esPunteroGrueso() ? hint : undefined}
       onCerrar={() => set(null)}
       onEntrar={keep}
       onSalir={() => closeSoon()}
