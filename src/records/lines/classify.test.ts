@@ -22,6 +22,8 @@ test.each([
   ['No olvidar la contraseña', 'T'],
   ['Pendiente: factura de marzo', 'T'],
   ['Bueno, deberíamos medirlo', 'T'],
+  ['Comprar: pan y leche', 'T'],
+  ['Me pidió Julia que revise la propuesta', 'T'],
   ['Send the invoice', 'T'],
   ['Call Ana', 'T'],
   ['We need to talk to legal', 'T'],
@@ -47,6 +49,8 @@ test.each([
   ['Ana mandó los números', 'M'],
   ['Se envió la factura', 'M'],
   ['Pedí tres presupuestos', 'M'],
+  ['Ya le pasé las métricas', 'M'],
+  ['Deploy a producción listo', 'M'],
   ['Finished the report', 'M'],
   ["We've signed the lease", 'M'],
   // Questions
@@ -62,6 +66,8 @@ test.each([
   ['No hay que apurarse', 'N'],
   ['Tenía que venir Bruno', 'N'],
   ['Café con leche', 'N'],
+  ['Idea: hacer un webinar', 'N'],
+  ['El contrato no está listo', 'N'],
   ['Order of the day', 'N'],
 ])('«%s» is %s', (text, cls) => expect(classOf(text, date)).toBe(cls));
 

@@ -8,6 +8,7 @@ import {
   clarityOf,
   isDecision,
   isDone,
+  isInfinitive,
   isObligation,
   isQuestion,
   isUrgent,
@@ -33,7 +34,10 @@ export function classOf(text: string, written: string): SentenceClass {
 }
 
 function saidIn(text: string, written: string): Said {
-  let rest = (LABEL.test(plegar(text)) ? text : text.replace(WHO, '')).trimStart();
+  // "Ana: pedir los números" is hers. "Comprar: pan y leche" is nobody's name.
+  const head = /^\p{L}+/u.exec(plegar(text))?.[0] ?? '';
+  const isNamed = !LABEL.test(plegar(text)) && !isInfinitive(head);
+  let rest = (isNamed ? text.replace(WHO, '') : text).trimStart();
   const [date] = findDates(rest, written);
   if (date && rest.toLowerCase().startsWith(date.text.toLowerCase())) {
     rest = rest.slice(date.text.length).replace(/^[\s,:—-]+/, '');

@@ -7,6 +7,9 @@ test.each([
     'Reunión con Julia Sosa de Acme y Martín Rey. Llamar a Inés de la Torre',
     ['Julia Sosa', 'Martín Rey', 'Inés de la Torre'],
   ],
+  ['Asistentes: Ana, Beto Paz y Caro. Cliente Acme', ['Ana', 'Beto Paz', 'Caro', 'Acme']],
+  ['Después Julio Sosa dijo que sí. @Martín avisa', ['Julio Sosa', 'Martín']],
+  ['Me pidió que Legales mande el anexo. Todavía tiene que hablar con Ventas', []],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],
 ])('new names in «%s»', (text, names) => {
   expect(guessNames(text).map(({ name }) => name)).toEqual(names);

@@ -103,6 +103,8 @@ const BEFORE_PERSON = ends(
   '(?:habl|reun|junt|almorz|almuerz|cen|llam|charl|coordin|vemos|cafe|cita|entrevist)\\p{L}*(?: \\p{L}+){0,2} con',
   '(?:meeting|call|lunch|coffee|talk|spoke|met)\\p{L}*(?: \\p{L}+){0,2} with',
   '(?:llam|habl|escrib|avis|ped|preg|dec|mand|pas|record|contact|invit)\\p{L}* a',
+  '(?:1:1|1 a 1|one on one|follow up) (?:con|with)|cumple(?:anos)? de',
+  '(?:asistentes|participantes|presentes|invitados|attendees|participants|present|guests):',
   'call|ask|tell|email|meet|ping|remind|sra?\\.?|dra?\\.?|mrs?\\.?|ms\\.?',
 );
 const BEFORE_ANYBODY = ends('con|with');
@@ -114,16 +116,38 @@ const SAYS =
   /^ (?:dijo|dice|pidio|pide|mando|propuso|aviso|confirmo|pregunto|quiere|va a|tiene que|se ocupa|said|says|asked|will|wants|sent)\b/u;
 const JOINED = /^(?:,| y| e|, y| and|, and) $/u;
 
-/** Never names, though they may begin with a capital. */
-const COMMON = new Set(
-  `lunes martes miercoles jueves viernes sabado domingo enero febrero marzo abril mayo junio julio agosto
+const wordSet = (words: string) => new Set(words.trim().split(/\s+/));
+
+/** What a sentence begins with before it names somebody: "Después Julia dijo", "Cliente Acme". */
+const LEADING = wordSet(`
+  de del yo vos tu el ella nosotros nosotras ellos ellas usted ustedes alguien nadie quien cada todo todos todas me te se
+  le les nos lo la los las esto eso este ese esta esa uno un una no si ya que como cuando aunque pero porque tambien
+  tampoco todavia aun ahora antes despues luego entonces finalmente igual ademas solo siempre nunca ojala hola
+  gracias hoy ayer manana con y o i you he she we they it this that who somebody someone nobody everybody everyone
+  the a no yes then now later also still finally only when but and or thanks hi today yesterday tomorrow cliente
+  clientes cumple cumpleanos proyecto empresa proveedor client clients customer customers project company vendor`);
+/** Never names by themselves, though they may begin with a capital. */
+const COMMON = wordSet(`
+  lunes martes miercoles jueves viernes sabado domingo enero febrero marzo abril mayo junio julio agosto
   septiembre octubre noviembre diciembre monday tuesday wednesday thursday friday saturday sunday january february
-  march april may june july august september october november december hoy ayer manana dios navidad
-  yo vos tu el ella nosotros nosotras ellos ellas usted ustedes alguien nadie quien cada todo todos todas
-  esto eso este ese uno i you he she we they it this that who somebody someone nobody everybody everyone`
-    .trim()
-    .split(/\s+/),
-);
+  march april may june july august september october november december dios navidad mama papa mom dad jefe jefa
+  boss equipo team gente people legales legal marketing finanzas finance ventas sales soporte support compras
+  produccion imprenta contaduria contabilidad accounting sistemas rrhh recursos humanos operaciones operations producto
+  product diseno design desarrollo engineering administracion direccion directorio gerencia management logistica
+  prensa comunicacion`);
+
+const isCommon = (name: string) =>
+  LEADING.has(name) || name.split(' ').every((word) => COMMON.has(word));
+
+/** How many letters come before the name itself. */
+function leadOf(written: string): number {
+  let lead = 0;
+  for (const [word] of written.matchAll(/\S+ /gu)) {
+    if (!LEADING.has(plegar(word.trim()))) break;
+    lead += word.length;
+  }
+  return lead;
+}
 
 /** How far before a name words are looked for that tell what it is. */
 const TELLING = 200;
@@ -133,9 +157,11 @@ export function guessNames(text: string): NamedInText[] {
   const folded = plegar(text);
   const found: NamedInText[] = [];
   let read = 0;
-  for (const { 0: name, index: at } of text.matchAll(CAPITALISED)) {
-    if (COMMON.has(plegar(name))) continue;
-    const end = at + name.length;
+  for (const { 0: written, index } of text.matchAll(CAPITALISED)) {
+    const lead = leadOf(written);
+    const name = written.slice(lead);
+    const [at, end] = [index + lead, index + written.length];
+    if (isCommon(plegar(name))) continue;
     const last = found.at(-1);
     const isJoined = last && JOINED.test(folded.slice(read, at));
     const before = folded.slice(Math.max(0, at - TELLING), at);
@@ -151,6 +177,6 @@ export function guessNames(text: string): NamedInText[] {
 function kindOf(name: string, before: string, after: string): Kind | null {
   if (BEFORE_PROJECT.test(before)) return 'projects';
   if (BEFORE_COMPANY.test(before) || COMPANY.test(name)) return 'orgs';
-  if (BEFORE_PERSON.test(before) || SAYS.test(after)) return 'people';
+  if (before.endsWith('@') || BEFORE_PERSON.test(before) || SAYS.test(after)) return 'people';
   return BEFORE_ANYBODY.test(before) && FULL_NAME.test(name) ? 'people' : null;
 }

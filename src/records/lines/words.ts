@@ -39,7 +39,7 @@ const IN_ER = new RegExp(
 );
 const ENGLISH_IN_ER = /^(?:render|parameter|perimeter|sender|gender|vender|tender|over|cover)$/;
 
-function isInfinitive(word: string): boolean {
+export function isInfinitive(word: string): boolean {
   if (NO_VERBS.has(word) || new RegExp(`^(?:${BEING})$`).test(word)) return false;
   if (new RegExp(`^[a-z]*(?:ar|ir)${CLITIC}?$`).test(word)) return true;
   return IN_ER.test(word) && !ENGLISH_IN_ER.test(word);
@@ -109,6 +109,7 @@ const OBLIGATION = phrase(
     `(?:me |nos |le |les )?faltan? (?:que |(?!${HAPPENING})${INFINITIVE})`,
     `(?:voy|vamos|vas|va|van) a (?!${HAPPENING})${INFINITIVE}`,
     `qued(?:e|o|amos|aron) en ${INFINITIVE}`,
+    `me (?:pidio|pidieron|encargo|encargaron)(?: \\p{L}+){0,3} que`,
     'no (?:me |te |nos )?olvid(?:ar|arme|arnos|es|emos|ar de)',
     '(?:queda|quedan|tengo) pendientes?|pendientes? de|me comprometi a|me encargo de|se encarga de|se ocupa de',
     '(?:need|needs|have|has|got|remember) to|gotta|do not forget|don.t forget|to-do',
@@ -127,7 +128,7 @@ const LABELLED_TASK = /^(?:pendientes?|tareas?|to-?do|acciones?|action items?|ta
 
 /** What may stand before a colon without being somebody's name. */
 export const LABEL =
-  /^(?:pendientes?|tareas?|to-?do|acciones?|action|tasks?|decisi|definido|confirmado|aprobado|approved|decided)/u;
+  /^(?:pendientes?|tareas?|to-?do|acciones?|action|tasks?|ideas?\b|decisi|definido|confirmado|aprobado|approved|decided)/u;
 
 const DECISION = phrase(
   [
@@ -156,8 +157,11 @@ const DONE = atHead(
   ].join('|'),
 );
 const SETTLED = phrase(
-  `(?:quedo|quedaron|esta|estan|ya es) (?:ya )?(?:list|cerrad|publicad|firmad|resuelt|hech|terminad|entregad|pagad|enviad)[oa]s?`,
+  `(?<!no )(?:quedo|quedaron|esta|estan|ya es) (?:ya )?(?:list|cerrad|publicad|firmad|resuelt|hech|terminad|entregad|pagad|enviad)[oa]s?`,
 );
+/** "Informe listo", but not "todavía no está listo" or "tener todo listo". */
+const READY =
+  /^(?!.*\b(?:no|casi|falta|sin|si|cuando|tener|dejar|necesit\w+)\b).+ (?:list|hech|terminad|resuelt)[oa]s?[.!]*$/u;
 const COMPLETING =
   'mand envi termin entreg firm cerr public pag lanz present confirm complet logr arregl compr';
 /** "Ana mandó el contrato", "se envió la factura". */
@@ -168,6 +172,8 @@ const isOwnPast = (word: string) =>
   !/^(?:qué|porqué|café|bebé|josé|andré|aquí|así|allí|ahí|sí|mí|acé|tra[eé]|hacé|poné|leé)$/u.test(
     word,
   );
+
+const BEFORE_VERB = /^(?:(?:ya|yo|me|te|se|nos|lo|la|los|las|le|les)\s+)+/u;
 
 const URGENT = phrase(
   'urgent[ei]s?|urge|ya mismo|cuanto antes|lo antes posible|asap|sin falta|right away',
@@ -192,12 +198,13 @@ export const isObligation = ({ folded }: Said) =>
   (OBLIGATION.test(folded) && !NO_OBLIGATION.test(folded));
 
 export function isDone({ folded, lower }: Said): boolean {
-  const [first = '', second = ''] = lower.split(/[\s,]+/);
+  // "Ya le mandé", "me reuní".
+  const [first = ''] = lower.replace(BEFORE_VERB, '').split(/[\s,]+/);
   return (
-    DONE.test(folded) ||
-    SETTLED.test(folded) ||
+    [DONE, SETTLED].some((pattern) => pattern.test(folded)) ||
     THEY_DID.test(lower) ||
-    isOwnPast(first === 'ya' ? second : first)
+    isOwnPast(first) ||
+    (READY.test(folded) && !isInfinitive(first))
   );
 }
 
