@@ -98,3 +98,19 @@ test('notes one after another by the keyboard, with the colour and size of notes
     .toEqual(['uno', 'dos', 'tres']);
   expect(await texts()).toMatchObject(Array(3).fill({ strokeColor: '#1a1a1a', fontSize: 20 }));
 });
+
+test('a board that is open in a tab of the documents opens in its own section, too', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, 'Plano' from workspaces returning id`,
+  );
+  const page = await signIn(await theStage.profile(), 'ana@example.com');
+  await page.goto(`${theStage.url}/workspace?tab=docs`);
+  await shows(page, 'Norte');
+  await openBoard(page, id);
+  await page.evaluate(() =>
+    window.dispatchEvent(new CustomEvent('qv:ir-a-seccion', { detail: { seccion: 'canvas' } })),
+  );
+  await page.getByRole('complementary', { name: 'Canvas' }).getByText('Plano').click();
+  await page.locator('.excalidraw canvas').filter({ visible: true }).first().waitFor();
+});

@@ -15,6 +15,8 @@ export function useCanvas(id: number) {
     },
     // An old scene would only be drawn twice.
     gcTime: 0,
+    // Also where another section still has it open.
+    refetchOnMount: 'always',
   });
   return { canvas: isFetchedAfterMount ? data : undefined, isError, error, refetch };
 }
