@@ -1,4 +1,6 @@
-import { readSettings } from './settings';
+import { chmod } from 'node:fs/promises';
+import { join } from 'node:path';
+import { readSettings, type Settings } from './settings';
 import { startServer } from './start';
 import { reasonOf } from './startError';
 import { tellStarted } from './watched';
@@ -9,9 +11,19 @@ for (const level of ['log', 'warn', 'error'] as const) {
   console[level] = (...said: unknown[]) => write(new Date().toISOString(), ...said);
 }
 
+/** What people write is for this server alone, also where others have accounts on its machine. */
+async function keepToOneself({ dataDir }: Settings): Promise<void> {
+  process.umask(0o077);
+  for (const name of ['database', 'storage']) {
+    // One of an earlier version stands open, and may belong to somebody else.
+    await chmod(join(dataDir, name), 0o700).catch(() => {});
+  }
+}
+
 async function start() {
   try {
     const settings = readSettings();
+    await keepToOneself(settings);
     const server = await startServer(settings, { development: process.argv.includes('--dev') });
     console.log(`Quorvanelle: ${settings.publicUrl}`);
     return server;
