@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { API_TOKEN_TYPES } from '../src/records/apiToken';
 import { type Caller, callers } from './testing/callers';
 import { calls, makeOneOfEach } from './testing/everyCall';
 import { startTestServer, type TestPerson, type TestServer } from './testing/server';
@@ -55,4 +56,27 @@ test('nobody gets what is not theirs, and members read everything', {
   }
   await ask('a reader', vera, ['readers'], (status) => status !== 403);
   expect(surprises).toEqual([]);
+});
+
+test('a personal token opens what it was made for and nothing else', {
+  timeout: 60_000,
+}, async () => {
+  const { ana, workspaceId: workspace_id } = team;
+  const opened: string[] = [];
+  for (const token_type of API_TOKEN_TYPES) {
+    const made = await ana.call('create-api-token', { workspace_id, name: 'x', token_type });
+    const { token } = made.body.data;
+    for (const [call, stated] of Object.entries(callers)) {
+      const [caller, fields = {}] = [stated].flat() as [Caller, object?];
+      if (caller === 'anybody' || caller === 'elsewhere') continue;
+      const [name = '', action] = call.split(':');
+      for (const method of calls.get(call) ?? []) {
+        const given = { ...fieldsFor(action), ...fields };
+        const { status } = await server.call(name, given, method, token);
+        if (status !== 401) opened.push(`${token_type}: ${call}`);
+      }
+    }
+  }
+  // Assistants speak to an address of their own.
+  expect(opened).toEqual(['clipper: save-web-clip']);
 });

@@ -6,17 +6,21 @@ import type { TestServer } from './server';
 import type { Team } from './team';
 
 /**
- * Makes one thing of each kind, all with the id 1: each is the first of its table. Answers what gives something good
- * for every field that any function asks for.
+ * Makes one thing of each kind, all with the id 1: each is the first of its table, or `first` where tables count on
+ * from there. Answers what gives something good for every field that any function asks for.
  */
-export async function makeOneOfEach(server: TestServer, { workspaceId, ana, bruno }: Team) {
+export async function makeOneOfEach(
+  server: TestServer,
+  { workspaceId, ana, bruno }: Team,
+  first = 1,
+) {
   const make = (name: string, fields: object = {}) =>
     ana.call(name, { workspace_id: workspaceId, ...fields });
   await make('create-document');
   await make('create-canvas');
   await make('save-web-clip', { source: 'captura', title: 'Tablero' });
   await make('create-meeting', { user_notes: '<p>✅ Llamar a Acme</p><p>📌 Acme sigue</p>' });
-  await make('extract-recap-actionables', { meeting_id: 1 });
+  await make('extract-recap-actionables', { meeting_id: first });
   await make('create-task', { title: 'Llamar' });
   await make('create-event', { title: 'Reunión', start_date: '2027-01-01' });
   await make('upsert-knowledge', { entities: [{ canonical_name: 'Beta' }] });
@@ -35,16 +39,20 @@ export async function makeOneOfEach(server: TestServer, { workspaceId, ana, brun
     values ('jira', ${ana.id}, ${workspaceId}, 'a', 'x')`);
   await db.run(sql`
     insert into tool_sites (workspace_id, grant_id, tool, external_id, name)
-    values (${workspaceId}, 1, 'jira', 'a', 'a')`);
-  await db.run(sql`insert into tool_places (site_id, external_id, name) values (1, 'a', 'a')`);
+    values (${workspaceId}, ${first}, 'jira', 'a', 'a')`);
+  await db.run(
+    sql`insert into tool_places (site_id, external_id, name) values (${first}, 'a', 'a')`,
+  );
   await db.run(sql`
     insert into calendar_accounts (workspace_id, user_id, provider, external_id)
     values (${workspaceId}, ${ana.id}, 'ical', 'a')`);
-  await db.run(sql`insert into calendar_collections (account_id, external_id) values (1, 'a')`);
+  await db.run(
+    sql`insert into calendar_collections (account_id, external_id) values (${first}, 'a')`,
+  );
   const { id: boardId } = await db.one<{ id: string }>(sql`
     insert into boards (workspace_id, owner_id, pref_id) values (${workspaceId}, ${ana.id}, 'a')
     returning id`);
-  await make('manage-task-comments', { action: 'crear', task_id: 1, cuerpo: 'Hola' });
+  await make('manage-task-comments', { action: 'crear', task_id: first, cuerpo: 'Hola' });
   const { body } = await make('manage-teams', { action: 'create', nombre: 'Ventas' });
   const { id: sharingTeam } = body.data.team;
   return (action: string | undefined) => ({
@@ -52,17 +60,37 @@ export async function makeOneOfEach(server: TestServer, { workspaceId, ana, brun
     board_id: boardId,
     team_id: sharingTeam,
     ...{ action, accion: action },
-    ...{ segment_id: 1, lines: [], dates: [] },
+    ...{ segment_id: first, lines: [], dates: [] },
     ...{ transcript: 'x', image: 'AA==', second: 1 },
-    ...{ actionable_id: 1, finding_id: 1, sacar_id: 1, queda_id: 1, related_entities: {} },
+    ...{
+      actionable_id: first,
+      finding_id: first,
+      sacar_id: first,
+      queda_id: first,
+      related_entities: {},
+    },
     ...{ type: 'document', tipo: 'documento', entity_type: 'document' },
-    ...{ kind: 'document', recurso: 'document', recurso_id: 1, user_id: bruno.id },
+    ...{ kind: 'document', recurso: 'document', recurso_id: first, user_id: bruno.id },
     ...{ tablero: {}, include_tree: true },
-    ...{ event_id: 1 },
-    ...{ id: 1, document_id: 1, meeting_id: 1, task_id: 1, file_id: 1, report_id: 1, clip_id: 1 },
-    ...{ type_id: 1, artifact_id: 1, version: 1, seguir: true },
-    ...{ entity_id: 1, knowledge_entity_id: 1, from_entity_id: 1, to_entity_id: 1 },
-    ...{ source_id: 1, target_id: 1, daily_note_id: 1, closure_id: 1, meeting_ids: [1, 1] },
+    ...{ event_id: first },
+    ...{
+      id: first,
+      document_id: first,
+      meeting_id: first,
+      task_id: first,
+      file_id: first,
+      report_id: first,
+      clip_id: first,
+    },
+    ...{ type_id: first, artifact_id: first, version: 1, seguir: true },
+    ...{ entity_id: first, knowledge_entity_id: first, from_entity_id: first, to_entity_id: first },
+    ...{
+      source_id: first,
+      target_id: first,
+      daily_note_id: first,
+      closure_id: first,
+      meeting_ids: [first, first],
+    },
     ...{ order: 1, date: '2027-01-01', title: 'x', name: 'x', file_name: 'x', cuerpo: 'x', q: 'x' },
     ...{ file_path: 'x', file_url: 'x', crop: null, cropped_url: null, cropped_path: null },
     ...{ content_hash: 'x', analysis_summary: {}, state: 'AA==', embedding: [1], prefs: {} },
