@@ -124,6 +124,13 @@ test('a task that others hang from is their heading, unless somebody declared it
   expect(classes('Pagar el alquiler\n- Llamar a prensa')).toEqual(['T', 'T']);
 });
 
+test('what stands under "next steps" is to do, and under "decisions" was decided', () => {
+  const text =
+    'Próximos pasos:\n- Nadia arma el cronograma\n- Mandé el plan\nDecisiones\n- Usar Figma';
+  const classes = classifyNote({ text, date }).sentences.map(({ cls }) => cls);
+  expect(classes).toEqual(['N', 'T', 'M', 'N', 'D']);
+});
+
 test.each([
   ['Hablé con Julia Paz y Marcos sobre el proyecto Delta', ['Julia Paz', 'Marcos'], [], ['Delta']],
   ['Llamar a la empresa Norte Sur S.R.L.', [], ['Norte Sur S.R.L.'], []],

@@ -6,6 +6,7 @@ import type { ClassifiedNote, ClassifiedSentence, FoundNames, SentenceClass } fr
 import {
   beginsWithAction,
   clarityOf,
+  classBelow,
   isDecision,
   isDone,
   isInfinitive,
@@ -90,8 +91,12 @@ export function classifyNote({ text, date, known = NOBODY }: NoteToRead): Classi
 const sentencesOf = (line: NoteLine) =>
   line.declarada ? [{ text: line.text, at: 0 }] : splitSentences(line.text);
 
-function classOfLine({ declarada, marker }: NoteLine, text: string, date: string): SentenceClass {
-  if (!declarada) return classOf(text, date);
+function classOfLine(
+  { declarada, marker, parentText }: NoteLine,
+  text: string,
+  date: string,
+): SentenceClass {
+  if (!declarada) return classBelow(parentText, classOf(text, date));
   const emoji = Object.keys(DECLARED).find((each) => marker.startsWith(each));
   if (emoji) return DECLARED[emoji] ?? 'N';
   // Reminders have marks of their own.

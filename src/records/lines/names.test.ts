@@ -8,6 +8,7 @@ test.each([
     ['Julia Sosa', 'Martín Rey', 'Inés de la Torre'],
   ],
   ['Asistentes: Ana, Beto Paz y Caro. Cliente Acme', ['Ana', 'Beto Paz', 'Caro', 'Acme']],
+  ['Ask Tom why. Reunión con Nadia Ruiz de Globant', ['Tom', 'Nadia Ruiz']],
   ['Después Julio Sosa dijo que sí. @Martín avisa', ['Julio Sosa', 'Martín']],
   ['Me pidió que Legales mande el anexo. Todavía tiene que hablar con Ventas', []],
   ['Yo mando el contrato. Esto quiere decir que I will call.', []],

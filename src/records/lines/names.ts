@@ -104,8 +104,8 @@ const BEFORE_PERSON = ends(
   '(?:meeting|call|lunch|coffee|talk|spoke|met)\\p{L}*(?: \\p{L}+){0,2} with',
   '(?:llam|habl|escrib|avis|ped|preg|dec|mand|pas|record|contact|invit)\\p{L}* a',
   '(?:1:1|1 a 1|one on one|follow up) (?:con|with)|cumple(?:anos)? de',
-  '(?:asistentes|participantes|presentes|invitados|attendees|participants|present|guests):',
-  'call|ask|tell|email|meet|ping|remind|sra?\\.?|dra?\\.?|mrs?\\.?|ms\\.?',
+  '(?:asistentes|participantes|presentes|invitados|attendees|participants|present|guests|responsables?|owners?):',
+  'call|ask|tell|email|meet|met|ping|remind|sra?\\.?|dra?\\.?|mrs?\\.?|ms\\.?',
 );
 const BEFORE_ANYBODY = ends('con|with');
 const FULL_NAME = /^\p{Lu}\p{Ll}+ \p{Lu}\p{Ll}+$/u;
@@ -136,8 +136,11 @@ const COMMON = wordSet(`
   product diseno design desarrollo engineering administracion direccion directorio gerencia management logistica
   prensa comunicacion`);
 
-const isCommon = (name: string) =>
-  LEADING.has(name) || name.split(' ').every((word) => COMMON.has(word));
+function isName(written: string): boolean {
+  const name = plegar(written);
+  const isCommon = LEADING.has(name) || name.split(' ').every((word) => COMMON.has(word));
+  return !isCommon && /^\p{Lu}\p{Ll}/u.test(written);
+}
 
 /** How many letters come before the name itself. */
 function leadOf(written: string): number {
@@ -158,25 +161,34 @@ export function guessNames(text: string): NamedInText[] {
   const found: NamedInText[] = [];
   let read = 0;
   for (const { 0: written, index } of text.matchAll(CAPITALISED)) {
-    const lead = leadOf(written);
-    const name = written.slice(lead);
-    const [at, end] = [index + lead, index + written.length];
-    if (isCommon(plegar(name))) continue;
     const last = found.at(-1);
-    const isJoined = last && JOINED.test(folded.slice(read, at));
-    const before = folded.slice(Math.max(0, at - TELLING), at);
-    const kind = kindOf(name, before, folded.slice(end)) ?? (isJoined && last.kind);
-    if (!kind) continue;
-    const own = kind === 'people' ? name.replace(WHERE_FROM, '') : name;
-    found.push({ kind, name: own, at, end: at + own.length });
-    read = end;
+    const joined = last && JOINED.test(folded.slice(read, index)) ? last.kind : null;
+    const named = nameIn(written, index, folded, joined);
+    if (!named) continue;
+    found.push({ ...named, end: named.at + named.name.length });
+    read = index + written.length;
   }
   return found;
+}
+
+/** The name may begin behind the first words: "Ask Tom", "Después Julia". */
+function nameIn(written: string, index: number, folded: string, joined: Kind | null) {
+  const after = folded.slice(index + written.length);
+  for (let lead = leadOf(written); lead < written.length; ) {
+    const whole = written.slice(lead);
+    const at = index + lead;
+    const before = folded.slice(Math.max(0, at - TELLING), at);
+    const kind = isName(whole) ? (joined ?? kindOf(whole, before, after)) : null;
+    if (kind) return { kind, at, name: kind === 'people' ? whole.replace(WHERE_FROM, '') : whole };
+    lead = written.indexOf(' ', lead) + 1 || written.length;
+  }
+  return null;
 }
 
 function kindOf(name: string, before: string, after: string): Kind | null {
   if (BEFORE_PROJECT.test(before)) return 'projects';
   if (BEFORE_COMPANY.test(before) || COMPANY.test(name)) return 'orgs';
   if (before.endsWith('@') || BEFORE_PERSON.test(before) || SAYS.test(after)) return 'people';
-  return BEFORE_ANYBODY.test(before) && FULL_NAME.test(name) ? 'people' : null;
+  const isFull = FULL_NAME.test(name.replace(WHERE_FROM, ''));
+  return BEFORE_ANYBODY.test(before) && isFull ? 'people' : null;
 }

@@ -1,3 +1,6 @@
+import { plegar } from '../search';
+import type { SentenceClass } from './types';
+
 /**
  * What tells a task, a decision and something already done apart, in Spanish and English. Patterns look at a
  * sentence without case and accents, except where an accent is all that tells "llamá" from "llama".
@@ -119,12 +122,17 @@ const OBLIGATION = phrase(
 const NO_OBLIGATION = phrase(
   '(?:no (?:hay|tengo|tenemos|tiene|hace falta)|ya no (?:hay|tengo|tenemos)|tenia|teniamos|tuve|tuvimos) que|no need to',
 );
-/** "Tom to share the deck". */
+/** "Tom to share the deck", "Tom will share it". */
 const ASSIGNED = new RegExp(
-  `^\\p{L}+ to (?:${ENGLISH_VERBS}|share|review|check|call|update)\\b`,
+  `^(?!(?:it|this|that|there)\\b)\\p{L}+ (?:to|will) (?:${ENGLISH_VERBS}|share|review|check|call|update)\\b`,
   'u',
 );
-const LABELLED_TASK = /^(?:pendientes?|tareas?|to-?do|acciones?|action items?|tasks?)\s*:\s*\S/u;
+const LABELLED_TASK =
+  /^(?:pendientes?|tareas?|to-?do|accion(?:es)?|action(?: items?)?|tasks?)\s*:\s*\S/u;
+/** What minutes call the lists at their end. */
+const STEPS =
+  /^(?:(?:proximos|siguientes) pasos|next steps|pendientes|tareas|acciones|action items|to-?dos?|(?:por|para) hacer|compromisos)\s*:?$/u;
+const DECISIONS = /^(?:decisiones|decisions|acuerdos|definiciones)\s*:?$/u;
 
 /** What may stand before a colon without being somebody's name. */
 export const LABEL =
@@ -223,6 +231,13 @@ export function beginsWithAction({ folded, lower, written }: Said): boolean {
 }
 
 export const isUrgent = (folded: string) => URGENT.test(folded) || folded.includes('!!');
+
+/** What a line is by the list that it stands in, where its own words don't say otherwise. */
+export function classBelow(heading: string | null, own: SentenceClass): SentenceClass {
+  const above = plegar(heading ?? '');
+  if (own === 'N' && STEPS.test(above)) return 'T';
+  return (own === 'N' || own === 'T') && DECISIONS.test(above) ? 'D' : own;
+}
 
 /** Verbs that say little, and words that stand for something said elsewhere. */
 const VAGUE = new Set(
