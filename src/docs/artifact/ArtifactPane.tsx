@@ -71,7 +71,7 @@ function ArtifactEditor({ detail, restore, follow }: ArtifactEditorProps) {
         additionalControls={
           <>
             <ArtifactOriginBadge origen={artifact.origen} href={artifact.externo_url} />
-            <span className={styles.facts}>
+            <span className={styles.facts} data-words="">
               {artifact.tipo} · v{artifact.version_actual}
               {isFollowed && ` · ${traducir('se actualiza solo')}`}
             </span>
