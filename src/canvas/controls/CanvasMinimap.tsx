@@ -8,10 +8,16 @@ import { drawMinimap, MINIMAP_WIDTH, type MinimapScale } from './drawMinimap';
 import styles from './minimap.module.css';
 
 const MINIMAP_KEY = 'qv_canvas_minimapa';
+/** On a telephone it would cover most of the drawing. */
+const ROOMY = 500;
 
 /** The whole board, small, with the part that is seen. */
 export function CanvasMinimap({ isDark }: { isDark: boolean }) {
-  const [isShown, setShown] = useState(() => readText(MINIMAP_KEY) !== '0');
+  const { container } = useBoard();
+  const [isShown, setShown] = useState(() => {
+    const chosen = readText(MINIMAP_KEY);
+    return chosen === null ? container.clientWidth >= ROOMY : chosen !== '0';
+  });
   const show = (shown: boolean) => {
     writeText(MINIMAP_KEY, shown ? '1' : '0');
     setShown(shown);

@@ -21,6 +21,7 @@ import {
 } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { useBoard } from '../board/context';
+import { showAll } from '../board/showAll';
 import styles from './controls.module.css';
 import type { DrawingPreferences } from './preferences';
 import { selectedOf } from './selection';
@@ -83,10 +84,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
   const fit = () => {
     const elements = api.getSceneElements();
     const selected = selectedOf(elements, api.getAppState().selectedElementIds);
-    if (elements.length === 0) return;
-    api.scrollToContent(selected.length > 0 ? selected : elements, {
-      ...{ fitToViewport: true, viewportZoomFactor: 0.85, animate: true, duration: 240 },
-    });
+    if (elements.length > 0) showAll(api, selected.length > 0 ? selected : elements, 0.85);
   };
 
   return (

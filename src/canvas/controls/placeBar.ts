@@ -2,7 +2,7 @@ import { between } from '../../records/between';
 import type { Board } from '../board/context';
 import type { ExcalidrawElement } from '../scene/types';
 
-const [HEIGHT, GAP, EDGE] = [40, 50, 8];
+const [GAP, EDGE] = [50, 8];
 /** The toolbar stands at the left. */
 const LEFT = 58;
 /** Further down a list has more room above the bar. */
@@ -35,9 +35,12 @@ export function placeBar(
   const end = toContainer(box.right, box.bottom);
   const place = container.getBoundingClientRect();
   const half = (bar.offsetWidth * zoom || 220) / 2;
-  const x = between((start.x + end.x) / 2, half + LEFT, place.width - half - EDGE);
-  const above = start.y - HEIGHT - GAP;
-  const y = between(above < EDGE ? end.y + GAP : above, EDGE, place.height - HEIGHT - EDGE);
+  const height = bar.offsetHeight * zoom || 40;
+  // Where there is no room beside the toolbar it goes over that.
+  const least = Math.min(half + LEFT, place.width / 2);
+  const x = between((start.x + end.x) / 2, least, place.width - half - EDGE);
+  const above = start.y - height - GAP;
+  const y = between(above < EDGE ? end.y + GAP : above, EDGE, place.height - height - EDGE);
   const top = (place.top + y) / zoom;
   bar.style.left = `${(place.left + x) / zoom}px`;
   bar.style.top = `${top}px`;

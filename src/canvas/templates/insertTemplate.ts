@@ -1,6 +1,7 @@
 import { traducir } from '../../i18n';
 import type { Board } from '../board/context';
 import { convertToExcalidrawElements } from '../board/library';
+import { showAll } from '../board/showAll';
 import { boxAround } from '../controls/placeBar';
 import { isText } from '../controls/selection';
 import { fitText } from '../geometry/fitText';
@@ -50,11 +51,7 @@ export async function insertTemplate(board: Board, { id, crear }: CanvasTemplate
     );
     addToScene(board, elements);
     api.setActiveTool({ type: 'selection' });
-    requestAnimationFrame(() =>
-      api.scrollToContent(elements, {
-        ...{ fitToViewport: true, viewportZoomFactor: 0.9, animate: true, duration: 240 },
-      }),
-    );
+    requestAnimationFrame(() => showAll(api, elements, 0.9));
   } catch (error) {
     console.error('[canvas plantilla]', error);
     notify('err', traducir('No se pudo insertar la plantilla.'));
