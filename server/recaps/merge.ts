@@ -44,9 +44,13 @@ export async function mergeMeetings(
     insert into meeting_fragments (meeting_id, note_date, texto, removed)
     select ${id}, note_date, texto, removed from meeting_fragments where meeting_id = any(${ids})`);
   await db.run(sql`
-    insert into named_files (item_type, item_id, path, is_shown)
-    select 'meeting', ${id}, path, bool_and(is_shown) from named_files
-    where item_type = 'meeting' and item_id = any(${ids}) and gone_at is null group by path`);
+    insert into named_files (item_type, item_id, path, is_shown, gone_at)
+    select 'meeting', ${id}, path,
+      coalesce(bool_and(is_shown) filter (where gone_at is null), false),
+      case when bool_and(gone_at is not null) then now() end
+    from named_files
+    where item_type = 'meeting' and item_id = any(${ids}) and (gone_at is null or not is_shown)
+    group by path`);
   for (const part of parts) await moveLeftovers(db, part.id, id);
   for (const part of parts) await discard(db, 'meetings', part.id, userId);
   return { id, offsets };

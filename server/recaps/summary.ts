@@ -8,6 +8,8 @@ import { announceChange } from '../frame';
 import { knownZone } from '../localTime';
 import { refuse } from '../refusal';
 import type { Services } from '../services';
+import { noteFilesIn } from '../storage/named';
+import { assetPathsIn } from '../storage/names';
 import type { RecapMaterial } from './material';
 import { modelSummary, type SummaryWishes } from './modelSummary';
 import { ruleSummary } from './ruleSummary';
@@ -34,6 +36,9 @@ export async function writeSummary(
   const summary = stripPlaceholderValues(withoutFence(written));
   if (!summary) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
   const name = automaticName(recap, summary, await zoneOf(services.db, userId));
+  // Whoever brought an address into the words that are summed up needn't be able to see the file.
+  const files = { shown: [], written: assetPathsIn(summary) };
+  await noteFilesIn(services.db, { type: 'meeting', id: recap.id }, null, files);
   await services.db.run(sql`
     update meetings set summary = ${summary}, updated_at = now(),
       name = case when name = ${recap.name} then coalesce(${name}, name) else name end

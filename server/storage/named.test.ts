@@ -39,6 +39,8 @@ async function shared(kind: 'document' | 'meeting', fields = {}): Promise<number
 const withImages = (...urls: string[]) =>
   JSON.stringify(urls.map((url) => ({ type: 'image', props: { url }, children: [] })));
 
+const withWords = (text: string) => JSON.stringify([{ type: 'paragraph', content: [{ text }] }]);
+
 const save = (person: TestPerson, id: number, ...urls: string[]) =>
   person.call('update-document', { id, content: withImages(...urls) }, 'PUT');
 
@@ -100,7 +102,6 @@ test('nor by words, whoever saves them, wherever the text goes', async () => {
   await db.run(sql`
     insert into workspace_members (workspace_id, user_id, role)
     values (${body.data.id}, ${eva.id}, 'editor')`);
-  const words = (text: string) => JSON.stringify([{ type: 'paragraph', content: [{ text }] }]);
   for (const [kind, tipo] of [
     ['document', 'document'],
     ['meeting', 'recap'],
@@ -108,7 +109,7 @@ test('nor by words, whoever saves them, wherever the text goes', async () => {
     const secret = await upload(server, ana, workspace);
     const id = await shared(kind);
     // Eva typed it among her colleagues, and Ana's page is the one that saves.
-    const text = { [kind === 'document' ? 'content' : 'notes']: words(secret.url) };
+    const text = { [kind === 'document' ? 'content' : 'notes']: withWords(secret.url) };
     await ana.call(`update-${kind}`, { id, ...text }, 'PUT');
     expect(await sees(eva, secret.url)).toBe(false);
     await ana.call('move-to-workspace', { tipo, id, workspace_id: body.data.id });
@@ -122,13 +123,34 @@ test('nor by words, whoever saves them, wherever the text goes', async () => {
   expect(await sees(eva, secret.path)).toBe(false);
 });
 
+test('nor by having a recap summed up that speaks of it', async () => {
+  const secret = await upload(server, ana, workspace);
+  const id = await shared('meeting');
+  const transcription = `Decidimos que la propuesta final es ${secret.url} para todos los clientes.`;
+  await eva.call('update-meeting', { id, transcription }, 'PUT');
+  const summed = await fetch(`${server.url}/functions/v1/summarize-meeting`, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${eva.token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ meeting_id: id }),
+  });
+  expect(await summed.text()).toContain(secret.path);
+  expect(await sees(eva, secret.url)).toBe(false);
+
+  // Nor once it is part of another one.
+  await eva.call('update-meeting', { id, user_notes: withWords(secret.url) }, 'PUT');
+  const meeting_ids = [id, await shared('meeting')];
+  const merged = await ana.call('merge-recaps', { workspace_id: workspace, meeting_ids });
+  const about = { recurso: 'meeting', recurso_id: merged.body.data.id, email: eva.email };
+  await ana.call('manage-shares', { action: 'share', ...about });
+  expect(await sees(eva, secret.url)).toBe(false);
+});
+
 test('a picture of a recap shows to its guests, also where its address was written before', async () => {
   const picture = await upload(server, ana, workspace);
   const id = await shared('meeting', { user_notes: `<img src="${picture.url}">` });
   expect(await sees(eva, picture.url)).toBe(true);
   const other = await upload(server, ana, workspace);
-  const written = JSON.stringify([{ type: 'paragraph', content: [{ text: other.url }] }]);
-  await ana.call('update-meeting', { id, notes: written }, 'PUT');
+  await ana.call('update-meeting', { id, notes: withWords(other.url) }, 'PUT');
   await ana.call('update-meeting', { id, notes: withImages(other.url) }, 'PUT');
   expect(await sees(eva, other.url)).toBe(true);
 });
