@@ -26,6 +26,8 @@ interface ClipListProps {
   on: ClipActions;
   onOpenArtifact: (artifact: Artifact) => void;
   onClearFacet: () => void;
+  /** Keeps a page by its address. */
+  onSave: () => void;
 }
 
 /** The clips of a facet, with the artifacts, by how long ago they were saved. */
@@ -99,7 +101,7 @@ export function ClipList(props: ClipListProps) {
   );
 }
 
-function Nothing({ facet, searchQuery, onClearFacet }: ClipListProps) {
+function Nothing({ facet, searchQuery, canWrite, onClearFacet, onSave }: ClipListProps) {
   if (searchQuery.trim() && !facet) {
     return <p className={styles.nothing}>{traducir('Sin resultados')}</p>;
   }
@@ -110,6 +112,7 @@ function Nothing({ facet, searchQuery, onClearFacet }: ClipListProps) {
         title={
           facet ? traducir('Nada acá todavía') : traducir('Todavía no recortaste ninguna página')
         }
+        action={!facet && canWrite ? { label: traducir('Guardar una URL'), onClick: onSave } : null}
         accionSecundaria={
           facet && { label: traducir('Ver todos los clips'), onClick: onClearFacet }
         }

@@ -101,6 +101,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
               searchQuery={search}
               onOpenArtifact={({ id }) => sendWindowEvent('qv:open-artifact', { id })}
               onClearFacet={() => choose(null)}
+              onSave={() => setDialogo({ que: 'guardar' })}
             />
           )}
         </div>

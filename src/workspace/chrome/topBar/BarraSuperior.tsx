@@ -93,8 +93,12 @@ export function BarraSuperior({
           )}
         </div>
         <div className={styles.right}>
-          {conRiel && onAbrirCompartidos && (
-            <BotonCompartidos fondoMarco={fondoMarco} onAbrir={onAbrirCompartidos} />
+          {onAbrirCompartidos && (
+            <BotonCompartidos
+              fondoMarco={fondoMarco}
+              soloConPunto={!conRiel}
+              onAbrir={onAbrirCompartidos}
+            />
           )}
           <SelectorDeWorkspace
             workspaces={workspaces}

@@ -6,11 +6,18 @@ import styles from './BotonCompartidos.module.css';
 
 interface BotonCompartidosProps {
   fondoMarco: string | null;
+  /** Where there is little room: it shows only while something new waits there. */
+  soloConPunto?: boolean;
   onAbrir: () => void;
 }
 
-export function BotonCompartidos({ fondoMarco, onAbrir }: BotonCompartidosProps) {
+export function BotonCompartidos({
+  fondoMarco,
+  soloConPunto = false,
+  onAbrir,
+}: BotonCompartidosProps) {
   const { porAceptar, hayPunto } = useContadoresCompartidos();
+  if (soloConPunto && !hayPunto) return null;
   const label = etiqueta(porAceptar, hayPunto);
   return (
     <button
