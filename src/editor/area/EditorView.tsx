@@ -1,6 +1,8 @@
 import { BlockNoteView } from '@blocknote/mantine';
 import '@blocknote/mantine/style.css';
+import { SideMenu, SideMenuController } from '@blocknote/react';
 import { memo } from 'react';
+import { dragByTouch } from '../../ui/drag';
 import type { RichEditor } from '../schema';
 import { EditableContext } from '../schema/editable';
 import { SlashMenu } from '../slash/SlashMenu';
@@ -24,9 +26,18 @@ export const EditorView = memo(({ editor, isEditable, isDark, simple }: EditorVi
       formattingToolbar={false}
       slashMenu={false}
       emojiPicker={false}
+      sideMenu={false}
     >
+      <SideMenuController sideMenu={Handles} />
       <SlashMenu editor={editor} simple={simple} />
       <EditorToolbar />
     </BlockNoteView>
   </EditableContext>
 ));
+
+/** Lines are moved by them, also with a finger. */
+const Handles = () => (
+  <div ref={dragByTouch}>
+    <SideMenu />
+  </div>
+);

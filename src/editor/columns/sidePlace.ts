@@ -11,6 +11,9 @@ export interface SidePlace {
 /** How much of a block's width, at each of its sides, puts another block beside it. */
 const EDGE = 0.12;
 
+/** On a telephone columns lie one below the other. */
+const isStacked = () => window.matchMedia('(max-width: 640px)').matches;
+
 /**
  * The block or column beside which a dragged block would stand, when the pointer is at its side. Only whole
  * blocks can stand beside another.
@@ -20,7 +23,7 @@ export function sidePlaceAt(
   { clientX, clientY }: Pick<DragEvent, 'clientX' | 'clientY'>,
 ): SidePlace | null {
   const dragged = view.dragging?.slice;
-  if (!dragged || dragged.openStart > 0) return null;
+  if (!dragged || dragged.openStart > 0 || isStacked()) return null;
   const over = view.posAtCoords({ left: clientX, top: clientY });
   if (!over) return null;
   const $over = view.state.doc.resolve(Math.max(over.pos, over.inside + 1));
