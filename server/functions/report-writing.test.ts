@@ -79,6 +79,24 @@ test('a digest tells the facts of its days, day after day', async () => {
   expect(word_count).toBeGreaterThan(20);
 });
 
+test('a long time is told by weeks or months, with true figures', async () => {
+  const { ana, workspaceId } = await makeTeam(server);
+  await server.services.db.run(sql`
+    insert into tasks (workspace_id, title, status, completed_at)
+    select ${workspaceId}, 'Tarea ' || n, 'completed', '2026-03-11T12:00:00Z'::timestamptz - n * interval '1 hour'
+    from generate_series(1, 2100) n`);
+  const own = { ana, workspaceId };
+  const month = await report({ report_type: 'monthly' }, own);
+  expect(month.content.match(/^## .*/gm)).toEqual([
+    ...['9 de febrero', '16 de febrero', '23 de febrero', '2 de marzo', '9 de marzo'].map(
+      (monday) => `## Semana del ${monday}`,
+    ),
+  ]);
+  const { content } = await report({ report_type: 'anual' }, own);
+  expect(content).toContain('2100 tareas hechas');
+  expect(content).toContain('## Marzo de 2026');
+});
+
 test('what notes of open days say was decided and done is in it, and leads to its day', async () => {
   const { ana, workspaceId: workspace_id } = await makeTeam(server);
   const date = '2026-03-12';

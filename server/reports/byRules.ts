@@ -1,3 +1,4 @@
+import { addDays, daysBetween, diaConBarras, weekdayOf } from '../../src/records/days';
 import { textoDeDigest } from '../../src/records/digest';
 import type { Fact, Facts, Range } from './facts';
 import { type Line, linesIn, shortDay } from './lines';
@@ -34,10 +35,11 @@ export function digestByRules(wanted: Wanted): string {
       ? write.executive(facts)
       : structure === 'by_project'
         ? write.byProject(facts)
-        : write.narrative(facts);
+        : write.narrative(facts, range);
   const figures = write.figures(facts);
+  const dayIn = pieceOf(range) === MONTH ? diaConBarras : shortDay;
   return [
-    `# ${title(shortDay(range.from), shortDay(range.to))}`,
+    `# ${title(dayIn(range.from), dayIn(range.to))}`,
     // A structure may have a place of its own for them.
     ...(body.includes(figures) ? [] : ['', figures]),
     ...body,
@@ -57,11 +59,11 @@ function writerOf(language: Language) {
   ];
   const open = ({ late, next }: Told) => [...few(late, line.late), ...few(next, line.next)];
 
-  function figures({ done, meetings, decisions, late, documents }: Told): string {
-    const counted = [done, meetings, decisions, late, documents];
-    const said = counted.flatMap(({ length }, index) => {
+  function figures({ totals }: Told): string {
+    const { done, meetings, decisions, late, documents } = totals;
+    const said = [done, meetings, decisions, late, documents].flatMap((count, index) => {
       const [one, many] = texts.figures[index] ?? [];
-      return length > 0 ? [`${length} ${length === 1 ? one : many}`] : [];
+      return count > 0 ? [`${count} ${count === 1 ? one : many}`] : [];
     });
     return said.length > 0 ? `**${said.join(', ')}.**` : texts.nothing;
   }
@@ -81,8 +83,8 @@ function writerOf(language: Language) {
   const quoted = (sentences: readonly string[]) =>
     firstOf(sentences.map((sentence) => sentence.replace(/\.$/, ''))).join('; ');
 
-  function tell(facts: Told, day: string): string {
-    const of = (rows: readonly Fact[]) => rows.filter(({ date }) => date === day);
+  function tell(facts: Told, isOf: (fact: Fact) => boolean): string {
+    const of = (rows: readonly Fact[]) => rows.filter(isOf);
     const [meetings, decisions, done] = [of(facts.meetings), of(facts.decisions), of(facts.done)];
     const recaps = meetings.map((fact) => line.named('recap', fact));
     const tasks = done.map((fact) => line.named('tarea', fact));
@@ -110,11 +112,14 @@ function writerOf(language: Language) {
   return {
     figures,
 
-    /** Day after day. */
-    narrative(facts: Told): string[] {
+    /** Day after day, and in longer times week after week or month after month. */
+    narrative(facts: Told, range: Range): string[] {
+      const { beginning, title } = pieceOf(range);
       const happened = [...facts.meetings, ...facts.decisions, ...facts.done];
-      const days = [...new Set(happened.map(({ date }) => date))].sort();
-      const told = days.flatMap((day) => section(longDay(day, texts.locale), [tell(facts, day)]));
+      const pieces = [...new Set(happened.map(({ date }) => beginning(date)))].sort();
+      const told = pieces.flatMap((first) =>
+        section(title(first, texts), [tell(facts, ({ date }) => beginning(date) === first)]),
+      );
       return [...told, ...section(texts.next, open(facts))];
     },
 
@@ -129,9 +134,16 @@ function writerOf(language: Language) {
     byProject(facts: Told): string[] {
       const groups = new Map<string, string[]>();
       const add = (rows: readonly Fact[], write: Line) => {
+        const bySubject = new Map<string, Fact[]>();
         for (const row of rows) {
           const subject = row.about.find(({ type }) => type !== 'person')?.name ?? '';
-          groups.set(subject, [...(groups.get(subject) ?? []), write(row, subject)]);
+          const own = bySubject.get(subject);
+          if (own) own.push(row);
+          else bySubject.set(subject, [row]);
+        }
+        for (const [subject, own] of bySubject) {
+          const lines = few(own, (row) => write(row, subject));
+          groups.set(subject, [...(groups.get(subject) ?? []), ...lines]);
         }
       };
       add(facts.done, line.done);
@@ -159,9 +171,35 @@ function writerOf(language: Language) {
   };
 }
 
-/** "Lunes, 9 de marzo" */
-function longDay(day: string, locale: string): string {
-  const form = { weekday: 'long', day: 'numeric', month: 'long', timeZone: 'UTC' } as const;
-  const text = new Intl.DateTimeFormat(locale, form).format(new Date(`${day}T00:00:00Z`));
+interface Piece {
+  /** The first day of the piece that a day belongs to. */
+  beginning: (day: string) => string;
+  title: (first: string, texts: (typeof TEXTS)[Language]) => string;
+}
+
+const DAY: Piece = {
+  beginning: (day) => day,
+  /** "Lunes, 9 de marzo" */
+  title: (day, { locale }) =>
+    written(day, locale, { weekday: 'long', day: 'numeric', month: 'long' }),
+};
+const WEEK: Piece = {
+  beginning: (day) => addDays(day, -weekdayOf(day)),
+  title: (day, { locale, week }) => week(written(day, locale, { day: 'numeric', month: 'long' })),
+};
+const MONTH: Piece = {
+  beginning: (day) => `${day.slice(0, 7)}-01`,
+  title: (day, { locale }) => written(day, locale, { month: 'long', year: 'numeric' }),
+};
+
+function pieceOf({ from, to }: Range): Piece {
+  const days = daysBetween(from, to) ?? 0;
+  if (days < 16) return DAY;
+  return days < 100 ? WEEK : MONTH;
+}
+
+function written(day: string, locale: string, form: Intl.DateTimeFormatOptions): string {
+  const date = new Date(`${day}T00:00:00Z`);
+  const text = new Intl.DateTimeFormat(locale, { ...form, timeZone: 'UTC' }).format(date);
   return text.charAt(0).toUpperCase() + text.slice(1);
 }

@@ -49,7 +49,18 @@ export interface Facts {
   late: TaskFact[];
   /** What is due in the days after. */
   next: TaskFact[];
+  /** How many there are, also where only the last ones are told. */
+  totals: Record<'done' | 'meetings' | 'decisions' | 'late' | 'documents', number>;
 }
+
+/** A team of ten has half of that in a year. */
+const MOST = 10_000;
+/** Each comes with its summary. */
+const MOST_MEETINGS = 2_000;
+
+type Counted<Row> = Row & { total: number };
+const totalOf = (rows: readonly Counted<object>[]) => rows[0]?.total ?? 0;
+const all = sql`count(*) over ()::int as total`;
 
 const about = (links: SqlText, owner: SqlText, id: SqlText) => sql`(
   select coalesce(json_agg(json_build_object('name', canonical_name, 'type', type)
@@ -66,12 +77,16 @@ export async function factsOf(
   const during = (day: SqlText) => sql`${day} between ${from}::date and ${to}::date`;
   const dayOf = (moment: SqlText) => sql`(${moment} at time zone ${timezone}::text)::date`;
   const tasks = (where: SqlText, day: SqlText, order = day) =>
-    db.many<TaskFact>(sql`
-      select id, title, ${day} as date, due_date, status,
+    db.many<Counted<TaskFact>>(sql`
+      select id, title, ${day} as date, due_date, status, ${all},
         ${about(sql`task_entities`, sql`task_id`, sql`tasks.id`)}
       from tasks where workspace_id = ${workspaceId} and deleted_at is null and ${where}
-      order by ${order}, id limit 300`);
+      order by ${order}, id limit ${MOST}`);
   const ended = dayOf(sql`completed_at`);
+  const closed = async (status: string) =>
+    (
+      await tasks(sql`status = ${status} and ${during(ended)}`, ended, sql`completed_at desc`)
+    ).reverse();
   const isOpen = sql`status in ('pending', 'wip') and not backlog`;
   // What is due today can still be done.
   const isLate = sql`(due_date <= ${to}::date and due_date < ${today}::date)`;
@@ -87,40 +102,45 @@ export async function factsOf(
     .map(({ content, ...note }) => ({ ...note, text: textoPlano(content) }))
     .filter(({ text }) => text.trim());
   const noted = await readNotes(db, workspaceId, notes);
+  const done = await closed('completed');
+  const late = await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`);
+  const decisions = await db.many<Counted<Fact>>(sql`
+    select id, title, date, ${all},
+      ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
+    from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
+    order by date desc, id desc limit ${MOST}`);
+  const meetings = await db.many<Counted<Facts['meetings'][number]>>(sql`
+    select id, name as title, ${dayOf(sql`meetings.date`)} as date, left(summary, 4000) as summary, ${all},
+      ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
+    from meetings where workspace_id = ${workspaceId} and deleted_at is null
+      and ${during(dayOf(sql`meetings.date`))}
+    order by meetings.date desc, id desc limit ${MOST_MEETINGS}`);
+  const documents = await db.many<Counted<Fact>>(sql`
+    select id, name as title, ${dayOf(sql`updated_at`)} as date, ${all},
+      ${about(sql`document_entities`, sql`document_id`, sql`documents.id`)}
+    from documents where workspace_id = ${workspaceId} and deleted_at is null
+      and ${during(dayOf(sql`updated_at`))} and name <> ''
+    order by updated_at desc, id desc limit ${MOST}`);
   return {
     notes: notes.map(({ date, text }) => ({ date, text })),
     noted: noted.done,
-    done: await tasks(sql`status = 'completed' and ${during(ended)}`, ended, sql`completed_at`),
-    cancelled: await tasks(
-      sql`status = 'cancelled' and ${during(ended)}`,
-      ended,
-      sql`completed_at`,
-    ),
-    late: await tasks(sql`${isOpen} and ${isLate}`, sql`due_date`),
+    cancelled: await closed('cancelled'),
     next: await tasks(
       sql`${isOpen} and not ${isLate}
         and due_date <= ${to}::date + greatest(7, ${to}::date - ${from}::date + 1)`,
       sql`due_date`,
     ),
-    decisions: [
-      ...(await db.many<Fact>(sql`
-        select id, title, date, ${about(sql`definition_entities`, sql`definition_id`, sql`definitions.id`)}
-        from definitions where workspace_id = ${workspaceId} and ${during(sql`date`)}
-        order by date, id limit 300`)),
-      ...noted.decisions,
-    ],
-    meetings: await db.many(sql`
-      select id, name as title, ${dayOf(sql`meetings.date`)} as date, left(summary, 4000) as summary,
-        ${about(sql`meeting_entities`, sql`meeting_id`, sql`meetings.id`)}
-      from meetings where workspace_id = ${workspaceId} and deleted_at is null
-        and ${during(dayOf(sql`meetings.date`))}
-      order by meetings.date, id limit 300`),
-    documents: await db.many(sql`
-      select id, name as title, ${dayOf(sql`updated_at`)} as date,
-        ${about(sql`document_entities`, sql`document_id`, sql`documents.id`)}
-      from documents where workspace_id = ${workspaceId} and deleted_at is null
-        and ${during(dayOf(sql`updated_at`))} and name <> ''
-      order by updated_at, id limit 100`),
+    ...{ done, late },
+    meetings: meetings.reverse(),
+    decisions: [...decisions.reverse(), ...noted.decisions],
+    documents: documents.reverse(),
+    totals: {
+      done: totalOf(done) + noted.done.length,
+      meetings: totalOf(meetings),
+      decisions: totalOf(decisions) + noted.decisions.length,
+      late: totalOf(late),
+      documents: totalOf(documents),
+    },
   };
 }
 

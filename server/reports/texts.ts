@@ -17,6 +17,7 @@ interface Texts {
   all: string;
   doneByProject: string;
   title(from: string, to: string): string;
+  week(monday: string): string;
   instructions: string;
   locale: string;
 }
@@ -46,6 +47,7 @@ export const TEXTS: Record<Language, Texts> = {
     all: 'Todo',
     doneByProject: 'Hecho por proyecto',
     title: (from, to) => (from === to ? `El ${to}` : `Del ${from} al ${to}`),
+    week: (monday) => `Semana del ${monday}`,
     instructions: 'Las instrucciones adicionales necesitan un modelo de lenguaje (AI_URL).',
     locale: 'es-AR',
   },
@@ -73,6 +75,7 @@ export const TEXTS: Record<Language, Texts> = {
     all: 'Everything',
     doneByProject: 'Done by project',
     title: (from, to) => (from === to ? to : `${from} to ${to}`),
+    week: (monday) => `Week of ${monday}`,
     instructions: 'Additional instructions need a language model (AI_URL).',
     locale: 'en-GB',
   },
