@@ -216,6 +216,10 @@ function Missing({
       subtitle={traducir('No se encontraron canvas con ese término.')}
     />
   ) : (
-    <EstadoVacio title={traducir('Sin canvas')} subtitle={traducir('Creá uno con el botón +')} />
+    <EstadoVacio
+      icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
+      title={traducir('Sin canvas')}
+      subtitle={traducir('Creá uno con el botón +')}
+    />
   );
 }

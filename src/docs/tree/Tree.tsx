@@ -1,3 +1,4 @@
+import { FileText } from 'lucide-react';
 import {
   type CSSProperties,
   type RefObject,
@@ -116,6 +117,7 @@ export function Tree({ area, filesOver }: TreeProps) {
         <div className={styles.empty}>
           <EstadoVacio
             compact={query !== ''}
+            icon={<FileText size={query ? 20 : 28} strokeWidth={1.5} aria-hidden="true" />}
             title={traducir('Sin documentos')}
             subtitle={query ? undefined : traducir('Creá tu primer documento para empezar.')}
           />

@@ -1,3 +1,4 @@
+import { Folder } from 'lucide-react';
 import { type DragEvent, useCallback, useMemo, useState } from 'react';
 import { traducir } from '../../i18n';
 import { bringsFiles, DragLabel } from '../../ui/drag';
@@ -86,6 +87,7 @@ const Empty = ({ isReading }: { isReading: boolean }) =>
     </div>
   ) : (
     <EstadoVacio
+      icon={<Folder size={28} strokeWidth={1.5} aria-hidden="true" />}
       title={traducir('Sin archivos')}
       subtitle={traducir('Subí archivos con el botón +')}
     />

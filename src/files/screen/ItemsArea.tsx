@@ -1,4 +1,4 @@
-import { Upload } from 'lucide-react';
+import { Folder, Upload } from 'lucide-react';
 import {
   type ReactNode,
   type RefObject,
@@ -143,7 +143,7 @@ function Missing({ isReading, look }: { isReading: boolean; look: FilesLook }) {
         };
   return (
     <div className={styles.missing}>
-      <EstadoVacio {...text} />
+      <EstadoVacio icon={<Folder size={28} strokeWidth={1.5} aria-hidden="true" />} {...text} />
     </div>
   );
 }

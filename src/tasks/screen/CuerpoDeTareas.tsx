@@ -1,3 +1,4 @@
+import { SquareCheckBig } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { traducir } from '../../i18n';
 import type { VistaDeTareas } from '../../records/board';
@@ -42,6 +43,7 @@ export function CuerpoDeTareas() {
   if (estado === 'vacio' && !recibido) {
     return (
       <EstadoVacio
+        icon={<SquareCheckBig size={28} strokeWidth={1.5} aria-hidden="true" />}
         title={traducir('Sin tareas todavía')}
         {...(soloVer
           ? {}
