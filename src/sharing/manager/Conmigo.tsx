@@ -1,7 +1,5 @@
 import { useEffect } from 'react';
 import { ubicar } from '../../backend/calls/sharing';
-import { notifyDataChanged } from '../../backend/dataChanged';
-import { eventBus } from '../../backend/events';
 import { useAuth } from '../../backend/session';
 import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
@@ -12,6 +10,7 @@ import { conClave } from '../contadores';
 import { FilaDeGrupo } from '../Grupo';
 import { InvitacionesPendientes } from '../invitations/InvitacionesPendientes';
 import { useListado } from '../listas';
+import { refrescar } from '../notices/ubicar';
 import { FilaDeRecurso, porElTeam } from '../piezas';
 import { marcarCompartidosVistos, nuevosDesde } from '../seen';
 import { Lista, useAccionDeFila } from './Lista';
@@ -35,8 +34,7 @@ export function Conmigo({ workspaceId, filtro, visto, setError, cerrar }: DeSecc
   const traer = ({ clave, recurso, recurso_id: id }: (typeof items)[number]) =>
     accion(clave, traducir('No se pudo traer.'), async () => {
       await ubicar(recurso, id, workspaceId, getToken());
-      if (recurso === 'meeting') notifyDataChanged('meeting', workspaceId);
-      else eventBus.emit('workspace:documents:changed', { workspaceId });
+      refrescar(recurso === 'meeting' ? 'recap' : 'doc', workspaceId);
     });
   function abrir({ recurso, recurso_id, workspace_id }: CompartidoConmigo) {
     cerrar();

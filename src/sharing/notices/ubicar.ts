@@ -28,7 +28,11 @@ const RECURSOS: Partial<Record<ClaseDeTarjeta, 'board' | 'meeting'>> = {
 /** Has the lists read anew that something of this kind shows in. */
 export function refrescar(kind: ClaseDeTarjeta, workspaceId?: string): void {
   if (kind === 'task' || kind === 'board') eventBus.emit('tasks:updated', {});
-  if (kind === 'doc') eventBus.emit('workspace:documents:changed', {});
+  if (kind === 'doc') {
+    eventBus.emit('workspace:documents:changed', {});
+    // What lies in it comes along.
+    notifyDataChanged(['meeting', 'canvas', 'clip'], workspaceId);
+  }
   if (kind === 'recap') notifyDataChanged('meeting', workspaceId);
   if (kind === 'mailclip') notifyDataChanged('clip', workspaceId);
 }
