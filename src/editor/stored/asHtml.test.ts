@@ -61,5 +61,6 @@ test.each([
   [written, 'List<String>\nver\ndentro'],
   ['<h1>Uno</h1><p>dos&eacute;<br>tres</p><p></p><p></p><p></p><p>4</p>', 'Uno\ndosé\ntres\n\n4'],
   ['<p>R&amp;D, ho<b>la</b></p><table><tr><td>a</td><td>b</td></tr></table>', 'R&D, hola\na\nb'],
+  ['<ul><li>a<ul><li>b</li></ul></li><li><p>c</p><ol><li>d</li></ol></li></ul>', 'a\nb\n\nc\nd'],
   ['', ''],
 ])('%s is copied as %j', (content, plain) => expect(contentToPlainText(content)).toBe(plain));

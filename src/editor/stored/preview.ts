@@ -45,5 +45,9 @@ function textOfHtml(html: string): string {
     if (end.tagName === 'BR') end.replaceWith('\n');
     else end.append('\n');
   }
+  // What lies in a point of a list has lines of its own.
+  for (const list of element.querySelectorAll('li > :is(ul, ol)')) {
+    if (!list.previousSibling?.textContent?.endsWith('\n')) list.before('\n');
+  }
   return element.textContent ?? '';
 }

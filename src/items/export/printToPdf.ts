@@ -54,6 +54,9 @@ export async function printToPdf(
 
 function copyOf(container: HTMLElement): HTMLElement {
   const copy = container.cloneNode(true) as HTMLElement;
+  for (const box of copy.querySelectorAll<HTMLInputElement>('input[type="checkbox"]')) {
+    box.replaceWith(box.checked ? '☑\u00a0' : '☐\u00a0');
+  }
   for (const element of copy.querySelectorAll(SCREEN_ONLY)) element.remove();
   // The last one is what an empty line shows its placeholder by.
   for (const name of ['spell-error', 'ai-sel', 'ProseMirror-trailingBreak']) {
