@@ -26,11 +26,11 @@ export type VoiceFingerprint = {
 export type SpeakerCentroid = {
   speaker: number;
   centroid: number[];
-  /** The registered voice that it resembles most. */
+  /** The registered voice that it resembles most, or whom somebody said it is. */
   match?: {
     name: string;
     score: number;
-    id: number;
+    id: number | null;
     knowledge_entity_id: number | null;
   } | null;
   inferredName?: string | null;

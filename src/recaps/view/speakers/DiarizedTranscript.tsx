@@ -1,12 +1,12 @@
 import { type CSSProperties, useMemo } from 'react';
 import { spokenLines } from './labels';
+import type { Links } from './links';
 import styles from './SpeakersPanel.module.css';
 import { colourOfSpeaker } from './speakerColours';
-import type { SpeakerLink } from './useSpeakers';
 
 interface DiarizedTranscriptProps {
   text: string;
-  links: Readonly<Record<number, SpeakerLink>>;
+  links: Links;
 }
 
 /** A transcript with its speakers, each in a colour. */

@@ -1,11 +1,16 @@
 /** A line may begin with its time: "[2:05] Ana: hola". */
 const TIME = String.raw`(?:\[\d+:\d{2}\] )?`;
 
+const linesOf = (label: string) =>
+  new RegExp(`^(${TIME})${label.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')}:`, 'gm');
+
+/** Whether somebody speaks under that name. */
+export const isLabelled = (text: string, label: string): boolean => linesOf(label).test(text);
+
 /** Writes another name wherever somebody speaks under one. */
 export function relabel(text: string, from: string, to: string): string {
   if (!from.trim() || from === to) return text;
-  const label = from.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-  return text.replace(new RegExp(`^(${TIME})${label}:`, 'gm'), (_, time) => `${time}${to}:`);
+  return text.replace(linesOf(from), (_, time) => `${time}${to}:`);
 }
 
 const LABELLED = /^\[\d+:\d{2}\] ([^:]{1,60}): (.*)$/;

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { changeMeeting } from '../../../backend/calls/recaps';
 import { inferSpeakerNames, manageVoiceprintsUpsert } from '../../../backend/calls/speakers';
 import { useAuth } from '../../../backend/session';
@@ -6,20 +6,14 @@ import { traducir } from '../../../i18n';
 import { messageOf } from '../../../platform/messageOf';
 import type { KnowledgeEntity } from '../../../records/entity';
 import { normalizarNombre } from '../../../records/names';
-import { nombreDeHablante } from '../../../records/voice';
+import { nombreDeHablante, type SpeakerCentroid } from '../../../records/voice';
 import { mostrarError } from '../../../ui/kit';
 import { textoDeError } from '../../../ui/textoDeError';
 import { useOpenRecap } from '../context';
 import { useAddEntity } from '../summary/useAddEntity';
 import type { Transcript } from '../transcript/useTranscript';
-import { mergeSameSpeakerLines, relabel } from './labels';
-
-export interface SpeakerLink {
-  entityId: KnowledgeEntity['id'];
-  name: string;
-}
-
-type Links = Readonly<Record<number, SpeakerLink>>;
+import { isLabelled, mergeSameSpeakerLines, relabel } from './labels';
+import { type Links, toldLinks, withLinks } from './links';
 
 /** How much a voice counts that somebody put a name to. */
 const TOLD_WEIGHT = 3;
@@ -32,7 +26,8 @@ export function useSpeakers(transcript: Transcript) {
   const { recap, workspaceId, update } = useOpenRecap();
   const { getToken } = useAuth();
   const addEntity = useAddEntity();
-  const [speakerLinks, setLinks] = useState<Links>({});
+  const [said, setSaid] = useState<Links | null>(null);
+  const speakerLinks = useMemo(() => said ?? toldLinks(recap), [said, recap]);
   const [linkingSpeaker, setLinking] = useState<number | null>(null);
   const [detectingNames, setDetecting] = useState(false);
 
@@ -56,6 +51,9 @@ export function useSpeakers(transcript: Transcript) {
     );
   };
 
+  const saveVoices = (change: (voices: SpeakerCentroid[]) => SpeakerCentroid[], label: string) =>
+    void save({ speaker_centroids: change(now.current.recap.speaker_centroids ?? []) }, label);
+
   /** Either text may have the speakers. */
   function rewriteTexts(change: (text: string) => string) {
     const { recap: shown, transcript: plain } = now.current;
@@ -67,14 +65,14 @@ export function useSpeakers(transcript: Transcript) {
       void save({ transcription_diarized }, '[speaker] texto:');
   }
 
-  async function linkSpeakerEntity(index: number, entity: KnowledgeEntity | undefined) {
-    if (!entity) return setLinks((links) => without(links, index));
+  async function linkSpeakerEntity(index: number, entity: KnowledgeEntity) {
     const heard = recap.speaker_centroids?.find(({ speaker }) => speaker === index);
     const name = entity.canonical_name || 'Persona';
     const isShared = Object.entries(now.current.speakerLinks).some(
       ([key, link]) => Number(key) !== index && link.name.toLowerCase() === name.toLowerCase(),
     );
-    setLinks((links) => ({ ...links, [index]: { entityId: entity.id, name } }));
+    const links = { ...now.current.speakerLinks, [index]: { entityId: entity.id, name } };
+    setSaid(links);
     rewriteTexts((text) => {
       const named = [nombreDeHablante(index), heard?.inferredName?.trim() ?? ''].reduce(
         (labelled, label) => relabel(labelled, label, name),
@@ -82,6 +80,7 @@ export function useSpeakers(transcript: Transcript) {
       );
       return isShared && named !== text ? mergeSameSpeakerLines(named) : named;
     });
+    saveVoices((voices) => withLinks(voices, links), '[speaker] link:');
     if (!heard?.centroid?.length) return;
     setLinking(index);
     await manageVoiceprintsUpsert(
@@ -107,16 +106,19 @@ export function useSpeakers(transcript: Transcript) {
   function unlinkSpeaker(index: number) {
     const name = speakerLinks[index]?.name.trim() ?? '';
     const others = without(speakerLinks, index);
-    setLinks(others);
+    setSaid(others);
     // The lines of two speakers with one name can't be told apart any more.
     const isShared = Object.values(others).some(
       (link) => normalizarNombre(link.name) === normalizarNombre(name),
     );
     if (!isShared) rewriteTexts((text) => relabel(text, name, nombreDeHablante(index)));
-    const speaker_centroids = (recap.speaker_centroids ?? []).map((heard) =>
-      heard.speaker === index ? { ...heard, match: null, inferredName: null } : heard,
+    saveVoices(
+      (voices) =>
+        withLinks(voices, others).map((voice) =>
+          voice.speaker === index ? { ...voice, match: null, inferredName: null } : voice,
+        ),
+      '[speaker] unlink:',
     );
-    void save({ speaker_centroids }, '[speaker] unlink:');
   }
 
   async function detectNamesFromTranscript() {
@@ -127,13 +129,23 @@ export function useSpeakers(transcript: Transcript) {
     try {
       const { speakers } = await inferSpeakerNames(text, getToken(), workspaceId);
       if (!isOpen.current) return;
+      const names = Object.entries(speakers).flatMap(([letter, { name }]) =>
+        name && isLabelled(text, `Speaker ${letter}`) ? [[`Speaker ${letter}`, name] as const] : [],
+      );
       rewriteTexts((current) => {
-        const named = Object.entries(speakers).reduce(
-          (texts, [letter, { name }]) => (name ? relabel(texts, `Speaker ${letter}`, name) : texts),
-          current,
-        );
+        const named = names.reduce((texts, [label, name]) => relabel(texts, label, name), current);
         return named === current ? current : mergeSameSpeakerLines(named);
       });
+      // Whoever says later that it is somebody else finds the lines by that name.
+      const nameOf = new Map<string, string>(names);
+      saveVoices(
+        (voices) =>
+          voices.map((voice) => {
+            const inferredName = nameOf.get(nombreDeHablante(voice.speaker));
+            return inferredName ? { ...voice, inferredName } : voice;
+          }),
+        '[speaker-names]',
+      );
     } catch (error) {
       console.error('[speaker-names]', messageOf(error));
       if (isOpen.current) {
