@@ -1,4 +1,6 @@
 export default {
+  'El día de hoy se cerró. Para seguir escribiendo, reabrilo.':
+    'Today was closed. Open it again to write on.',
   Agenda: 'Daily notes',
   'Empezá a escribir notas...': 'Start writing notes...',
   'No se pudieron leer todos los días.': 'Not every day could be read.',

@@ -10,7 +10,12 @@ export function useWritingOn(store: DailyStore, goToDate: DailyScreenValue['goTo
   useEffect(() => {
     store.onTaken = async ({ date }) => {
       const today = isoDay();
-      if (date === today) return;
+      if (date === today) {
+        avisar(traducir('El día de hoy se cerró. Para seguir escribiendo, reabrilo.'), {
+          tipo: 'info',
+        });
+        return;
+      }
       await goToDate(today);
       const day = store.day(today);
       if (!day || day.getView().closed_at) return;
