@@ -9,7 +9,7 @@ import { unreadClips } from '../jobs/clips';
 import { isPrivate } from '../publicNetwork';
 import { entity } from '../testing/atlas';
 import { type FakeModel, startFakeModel } from '../testing/fakeModel';
-import { startTestServer, type TestServer } from '../testing/server';
+import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { upload } from '../testing/uploads';
 
@@ -193,6 +193,19 @@ test('clips are listed without their pages, changed, unclassified, untagged and 
   await ana.call('delete-web-clip', { clip_id: id });
   expect(await listed()).toBeUndefined();
   expect((await ana.call('get-web-clip', { clip_id: id })).status).toBe(404);
+});
+
+test('two who write in the note of a clip at once keep their words, both of them', async () => {
+  const { ana, bruno, workspaceId } = team;
+  const clip = { workspace_id: workspaceId, source: 'captura', title: 'Precios' };
+  const { id: clip_id } = (await ana.call('save-web-clip', clip)).body.data;
+  const note = (person: TestPerson, note: string, note_base: string) =>
+    person.call('update-web-clip', { clip_id, note, note_base });
+  await note(ana, 'Para la oferta', '');
+  await note(bruno, 'Para la oferta\nVer con Eva', 'Para la oferta');
+  await note(ana, 'De mayo: Para la oferta', 'Para la oferta');
+  const { body } = await ana.call('get-web-clip', { clip_id });
+  expect(body.data.note).toBe('De mayo: Para la oferta\nVer con Eva');
 });
 
 test('mail becomes a clip of the workspace whose secret address it was sent to, whoever sent it', async () => {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { ClipMailAddresses, ClipType, WebClip } from '../../src/records/clip';
+import { withBothChanges } from '../../src/records/sharedTranscript';
 import { ORDINARY_SECONDS } from '../ai/model';
 import { bodyOf } from '../clips/body';
 import { clipMailAddress } from '../clips/mailAddress';
@@ -102,11 +103,20 @@ export const updateWebClip = serverFunction({
   input: oneClip.extend({
     title: title.optional(),
     note: text.optional(),
+    /** The note that it grew from: what somebody else wrote in it since stays. */
+    note_base: text.nullish(),
     parent_document_id: folderId.optional(),
     suggested_document_id: folderId.optional(),
   }),
   right: ({ clip_id }) => canWith('write', 'web_clips', clip_id),
-  async run({ db, workspaceId, input: { clip_id: id, ...fields }, announce }) {
+  async run({ db, workspaceId, input, announce }) {
+    const { clip_id: id, note_base: base, ...fields } = input;
+    if (fields.note !== undefined && base !== undefined) {
+      const now = await db.one<Pick<WebClip, 'note'>>(
+        sql`select note from web_clips where id = ${id} for update`,
+      );
+      fields.note = withBothChanges(base ?? '', now.note ?? '', fields.note);
+    }
     await requireFolder(db, workspaceId, fields.parent_document_id);
     await requireFolder(db, workspaceId, fields.suggested_document_id);
     await db.run(sql`

@@ -14,7 +14,10 @@ export const getWebClip = (clipId: Id, token?: Token) =>
 
 type ClipFields = Partial<
   Pick<WebClip, 'note' | 'title' | 'parent_document_id' | 'suggested_document_id'>
->;
+> & {
+  /** The note that this one grew from: what somebody else wrote in it since stays. */
+  note_base?: string;
+};
 
 export async function updateWebClip(clipId: Id, fields: ClipFields, token?: Token) {
   const clip = await changeForData<WebClip>(

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { useAutosave } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { SaveStatusPill } from '../../items/header';
@@ -24,10 +24,14 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
   const titleId = useId();
   // Until somebody goes there, it is what others write.
   const [typed, setTyped] = useState<string>();
+  const saved = useRef('');
   const { saveState, flush } = useAutosave(
     typed === undefined ? null : `clip_${id}_note`,
     typed,
-    (text) => changes.save(id, { note: text }),
+    async (text) => {
+      await changes.save(id, { note: text, note_base: saved.current });
+      saved.current = text;
+    },
     QUIET_MS,
     { onNewer: setTyped, merge: keepBothNotes },
   );
@@ -44,7 +48,11 @@ export function ClipNote({ clip, changes, canWrite, isLoading }: ClipNoteProps) 
         readOnly={!canWrite || isLoading}
         placeholder={traducir('Por qué guardaste esto…')}
         value={typed ?? note}
-        onFocus={() => !isLoading && canWrite && typed === undefined && setTyped(note)}
+        onFocus={() => {
+          if (isLoading || !canWrite || typed !== undefined) return;
+          saved.current = note;
+          setTyped(note);
+        }}
         onChange={({ target }) => setTyped(target.value)}
         onBlur={flush}
       />
