@@ -228,3 +228,17 @@ test('what makes no sense is refused and changes nothing, and the others hear of
   expect(changes).toMatchObject([{ tabla: 'calendar_events', op: 'UPDATE', filas: [Number(id)] }]);
   expect(await seen(id)).toMatchObject({ event: { title: 'Otra' }, days: '05 10-11' });
 });
+
+test('two who write in the description of an event at once keep their words, both of them', async () => {
+  const { ana, bruno } = team;
+  const day = { title: 'Reunión', start_date: '2027-03-03' };
+  const { id } = await create({ ...day, description: 'Llevar la oferta' });
+  const write = (person: TestPerson, description: string) =>
+    person.call('update-event', { id, description, description_base: 'Llevar la oferta' }, 'PUT');
+  await write(bruno, 'Llevar la oferta\nSala 2');
+  await write(ana, 'Ojo: Llevar la oferta');
+  const { description } = await server.services.db.one<{ description: string }>(
+    sql`select description from calendar_events where id = ${id}`,
+  );
+  expect(description).toBe('Ojo: Llevar la oferta\nSala 2');
+});

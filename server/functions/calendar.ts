@@ -28,7 +28,7 @@ import { flag, inWorkspace, itemId, requestId } from '../input';
 import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { can } from '../rights';
-import { title } from '../tasks/changes';
+import { descriptionBase, joinedDescription, title } from '../tasks/changes';
 
 const window = z.object({ from: z.iso.date(), to: z.iso.date(), time_zone: zone });
 const ofEvent = z.object({ id: itemId, time_zone: zone });
@@ -160,6 +160,7 @@ export const updateCalendarEvent = serverFunction({
   input: ofEvent.extend({
     ...eventFields.shape,
     ...connectedFields.shape,
+    ...descriptionBase.shape,
     /** Null for the workspace's own. */
     move_to_collection_id: itemId.nullish(),
     request_id: requestId,
@@ -167,7 +168,11 @@ export const updateCalendarEvent = serverFunction({
   right: ({ id }) => canWithEvent('write', id),
   async run({ services, user, workspaceId, input, announce }) {
     const { id, time_zone: zone, move_to_collection_id: to, request_id, ...given } = input;
-    const { attendees, conference_action, ...fields } = given;
+    const { attendees, conference_action, description_base: base, ...fields } = given;
+    const withOthersWords = ({ description: others }: StoredEvent) =>
+      base === undefined || fields.description === undefined
+        ? fields
+        : { ...fields, description: joinedDescription(base, others, fields.description) };
     const { db } = services;
     const writer = { services, userId: user.id, zone, requestId: request_id };
     const event = await eventNow(db, id);
@@ -178,10 +183,16 @@ export const updateCalendarEvent = serverFunction({
     const now = await eventNow(db, id);
     const { tasks } =
       now.collection_id === null
-        ? await onceInTransaction(db, { id: request_id, userId: user.id }, async (inside) => ({
-            tasks: await changeEvent(inside, await eventToChange(inside, id), fields, zone),
-          }))
-        : { tasks: await changeOutside(writer, now, { ...fields, attendees, conference_action }) };
+        ? await onceInTransaction(db, { id: request_id, userId: user.id }, async (inside) => {
+            const stored = await eventToChange(inside, id);
+            return { tasks: await changeEvent(inside, stored, withOthersWords(stored), zone) };
+          })
+        : {
+            tasks: await changeOutside(writer, now, {
+              ...withOthersWords(now),
+              ...{ attendees, conference_action },
+            }),
+          };
     announce('calendar_events', 'UPDATE', [id]);
     announce('tasks', 'UPDATE', tasks);
   },

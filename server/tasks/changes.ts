@@ -61,9 +61,14 @@ export async function withOthersWords(
   const now = await db.maybe<{ description: string | null }>(
     sql`select description from tasks where id = ${id} for update`,
   );
-  const both = withBothChanges(base ?? '', now?.description ?? '', description ?? '');
-  return { ...fields, description: both || null };
+  return { ...fields, description: joinedDescription(base, now?.description, description) };
 }
+
+type Description = string | null | undefined;
+
+/** What two people made of one description, each without the other. */
+export const joinedDescription = (base: Description, one: Description, other: Description) =>
+  withBothChanges(base ?? '', one ?? '', other ?? '') || null;
 
 /** How far a new task may be from its beginning. */
 export const initialState = z.object({

@@ -37,10 +37,13 @@ export const createCalendarEvent = (
 ): Promise<SavedEvent> =>
   callUntilAnswered('create-event', { ...event, workspace_id: workspaceId, ...here() }, token);
 
-/** Whoever changes day, time or repetition sends all of them. */
+/**
+ * Whoever changes day, time or repetition sends all of them. Beside a description goes the one that it grew from:
+ * what somebody else wrote in it since stays.
+ */
 export const updateCalendarEvent = (
   eventId: string,
-  changes: EventChanges & { move_to_collection_id?: string | null },
+  changes: EventChanges & { move_to_collection_id?: string | null; description_base?: string },
   token?: Token,
 ): Promise<SavedEvent> =>
   inTurnOf(eventId, () =>

@@ -125,12 +125,13 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
     async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
       const changes = changesOf(opened, record);
       if (Object.keys(changes).length === 0) return true;
+      const base = 'description' in changes ? { description_base: opened.description ?? '' } : {};
       const result = await cambioOptimista({
         guardar: () =>
           change(
             opened.id,
             (event) => [{ ...withChanges(event, changes), ...GUARDANDO }],
-            (id) => updateCalendarEvent(id, changes, getToken()),
+            (id) => updateCalendarEvent(id, { ...changes, ...base }, getToken()),
           ),
         error: traducir('No se pudo guardar el evento.'),
       });
