@@ -98,6 +98,13 @@ it('Escape and then Tab lead out of a text', async () => {
     false,
   );
   expect(await shape(page)).toContain('bulletListItem b');
+
+  // Back into it, and on without another Escape.
+  await press(page, ['Shift+Tab']);
+  expect(await text(page).evaluate((editor) => editor === document.activeElement)).toBe(true);
+  await press(page, ['Shift+Tab']);
+  expect(await text(page).evaluate((editor) => editor === document.activeElement)).toBe(false);
+  expect(await shape(page)).toContain('bulletListItem b');
   await page.close();
 });
 

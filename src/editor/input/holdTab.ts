@@ -3,12 +3,14 @@ import { Plugin } from 'prosemirror-state';
 
 /**
  * A Tab that finds nothing to indent stays in the text: whoever pressed it once too often would write on
- * into nothing. After Escape it leaves, for those who go through the page by keyboard.
+ * into nothing. It leaves after Escape, and goes on through the page where it had only come by.
  */
 export const holdTab = createExtension(() => {
   let mayLeave = false;
+  let wasPressed = false;
   const forget = () => {
     mayLeave = false;
+    wasPressed = false;
   };
   return {
     key: 'holdTab',
@@ -20,6 +22,12 @@ export const holdTab = createExtension(() => {
               // Nobody here is asked for it.
               if (key === 'Tab' && mayLeave) return true;
               if (key !== 'Shift') mayLeave = key === 'Escape';
+              wasPressed = true;
+              return false;
+            },
+            // Of a Tab that was pressed elsewhere, and has just led here.
+            keyup(_, { key }) {
+              if (key === 'Tab' && !wasPressed) mayLeave = true;
               return false;
             },
             mousedown: forget,

@@ -16,6 +16,7 @@ export default {
   'No se pudo guardar el cambio.': "Couldn't save the change.",
   'Volvió a su lugar.': 'It went back to its place.',
   'Ver →': 'View →',
+  'Volver de {{label}}': 'Back from {{label}}',
 
   'Expandir ': 'Expand ',
   'Colapsar panel': 'Collapse panel',

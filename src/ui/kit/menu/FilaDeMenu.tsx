@@ -1,5 +1,6 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, useRef } from 'react';
+import { traducir } from '../../../i18n';
 import { classes } from '../../classes';
 import { abrirSelectorDeFecha } from './fecha';
 import styles from './MenuDeOpciones.module.css';
@@ -51,6 +52,7 @@ export function FilaDeMenu({
         tabIndex={-1}
         data-paso={pasoDe(accion)}
         title={title}
+        aria-label={esVolver ? traducir('Volver de {{label}}', { label }) : undefined}
         aria-disabled={disabled || undefined}
         aria-pressed={activo}
         aria-haspopup={accion.submenu ? 'menu' : undefined}

@@ -65,6 +65,17 @@ test('a choice runs once and closes, unless it is off or keeps the menu open', (
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('in a list the arrows to the sides lead into an entry and out again, and the way out says so', () => {
+  show([{ label: 'Abrir' }, { label: 'Mover', submenu: [{ label: 'Norte' }] }], { forma: 'lista' });
+  row('Mover').focus();
+  press(row('Mover'), 'ArrowRight');
+  expect(labels()).toEqual(['Mover', 'Norte']);
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Back from Mover');
+  press(row('Norte'), 'ArrowLeft');
+  expect(labels()).toEqual(['Abrir', 'Mover']);
+  expect(document.activeElement).toBe(row('Mover'));
+});
+
 test('submenus lead in and back, and end where their entry has gone', () => {
   const inner: AccionDeMenu = { label: 'Otro', submenu: [{ label: 'Sur' }] };
   const showAgain = show([{ label: 'Mover', submenu: [{ label: 'Norte' }, inner] }]);

@@ -26,6 +26,13 @@ export function useMenuFocus(menu: RefObject<HTMLElement | null>, takesFocus: bo
   });
 
   const onKeyDown = (event: KeyboardEvent) => {
+    const way = menu.current?.dataset.forma === 'lista' ? WAYS[event.key] : undefined;
+    const leading = way && menu.current?.querySelector<HTMLElement>(way);
+    if (leading) {
+      event.preventDefault();
+      event.stopPropagation();
+      return leading.click();
+    }
     const entries = entriesOf(menu.current);
     const at = entries.findIndex((entry) => entry.contains(document.activeElement));
     const next = indexByKey(event.key, at, entries.length);
@@ -37,6 +44,12 @@ export function useMenuFocus(menu: RefObject<HTMLElement | null>, takesFocus: bo
 
   return { wanted, onKeyDown };
 }
+
+/** In a list the arrows to the sides lead into the entries of an entry, and out of them. */
+const WAYS: Record<string, string> = {
+  ArrowRight: '[aria-haspopup]:focus',
+  ArrowLeft: '[data-paso="__volver"]',
+};
 
 const entriesOf = (menu: HTMLElement | null) => [
   ...(menu?.querySelectorAll<HTMLElement>('[role="menuitem"]') ?? []),
