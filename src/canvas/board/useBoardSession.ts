@@ -93,19 +93,16 @@ export function useBoardSession(
     };
   }, [api, canvas.id, canEdit, person]);
 
-  const report = useEffectEvent(() => onSaveStateChange(unsaved.state));
   const known = useRef(unsaved.value);
-  useEffect(
-    () =>
-      unsaved.subscribe(() => {
-        report();
-        if (unsaved.value === known.current) return;
-        known.current = unsaved.value;
-        // What an earlier page of this device had drawn is found a moment later.
-        if (unsaved.isUnsaved) takeIn(unsaved.value.elements);
-      }),
-    [unsaved],
-  );
+  const followUnsaved = useEffectEvent(() => {
+    onSaveStateChange(unsaved.state);
+    if (unsaved.value === known.current) return;
+    known.current = unsaved.value;
+    // What an earlier page of this device had drawn is found a moment later.
+    if (unsaved.isUnsaved) takeIn(unsaved.value.elements);
+  });
+  // It also tells while the same board is being drawn in another tab of this page, and of each stroke from here.
+  useEffect(() => unsaved.subscribe(() => queueMicrotask(() => followUnsaved())), [unsaved]);
 
   return {
     ...{ api, setApi, initialData },
