@@ -44,3 +44,12 @@ const fields = {
 } satisfies Record<Exclude<keyof WorkspaceSettings, Own>, z.ZodType>;
 
 export const settingsInput = z.strictObject(fields) satisfies z.ZodType<WorkspaceSettings>;
+
+/** Earlier entries may lack a part. */
+const part = z.string().catch('');
+const former = z.array(z.looseObject({ id: part, label: part, structure: part })).optional();
+
+/** The lists of templates that changed ones grew from. */
+export const templatesBase = z.object({
+  ...{ recap_templates: former, doc_templates: former, report_templates: former },
+});

@@ -54,6 +54,26 @@ test.each([
   expect(reply).toEqual({ status, body: { success: false, error } });
 });
 
+test('a style that somebody writes takes away none that others wrote, changed or deleted meanwhile', async () => {
+  const ana = await server.person();
+  const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;
+  const style = (name: string, structure = name) => ({ id: name, label: name, structure });
+  const save = async (list: object[], before?: object[]) => {
+    const settings_base = before && { recap_templates: before };
+    const change = { workspace_id: id, settings: { recap_templates: list }, settings_base };
+    const { body } = await ana.call('update-workspace', change, 'PUT');
+    return body.data.settings.recap_templates;
+  };
+  const seen = [style('Ventas'), style('Legal'), style('Clases')];
+  await save(seen);
+  // Others have changed the first one, deleted the second one, and written another.
+  await save([style('Ventas', '## Precio'), style('Clases'), style('Médica')]);
+  const own = [style('Ventas'), style('Legal'), style('Propia')];
+  expect(await save(own, seen)).toEqual([
+    ...[style('Ventas', '## Precio'), style('Médica'), style('Propia')],
+  ]);
+});
+
 test('what is missing says so, and never as a success', async () => {
   const ana = await server.person();
   expect((await ana.call('read-minds')).status).toBe(501);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { TEMPLATE_LISTS, withOthersTemplates } from '../../src/records/ownTemplates';
 import type { WorkspaceSettings } from '../../src/records/workspace';
 import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
@@ -10,12 +11,12 @@ import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
 import { peopleIn } from '../sharing/shares';
 import { handOn } from '../storage/moved';
-import { settingsInput } from '../workspaceSettings';
+import { settingsInput, templatesBase } from '../workspaceSettings';
 
 const workspaceType = z.enum(['personal', 'team', 'organization']);
 
 /** Whoever writes recaps, documents and digests also keeps the styles that they are written in. */
-const STYLES = new Set(['recap_templates', 'doc_templates', 'report_templates']);
+const STYLES: ReadonlySet<string> = new Set(TEMPLATE_LISTS);
 
 interface WorkspaceRow {
   id: string;
@@ -82,16 +83,19 @@ export const updateWorkspace = serverFunction({
     workspace_type: workspaceType.optional(),
     report_instructions: z.string().max(100_000).nullish(),
     settings: settingsInput.optional(),
+    /** What others wrote in the lists of templates since then stays. */
+    settings_base: templatesBase.optional(),
   }),
-  right: ({ workspace_id, settings = {}, ...fields }) => {
+  right: ({ workspace_id, settings = {}, settings_base: _, ...fields }) => {
     const isOfWriting =
       Object.keys(fields).length === 0 && Object.keys(settings).every((name) => STYLES.has(name));
     return can(isOfWriting ? 'write' : 'administer', workspace_id);
   },
   async run({ db, services, user, workspaceId, input, afterCommit }) {
-    const { workspace_id: _, settings: given = {}, ...fields } = input;
+    const { workspace_id: _, settings: given = {}, settings_base: base = {}, ...fields } = input;
     const changed = {
       ...given,
+      ...(await joinedTemplates(db, workspaceId, base, given)),
       // Digests are mailed to whoever switched them on.
       ...(given.momentum_email_enabled === true && { momentum_user_id: user.id }),
       ...('momentum_email_time' in given && { momentum_chosen_at: new Date().toISOString() }),
@@ -108,6 +112,22 @@ export const updateWorkspace = serverFunction({
     return workspace;
   },
 });
+
+type Templates = z.infer<typeof templatesBase>;
+
+async function joinedTemplates(db: Database, workspaceId: string, base: Templates, own: Templates) {
+  const lists = TEMPLATE_LISTS.filter((name) => base[name] && own[name]);
+  if (lists.length === 0) return {};
+  const { settings } = await db.one<Pick<WorkspaceRow, 'settings'>>(
+    sql`select settings from workspaces where id = ${workspaceId} for update`,
+  );
+  return Object.fromEntries(
+    lists.map((name) => [
+      name,
+      withOthersTemplates(base[name] ?? [], settings[name] ?? [], own[name] ?? []),
+    ]),
+  );
+}
 
 export const deleteWorkspace = serverFunction({
   name: 'delete-workspace',

@@ -44,3 +44,29 @@ export function withTemplate(
   const made = { id: `${prefix}${now}`, emoji: NEW_EMOJI, ...written };
   return { list: [...list, made].slice(-most), id: made.id };
 }
+
+/** Three lists of templates that a workspace keeps for everybody who writes in it. */
+export const TEMPLATE_LISTS = ['recap_templates', 'doc_templates', 'report_templates'] as const;
+
+const wordsOf = ({ label, structure, instruction }: DocTemplate) =>
+  JSON.stringify([label, structure, instruction]);
+
+/** A list that somebody changed, with what others have made of the one that it grew from. */
+export function withOthersTemplates(
+  base: readonly DocTemplate[],
+  others: readonly DocTemplate[],
+  own: readonly DocTemplate[],
+): DocTemplate[] {
+  const idIn = (list: readonly DocTemplate[]) => new Map(list.map((each) => [each.id, each]));
+  const [before, theirs, mine] = [idIn(base), idIn(others), idIn(own)];
+  const isMine = (each: DocTemplate) => {
+    const known = before.get(each.id);
+    return !known || wordsOf(known) !== wordsOf(each);
+  };
+  const kept = others.flatMap((each) => {
+    const written = mine.get(each.id);
+    if (written) return isMine(written) ? written : each;
+    return before.has(each.id) ? [] : each;
+  });
+  return [...kept, ...own.filter((each) => !theirs.has(each.id) && isMine(each))];
+}

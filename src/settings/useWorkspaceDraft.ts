@@ -4,6 +4,7 @@ import { useAuth } from '../backend/session';
 import { useWorkspace } from '../backend/workspace';
 import { tipoGuardado } from '../backend/workspace/kinds';
 import { traducir } from '../i18n';
+import { TEMPLATE_LISTS } from '../records/ownTemplates';
 import { puede } from '../records/roles';
 import type { WorkspaceRecord, WorkspaceSettings } from '../records/workspace';
 import { useConfirmacion } from '../ui/useConfirmacion';
@@ -27,6 +28,7 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
       {
         ...written,
         ...(general && { name: name.trim(), workspace_type: tipoGuardado(use) }),
+        settings_base: templatesOf(workspace.settings),
         settings: { ...changed, ...(general && { ws_type: use }) },
       },
       getToken(),
@@ -38,7 +40,8 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   /** Saves how texts are written with the settings that a tab keeps itself. */
   async function saveWith(others: Partial<WorkspaceSettings>) {
     const settings = { ...changed, ...others };
-    await updateWorkspace(workspace.id, { ...written, settings }, getToken());
+    const settings_base = templatesOf(workspace.settings);
+    await updateWorkspace(workspace.id, { ...written, settings, settings_base }, getToken());
     patchWorkspaceSettings(workspace.id, settings);
     setChanged({});
   }
@@ -56,5 +59,9 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     save: () => void ejecutar(),
   };
 }
+
+/** As the dialog found them: others may have written some since. */
+const templatesOf = (settings: WorkspaceSettings): WorkspaceSettings =>
+  Object.fromEntries(TEMPLATE_LISTS.map((list) => [list, settings[list] ?? []]));
 
 export type WorkspaceDraft = ReturnType<typeof useWorkspaceDraft>;

@@ -58,9 +58,12 @@ export async function fetchWorkspace(
 
 type WorkspaceFields = Partial<
   Pick<WorkspaceRecord, 'name' | 'workspace_type' | 'settings' | 'report_instructions'>
->;
+> & { settings_base?: WorkspaceSettings };
 
-/** Only what is given changes; `settings` are merged key by key. */
+/**
+ * Only what is given changes; `settings` are merged key by key. Lists of templates are joined with what others wrote
+ * since they were like in `settings_base`.
+ */
 export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
   return changeInTurn<WorkspaceRecord>('update-workspace', body, token);

@@ -23,7 +23,14 @@ export function useSaveTemplates(list: TemplateList, error: string) {
     if (!id) return false;
     const outcome = await cambioOptimista({
       aplicar: () => patchWorkspaceSettings(id, { [list]: templates }),
-      guardar: () => updateWorkspace(id, { settings: { [list]: templates } }, getToken()),
+      guardar: async () => {
+        const changes = {
+          settings: { [list]: templates },
+          settings_base: { [list]: before ?? [] },
+        };
+        const saved = await updateWorkspace(id, changes, getToken());
+        if (saved) patchWorkspaceSettings(id, { [list]: saved.settings[list] });
+      },
       deshacer: () => patchWorkspaceSettings(id, { [list]: before }),
       error,
     });
