@@ -1,5 +1,6 @@
 import type { DetectedEntities } from '../../records/dailyNote';
 import type { KnowledgeEntity } from '../../records/entity';
+import type { IntelligenceItem } from '../../records/lines/types';
 import { claveSinAcentos, normalizarNombre } from '../../records/names';
 import { tipoDe } from './atlasIndex';
 
@@ -194,4 +195,19 @@ export function nombresPorMostrar(
     if (key && !shown.has(key)) shown.set(key, name);
   }
   return [...shown.values()];
+}
+
+/** An item with the names of those who are meant, as far as that is known. */
+export function conQuienes(
+  item: IntelligenceItem,
+  resolution: Resolution,
+  respuestas: ReadonlyMap<string, Respuesta>,
+): IntelligenceItem {
+  const meant = (names: readonly string[] = []) => nombresPorMostrar(names, resolution, respuestas);
+  return {
+    ...item,
+    relatedPersons: meant(item.relatedPersons),
+    relatedProjects: meant(item.relatedProjects),
+    relatedOrganizations: meant(item.relatedOrganizations),
+  };
 }

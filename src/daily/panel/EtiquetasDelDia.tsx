@@ -9,14 +9,16 @@ import { tipoDe } from '../names/atlasIndex';
 import { DisambiguationCard } from '../names/DisambiguationCard';
 import { nombresDe, nombresPorMostrar } from '../names/matchNames';
 import { useAtlasStarterTags } from '../names/useAtlasStarterTags';
-import { useDisambiguation } from '../names/useDisambiguation';
+import type { useDisambiguation } from '../names/useDisambiguation';
 import { useDailyScreen } from '../screen/context';
 import type { DiaDelPanel } from './filas';
 import { SeccionDelPanel } from './SeccionDelPanel';
 import { TagGroup } from './TagGroup';
 
-interface EtiquetasDelDiaProps extends Pick<DiaDelPanel, 'date' | 'atlas' | 'ocultos'> {
+interface EtiquetasDelDiaProps extends Pick<DiaDelPanel, 'atlas' | 'ocultos'> {
   entities: DetectedEntities;
+  /** Who is meant by them. */
+  quienes: ReturnType<typeof useDisambiguation>;
   text: string;
   isClosed: boolean;
 }
@@ -25,8 +27,8 @@ const COLORES = ['var(--blue)', 'var(--green)', 'var(--orange)', 'var(--text-sub
 
 /** Whom and what a day names, with a question where a name may be several. */
 export function EtiquetasDelDia({
-  date,
   entities,
+  quienes: { resolution, respuestas, responder },
   text,
   isClosed,
   atlas,
@@ -34,9 +36,6 @@ export function EtiquetasDelDia({
 }: EtiquetasDelDiaProps) {
   const { workspaceId } = useDailyScreen();
   const { entidades } = useLineas();
-  const { resolution, respuestas, responder } = useDisambiguation(
-    ...([workspaceId, date, entities, entidades, text] as const),
-  );
   const { agregar } = useEntidades();
   const starter = useAtlasStarterTags(workspaceId, entities);
   const written = useMemo(() => {

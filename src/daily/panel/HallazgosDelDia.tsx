@@ -10,7 +10,9 @@ import { useDayLines, useLineas } from '../lines/context';
 import { useClosure } from '../lines/useClosure';
 import { useReminderTick } from '../lines/useReminderTick';
 import { completeRelatedEntities } from '../names/completeRelatedEntities';
+import { conQuienes } from '../names/matchNames';
 import { useAtlasIndex } from '../names/useAtlasIndex';
+import { useDisambiguation } from '../names/useDisambiguation';
 import { useDailyScreen, useDayFact } from '../screen/context';
 import type { DayNote } from '../store/DayNote';
 import { findingsOfClosure } from './closureItems';
@@ -39,27 +41,33 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
   const now = useReminderTick(text, day.date);
 
   const isClosed = Boolean(closed_at);
+  const saved = useMemo(
+    () => (closure.data ? findingsOfClosure(closure.data) : NADA),
+    [closure.data],
+  );
+  const written = isClosed ? saved : reading;
+  const { entities } = written;
+  const quienes = useDisambiguation(workspaceId, day.date, entities, entidades, text);
+  const { resolution, respuestas } = quienes;
   const found = useMemo(() => {
-    const saved = closure.data ? findingsOfClosure(closure.data) : NADA;
-    const { tasks, definitions, worklog, entities } = isClosed ? saved : reading;
-    const complete = (items: typeof tasks) =>
+    const complete = (items: typeof written.tasks) =>
       items.map((item, index) => {
         // By its words: a row that is being ticked off stays itself when lines come and go above it.
         const before = items.slice(0, index).filter(({ text }) => text === item.text).length;
-        const shown = completeRelatedEntities(item, atlas);
+        const meant = conQuienes(item, resolution, respuestas);
+        const shown = completeRelatedEntities(meant, atlas);
         return { item: shown, num: index + 1, key: `${item.text} ${before}` };
       });
     return {
-      tasks: complete(tasks).filter(({ item }) => !esSoloUnNombre(item.text, atlas)),
-      definitions: complete(definitions),
-      worklog: complete(worklog),
-      entities,
+      tasks: complete(written.tasks).filter(({ item }) => !esSoloUnNombre(item.text, atlas)),
+      definitions: complete(written.definitions),
+      worklog: complete(written.worklog),
     };
-  }, [closure.data, isClosed, reading, atlas]);
+  }, [written, resolution, respuestas, atlas]);
   const reminders = useMemo(() => leerRecordatorios(text), [text]);
   const shared: DiaDelPanel = { date: day.date, estados, atlas, ocultos, ticks };
   const { tasks, definitions, worklog } = found;
-  const counts = [tasks, definitions, worklog, reminders, ...Object.values(found.entities)];
+  const counts = [tasks, definitions, worklog, reminders, ...Object.values(entities)];
   const isEmpty = counts.every((list) => list.length === 0);
 
   return (
@@ -86,8 +94,7 @@ export function HallazgosDelDia({ day }: { day: DayNote }) {
         )}
         <EtiquetasDelDia
           key={day.date}
-          date={day.date}
-          {...{ entities: found.entities, text, isClosed, ocultos, atlas }}
+          {...{ entities, quienes, text, isClosed, ocultos, atlas }}
         />
         {tasks.length + reminders.length > 0 && (
           <SeccionDelPanel titulo="Tasks" cuenta={tasks.length + reminders.length}>
