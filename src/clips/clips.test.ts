@@ -51,7 +51,7 @@ test('the list groups by hours passed, whatever the calendar says', () => {
 
 test.each([
   ['tablero', null, 1],
-  ['OBRA', null, 2],
+  ['ÓBRA', null, 2],
   ['', 'artifact', 1],
   ['', 'web', 2],
 ])('a search for "%s" among %s finds %i', (search, source, count) => {

@@ -2,6 +2,7 @@ import { traducir } from '../../i18n';
 import { summaryPreviewText } from '../../items/clip/texts';
 import type { Artifact } from '../../records/artifact';
 import { type ClipFacet, clipDisplayTitle, type WebClip } from '../../records/clip';
+import { plegar } from '../../records/search';
 import { clipMatchesFacet } from '../facets/clipFacets';
 
 export type ListEntry = { time: number } & (
@@ -35,8 +36,8 @@ interface Listed {
 
 /** What a facet and a search leave of the clips and artifacts, the newest first. */
 export function listEntries({ clips, artifacts, facet, search }: Listed): ListEntry[] {
-  const wanted = search.trim().toLowerCase();
-  const holds = (text: string | null | undefined) => Boolean(text?.toLowerCase().includes(wanted));
+  const wanted = plegar(search.trim());
+  const holds = (text: string | null | undefined) => plegar(text ?? '').includes(wanted);
   const found = clips.filter(
     (clip) =>
       clipMatchesFacet(clip, facet) &&

@@ -26,6 +26,7 @@ test.each<[View, string, Sort['key'], boolean, string]>([
   ['all', '', 'name', false, 'document:2 recap:3 clip:4 document:1 canvas:1 artifact:5 file:6'],
   ['all', '', 'size', true, 'file:6 document:2 recap:3 clip:4 document:1 canvas:1 artifact:5'],
   ['all', ' OBRA', 'name', false, 'clip:4 document:1'],
+  ['all', 'abaco', 'name', false, 'document:2'],
   ['unorganized', '', 'date', true, 'file:6 recap:3 clip:4'],
   [1, '', 'date', true, 'document:1 canvas:1 artifact:5'],
 ])('lists %s with "%s" by %s', (view, search, key, isDown, keys) => {

@@ -1,3 +1,4 @@
+import { plegar } from '../../records/search';
 import type { FilesItem, StoredFile } from './items';
 import { folderOf, nameOf } from './items';
 import { type RowKind, rowKind } from './rowKind';
@@ -43,10 +44,10 @@ export function visibleItems(
   items: readonly FilesItem[],
   { view, search, sort }: { view: View; search: string; sort: Sort },
 ): FilesItem[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = plegar(search.trim());
   const turn = sort.isDown ? -1 : 1;
   const rows = items
-    .filter((item) => isIn(item, view) && nameOf(item).toLowerCase().includes(wanted))
+    .filter((item) => isIn(item, view) && plegar(nameOf(item)).includes(wanted))
     .map((item) => ({ item, name: nameOf(item), date: dateOf(item), size: sizeOf(item) }));
   type Row = (typeof rows)[number];
   const byName = (a: Row, b: Row) => names.compare(a.name, b.name);

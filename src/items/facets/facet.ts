@@ -1,3 +1,4 @@
+import { plegar } from '../../records/search';
 import type { Icono } from '../../ui/kit';
 
 /** What a list is cut by, as its row in the navigation shows it. */
@@ -35,9 +36,9 @@ export function shownFacets<Facet extends FacetOfNav>(
   hidden: readonly string[],
   most = Number.POSITIVE_INFINITY,
 ): Facet[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = plegar(search.trim());
   return group
-    .filter(({ label }) => label.toLowerCase().includes(wanted))
+    .filter(({ label }) => plegar(label).includes(wanted))
     .slice(0, most)
     .filter((facet) => !hidden.includes(facetKey(facet)));
 }
