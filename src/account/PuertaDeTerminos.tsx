@@ -3,7 +3,7 @@ import { useLocation } from 'react-router';
 import { useAuth } from '../backend/session';
 import { aceptarTerminos, terminosRequeridos } from '../backend/terms';
 import { traducir } from '../i18n';
-import { PUBLIC_PATH_PREFIXES } from '../platform/publicPaths';
+import { RUTAS_SIN_PUERTA } from '../platform/publicPaths';
 import { Button } from '../ui/Button';
 import { Logo } from '../ui/Logo';
 import { useTheme } from '../ui/theme';
@@ -16,7 +16,7 @@ import { useAskedSignOut } from './useSignOut';
 export function PuertaDeTerminos() {
   const { user, token, initializing } = useAuth();
   const { pathname } = useLocation();
-  const isPublic = PUBLIC_PATH_PREFIXES.some((prefix) => pathname.startsWith(prefix));
+  const isPublic = RUTAS_SIN_PUERTA.some((prefix) => pathname.startsWith(prefix));
   const userId = user?.id;
   const [askedOf, setAskedOf] = useState<string | null>(null);
 

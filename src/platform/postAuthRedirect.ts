@@ -1,13 +1,13 @@
 import { isRecord } from '../records/isRecord';
-import { isSameSitePath } from './sameSite';
+import { esRutaPropia } from './sameSite';
 import { readJson, removeKey, removeSessionKey, sessionText, writeJson } from './storage';
 
 const KEY = 'postAuthRedirect';
-const VALID_MS = 86_400_000;
+const POST_AUTH_REDIRECT_TTL = 86_400_000;
 
 /** Remembers where to go once the person has an account and is signed in. */
 export function guardarRedireccionPostLogin(path: unknown, now = Date.now()): void {
-  if (isSameSitePath(path)) writeJson(KEY, { to: path, at: now });
+  if (esRutaPropia(path)) writeJson(KEY, { to: path, at: now });
 }
 
 /** Takes the remembered path; whoever asks first gets it. */
@@ -17,11 +17,11 @@ export function tomarRedireccionPostLogin(now = Date.now()): string | null {
   const ofThisTab = sessionText(KEY);
   removeSessionKey(KEY);
   const candidate = stored ?? ofThisTab;
-  return isSameSitePath(candidate) ? candidate : null;
+  return esRutaPropia(candidate) ? candidate : null;
 }
 
 function freshPath(record: unknown, now: number): string | null {
   if (!isRecord(record) || !record.to) return null;
   const age = now - Number(record.at);
-  return age >= 0 && age < VALID_MS ? String(record.to) : null;
+  return age >= 0 && age < POST_AUTH_REDIRECT_TTL ? String(record.to) : null;
 }

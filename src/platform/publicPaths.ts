@@ -1,5 +1,5 @@
 /** Pages that a visitor may see without an account; the terms gate never covers them. */
-export const PUBLIC_PATH_PREFIXES = [
+export const RUTAS_SIN_PUERTA = [
   '/login',
   '/terms',
   '/privacy',

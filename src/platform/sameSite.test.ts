@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
-import { isSameSitePath } from './sameSite';
+import { esRutaPropia } from './sameSite';
 
 it.each(['/', '/workspace?tab=docs#x', '/oauth/consent?a=b&c=//d', '/a b/é'])(
   'lets %j through',
-  (path) => expect(isSameSitePath(path)).toBe(true),
+  (path) => expect(esRutaPropia(path)).toBe(true),
 );
 
 it.each([
@@ -18,4 +18,4 @@ it.each([
   '',
   null,
   7,
-])('refuses %j', (path) => expect(isSameSitePath(path)).toBe(false));
+])('refuses %j', (path) => expect(esRutaPropia(path)).toBe(false));

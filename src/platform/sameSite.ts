@@ -5,7 +5,7 @@ const ANY_ORIGIN = 'https://same.site';
  * there. Browsers drop tabs and line breaks from addresses and read "\" as "/", so "/<TAB>/other"
  * would leave the site.
  */
-export function isSameSitePath(value: unknown): value is string {
+export function esRutaPropia(value: unknown): value is string {
   if (typeof value !== 'string' || !value.startsWith('/')) return false;
   if (value.startsWith('//') || value.startsWith('/\\') || hasControlCharacter(value)) return false;
   try {
@@ -17,7 +17,7 @@ export function isSameSitePath(value: unknown): value is string {
 
 /** The path when it stays on this site, else null. */
 export function destinoSeguro(value: unknown): string | null {
-  return isSameSitePath(value) ? value : null;
+  return esRutaPropia(value) ? value : null;
 }
 
 function hasControlCharacter(text: string): boolean {

@@ -2,6 +2,7 @@ import { Suspense, useEffect } from 'react';
 import { Outlet, Route, Routes } from 'react-router';
 import { hideSplash } from '../../platform/splash';
 import { LoadingScreen } from '../../ui/LoadingScreens';
+import { EnsayoDeAltaPage } from './EnsayoDeAltaPage';
 import {
   AuthCallbackPage,
   ClipperPairPage,
@@ -17,12 +18,11 @@ import {
   PublicDocumentPage,
   VotePage,
 } from './pages';
-import { RehearsalGate } from './RehearsalGate';
 import { RequireAuth } from './RequireAuth';
+import { RutaDelWorkspace } from './RutaDelWorkspace';
 import { StartRedirect, WorkstreamsRedirect } from './redirects';
 import { SignupGate } from './SignupGate';
 import { TermsNotPublishedPage } from './TermsNotPublishedPage';
-import { WorkspaceGate } from './WorkspaceGate';
 
 /** What the page shows for its address, on every device. */
 export function AppRoutes() {
@@ -57,8 +57,8 @@ export function AppRoutes() {
           <Route path="/devices" element={<DevicesPage />} />
           <Route path="/monitor" element={<ConsolePage />} />
           <Route path="/analytics" element={<ConsolePage />} />
-          <Route path="/probar-alta" element={<RehearsalGate />} />
-          <Route path="/workspace/*" element={<WorkspaceGate />} />
+          <Route path="/probar-alta" element={<EnsayoDeAltaPage />} />
+          <Route path="/workspace/*" element={<RutaDelWorkspace />} />
         </Route>
         <Route path="*" element={<StartRedirect />} />
       </Routes>

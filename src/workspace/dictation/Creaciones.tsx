@@ -1,6 +1,6 @@
 import { Button } from '../../ui/Button';
 import { type FilaDeCrear, iconoDeFila } from '../palette';
-import styles from './BarraDeDictado.module.css';
+import styles from './DictadoDeLaBarra.module.css';
 
 interface CreacionesProps {
   filas: readonly FilaDeCrear[];

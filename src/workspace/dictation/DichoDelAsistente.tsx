@@ -2,7 +2,7 @@ import { traducir } from '../../i18n';
 import { TextoDeLectura } from '../../items/reading';
 import { Button } from '../../ui/Button';
 import type { Caminos } from '../navigation/useLugar';
-import styles from './BarraDeDictado.module.css';
+import styles from './DictadoDeLaBarra.module.css';
 import { PasosDelPlan, PasosHechos } from './Pasos';
 import type { Asistente } from './useAsistente';
 

@@ -2,7 +2,7 @@ import { BarrasDeNivel } from '../../capture/dictation';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import { Spinner } from '../../ui/Spinner';
-import styles from './BarraDeDictado.module.css';
+import styles from './DictadoDeLaBarra.module.css';
 import type { useTextoDictado } from './useTextoDictado';
 
 /** What the microphone is doing, and what came of it. */

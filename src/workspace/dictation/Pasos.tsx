@@ -1,7 +1,7 @@
 import { escribirFecha } from '../../i18n';
 import type { PasoDelPlan, PasoHecho } from '../../records/assistant';
 import { iconoDeFila } from '../palette';
-import styles from './BarraDeDictado.module.css';
+import styles from './DictadoDeLaBarra.module.css';
 
 const ICONOS = { tarea: 'task', renglon: 'note', documento: 'doc' } as const;
 

@@ -1,3 +1,3 @@
 import { lazyDialog } from '../../ui/lazyWithReload';
 
-export const BarraDeDictado = lazyDialog('BarraDeDictado', () => import('./BarraDeDictado'));
+export const DictadoDeLaBarra = lazyDialog('DictadoDeLaBarra', () => import('./DictadoDeLaBarra'));

@@ -1,5 +1,5 @@
 /** What floats over the workspace screen to tell how things are going. */
-export { GuardadorDeCaptura } from './capture/GuardadorDeCaptura';
+export { GuardarCaptura } from './capture/GuardarCaptura';
 export { useTrabajos } from './jobs/useTrabajos';
 export { OfertaDeAppDeEscritorio } from './OfertaDeAppDeEscritorio';
 export { PilaDeEsquina } from './PilaDeEsquina';

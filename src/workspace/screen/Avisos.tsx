@@ -9,7 +9,7 @@ import { useTheme } from '../../ui/theme';
 import { leerEnlaceCompartido } from '../navigation/sharedLink';
 import {
   BarraDeActualizacion,
-  GuardadorDeCaptura,
+  GuardarCaptura,
   OfertaDeAppDeEscritorio,
   PilaDeEsquina,
 } from '../notices';
@@ -74,7 +74,7 @@ export function Avisos({ pantalla }: { pantalla: Pantalla }) {
       <AvisoParaDeshacer />
       <PilaDeAvisos />
       <BarraDeActualizacion />
-      {desktopBridge() && <GuardadorDeCaptura />}
+      {desktopBridge() && <GuardarCaptura />}
       {enlace && (
         <OfertaDeAppDeEscritorio desktopDeepLink={enlace} setDesktopDeepLink={setEnlace} />
       )}

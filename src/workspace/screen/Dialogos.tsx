@@ -2,7 +2,7 @@ import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { VoiceEnrollmentPortal } from '../../capture/voice';
 import { lazyDialog } from '../../ui/lazyWithReload';
-import { BarraDeDictado } from '../dictation';
+import { DictadoDeLaBarra } from '../dictation';
 import { PaletaDeComandos } from '../palette';
 import { AltaDeWorkspace } from './AltaDeWorkspace';
 import { EliminarWorkspace } from './EliminarWorkspace';
@@ -117,7 +117,7 @@ export function Dialogos({ pantalla }: { pantalla: Pantalla }) {
         getToken={getToken}
       />
       {abiertos.dictado && workspaceId && (
-        <BarraDeDictado
+        <DictadoDeLaBarra
           key={workspaceId}
           workspaceId={workspaceId}
           crear={pantalla.creacion.crear}

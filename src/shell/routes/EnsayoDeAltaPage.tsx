@@ -5,7 +5,7 @@ import { LoadingScreen } from '../../ui/LoadingScreens';
 import { PrimerWorkspacePage } from './pages';
 
 /** An administrator walks through a new user's first steps; nothing is saved. */
-export function RehearsalGate() {
+export function EnsayoDeAltaPage() {
   const { isAdmin, resolved } = useAccountFlags();
   const { selectedWorkspaceId, userWorkspaces, loading } = useWorkspace();
   if (!resolved || loading) return <LoadingScreen />;

@@ -8,9 +8,9 @@ import { GrowingTextarea } from '../../ui/GrowingTextarea';
 import type { Caminos } from '../navigation/useLugar';
 import { type FilaDeCrear, useCreaciones } from '../palette';
 import type { Creacion } from '../screen/useCreacionRapida';
-import styles from './BarraDeDictado.module.css';
 import { Creaciones } from './Creaciones';
 import { DichoDelAsistente } from './DichoDelAsistente';
+import styles from './DictadoDeLaBarra.module.css';
 import { Escucha } from './Escucha';
 import { useAsistente } from './useAsistente';
 import { useTextoDictado } from './useTextoDictado';
@@ -24,7 +24,7 @@ interface BarraDeDictadoProps {
 }
 
 /** Takes what somebody says or types, and makes of it what they choose, or what the assistant understands. */
-export function BarraDeDictado({ workspaceId, crear, abrir, onClose }: BarraDeDictadoProps) {
+export function DictadoDeLaBarra({ workspaceId, crear, abrir, onClose }: BarraDeDictadoProps) {
   const puedeEscribir = useMayIn(workspaceId, 'write');
   const dictado = useTextoDictado(workspaceId, puedeEscribir);
   const { campo, texto, paso, escribir, escuchar } = dictado;

@@ -5,7 +5,7 @@ import { PrimerWorkspacePage, Workspace } from './pages';
 import { WorkspaceListFailure } from './WorkspaceListFailure';
 
 /** Only a list that was read and is empty means that the person has no workspace yet. */
-export function WorkspaceGate() {
+export function RutaDelWorkspace() {
   const { user, loading: sessionLoading } = useAuth();
   const { userWorkspaces, listState, loading } = useWorkspace();
   if (sessionLoading || loading || !user) return <LoadingScreen />;

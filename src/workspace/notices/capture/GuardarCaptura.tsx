@@ -4,7 +4,7 @@ import { type Captura, nombreDeCaptura } from './captura';
 import { DialogoDeCaptura } from './DialogoDeCaptura';
 
 /** Asks where to keep a screenshot that the desktop application hands over. */
-export function GuardadorDeCaptura() {
+export function GuardarCaptura() {
   const [captura, setCaptura] = useState<(Captura & { numero: number }) | null>(null);
   useWindowEvents({
     'qv-captura': (detail) => {
