@@ -27,7 +27,7 @@ export function usePantalla() {
   const { abrir, setPulseSubtab } = navegacion;
   const lineas = useLineasDelDia(workspaceId);
   const grabador = useGrabador(dialogos.presentarApp);
-  const { active, meetingId } = grabador.wsRec;
+  const { active, recording, meetingId } = grabador.wsRec;
   return {
     workspace,
     workspaceId,
@@ -36,7 +36,7 @@ export function usePantalla() {
     ...navegacion,
     abrirArchivoDe: useArchivoDeReferencia(workspaceId, abrir.archivo),
     grabador,
-    otrosGrabando: useOtrosGrabando(workspaceId, active, meetingId),
+    otrosGrabando: useOtrosGrabando(workspaceId, active && recording, meetingId),
     trabajos: useTrabajos({ setActiveTab: abrir.seccion, setPulseSubtab }),
     lineas,
     creacion: useCreacionRapida({ workspaceId, abrir, anotar: lineas.anotar }),
