@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { json, sql } from '../database/sql';
 import { entity } from '../testing/atlas';
@@ -89,6 +90,22 @@ test('a shared board opens its own tasks, as far as it was shared', async () => 
     team.zoe.call('manage-task-comments', { action: 'crear', task_id, board_id, cuerpo: 'Hola' });
   const said = [await say(editable, inside), await say(readable, outside), await say(null, inside)];
   expect(said.map(({ status }) => status)).toEqual([200, 403, 403]);
+});
+
+test('what a guest writes in a task stands there once, however often it arrives', async () => {
+  const obra = await entity(server, team.workspaceId, 'Obra', 'project');
+  const task_id = await create('Medir', [obra]);
+  const board_id = await share(obra, 'edit');
+  const sent = {
+    ...{ board_id, task_id, request_id: randomUUID() },
+    ...{ description: 'Con metro', description_base: '' },
+  };
+  await team.zoe.call('update-board-task', sent);
+  const others = { description: 'Con metro y nivel', description_base: 'Con metro' };
+  await team.ana.call('update-task', { task_id, ...others });
+  // Her page has heard no answer.
+  const { body } = await team.zoe.call('update-board-task', sent);
+  expect(body.data.task.description).toBe('Con metro y nivel');
 });
 
 test('comments tell who wrote them, and only their author deletes them', async () => {

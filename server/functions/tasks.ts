@@ -7,7 +7,8 @@ import { requireNamedOn } from '../boards/tasks';
 import type { Database } from '../database/database';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { inWorkspace, itemId, offset, upTo } from '../input';
+import { inWorkspace, itemId, offset, requestId, upTo } from '../input';
+import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { allows, can, canWith } from '../rights';
 import {
@@ -142,11 +143,12 @@ export const updateBoardTask = serverFunction({
     ...{ ...taskId.shape, ...descriptionBase.shape },
     board_id: z.string(),
     deleted: z.boolean().optional(),
+    request_id: requestId,
   }),
   right: ({ board_id, task_id }) => canOpenThroughBoard('write', board_id, task_id),
   transaction: false,
   async run({ db, services, user, workspaceId, input, announce }) {
-    const { task_id: id, board_id: _, deleted, ...fields } = input;
+    const { task_id: id, board_id: _, deleted, request_id, ...fields } = input;
     if (deleted) refuse(403, 'Una tarea de un tablero compartido la elimina su dueño.');
     const { assignee_entity_id: person } = fields;
     if (person && !(await allows(can('read', workspaceId), { db, userId: user.id }))) {
@@ -156,9 +158,11 @@ export const updateBoardTask = serverFunction({
     if (await isForeign(db, guest)) {
       await changeAsGuest(services, guest, await withOthersWords(db, id, fields));
     } else {
-      await db.transaction(async (inside) =>
-        changeTask(inside, workspaceId, id, await withOthersWords(inside, id, fields)),
-      );
+      // Done twice, what was written would stand there twice beside the words of others.
+      await onceInTransaction(db, { id: request_id, userId: user.id }, async (inside) => {
+        await changeTask(inside, workspaceId, id, await withOthersWords(inside, id, fields));
+        return {};
+      });
     }
     announce('tasks', 'UPDATE', [id]);
     return { task: await readTask(db, id) };
