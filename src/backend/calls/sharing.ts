@@ -19,7 +19,7 @@ import type {
   VinculosDelAtlas,
 } from '../../records/sharing';
 import type { Herramienta } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, type Token } from './request';
 
@@ -153,9 +153,15 @@ export const listarCompartidoConmigo = (token?: Token) =>
 export const ubicar = (recurso: Recurso, id: RecursoId, workspaceId: string, token?: Token) =>
   shares('place', { ...about(recurso, id), workspace_id: workspaceId }, token);
 
-/** Declines it, or gives it back. What comes through a team is refused, as "por_team". */
+/**
+ * Declines it, or gives it back. What comes through a team is refused, as "por_team"; what the user hasn't got any
+ * more is done, perhaps by a request whose answer was lost.
+ */
 export const dejarDeTener = (recurso: Recurso, id: RecursoId, token?: Token) =>
-  shares('leave', about(recurso, id), token);
+  shares('leave', about(recurso, id), token).catch((error): ServerReply => {
+    if (error instanceof ServerFunctionError && error.status === 404) return { success: true };
+    throw error;
+  });
 
 /** What lies in the trees that the user placed in a workspace, besides documents. */
 export const getSharedTreeItems = (workspaceId: string, token?: Token) =>
