@@ -12,11 +12,12 @@ export function BotonesDeVinculo({ task }: { task: ScreenTask }) {
   if (!useTaskActions().puedeVincular) return null;
   return (
     <span className={styles.links}>
-      {VINCULOS.map(({ tipo, label }) => (
+      {VINCULOS.map(({ tipo, label, agregar }) => (
         <button
           key={tipo}
           type="button"
           className={styles.link}
+          aria-label={`${agregar}: ${task.title}`}
           style={{ '--kind': entityTypeColors[tipo] } as CSSProperties}
           onClick={(event) => {
             event.stopPropagation();
