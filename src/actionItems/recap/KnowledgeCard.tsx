@@ -53,7 +53,9 @@ export function KnowledgeCard({
         {relation === 'cambia' && que && (
           <p className={styles.changed}>{traducir('Cambia lo de antes: «{{que}}»', { que })}</p>
         )}
-        <KnowledgeItemChips {...{ kind, x, on, workspaceId, puedeTocar }} />
+        <RowName value={x.title}>
+          <KnowledgeItemChips {...{ kind, x, on, workspaceId, puedeTocar }} />
+        </RowName>
         {puedeTocar && isOpen && (
           <Button size="sm" className={styles.close} onClick={() => void on.cerrarTareaDelHito(x)}>
             {traducir('Esa tarea sigue abierta: darla por hecha')}

@@ -63,10 +63,12 @@ export function ActionItemRow({
         <div className={styles.chips}>
           {origen}
           <Marks r={r} />
-          <SlotChips
-            {...{ r, on, workspaceId, ocultar }}
-            editable={r.can_edit && (r.actionable_id !== null || r.task_id !== null)}
-          />
+          <RowName value={r.title}>
+            <SlotChips
+              {...{ r, on, workspaceId, ocultar }}
+              editable={r.can_edit && (r.actionable_id !== null || r.task_id !== null)}
+            />
+          </RowName>
           {r.category && ocultar !== 'category' && (
             <MentionChip tipo="category" id={r.category.id} nombre={r.category.canonical_name} />
           )}

@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { useRef, useState } from 'react';
 import type { KnowledgeEntity } from '../../records/entity';
+import { useLabelInRow } from '../../ui/rowName';
 import { useTheme } from '../../ui/theme';
 import { ESTILO_DE_PILDORA, ESTILO_DE_TEXTO_DE_PILDORA, entityPillStyle } from '../pillStyle';
 import { ICONOS_DE_TIPO } from '../types';
@@ -35,6 +36,7 @@ export function ChipSelectorDeEntidad({
   const [ancla, setAncla] = useState<DOMRect | null>(null);
   const boton = useRef<HTMLButtonElement>(null);
   const Icono = ICONOS_DE_TIPO[tipo];
+  const label = useLabelInRow(ent && cambiar ? `${cambiar} (${ent.nombre})` : poner);
   const title = ent ? [ent.nombre, cambiar].filter(Boolean).join(' — ') : poner;
   return (
     <>
@@ -44,7 +46,7 @@ export function ChipSelectorDeEntidad({
         disabled={disabled}
         aria-haspopup="dialog"
         aria-expanded={ancla !== null}
-        aria-label={ent && cambiar ? cambiar : poner}
+        aria-label={label}
         title={title}
         style={{
           ...entityPillStyle(tipo, isDark, { confirmado: ent !== null }),
