@@ -74,13 +74,15 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
 
   function tableOf(table: unknown): string {
     const { rows } = (table ?? {}) as { rows?: unknown };
-    const written = objectsIn<{ cells?: unknown }>(rows).map(({ cells }) =>
-      objectsIn<Item>(cells).map((cell) =>
+    const cells = objectsIn<{ cells?: unknown }>(rows).map((row) => objectsIn<Item>(row.cells));
+    const written = cells.map((row) =>
+      row.map((cell) =>
         inOneLine(Array.isArray(cell) ? cell : cell.content).replaceAll('|', '\\|'),
       ),
     );
     const [head = [], ...rest] = written.map((cells) => `| ${cells.join(' | ')} |`);
-    const rule = `|${' --- |'.repeat(written[0]?.length ?? 0)}`;
+    const rules = cells[0]?.map(({ props }) => RULES[String(props?.textAlignment)] ?? '---') ?? [];
+    const rule = `| ${rules.join(' | ')} |`;
     return written.length > 0 ? [head, rule, ...rest].join('\n') : '';
   }
 
@@ -128,6 +130,9 @@ function markOf({ type, props }: Bloque, number: number): string | null {
       return null;
   }
 }
+
+/** What stands below the head of a column that isn't aligned to the left. */
+const RULES: Record<string, string> = { center: ':-:', right: '--:' };
 
 /** From the outermost to the innermost. */
 const MARKS = { bold: '**', italic: '*', strike: '~~' };

@@ -51,6 +51,11 @@ test('what is written as Markdown is read back as it was', () => {
   expect(blocksAsMarkdown(blocksFromMarkdown(WHOLE))).toBe(WHOLE);
 });
 
+test('the columns of a table keep their alignment', () => {
+  const table = '| a | b | c |\n| --- | :-: | --: |\n| 1 | 2 | 3 |';
+  expect(blocksAsMarkdown(blocksFromMarkdown(table))).toBe(table);
+});
+
 test('a text that is stored as HTML keeps its tables, code and links, and files lie where one is told', () => {
   const html =
     '<h2>Plan</h2><p>Ver <a href="/f/1">el acta</a></p><table><tr><th>a</th></tr><tr><td>b</td></tr></table><pre><code>x</code></pre><img src="/f/2">';

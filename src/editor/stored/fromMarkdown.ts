@@ -109,13 +109,18 @@ const codeOf = ({ lang, text }: Tokens.Code, held: HeldFormulas): Bloque => ({
 
 function tableOf({ header, rows }: Tokens.Table, held: HeldFormulas): Bloque {
   // A cell holds words alone: a picture or formula in it stays as its name.
-  const cell = ({ tokens }: Tokens.TableCell) =>
+  const wordsOf = ({ tokens }: Tokens.TableCell) =>
     linesOf(piecesOf(tokens, held), (content) => ({ content })).flatMap(
       ({ content, props }) =>
         (content as object[]) ?? [
           { type: 'text', text: String(props?.name ?? props?.code ?? ''), styles: {} },
         ],
     );
+  const cell = (token: Tokens.TableCell) => {
+    const content = wordsOf(token);
+    const { align } = token;
+    return align ? { type: 'tableCell', content, props: { textAlignment: align } } : content;
+  };
   return {
     type: 'table',
     content: {
