@@ -132,6 +132,7 @@ it('a double press in the graph opens one entity, and the whole map stays when s
   await page.mouse.click(spot.x, spot.y);
   const bar = page.getByRole('button', { name: /^Mostrar todo|^Ocultar otras/ });
   await bar.waitFor();
+  await page.waitForURL(/entidad=/);
   const selected = new URL(page.url()).searchParams.get('entidad');
   expect(['Portal', 'Login', 'Leo']).toContain(selected);
 
