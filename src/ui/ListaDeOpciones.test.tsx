@@ -48,6 +48,16 @@ test.each([
   expect(chosen).toHaveBeenCalledWith(ten[id]);
 });
 
+test('without a search field the list itself takes the keys', () => {
+  const { list, row } = show({ opciones: ten.slice(0, 3) });
+  expect(list.matches('[data-foco]')).toBe(true);
+  press(list, 'Enter');
+  expect(chosen).not.toHaveBeenCalled();
+  press(list, 'ArrowDown');
+  press(row(0), 'Enter');
+  expect(chosen).toHaveBeenCalledWith(ten[0]);
+});
+
 test('Enter on a row that has the focus chooses that row', () => {
   const { row } = show({ opciones: ten });
   fire(row(2), new FocusEvent('focusin', { bubbles: true }));

@@ -115,7 +115,8 @@ export function ListaDeOpciones<Id extends string | number>({
       Escape: () => onCerrar?.(),
       ArrowDown: () => move(1),
       ArrowUp: () => move(-1),
-      Enter: () => choose(rows[highlighted] ?? rows[0]),
+      // Who searches means the first of what is found.
+      Enter: () => choose(rows[highlighted] ?? (hasSearch ? rows[0] : undefined)),
     }[event.key];
     if (!action) return;
     event.preventDefault();
@@ -152,6 +153,8 @@ export function ListaDeOpciones<Id extends string | number>({
         id={listId}
         role="listbox"
         tabIndex={-1}
+        // In a dialog the arrows work here at once.
+        data-foco={hasSearch ? undefined : ''}
         className={styles.list}
         style={{ maxHeight: altoMax }}
       >
