@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { sql } from '../database/sql';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 
@@ -49,6 +50,34 @@ test('two who save at once keep what both drew, and the picture that only one of
   await save(bruno, [line, picture], {});
   const { content } = (await ana.call('get-canvas', { id: `${id}` }, 'GET')).body.data;
   expect(content).toMatchObject({ elements: [line, picture], files: { f: { dataURL: 'data:,' } } });
+});
+
+test('pictures are read alone, go with a copy, and leave with what showed them', async () => {
+  const { workspaceId: workspace_id, ana } = team;
+  const { db } = server.services;
+  const { id } = (await ana.call('create-canvas', { workspace_id, name: 'Fotos' })).body.data;
+  const element = (name: string, more = {}) => ({ id: name, version: 1, fileId: name, ...more });
+  // As scenes were stored before pictures had rows of their own.
+  const scene = { elements: [element('a')], appState: {}, files: { a: { dataURL: 'data:,a' } } };
+  await db.run(sql`update canvases set content = ${JSON.stringify(scene)}::json where id = ${id}`);
+  const pictures = async (canvas: number, asked = {}) =>
+    Object.keys(
+      (await ana.call('get-canvas', { id: `${canvas}`, ...asked }, 'GET')).body.data.content.files,
+    );
+  expect(await pictures(id)).toEqual(['a']);
+
+  const save = (elements: object[], files = {}) =>
+    ana.call('update-canvas', { id, content: { elements, files } }, 'PUT');
+  await save([element('b'), element('c')], {
+    b: { dataURL: 'data:,b' },
+    c: { dataURL: 'data:,c' },
+  });
+  expect(await pictures(id, { pictures: 'c,x' })).toEqual(['c']);
+  expect(await pictures(id, { pictures: '' })).toEqual([]);
+  const copy = (await ana.call('duplicate-canvas', { workspace_id, id })).body.data;
+  await save([element('a', { version: 2, isDeleted: true, updated: 0 })]);
+  expect((await pictures(id)).sort()).toEqual(['b', 'c']);
+  expect((await pictures(copy.id)).sort()).toEqual(['a', 'b', 'c']);
 });
 
 test('only those with a right to its workspace get at a canvas', async () => {

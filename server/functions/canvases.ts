@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { Canvas } from '../../src/records/canvas';
-import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
 import { lightCanvas } from '../canvases/light';
+import { picturesOfCanvas, saveScene, withPictures } from '../canvases/scene';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
@@ -28,12 +28,21 @@ export const getCanvases = serverFunction({
 export const getCanvas = serverFunction({
   name: 'get-canvas',
   method: 'GET',
-  input: z.object({ id: itemId }),
+  input: z.object({
+    id: itemId,
+    /** Of its pictures only these, by their names with commas between them. */
+    pictures: z.string().optional(),
+  }),
   right: ({ id }) => canOpen('read', 'canvases', id),
-  async run({ db, user, workspaceId, input: { id } }) {
-    const canvas = await db.one<Canvas>(sql`
-      select ${lightCanvas}, canvases.content from ${withFolder('canvases')} where canvases.id = ${id}`);
-    return { ...canvas, ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)) };
+  async run({ db, user, workspaceId, input: { id, pictures } }) {
+    const asked = pictures === undefined ? undefined : sql`key = any(${pictures.split(',')})`;
+    const canvas = await db.one<Canvas & { pictures: Record<string, unknown> | null }>(sql`
+      select ${lightCanvas}, canvases.content, ${picturesOfCanvas(asked)} as pictures
+      from ${withFolder('canvases')} where canvases.id = ${id}`);
+    return {
+      ...withPictures(canvas),
+      ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)),
+    };
   },
 });
 
@@ -80,24 +89,15 @@ export const updateCanvas = serverFunction({
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, parent);
     }
-    const scene = content && (await withStored(db, id, content));
-    const changes = assignments({
-      ...fields,
-      content: scene && sql`${JSON.stringify(scene)}::json`,
-      updated_at: name !== undefined || content ? sql`now()` : sql`updated_at`,
-    });
-    await db.run(sql`update canvases set ${changes} where id = ${id}`);
+    if (content) await saveScene(db, id, content);
+    if (Object.values(fields).some((value) => value !== undefined)) {
+      const updated_at = name === undefined ? sql`updated_at` : sql`now()`;
+      const changes = assignments({ ...fields, updated_at });
+      await db.run(sql`update canvases set ${changes} where id = ${id}`);
+    }
     return listed(db, id);
   },
 });
-
-/** Several people draw at once, and some save late: nobody's scene takes away what another one's brought. */
-async function withStored(db: Database, id: number, sent: Scene): Promise<Scene> {
-  const { content } = await db.one<{ content: Scene | null }>(
-    sql`select content from canvases where id = ${id} for update`,
-  );
-  return mergeScenes(content ?? { elements: [], appState: {}, files: null }, sent, Date.now());
-}
 
 export const deleteCanvas = serverFunction({
   name: 'delete-canvas',
@@ -119,6 +119,9 @@ export const duplicateCanvas = serverFunction({
       select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,
         "order", content, ${user.id}
       from canvases where id = ${input.id} returning id`);
+    await db.run(sql`
+      insert into canvas_pictures (canvas_id, key, picture)
+      select ${id}, key, picture from canvas_pictures where canvas_id = ${input.id}`);
     return listed(db, id);
   },
 });

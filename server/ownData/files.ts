@@ -1,5 +1,6 @@
 import { NamesOfFolder, zipSafeName } from '../../src/records/archiveNames';
 import { isSeenBy } from '../calendar/rights';
+import { type CanvasRow, picturesOfCanvas, withPictures } from '../canvases/scene';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { contentAsMarkdown } from '../documents/asMarkdown';
@@ -114,7 +115,6 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
       select id, title, description, start_date, end_date, start_time, end_time, all_day, time_zone,
         recurrence, attendees
       from calendar_events where ${here} and ${isSeenBy(userId)}`,
-    canvas: sql`select id, name, content, created_at, updated_at from canvases where ${there}`,
     recortes: sql`
       select id, title, url, author, summary, key_points, content_md, note, created_at
       from web_clips where ${there}`,
@@ -124,6 +124,11 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
   for (const [name, rows] of Object.entries(lists)) {
     yield { path: `${name}.json`, content: listOf(db, rows) };
   }
+
+  const canvases = sql`
+    select id, name, content, created_at, updated_at, ${picturesOfCanvas()} as pictures
+    from canvases where ${there}`;
+  yield { path: 'canvas.json', content: listOf<Row & CanvasRow>(db, canvases, withPictures) };
 
   const files = sql`
     select id, document_id, file_name, mime_type, file_size, created_at
@@ -161,10 +166,14 @@ async function* each<Item extends Row>(db: Database, rows: SqlText): AsyncGenera
   }
 }
 
-async function* listOf(db: Database, rows: SqlText): AsyncGenerator<string> {
+async function* listOf<Item extends Row>(
+  db: Database,
+  rows: SqlText,
+  asShown: (row: Item) => object = (row) => row,
+): AsyncGenerator<string> {
   let before = '[\n';
-  for await (const row of each(db, rows)) {
-    yield before + JSON.stringify(row);
+  for await (const row of each<Item>(db, rows)) {
+    yield before + JSON.stringify(asShown(row));
     before = ',\n';
   }
   yield before === '[\n' ? '[]\n' : '\n]\n';

@@ -30,6 +30,9 @@ export async function requireRoomForTexts(
     return sql`select sum(${join(size, ' + ')}) as size from ${column(table)}
       where workspace_id = ${workspaceId}`;
   });
+  sizes.push(sql`
+    select sum(pg_column_size(picture)) as size from canvas_pictures
+    join canvases on canvases.id = canvas_id where workspace_id = ${workspaceId}`);
   const { used } = await db.one<{ used: number }>(sql`
     select coalesce(sum(size), 0) as used from (${join(sizes, ' union all ')}) as texts`);
   if (used > storageQuotaMb * 1024 * 1024) {

@@ -9,8 +9,9 @@ export async function getCanvases(workspaceId: string, token?: Token, search?: s
   return (await callForData<Canvas[]>('get-canvases', fields, token, 'GET')) || [];
 }
 
-export const getCanvas = (id: number, token?: Token) =>
-  callForData<Canvas>('get-canvas', { id }, token, 'GET');
+/** With its scene, and all of its pictures unless some are named. */
+export const getCanvas = (id: number, token?: Token, pictures?: readonly string[]) =>
+  callForData<Canvas>('get-canvas', { id, pictures: pictures?.join() }, token, 'GET');
 
 export async function createCanvas(
   workspaceId: string,

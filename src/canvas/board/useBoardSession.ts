@@ -61,8 +61,9 @@ export function useBoardSession(
 
   /** Brings in what is stored: after a break, or where a picture is missing. */
   const catchUp = useEffectEvent(async () => {
-    const stored = (await getCanvas(canvas.id, getToken()))?.content;
-    if (!api || !stored) return;
+    if (!api) return;
+    const stored = (await getCanvas(canvas.id, getToken(), missingPictures(api)))?.content;
+    if (!stored) return;
     const files = Object.values(stored.files ?? {}) as BinaryFileData[];
     changes.take({ elements: [], files: stored.files });
     api.addFiles(files);

@@ -1,0 +1,43 @@
+import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
+import type { Database } from '../database/database';
+import { type SqlText, sql } from '../database/sql';
+
+/** A board's pictures are rows of their own: a stroke would else write all of them anew. */
+export const picturesOfCanvas = (asked: SqlText = sql`true`): SqlText => sql`
+  (select json_object_agg(key, picture) from canvas_pictures
+    where canvas_id = canvases.id and ${asked})`;
+
+export interface CanvasRow {
+  content?: Pick<Scene, 'files'> | null;
+  pictures: Record<string, unknown> | null;
+}
+
+/** A canvas as everybody knows it, whose scene has its pictures. */
+export const withPictures = <Row extends CanvasRow>({ pictures, ...row }: Row) => ({
+  ...row,
+  content: row.content && { ...row.content, files: { ...row.content.files, ...pictures } },
+});
+
+/** Several people draw at once, and some save late: nobody's scene takes away what another one's brought. */
+export async function saveScene(db: Database, id: number, sent: Scene): Promise<void> {
+  const { content, keys } = await db.one<{ content: Scene | null; keys: string[] }>(sql`
+    select content, array(select key from canvas_pictures where canvas_id = canvases.id) as keys
+    from canvases where id = ${id} for update`);
+  const stored = content ?? { elements: [], appState: {}, files: null };
+  const added = { ...stored.files, ...sent.files };
+  const known = Object.fromEntries(keys.map((key) => [key, true]));
+  const scene = mergeScenes({ ...stored, files: known }, { ...sent, files: added }, Date.now());
+
+  const shown = Object.keys(scene.files ?? {});
+  for (const key of shown.filter((key) => key in added)) {
+    await db.run(sql`
+      insert into canvas_pictures (canvas_id, key, picture)
+      values (${id}, ${key}, ${JSON.stringify(added[key])}::json)
+      on conflict (canvas_id, key) do update set picture = excluded.picture`);
+  }
+  await db.run(sql`
+    delete from canvas_pictures where canvas_id = ${id} and not key = any(${shown}::text[])`);
+  await db.run(sql`
+    update canvases set content = ${JSON.stringify({ ...scene, files: {} })}::json, updated_at = now()
+    where id = ${id}`);
+}
