@@ -87,12 +87,15 @@ const STORAGE = Buffer.from(`<script>
   document.currentScript.remove();
 </script>`);
 
+/** A comment ends at its first end: were there two ways to read them, a page full of them would take years. */
+const BEGINNING = /^(?:\xef\xbb\xbf)?(?:\s|<!--(?:(?!-->)[\s\S])*-->)*<!doctype[^>]*>/i;
+
 /** Behind what tells a browser how to read the page, which has to come first. */
 function withStorage(page: Buffer): Buffer {
   const start = page.toString('latin1', 0, 1024);
   const isWide = /^(\xff\xfe|\xfe\xff)/.test(start);
   if (isWide) return page;
-  const [first = ''] = /^(\xef\xbb\xbf)?(\s|<!--[\s\S]*?-->)*<!doctype[^>]*>/i.exec(start) ?? [];
+  const [first = ''] = BEGINNING.exec(start) ?? [];
   const at = first.length;
   return Buffer.concat([page.subarray(0, at), STORAGE, page.subarray(at)]);
 }

@@ -180,6 +180,16 @@ test('a stored page is shown as one, in an origin of its own', async () => {
   expect((await fetch(drawn.replace('/object/sign/', '/object/page/'))).status).toBe(415);
 });
 
+test('a page made of comments keeps nobody waiting', async () => {
+  const body = `${'<!---->'.repeat(32)}<p>`;
+  const { url } = await upload(server, ana, workspace, { body, type: 'text/html' });
+  const signed = (await signedFor(ana, workspace, url)) ?? '';
+  const since = performance.now();
+  const page = await fetch(signed.replace('/object/sign/', '/object/page/'));
+  expect(await page.text()).toContain(body);
+  expect(performance.now() - since).toBeLessThan(1000);
+});
+
 test('a player gets the piece it asks for', async () => {
   const { url } = await upload(server, ana, workspace, { type: 'audio/mpeg', body: '0123456789' });
   const signed = (await signedFor(ana, workspace, url)) ?? '';
