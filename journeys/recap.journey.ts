@@ -3,7 +3,7 @@ import { beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
-import { lines, text, writeBehind } from './openText';
+import { lines, paste, text, writeBehind } from './openText';
 import { confirmedAccount, signIn } from './people';
 import { makeWorkspace, settleAna } from './workspaceScreen';
 
@@ -71,6 +71,29 @@ it('a summary becomes a text to edit, gives the recap its name, and keeps its bo
   await page.getByText('1 / 1').waitFor();
   await page.reload();
   await expect.poll(() => box.isChecked()).toBe(true);
+  await page.close();
+});
+
+it('a file that arrives when its recap was left stands in it all the same', async () => {
+  const recap = await makeRecap({ name: 'Con foto', notes: '<p>Uno</p>' });
+  const page = await open(recap);
+  let arrive = () => {};
+  const hasLeft = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  await page.route('**/object/editor-assets/**', async (route) => {
+    await hasLeft;
+    await route.continue();
+  });
+  await writeBehind(page, 'Uno', ' de Ana');
+  await paste(page, {}, [{ name: 'foto.png', type: 'image/png' }]);
+  await page.getByText('Subiendo').waitFor();
+  await page.getByRole('button', { name: 'Volver al listado' }).click();
+  await text(page).waitFor({ state: 'hidden' });
+  arrive();
+  await expect
+    .poll(async () => (await stored(recap)).notes)
+    .toMatch(/Uno de Ana.*"url":"[^"]+\/editor-assets\//);
   await page.close();
 });
 

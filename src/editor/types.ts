@@ -13,6 +13,11 @@ export interface RichTextEditorProps {
   /** Gets the whole text as JSON after each change, but never because a text was loaded. */
   /** `remote` marks what a colleague wrote, whose own page saves it. */
   onChange?: (content: string, meta?: { remote: true }) => void;
+  /**
+   * Changes what is stored by now, for what comes when this editor is gone, such as a file. A text that is
+   * shared needs none.
+   */
+  changeStored?: (change: (content: string) => string) => void;
   /** The focus enters or leaves the editor with its menus. */
   onFocus?: () => void;
   onBlur?: () => void;

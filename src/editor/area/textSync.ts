@@ -29,7 +29,7 @@ const REMEMBERED_REPORTS = 8;
  */
 export class TextSync extends Viewed<View> implements SharedSession {
   /** As it was last drawn. */
-  owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady'> = {};
+  owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady' | 'changeStored'> = {};
 
   /** What the owner has: the text that it last handed in, or that was last reported to it. */
   private last: string | null = null;

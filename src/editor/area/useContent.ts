@@ -1,12 +1,12 @@
 import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
 import type { SharedText } from '../together/types';
-import type { RichTextEditorProps } from '../types';
+import type { TextSync } from './textSync';
 import type { EditorParts } from './useEditor';
 
 /** Loads the owner's text and reports changes. A shared text loads itself. */
 export function useContent(
   { editor, sync }: EditorParts,
-  owner: Pick<RichTextEditorProps, 'content' | 'onChange' | 'onReady'>,
+  owner: TextSync['owner'],
   shared: SharedText | undefined,
 ) {
   const { content = '' } = owner;

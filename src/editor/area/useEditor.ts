@@ -15,6 +15,7 @@ import { selectFirst } from '../input/selectFirst';
 import { simplePasteHandler } from '../input/simplePasteHandler';
 import { type PartialRichBlock, type RichEditor, richContentSchema } from '../schema';
 import { createTools, type EditorTools } from '../slots';
+import { changeStored } from '../stored/changeStored';
 import { migrateStoredBlocks } from '../stored/migrate';
 import { keepUndo } from '../together/keepUndo';
 import { keepWhole } from '../together/keepWhole';
@@ -42,7 +43,8 @@ export interface EditorParts {
   changeLate: ChangeLate;
 }
 
-type ChangeLate = <Result>(change: (editor: RichEditor) => Result) => Promise<Result>;
+/** Answers nothing where the text can't be changed any more. */
+type ChangeLate = <Result>(change: (editor: RichEditor) => Result) => Promise<Result | undefined>;
 
 /** The framework's editor with our tools: made once, and then the same as long as the component lives. */
 export function useEditor(options: Options): EditorParts {
@@ -89,7 +91,8 @@ function makeEditor({ enableColumns, simple, shared }: Options): EditorParts {
   if (shared) keepWhole(editor.pmSchema);
   const sync = new TextSync(editor, shared !== undefined);
   const changeLate: ChangeLate = async (change) => {
-    if (!shared || !isClosed(editor)) return change(editor);
+    if (!isClosed(editor)) return change(editor);
+    if (!shared) return changeStored(sync.owner, change);
     const { result, content } = await shared.changeClosed(change);
     sync.owner.onChange?.(content);
     return result;

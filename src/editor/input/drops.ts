@@ -107,7 +107,7 @@ export class Drops {
       const block = isImageUpload(mime, name)
         ? imageBlock({ url: sent.url, name })
         : chipLine({ fileId: String(sent.record?.id ?? ''), url: sent.url, name, mime });
-      after = await changeLate((text) => insertAfter(text, after, [block]));
+      after = (await changeLate((text) => insertAfter(text, after, [block]))) ?? null;
     }
   }
 

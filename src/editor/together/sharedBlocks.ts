@@ -11,7 +11,7 @@ import { isEmptyLine } from '../input/insertBlocks';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { storedToBlocks } from '../stored/toBlocks';
 import { PERSIST } from './CollabProvider';
-import { hiddenEditor } from './hiddenEditor';
+import { changeUnseen, hiddenEditor } from './hiddenEditor';
 import { namedIn, structsIn, structsOf } from './insideYjs';
 import { shareLines } from './shareLines';
 
@@ -47,10 +47,8 @@ export function changeFromOutside(
 
 /** What is done to a shared text that no editor shows, and what the text says then. */
 export function changeByHand<Result>(doc: Y.Doc, change: (editor: RichEditor) => Result) {
-  const editor = hiddenEditor();
-  editor.replaceBlocks(editor.document, toBlocks(readShared(copyOf(doc))) as PartialRichBlock[]);
-  const result = change(editor);
-  const text = editor.prosemirrorState.doc;
+  const blocks = toBlocks(readShared(copyOf(doc))) as PartialRichBlock[];
+  const { result, text } = changeUnseen(blocks, change);
   return { bytes: changeTo(doc, text), content: serialize(text), result };
 }
 

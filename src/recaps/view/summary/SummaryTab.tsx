@@ -118,6 +118,7 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
         label={traducir('Resumen')}
         content={text.isLive ? text.content : begun}
         onChange={text.write}
+        changeStored={text.changeStored}
         onReady={() => {
           text.bringUpToDate(begun);
           onReady();

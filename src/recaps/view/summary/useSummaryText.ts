@@ -66,6 +66,13 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
       setEmpty(value.length < LONGEST_EMPTY && isEmptyContent(value));
       if (canEdit) write(value, meta);
     },
+    /** For what comes when the recap has been left, or is open anew. */
+    changeStored(change: (content: string) => string) {
+      if (!typed || !canEdit) return;
+      typed.readTyping();
+      typed.write(change(shownOf(typed.value)));
+      void typed.flush();
+    },
     /** Puts another text in its place, and stores it at once. */
     replace(html: string) {
       if (editor.current) {
