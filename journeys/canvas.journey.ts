@@ -34,6 +34,17 @@ const draw = async (page: Page, tool: string, [x, y]: [number, number]) => {
   await page.mouse.up();
 };
 
+/** Whether there is ink around a place of the board. */
+const isDrawnAt = (page: Page, [x, y]: [number, number]) =>
+  page.evaluate(
+    ([left = 0, top = 0]) => {
+      const surface = document.querySelector<HTMLCanvasElement>('.excalidraw canvas.static');
+      const { data } = surface?.getContext('2d')?.getImageData(left, top, 60, 60) ?? { data: [] };
+      return data.some((value, index) => index % 4 === 0 && value < 60);
+    },
+    [x - 30, y - 30],
+  );
+
 const stored = async (id: number) => {
   const { db } = theStage.server.services;
   const { content } = await db.one<{ content: { elements: { type: string }[] } | null }>(
@@ -67,6 +78,8 @@ test('two people draw on one board, one of them without a connection for a while
   await expect.poll(() => stored(id)).toEqual(['ellipse', 'rectangle']);
   await ofBeto.setOffline(false);
   await expect.poll(() => stored(id)).toEqual(['diamond', 'ellipse', 'rectangle']);
+  await expect.poll(() => isDrawnAt(ana, [410, 350])).toBe(true);
+  await expect.poll(() => isDrawnAt(beto, [610, 150])).toBe(true);
 });
 
 test('notes one after another by the keyboard, with the colour and size of notes', async () => {

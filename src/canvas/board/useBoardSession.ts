@@ -81,7 +81,8 @@ export function useBoardSession(
     if (!api) return;
     const session = new Coediting({
       ...{ canvasId: canvas.id, canEdit, user: person },
-      scene: () => api.getSceneElementsIncludingDeleted(),
+      changedSince: (time) =>
+        api.getSceneElementsIncludingDeleted().filter(({ updated }) => updated >= time),
       onScene: takeIn,
       onPointers: (collaborators) => api.updateScene({ collaborators }),
       onBack: () => void catchUp().catch(() => {}),

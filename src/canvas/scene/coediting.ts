@@ -7,6 +7,8 @@ import type { ExcalidrawElement } from './types';
 const SCENE_EVERY_MS = 50;
 const POINTER_EVERY_MS = 60;
 const POINTER_STAYS_MS = 8_000;
+/** Whoever comes has read the rest from the server, and a lost connection is noticed within it. */
+const RECENT_MS = 2 * 60_000;
 
 export const NOBODYS_COLOUR = '#9951FF';
 
@@ -21,8 +23,8 @@ interface Options {
   /** Who only looks shows where they point, and sends nothing that is drawn. */
   canEdit: boolean;
   user: { name: string; color: string };
-  /** The whole scene, deleted elements included, for somebody who has just come. */
-  scene(): readonly ExcalidrawElement[];
+  /** What has changed on the board since then, deleted elements included. */
+  changedSince(time: number): readonly ExcalidrawElement[];
   onScene(elements: ExcalidrawElement[]): void;
   onPointers(pointers: Map<SocketId, Collaborator>): void;
   /** The channel is there again: what was said meanwhile was missed. */
@@ -45,13 +47,19 @@ export class Coediting {
   private unsent = new Map<string, ExcalidrawElement>();
   private sending: Promise<void> | undefined;
   private lastPointer = 0;
+  private lostAt = 0;
 
   constructor(private readonly options: Options) {
     this.seat = enterChannel(`canvas-${options.canvasId}`, {
       hear: (event, payload) => isRecord(payload) && this.hear(event, payload),
       onJoined: (isAgain) => {
         void this.say('sync-request', {});
-        if (isAgain) options.onBack();
+        if (!isAgain) return;
+        this.sayChangedSince(this.lostAt - RECENT_MS);
+        options.onBack();
+      },
+      onLost: () => {
+        this.lostAt = Date.now();
       },
     });
   }
@@ -101,9 +109,12 @@ export class Coediting {
     const { elements } = payload;
     if (event === 'scene' && Array.isArray(elements)) this.options.onScene(elements);
     if (event === 'pointer') this.receivePointer(payload);
-    if (event === 'sync-request' && this.options.canEdit) {
-      void this.say('scene', { elements: this.options.scene() });
-    }
+    if (event === 'sync-request') this.sayChangedSince(Date.now() - RECENT_MS);
+  }
+
+  private sayChangedSince(time: number) {
+    const elements = this.options.canEdit ? this.options.changedSince(time) : [];
+    if (elements.length > 0) void this.say('scene', { elements });
   }
 
   private receivePointer({ id, x, y, button, name, color }: Record<string, unknown>) {
