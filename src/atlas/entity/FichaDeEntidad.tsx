@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { traducir } from '../../i18n';
 import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { BarraDePestanas, NoSePudoLeer } from '../../ui/kit';
+import { useFocusIfLost } from '../../ui/useFocusIfLost';
 import { type AtlasPlace, useAtlasHost } from '../contexts';
 import { useSoltarEnEntidad } from '../dropping/useSoltarEnEntidad';
 import { ExportEntityButton } from '../export/ExportEntityButton';
@@ -65,6 +66,7 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
   const drop = useSoltarEnEntidad({ workspaceId, canWrite, alSoltar });
   const { reuniones, carpeta } = content;
   const { kept } = useConnections(entity);
+  const frame = useFocusIfLost<HTMLElement>();
 
   const first = entity.es_yo ? 'vos' : 'info';
   const shown = chosen === null || (chosen === 'vos' && !entity.es_yo) ? first : chosen;
@@ -79,6 +81,8 @@ function EntityPage({ entity, chosen, onChoose, ...history }: EntityPageProps) {
   ];
   return (
     <article
+      ref={frame}
+      tabIndex={-1}
       className={styles.page}
       aria-label={entity.canonical_name}
       data-suelta={drop.marcas(entity)}

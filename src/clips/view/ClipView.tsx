@@ -9,6 +9,7 @@ import type { Document } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import { IconButton } from '../../ui/Button';
 import { BarraDePestanas, BotonIconoGiratorio } from '../../ui/kit';
+import { useFocusIfLost } from '../../ui/useFocusIfLost';
 import type { ClipChanges } from '../useClipChanges';
 import styles from './ClipView.module.css';
 import { PagePane } from './PagePane';
@@ -40,8 +41,9 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
     escapeSaves: true,
   });
   const address = direccionSegura(clip.url);
+  const frame = useFocusIfLost<HTMLElement>();
   return (
-    <div className={styles.view}>
+    <article ref={frame} tabIndex={-1} aria-label={clip.title} className={styles.view}>
       <EditableTitleBar
         {...(canWrite ? title : {})}
         title={clip.title || traducir('Sin título')}
@@ -113,7 +115,7 @@ export function ClipView({ clip: row, documents, changes, canWrite, ...props }: 
       <div className={styles.pane} hidden={tab !== 'page'}>
         <PagePane {...whole} clip={clip} />
       </div>
-    </div>
+    </article>
   );
 }
 

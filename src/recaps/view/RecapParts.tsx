@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useRef, useState, useSyncExternalStore } from 'react';
 import { RecapActionItemsSection } from '../../actionItems';
 import type { RowId } from '../../backend/events';
 import type { RichTextEditorHandle } from '../../editor';
@@ -7,6 +7,7 @@ import { traducir } from '../../i18n';
 import { SaveStatusPill } from '../../items/header';
 import type { OwnMoment } from '../../records/ownPart';
 import { type Ancla, BarraDePestanas, DialogoDeConfirmacion } from '../../ui/kit';
+import { useFocusIfLost } from '../../ui/useFocusIfLost';
 import { SummarizeModal } from '../styles';
 import { wasEdited } from '../summaryText/wasEdited';
 import { useOpenRecap } from './context';
@@ -43,7 +44,7 @@ interface RecapPartsProps {
 /** The open recap: what can be done with it, and a tab for each of its parts. */
 export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps) {
   const { recap, isActive, canEdit } = useOpenRecap();
-  const view = useRef<HTMLElement>(null);
+  const view = useFocusIfLost<HTMLElement>();
   const editor = useRef<RichTextEditorHandle>(null);
   const summaryArea = useRef<HTMLDivElement>(null);
   const transcriptArea = useRef<HTMLTextAreaElement>(null);
@@ -69,13 +70,6 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
     textKey: recap.id,
     content: tab === 'transcription' ? transcript.text : tab,
   });
-
-  // The row that was pressed is hidden by now: the keyboard goes on here.
-  useEffect(() => {
-    if (document.activeElement?.matches('body, [hidden] *')) {
-      view.current?.focus({ preventScroll: true });
-    }
-  }, []);
 
   const summaryNow = () =>
     editor.current ? JSON.stringify(editor.current.document) : (summary.content ?? '');
@@ -127,7 +121,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
     notes: <NotesTab escrito={escrito} />,
   };
   return (
-    <article ref={view} tabIndex={-1} className={styles.view}>
+    <article ref={view} tabIndex={-1} aria-label={recap.name} className={styles.view}>
       <RecapHeader
         {...{ summarizing, find, onBack }}
         saving={summary.typed && tab !== 'notes' && <SaveState typed={summary.typed} />}

@@ -1,0 +1,17 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { useIsShown } from './shown';
+
+/**
+ * Whoever comes to an open item by the keyboard goes on there: what they pressed is hidden by now. For the
+ * item's frame, which needs `tabIndex={-1}`.
+ */
+export function useFocusIfLost<Frame extends HTMLElement>(): RefObject<Frame | null> {
+  const frame = useRef<Frame>(null);
+  const isShown = useIsShown();
+  useEffect(() => {
+    if (isShown && document.activeElement?.matches('body, [hidden] *')) {
+      frame.current?.focus({ preventScroll: true });
+    }
+  }, [isShown]);
+  return frame;
+}
