@@ -3,6 +3,7 @@ import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { createSignal } from '../../platform/signal';
 import { askForSummary } from '../../recaps/summary';
+import { avisar } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import { finishUnseen } from '../kept/unseen';
 import { startWindowRecorder, type WindowRecorder } from '../transcript/windowRecorder';
@@ -214,6 +215,8 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
     if (text) {
       askForSummary(savedMeetingId, read().summary);
       if (ownVoice.debeOfrecerMiVoz()) sendWindowEvent('qv:oferta-mi-voz');
+    } else {
+      avisar(traducir('No se escuchó a nadie en la grabación.'), { tipo: 'info' });
     }
     await events().onSave({ transcript: text, duration, meetingId: savedMeetingId });
   }

@@ -27,6 +27,7 @@ import { DocsBreadcrumbs } from './DocsBreadcrumbs';
 import { DocumentHeader } from './DocumentHeader';
 import styles from './DocumentPane.module.css';
 import { DocumentUnreadable } from './DocumentUnreadable';
+import { awaitsFirstWord } from './focusOpenText';
 import { useDocumentRecord } from './useDocumentRecord';
 import { useReadingPlace } from './useReadingPlace';
 import { useSavedText } from './useSavedText';
@@ -75,7 +76,7 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
   const shown = isReady ? mounted : null;
   useReadingPlace(area, id, isReady);
   useEffect(() => {
-    if (isReady && isNameTyped()) goOnInText();
+    if (isReady && (isNameTyped() || awaitsFirstWord())) goOnInText();
   }, [isReady]);
   const canEdit = document.shared ? document.shared_permission !== 'view' : canWrite;
 

@@ -1,3 +1,5 @@
+import { esPunteroGrueso } from '../../platform/detect';
+
 /** The text of the open document, where it can be written in. */
 const OPEN_TEXT = '[data-suelta~=arbol] .bn-editor[contenteditable=true]';
 
@@ -7,3 +9,9 @@ export function focusOpenText(): boolean {
   text?.focus({ preventScroll: true });
   return text !== null;
 }
+
+/** An empty document that was just opened is there to be written in, unless the person is somewhere else. */
+export const awaitsFirstWord = (): boolean =>
+  !esPunteroGrueso() &&
+  document.activeElement?.matches('body, [hidden] *') === true &&
+  document.querySelector(OPEN_TEXT)?.textContent === '';
