@@ -30,8 +30,10 @@ export async function dossierOf(
   limits: Limits,
 ): Promise<EntityDossier> {
   const { id } = entity;
+  const names = [entity.canonical_name, ...entity.aliases];
+  const tagged = sql`select document_id from document_entities where entity_id = ${id}`;
   return {
-    notes: await notesNaming(db, workspaceId, [entity.canonical_name, ...entity.aliases], limits),
+    notes: await notesNaming(db, workspaceId, names, limits),
     relations: await listRelations(db, workspaceId, id),
     tasks: await listTasks(db, {
       where: sql`
@@ -41,7 +43,12 @@ export async function dossierOf(
       limit: limits.task_limit,
     }),
     definitions: await listDecisions(db, { where: isAbout(id), limit: 200 }),
-    documents: await documentsOf(db, id, limits),
+    documents: await documentsAmong(db, tagged, limits),
+    documents_naming: await documentsAmong(
+      db,
+      sql`${latestNaming(workspaceId, names)} except ${tagged}`,
+      limits,
+    ),
     meetings: await meetingsOf(db, id, limits),
     carpeta: await folderOf(db, workspaceId, entity),
   };
@@ -50,9 +57,24 @@ export async function dossierOf(
 /** Longer blocks begin as the database says it: only where words are half bold does that differ. */
 const READ_WHOLE = 50_000;
 
-async function documentsOf(
+/** Of the many that may name somebody well known, the latest are looked at. */
+const LOOKED_AT = 200;
+
+/** The documents whose text names an entity without being filed under it. */
+const latestNaming = (workspaceId: string, names: readonly string[]) => sql`
+  select id from (
+    select id, content from documents
+    where deleted_at is null
+      and (${either(names.map((name) => sql`words @@ words_like(${workspaceId}, ${name})`))})
+    order by updated_at desc limit ${LOOKED_AT}
+  ) as latest
+  where ${either(names.map((name) => isNamedIn(sql`content`, name)))}`;
+
+const either = (conditions: readonly SqlText[]) => join(conditions, ' or ');
+
+async function documentsAmong(
   db: Database,
-  entityId: number,
+  ids: SqlText,
   { excerpt_chars: length, doc_limit: limit }: Limits,
 ): Promise<EntityDossier['documents']> {
   const documents = await db.many<EntityDossier['documents'][number]>(sql`
@@ -62,7 +84,7 @@ async function documentsOf(
         else plain_beginning(documents.content, ${length}) end as excerpt
     from ${withFolder('documents')}
     where documents.deleted_at is null
-      and documents.id in (select document_id from document_entities where entity_id = ${entityId})
+      and documents.id in (${ids})
     order by documents.updated_at desc limit ${limit}`);
   return documents.map((document) => ({
     ...document,
@@ -96,13 +118,9 @@ async function notesNaming(
   names: readonly string[],
   { excerpt_chars: length, note_limit: limit }: Limits,
 ): Promise<EntityDossier['notes']> {
-  const named: SqlText = join(
-    names.map((name) => isNamedIn(sql`content`, name)),
-    ' or ',
-  );
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes
-    where workspace_id = ${workspaceId} and (${named})
+    where workspace_id = ${workspaceId} and (${either(names.map((name) => isNamedIn(sql`content`, name)))})
     order by date desc limit ${limit}`);
   return notes.map(({ date, content }) => ({
     date,

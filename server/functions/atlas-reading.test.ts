@@ -101,6 +101,8 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     name: 'Acta',
     content: '<p>Dos <b>pala</b>bras &amp;</p>',
   });
+  const naming = await create('document', { name: 'Carta', content: '<p>Va al sur</p>' });
+  await create('document', { name: 'Riego', content: '<p>Un surco</p>' });
   const meeting = await create('meeting', { name: 'Reunión', summary: '## Hoy\n- Se **habló**' });
   await file('documento', tagged, sur);
   await file('recap', meeting, sur);
@@ -123,6 +125,7 @@ test('the dossier gathers what is filed under an entity, and what lies in its fo
     tasks: [{ title: 'Pintar', related_entities: { projects: [{ id: sur, name: 'Súr' }] } }],
     definitions: [],
     documents: [{ id: tagged, name: 'Acta', excerpt: 'Dos palabras &' }],
+    documents_naming: [{ id: naming, excerpt: 'Va al sur' }],
     meetings: [{ id: meeting, summary: 'Hoy · Se habló' }],
   });
   const { docs, canvas: canvases, recaps, subproyectos } = data.carpeta;

@@ -102,6 +102,8 @@ export type EntityDossier = {
   tasks: Task[];
   definitions: Definition[];
   documents: (Document & { excerpt?: string })[];
+  /** Those whose text names it, and that aren't filed under it. */
+  documents_naming?: (Document & { excerpt?: string })[];
   meetings: Meeting[];
   carpeta: CarpetaDeEntidad | null;
 };

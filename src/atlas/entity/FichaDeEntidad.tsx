@@ -146,7 +146,9 @@ function Summary({
   ...history
 }: HistoryState & { entity: KnowledgeEntity; content: EntityContent }) {
   const { dossier, reuniones: meetings, tareas, hitos, cargando } = content;
-  const { notes = [], documents = [], definitions = [] } = dossier ?? {};
+  const { notes = [], definitions = [] } = dossier ?? {};
+  // What only names the entity is a part of its history, too.
+  const documents = [...(dossier?.documents ?? []), ...(dossier?.documents_naming ?? [])];
   const things = { notes, documents, definitions, meetings, tareas, hitos };
   return (
     <div className={styles.summary}>
