@@ -138,7 +138,8 @@ test('a finger gets the card of a name that it taps in a text that is written', 
   }));
   const pill = show(<Text clic="modificador" />).querySelector('span') ?? document.body;
   click(pill);
-  await pass(0);
+  if (pill.parentElement) fire(pill.parentElement, mouse('mouseleave'));
+  await pass(1000);
   expect(card()?.textContent).toContain('Ana');
   fire(pill, mouse('mousedown'));
   expect(card()).toBeNull();

@@ -62,7 +62,8 @@ function MentionOpener({ container, clic }: OpenerProps) {
 
   const onLeave = useEffectEvent(() => {
     under.current = null;
-    closeSoon();
+    // A lifted finger has left nothing.
+    if (!esPunteroGrueso()) closeSoon();
   });
 
   const onClick = useEffectEvent((event: MouseEvent) => {
