@@ -44,5 +44,5 @@ export async function followArtifact(
 const lasting = (page: string) =>
   page
     .replace(/charset=["']?[\w-]+/gi, '')
-    .replace(/\b(?=[\w-]*\d)[\w-]{10,}={0,2}/g, '')
+    .replace(/[\w-]{10,}={0,2}/g, (word) => (/\d/.test(word) ? '' : word))
     .replace(/\s+/g, ' ');

@@ -125,7 +125,7 @@ export async function storeFile(
 }
 
 /** The text is written anew, so that a page must not name the alphabet that it once came in. */
-const inUtf8 = (page: string) => page.replace(/(<meta[^>]+charset=["']?)[\w-]+/i, '$1utf-8');
+const inUtf8 = (page: string) => page.replace(/(<meta[^<>]+charset=["']?)[\w-]+/i, '$1utf-8');
 
 export const addressOf = ({ settings }: Services, path: string) =>
   publicAddress(settings.publicUrl, 'editor-assets', path);

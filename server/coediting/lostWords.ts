@@ -12,7 +12,7 @@ export function keepLostWords(doc: Y.Doc, change: Uint8Array): void {
   const lost = lostWords(doc, change);
   if (lost.length === 0) return;
   // Two who make a heading of one line leave its words twice, and one of them stays.
-  const there = new Set(root.toString().split(/<[^>]*>/));
+  const there = new Set(root.toString().split(/<[^<>]*>/));
   const lines = lost.filter((line) => !there.has(line));
   doc.transact(() => root.push(lines.map(paragraph)));
 }

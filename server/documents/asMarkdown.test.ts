@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { processorMs } from '../../src/records/testing/processorMs';
 import { contentAsMarkdown } from './asMarkdown';
 import { withLines } from './withLines';
 
@@ -23,4 +24,15 @@ test('lines are added in the form that a text has, above the empty line at its e
   expect(contentAsMarkdown(withLines(withEnd, '- [ ] dos'))).toBe('Uno\n\n- [ ] dos');
   expect(JSON.parse(withLines(withEnd, '- [ ] dos'))).toHaveLength(3);
   expect(contentAsMarkdown(withLines('<p>Uno</p>', '- [x] dos'))).toBe('Uno\n\n- [x] dos');
+});
+
+test('a text made of blanks, brackets or headings keeps nobody waiting', () => {
+  const worked = processorMs(() => {
+    for (const sign of [' ', '\n', '[', '<h1>']) {
+      const text = `x${sign.repeat(200_000)}x`;
+      contentAsMarkdown(`<p>${text}`);
+      contentAsMarkdown(JSON.stringify([{ type: 'paragraph', content: [{ text, styles: {} }] }]));
+    }
+  });
+  expect(worked).toBeLessThan(5000);
 });

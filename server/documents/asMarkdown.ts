@@ -1,4 +1,8 @@
-import { blocksAsMarkdown, type MarkdownWriting } from '../../src/records/blocksAsMarkdown';
+import {
+  blocksAsMarkdown,
+  type MarkdownWriting,
+  withEdges,
+} from '../../src/records/blocksAsMarkdown';
 import { htmlATexto, textosYEtiquetas } from '../../src/records/html';
 import { parsearBloques } from '../../src/records/richContent';
 
@@ -24,18 +28,24 @@ function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWrit
   const lists: { next: number }[] = [];
   const links: string[] = [];
   let text = '';
+  /** To look at the end of the text itself at each tag takes long in a long one. */
+  let end = '';
+  const add = (words: string) => {
+    text += words;
+    end = (end + words).slice(-40);
+  };
   /** The paragraph of an item or a quote stands in the line of its mark. */
   let isMarked = false;
   const put = (mark: string) => {
-    text += mark;
-    isMarked = /(?:^|\n)\s*(?:[->]|\d+\.)(?: \[[x ]\])? $/.test(text.slice(-40));
+    add(mark);
+    isMarked = /(?:^|\n)\s*(?:[->]|\d+\.)(?: \[[x ]\])? $/.test(end);
   };
   textosYEtiquetas(html).forEach((piece, index) => {
     if (index % 2 === 0) {
       const words = htmlATexto(piece);
-      if (words)
-        put(piece.replace(/^(\s*)[\s\S]*?(\s*)$/, (_, before, after) => before + words + after));
-      else if (piece && !/\n/.test(piece)) text += piece;
+      const [before, , after] = withEdges(piece);
+      if (words) put(before + words + after);
+      else if (piece && !/\n/.test(piece)) add(piece);
       return;
     }
     const name = /^<(\/?\w+)/.exec(piece)?.[1]?.toLowerCase() ?? '';
@@ -64,7 +74,7 @@ function htmlAsMarkdown(html: string, { addressOf = (url) => url }: MarkdownWrit
     }
   });
   return text
-    .replace(/[ \t]+\n/g, '\n')
+    .replace(/(?<![ \t])[ \t]+\n/g, '\n')
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 }

@@ -194,7 +194,7 @@ async function lastDigest(
     if (line.startsWith('#')) continue;
     const text = line
       .replace(/^\s*[-*]\s+/, '')
-      .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
+      .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1')
       .trim();
     for (const id of named(text)) {
       byProject[id] ??= [];

@@ -57,7 +57,7 @@ export function reportLetter(to: string, report: Report): Mail {
   const { subject, content, link, open, why, stop } = report;
   const lines = content
     // Its links lead to places within the application, which draws the letters of its points.
-    .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
+    .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1')
     .replace(/^(\s*[-*] )[TDM] /gm, '$1')
     .split('\n');
   return {

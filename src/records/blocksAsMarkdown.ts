@@ -89,7 +89,7 @@ export function blocksAsMarkdown(blocks: readonly Bloque[], writing: MarkdownWri
   const inOneLine = (content: unknown) => lineOf(content).replaceAll('\\\n', '<br>');
 
   const lineOf = (content: unknown): string =>
-    safeAtStart(inlineOf(content).replaceAll('\u200b', '').trim()).replace(/ *\n */g, '\\\n');
+    safeAtStart(inlineOf(content).replaceAll('\u200b', '').trim()).replace(/(?<! ) *\n */g, '\\\n');
 
   function inlineOf(content: unknown): string {
     if (typeof content === 'string') return escaped(content);
@@ -134,6 +134,13 @@ function markOf({ type, props }: Bloque, number: number): string | null {
 /** What stands below the head of a column that isn't aligned to the left. */
 const RULES: Record<string, string> = { center: ':-:', right: '--:' };
 
+/** A text with the blanks before and behind it. A pattern would look for the last ones from each one on. */
+export function withEdges(text: string): [before: string, inside: string, after: string] {
+  const inside = text.trim();
+  const begin = inside ? text.length - text.trimStart().length : text.length;
+  return [text.slice(0, begin), inside, text.slice(begin + inside.length)];
+}
+
 /** From the outermost to the innermost. */
 const MARKS = { bold: '**', italic: '*', strike: '~~' };
 type Mark = keyof typeof MARKS;
@@ -144,7 +151,7 @@ class MarkedLine {
   private open: Mark[] = [];
 
   add(words: string, styles: Record<string, unknown>) {
-    const [, before = '', inside = '', after = ''] = /^(\s*)([\s\S]*?)(\s*)$/.exec(words) ?? [];
+    const [before, inside, after] = withEdges(words);
     const wanted = (Object.keys(MARKS) as Mark[]).filter((mark) => styles[mark]);
     const stays = this.open.findIndex((mark, index) => wanted[index] !== mark);
     if (stays >= 0) this.close(stays);
@@ -206,11 +213,11 @@ function codeSpan(code: string): string {
 const addressIn = (url: string) =>
   url.replace(/[\s()<>]/g, (sign) => `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`);
 
-/** Signs that would be taken for marks. */
+/** Signs that would be taken for marks. What stands in brackets before an address is never long. */
 const escaped = (text: string): string =>
   text
     .replace(
-      /\\(?=[!-/:-@[-`{-~])|`|\*(?!\s)|(?<=\S)\*|(?<![\p{L}\d])_(?=\S)|(?<=\S)_(?![\p{L}\d])|~~|\[(?=[^\]\n]*\][([:])|<(?=[a-z/!?])/giu,
+      /\\(?=[!-/:-@[-`{-~])|`|\*(?!\s)|(?<=\S)\*|(?<![\p{L}\d])_(?=\S)|(?<=\S)_(?![\p{L}\d])|~~|\[(?=[^\]\n]{0,300}\][([:])|<(?=[a-z/!?])/giu,
       '\\$&',
     )
     .replace(/&(?=#?\w+;)/g, '&amp;');

@@ -114,6 +114,7 @@ test('a table has its first row for a head, and as many cells in each; an escape
 test('a text full of marks that nothing closes keeps nobody waiting', () => {
   const worked = processorMs(() => {
     for (const mark of ['__x ', '**x ', '[x', '`x\n']) bloquesDeMarkdown(mark.repeat(20_000));
+    bloquesDeMarkdown(`# Uno${' '.repeat(200_000)}dos`);
   });
   expect(worked).toBeLessThan(5000);
 });

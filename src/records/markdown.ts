@@ -47,13 +47,14 @@ function itemBlock(mark: string, box: string | undefined): Bloque {
 /** Adds what begins at a line, and answers the line after it. */
 function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): number {
   const line = lines[at] ?? '';
-  const heading = /^(#{1,6})\s+(.*?)\s*#*$/.exec(line);
+  const heading = /^(#{1,6})\s+(\S.*)?$/s.exec(line);
   if (heading) {
     const [, signs = '', text = ''] = heading;
     blocks.push({
       type: 'heading',
       props: { level: signs.length },
-      content: lineaDeMarkdown(text),
+      // Some close it with the same signs.
+      content: lineaDeMarkdown(text.replace(/(?<!#)#+$/, '').trimEnd()),
     });
     return at + 1;
   }

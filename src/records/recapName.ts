@@ -35,7 +35,7 @@ const momentIn = (timeZone: string) =>
   });
 
 function titleOf(summary: string): string {
-  const heading = /^\s*#{1,6}\s+(.*\S)\s*$/m.exec(summary)?.[1];
+  const heading = /^[ \t]*#{1,6}[ \t]+(\S.*)$/m.exec(summary)?.[1];
   const first = heading ?? summary.split('\n').find((line) => line.trim()) ?? '';
   const title = first
     .replace(/[#*_`[\]]/g, '')

@@ -96,6 +96,6 @@ const lowered = (html: string, by: number) =>
   );
 
 const headingsOf = (html: string) =>
-  [...html.matchAll(/<h([1-3])\b[^>]*>(.*?)<\/h\1>/gis)]
+  [...html.matchAll(/<h([1-3])\b[^<>]*>((?:(?!<h[1-3]\b).)*?)<\/h\1>/gis)]
     .map(([, , inside = '']) => textoPlano(inside).trim())
     .filter(Boolean);
