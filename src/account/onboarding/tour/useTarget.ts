@@ -18,14 +18,14 @@ export function useTarget(spot: readonly string[], isActive: boolean): Visto {
   const [seen, setSeen] = useState<Visto>(() => ({
     spot: null,
     isCovered: false,
-    page: windowSize(),
+    page: pageSize(),
   }));
   useEffect(() => {
     const look = () => {
       const next: Visto = {
         spot: isActive ? findSpot(spot) : null,
         isCovered: hayModalBloqueante(),
-        page: windowSize(),
+        page: pageSize(),
       };
       setSeen((last) => (JSON.stringify(last) === JSON.stringify(next) ? last : next));
     };
@@ -48,6 +48,13 @@ export function useTarget(spot: readonly string[], isActive: boolean): Visto {
     };
   }, [spot, isActive]);
   return seen;
+}
+
+/** A telephone's tabs are below it, and the list of steps stands over them. */
+function pageSize(): Size {
+  const { width, height } = windowSize();
+  const sections = document.getElementById('qv-main-content');
+  return { width, height: sections ? Math.min(height, boxOf(sections).bottom) : height };
 }
 
 function findSpot(names: readonly string[]): Box | null {
