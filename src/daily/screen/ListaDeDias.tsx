@@ -23,7 +23,10 @@ export function ListaDeDias({ onBuscar }: { onBuscar: () => void }) {
   const focused = days.find(({ date }) => date === focusDate);
   if (focused) return <Dia key={focused.date} day={focused} isFocused criticas={criticas} />;
 
-  const shown = days.filter(({ date }) => !hideWeekends || !isWeekend(date) || date === today);
+  // Whoever writes past a Saturday's midnight ends their sentence there.
+  const shown = days.filter(
+    ({ date, wasTyped }) => !hideWeekends || !isWeekend(date) || date === today || wasTyped,
+  );
   return (
     <>
       <div className={styles.title}>
