@@ -55,7 +55,9 @@ function NotesOfA() {
 }
 
 function show(shown: ReactNode) {
-  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  const client = new QueryClient({
+    defaultOptions: { queries: { retry: false, staleTime: 60_000 } },
+  });
   const within = (children: ReactNode) => (
     <QueryClientProvider client={client}>
       <AuthContext value={{ getToken: () => 'token' } as AuthContextValue}>{children}</AuthContext>
@@ -281,4 +283,19 @@ it('reads a list that changed elsewhere only once its section is shown again', a
   await readings[1]?.answer([{ id: 1, name: 'dos' }]);
   await settled();
   expect(page.container.textContent).toBe('dos');
+});
+
+it('what changed while nobody showed the list is read when somebody does again', async () => {
+  const page = show(<Names workspaceId="a" />);
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  page.show(null);
+  page.show(<Names workspaceId="a" />);
+  await settled();
+  expect(readings).toHaveLength(1);
+  page.show(null);
+  await act(async () => eventBus.emit('tasks:updated', { workspaceId: 'a' }));
+  page.show(<Names workspaceId="a" />);
+  await settled();
+  expect(readings).toHaveLength(2);
 });

@@ -13,6 +13,7 @@ import { eventBus } from '../events';
 import { useAuth } from '../session';
 import { sessionGeneration } from '../tokens';
 import { estadoDeLectura } from './estado';
+import { lastTold } from './lastTold';
 import {
   changeRows,
   type List,
@@ -52,8 +53,14 @@ const readingOf = <Row, Beside>(
     },
     initialData: () => list.memory?.load(id) ?? undefined,
     initialDataUpdatedAt: () => list.memory?.load(id)?.at,
-    ...(list.isUntold && { staleTime: 0 }),
+    staleTime: ({ state }) =>
+      list.isUntold || state.dataUpdatedAt <= lastTold(list, id) ? 0 : usualStaleTime(client),
   });
+
+const usualStaleTime = (client: QueryClient) => {
+  const usual = client.getDefaultOptions().queries?.staleTime;
+  return typeof usual === 'number' ? usual : 0;
+};
 
 const pendingOf = <Row>(list: List<Row>, id: string) =>
   queryOptions<readonly Pending<Row>[]>({

@@ -1,0 +1,28 @@
+import { eventBus } from '../events';
+import { onWindowEvent } from '../windowEvents';
+import type { List } from './rows';
+
+/** By a list's name, when something was last said to have changed, by owner; without one it was about all. */
+const told = new Map<string, Map<string, number>>();
+
+/**
+ * When a list was last said to have changed, whoever showed it then. A section that isn't on the screen hears
+ * nothing: what it had read by then is old when it comes back.
+ */
+export function lastTold<Row, Beside>(list: List<Row, Beside>, owner: string): number {
+  const times = told.get(list.name) ?? listen(list);
+  return Math.max(times.get(owner) ?? 0, times.get('') ?? 0);
+}
+
+function listen<Row, Beside>({ name, event, kind }: List<Row, Beside>): Map<string, number> {
+  const times = new Map<string, number>();
+  told.set(name, times);
+  const note = (workspaceId = '') => times.set(workspaceId, Date.now());
+  if (event) eventBus.on(event, ({ workspaceId }) => note(workspaceId));
+  if (kind) {
+    onWindowEvent('qv:data-changed', ({ kinds, workspaceId }) => {
+      if (kinds.includes(kind)) note(workspaceId);
+    });
+  }
+  return times;
+}
