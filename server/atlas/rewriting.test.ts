@@ -11,6 +11,7 @@ test.each([
     'Z',
     'Z: x@Acme.com https://a.b/Acme Acme.com',
   ],
+  ['a mention', 'Con @Acme (@Acme)', 'Acme', 'Z', 'Con @Z (@Z)'],
   ['a longer new name', 'Ana y Ana Ruiz', 'Ana', 'Ana Ruiz', 'Ana Ruiz y Ana Ruiz'],
   ['special characters', 'C++ (x) y C+', 'C++ (x)', '$& {1}', '$& {1} y C+'],
   ['HTML', '<p title="A&amp;B">A&amp;B</p>', 'A&B', 'C<D', '<p title="A&amp;B">C&lt;D</p>'],

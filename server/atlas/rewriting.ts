@@ -64,12 +64,14 @@ function replaced(text: string, from: string, to: string): string {
   });
 }
 
-/** "ana@acme.com", "https://acme.com/acme", "www.acme.com" */
+/** "ana@acme.com", "https://acme.com/acme", "www.acme.com", but not "@Acme", as people call somebody. */
 function isInAddress(text: string, start: number, end: number): boolean {
   const before =
     text
       .slice(Math.max(0, start - 200), start)
       .split(/\s/)
       .at(-1) ?? '';
-  return /:\/\/|@|^www\./.test(before) || /^(@|\.\p{L})/u.test(text.slice(end, end + 3));
+  return (
+    /:\/\/|[\p{L}\p{N}._+-]@|^www\./u.test(before) || /^(@|\.\p{L})/u.test(text.slice(end, end + 3))
+  );
 }
