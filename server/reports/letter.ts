@@ -58,7 +58,7 @@ export function reportLetter(to: string, report: Report): Mail {
   const lines = content
     // Its links lead to places within the application, which draws the letters of its points.
     .replace(/\[([^[\]]*)\]\([^()]*\)/g, '$1')
-    .replace(/^(\s*[-*] )[TDM] /gm, '$1')
+    .replace(/^([ \t]*[-*] )[TDM] /gm, '$1')
     .split('\n');
   return {
     to,
@@ -82,14 +82,14 @@ export const digestTitle = (content: string): string =>
 const wordsOf = (line: string) => line.replace(/^#+\s+/, '').replaceAll('**', '');
 
 function htmlOf(line: string): string {
-  const [, marks = '', heading = ''] = /^(#{1,6})\s+(.*)$/.exec(line) ?? [];
+  const [, marks = '', heading = ''] = /^(#{1,6})\s+(.*)$/s.exec(line) ?? [];
   const text = (words: string) =>
     escaparHtml(words).replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>');
   if (marks) {
     const size = marks.length === 1 ? 22 : 17;
     return `<p style="font-size:${size}px;font-weight:700;margin:20px 0 6px">${text(heading)}</p>`;
   }
-  const [, item] = /^\s*[-*]\s+(.*)$/.exec(line) ?? [];
+  const [, item] = /^\s*[-*]\s+(.*)$/s.exec(line) ?? [];
   if (item) return `<p style="margin:4px 0 4px 14px">• ${text(item)}</p>`;
   return line.trim() ? `<p style="margin:8px 0">${text(line)}</p>` : '';
 }

@@ -34,7 +34,7 @@ export function bloquesDeMarkdown(markdown: string): Bloque[] {
   return blocks;
 }
 
-const ITEM = /^([ \t]*)([-*+]|\d{1,9}[.)])[ \t]+(?:\[([ xX])\][ \t]+)?(.*)$/;
+const ITEM = /^([ \t]*)([-*+]|\d{1,9}[.)])[ \t]+(?:\[([ xX])\][ \t]+)?(.*)$/s;
 
 function itemBlock(mark: string, box: string | undefined): Bloque {
   if (box !== undefined) return { type: 'checkListItem', props: { checked: box !== ' ' } };
