@@ -19,3 +19,12 @@ test.each([
     expect(read, `in pieces of ${size}`).toBe(expected);
   }
 });
+
+test('a model that goes on with blanks keeps nobody waiting', async () => {
+  const text = `a${' '.repeat(50_000)}b`;
+  let read = '';
+  const since = process.cpuUsage();
+  for await (const piece of unfenced(piecesOf(text, 10_000))) read += piece;
+  expect(process.cpuUsage(since).user / 1000).toBeLessThan(1000);
+  expect(read).toBe(text);
+});

@@ -12,13 +12,19 @@ export async function* unfenced(pieces: AsyncIterable<string>): AsyncGenerator<s
       hasBegun = true;
     }
     // The end may turn out to be that of the block.
-    const end = held.search(/\s*`{0,3}\s*$/);
+    const end = withoutEnd(held).length;
     if (end > 0) yield held.slice(0, end);
     held = held.slice(end);
   }
-  const rest = held
-    .replace(/^\s*```\w*\n/, '')
-    .replace(/\s*```\s*$/, '')
-    .trimEnd();
-  if (rest) yield rest;
+  const rest = held.replace(/^\s*```\w*\n/, '').trimEnd();
+  const text = rest.endsWith('```') ? withoutEnd(rest) : rest;
+  if (text) yield text;
+}
+
+/** Without the blanks at its end, and what there is of a mark among them. Some models write thousands of blanks. */
+function withoutEnd(text: string): string {
+  const words = text.trimEnd();
+  let end = words.length;
+  while (end > words.length - 3 && words[end - 1] === '`') end -= 1;
+  return words.slice(0, end).trimEnd();
 }

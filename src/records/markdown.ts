@@ -71,7 +71,7 @@ function readBlock(lines: readonly string[], at: number, blocks: Bloque[]): numb
     blocks.push({ type: 'codeBlock', props: { language }, content: plain(text) });
     return end + 1;
   }
-  if (line.includes('|') && /^[\s|:-]*-[\s|:-]*$/.test(lines[at + 1] ?? '')) {
+  if (line.includes('|') && /^(?=[^-]*-)[\s|:-]*$/.test(lines[at + 1] ?? '')) {
     const end = endOf(lines, at + 2, (each) => !each.includes('|'));
     const heads = cellsOf(line);
     const rows = lines.slice(at + 2, end).map((row) => {

@@ -31,9 +31,9 @@ export async function articleByModel(
       Sources: sourcesText(sources),
     },
   });
-  const [first = '', ...rest] = answer.split(/^\s*---+\s*$/m);
+  const [first = '', ...rest] = answer.split(/^[ \t]*---+[ \t]*$/m);
   // Who forgets the line has written an article all the same.
   return rest.length > 0
-    ? { summary: first.replace(/\s*\[\d+\]/g, '').trim(), body: rest.join('\n').trim() }
+    ? { summary: first.replace(/(?<!\s)\s*\[\d+\]/g, '').trim(), body: rest.join('\n').trim() }
     : { summary: '', body: answer };
 }

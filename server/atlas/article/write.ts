@@ -58,7 +58,7 @@ async function store(
     on conflict (entity_id) do update set body_md = excluded.body_md, summary = excluded.summary,
       citations = excluded.citations, is_stale = false, built_at = now()`);
 
-  const linked = [...body.matchAll(/\[\[([^\]]+)\]\]/g)].flatMap(
+  const linked = [...body.matchAll(/\[\[([^[\]]+)\]\]/g)].flatMap(
     ([, name = '']) => atlas.of(name.trim())?.id ?? [],
   );
   await db.run(sql`delete from atlas_page_links where from_entity_id = ${id}`);

@@ -38,7 +38,7 @@ export const analyzeScreenshot = serverFunction({
       within: ORDINARY_SECONDS * 2,
     });
     // A blank line begins the next description.
-    const description = answer.replace(/\s*\n\s*/g, '\n').trim();
+    const description = answer.replace(/(?<!\s)\s*\n\s*/g, '\n').trim();
     if (!description) refuse(502, 'El modelo de lenguaje no respondió nada. Probá de nuevo.');
     const block = `[${minutoYSegundo(second)}] ${description}`;
     await db.run(sql`

@@ -76,7 +76,7 @@ function ticksOf(content: string): Map<string, { text: string; isDone: boolean }
     lines.map(({ text, hecha: isDone }) => [
       claveSinAcentos(text),
       // "Ana: mandar la propuesta (→ 12/03, min 4)"
-      { text: text.replace(/^[^:]{2,40}: |\s*\([^()]*\)$/g, ''), isDone },
+      { text: text.replace(/^[^:]{2,40}: |(?<!\s)\s*\([^()]*\)$/g, ''), isDone },
     ]),
   );
 }
