@@ -45,18 +45,27 @@ function Minimap({ isDark, onHide }: { isDark: boolean; onHide: () => void }) {
 
   useEffect(() => {
     let frame = 0;
+    let waiting: ReturnType<typeof setTimeout> | undefined;
+    /** What the last drawing took. On a large board the map leaves most of the time to the pen. */
+    let took = 0;
+    const drawNow = () => {
+      waiting = undefined;
+      if (!surface.current || !view.current) return;
+      const begun = performance.now();
+      const elements = api.getSceneElements();
+      scale.current = drawMinimap(surface.current, view.current, elements, api.getAppState());
+      took = performance.now() - begun;
+    };
     const draw = () => {
-      cancelAnimationFrame(frame);
-      frame = requestAnimationFrame(() => {
-        if (!surface.current || !view.current) return;
-        const elements = api.getSceneElements();
-        scale.current = drawMinimap(surface.current, view.current, elements, api.getAppState());
-      });
+      waiting ??= setTimeout(() => {
+        frame = requestAnimationFrame(drawNow);
+      }, took * 10);
     };
     draw();
     const stops = [api.onChange(draw), api.onScrollChange(draw)];
     window.addEventListener('resize', draw);
     return () => {
+      clearTimeout(waiting);
       cancelAnimationFrame(frame);
       for (const stop of stops) stop();
       window.removeEventListener('resize', draw);
