@@ -161,6 +161,8 @@ function useClosedDays(workspaceId: string, month: string): ReadonlySet<string> 
       return {
         queryKey: ['closed days', workspaceId, year, number],
         queryFn: () => getClosedDayDates(workspaceId, year, number, getToken()),
+        // Days are closed while another section is shown.
+        staleTime: 0,
       };
     }),
     combine: allDays,
@@ -181,6 +183,7 @@ function useRecapsInScope(
     queryKey: ['recap entities', workspaceId],
     queryFn: () => getMeetingEntities(workspaceId, getToken()),
     enabled: alcance !== null,
+    staleTime: 0,
   });
   return useMemo(() => {
     if (!alcance) return recaps;

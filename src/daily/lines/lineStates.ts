@@ -43,6 +43,8 @@ export function useLineStates(
     queryFn: () => getLineStates(workspaceId, [...dates], getToken()),
     enabled: dates.length > 0,
     placeholderData: keepPreviousData,
+    // Tasks are ticked off while another section is shown, too.
+    staleTime: 0,
   });
   useWindowEvents({ 'qv:ghost-tasks-changed': () => void refetch() });
   useEffect(() => {
