@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { z } from 'zod';
 import { column, join, type SqlText, sql } from './database/sql';
 import { loadFunctions } from './registry';
@@ -21,6 +21,8 @@ let theirs: FieldsFor;
 let mine: FieldsFor;
 
 beforeAll(async () => {
+  // Jobs whose time comes meanwhile would change what the others have.
+  vi.useFakeTimers({ toFake: ['Date'] });
   server = await startTestServer();
   const { db } = server.services;
   others = await makeTeam(server);
@@ -37,7 +39,10 @@ beforeAll(async () => {
   }
   mine = await makeOneOfEach(server, own, SECOND);
 }, 60_000);
-afterAll(() => server.stop());
+afterAll(async () => {
+  vi.useRealTimers();
+  await server.stop();
+});
 
 /** Beside what each function needs: by which a thing may be tied to another one. */
 const ties = (id: number): Fields => ({

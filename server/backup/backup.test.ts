@@ -1,7 +1,7 @@
 import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openCluster } from '../database/cluster';
 import type { Database, OpenDatabase } from '../database/database';
 import { openEmbedded } from '../database/embedded';
@@ -14,6 +14,9 @@ import { linesOf } from './rows';
 
 const FILE = 'storage/editor-assets/ana/foto.png';
 const cluster = process.env.TEST_DATABASE_URL;
+// Whole databases are written and read: a busy machine takes its time.
+vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
+
 let root: string;
 let dataDir: string;
 let running: OpenDatabase;

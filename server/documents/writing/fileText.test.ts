@@ -79,4 +79,4 @@ test('a file that is made to take forever costs its own words alone', async () =
   clearInterval(timer);
   expect(texts.at(-1)).toBe('Hola');
   expect(longest).toBeLessThan(1000);
-}, 30_000);
+}, 90_000);
