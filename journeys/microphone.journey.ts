@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
+import { paste } from './openText';
 import { countWindows, signedIn, startRecording } from './recorder';
 import { babbleFile } from './speech';
 
@@ -58,6 +59,8 @@ it('a recording goes on with another microphone, and without any it says so and 
   await recorder.locator('[contenteditable="true"]:focus').waitFor({ timeout: 20_000 });
   await page.keyboard.type('Llamar a Carla');
   await recorder.getByText('Llamar a Carla').waitFor();
+  // It is still on its way when the notes are left.
+  await paste(page, {}, [{ name: 'pizarra.png', type: 'image/png' }]);
   await recorder.getByRole('tab', { name: 'Transcripción' }).click();
 
   await unplug(page, true);
@@ -72,10 +75,11 @@ it('a recording goes on with another microphone, and without any it says so and 
     .waitFor();
   expect(await page.title()).toContain('Revisá la grabación');
   await recorder.waitFor({ state: 'detached' });
-  const [recap] = await story.server.services.db.many<{ transcription: string }>(
-    sql`select transcription from meetings`,
+  const [recap] = await story.server.services.db.many<{ transcription: string; notes: string }>(
+    sql`select transcription, user_notes notes from meetings`,
   );
   expect(recap?.transcription).toContain('parte número 4 ');
+  expect(recap?.notes).toMatch(/Llamar a Carla.*"url":"[^"]+\/editor-assets\//);
 });
 
 it('where the browser doesn’t let the sound be mixed, the microphone is recorded as it is', async () => {

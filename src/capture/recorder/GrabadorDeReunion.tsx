@@ -173,6 +173,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
           transcript={live.transcript}
           selectedWorkspaceId={workspaceId}
           alCambiarNotas={setUserNotes}
+          cambiarNotas={notas.cambiarNotas}
           editorDeNotas={notas.editor}
         />
       </div>

@@ -1,6 +1,10 @@
 import { Check, Copy } from 'lucide-react';
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
-import { RichTextEditor, type RichTextEditorHandle } from '../../../editor';
+import {
+  RichTextEditor,
+  type RichTextEditorHandle,
+  type RichTextEditorProps,
+} from '../../../editor';
 import { traducir } from '../../../i18n';
 import { TextoDeTranscripcion } from '../../../items/transcript';
 import type { EntityTypeKey, KnowledgeEntity } from '../../../records/entity';
@@ -24,6 +28,7 @@ interface PestanasDelGrabadorProps extends Pick<RecordingState, 'fase' | 'transc
   screenDescriptions: readonly ScreenDescription[];
   userNotes: string;
   alCambiarNotas: (notes: string) => void;
+  cambiarNotas: NonNullable<RichTextEditorProps['changeStored']>;
   editorDeNotas: RefObject<RichTextEditorHandle | null>;
   selectedWorkspaceId: string | null;
   knowledgeEntities: readonly KnowledgeEntity[];
@@ -126,7 +131,6 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
       ) : (
         <div className={styles.text}>
           <RichTextEditor
-            simple
             label={traducir('Notas')}
             ref={props.editorDeNotas}
             onReady={() =>
@@ -134,6 +138,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
             }
             content={props.userNotes}
             onChange={props.alCambiarNotas}
+            changeStored={props.cambiarNotas}
             workspaceId={props.selectedWorkspaceId}
             knowledgeEntities={props.knowledgeEntities}
             onAddEntity={({ name, type }) =>
