@@ -1,11 +1,12 @@
 import { PanelLeftClose } from 'lucide-react';
-import type { CSSProperties, MouseEvent, ReactNode } from 'react';
+import { type CSSProperties, type MouseEvent, type ReactNode, useRef } from 'react';
 import { traducir } from '../../../i18n';
 import { IconButton } from '../../Button';
 import type { Icono } from '../menu/types';
 import { AsaDeRedimension } from './AsaDeRedimension';
 import styles from './PanelLateral.module.css';
 import { PanelPlegado } from './PanelPlegado';
+import { useCovering } from './useCovering';
 
 export interface PanelLateralProps {
   titulo: string;
@@ -48,12 +49,14 @@ export function PanelLateral({
   style,
   children,
 }: PanelLateralProps) {
+  const panel = useRef<HTMLElement>(null);
+  useCovering(panel, cubre && !cerrada);
   if (cerrada) {
     return <PanelPlegado title={titulo} icon={Icono} onExpand={onAlternar} zIndex={zIndex} />;
   }
   const place = cubre ? COVERS : { width: ancho, zIndex };
   return (
-    <aside className={styles.panel} aria-label={titulo} style={{ ...place, ...style }}>
+    <aside ref={panel} className={styles.panel} aria-label={titulo} style={{ ...place, ...style }}>
       <header className={styles.header}>
         <div className={styles.titleRow}>
           {onAlternar && (
