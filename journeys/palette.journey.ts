@@ -158,3 +158,15 @@ it('moves a task to another project without opening it', async () => {
     where task_id = ${id}`);
   expect(projects).toEqual([{ name: 'Portal' }]);
 });
+
+it('opens what somebody asked for before the palette knew what there is', async () => {
+  const { id } = await make('create-document', { name: 'Presupuesto' });
+  await page.route('**/palette-names*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1_000));
+    await route.continue();
+  });
+  await search('presup');
+  await page.keyboard.press('Enter');
+  await addressHolds(`doc=${id}`);
+  await page.unroute('**/palette-names*');
+});

@@ -1,4 +1,13 @@
-import { type KeyboardEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useAuth } from '../../backend/session';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
@@ -57,6 +66,17 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
     onClose();
   };
 
+  // Whoever types fast presses Enter before it is known what there is. Nothing is made unseen.
+  const [espera, setEspera] = useState(false);
+  const sabe = firme && !loading;
+  const alSaber = useEffectEvent(() => {
+    setEspera(false);
+    if (elegida && elegida.kind !== 'create') elegir(elegida);
+  });
+  useEffect(() => {
+    if (espera && sabe) alSaber();
+  }, [espera, sabe]);
+
   const abrirMenu = () => {
     const row = elegida && document.getElementById(idDeFila(listId, elegida));
     if (row && elegida.kind === 'task') {
@@ -70,7 +90,7 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
     const action = {
       ArrowDown: () => mover(1),
       ArrowUp: () => mover(-1),
-      Enter: () => firme && elegida && elegir(elegida),
+      Enter: () => (sabe ? elegida && elegir(elegida) : setEspera(true)),
       '.': withCommand ? abrirMenu : undefined,
     }[event.key];
     if (!action) return;
@@ -98,6 +118,7 @@ function Paleta({ workspaceId, onClose, onSelect }: PaletaProps) {
           onKeyDown={onKeyDown}
           onCambiar={(texto) => {
             setQuery(texto);
+            setEspera(false);
             soltar();
           }}
         />
