@@ -3,6 +3,7 @@ import type { AnnouncedTable } from '../../src/records/kinds';
 import { isSeenBy } from '../calendar/rights';
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
+import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { requireEntities } from './entities';
 
@@ -106,6 +107,7 @@ export async function fileUnder(
   const item = await db.maybe(sql`
     select 1 from ${column(items)} where id = ${itemId} and workspace_id = ${workspaceId}`);
   if (!item) refuse(404, 'No existe o ya no está.');
+  await requireStaying(db, items, itemId, workspaceId);
   await db.run(sql`
     insert into ${column(links)} (${column(id)}, entity_id) values (${itemId}, ${entityId})
     on conflict do nothing`);

@@ -29,6 +29,9 @@ export interface Driver {
   transaction<Result>(work: (db: Database) => Promise<Result>): Promise<Result>;
 }
 
+/** PostgreSQL's code for a transaction that has to begin anew, because of what others did meanwhile. */
+export const GIVE_WAY = '40001';
+
 /** A failed query without its values: those are what people wrote, and an error may end up in a log. */
 export class QueryError extends Error {
   constructor(
@@ -47,7 +50,7 @@ export class QueryError extends Error {
 
   /** Whether two transactions waited for each other, and this is the one that had to give way. */
   get gaveWay(): boolean {
-    return this.code === '40P01' || this.code === '40001';
+    return this.code === '40P01' || this.code === GIVE_WAY;
   }
 }
 

@@ -1,5 +1,6 @@
 import type { Database } from '../database/database';
 import { column, type SqlText, sql } from '../database/sql';
+import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 
 /**
@@ -49,6 +50,7 @@ export async function requireNewParent(
   if (!parentId) return;
   await lockTree(db, documentId);
   await requireFolder(db, workspaceId, parentId);
+  await requireStaying(db, 'documents', documentId, workspaceId);
   const inside = await db.maybe(sql`
     with recursive above as (
       select ${parentId}::bigint as id

@@ -7,6 +7,7 @@ import { assignments, sql } from '../database/sql';
 import { requireFolder, withFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { folderId, inWorkspace, itemId, itemName } from '../input';
+import { requireStaying } from '../moving/staying';
 import { nameHolds } from '../nameSearch';
 import { can, canWith } from '../rights';
 import { canMakeIn, canOpen, receivedAs } from '../sharing/rights';
@@ -88,6 +89,7 @@ export const updateCanvas = serverFunction({
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, parent);
+      await requireStaying(db, 'canvases', id, workspaceId);
     }
     if (content) await saveScene(db, id, content);
     if (Object.values(fields).some((value) => value !== undefined)) {

@@ -10,6 +10,7 @@ import { assignments, sql } from '../database/sql';
 import { requireFolder } from '../documents/tree';
 import { serverFunction } from '../frame';
 import { documentText, folderId, inWorkspace, itemId, text } from '../input';
+import { requireStaying } from '../moving/staying';
 import { refuse } from '../refusal';
 import { can, canWith } from '../rights';
 import { canOpen } from '../sharing/rights';
@@ -119,6 +120,7 @@ export const updateWebClip = serverFunction({
     }
     await requireFolder(db, workspaceId, fields.parent_document_id);
     await requireFolder(db, workspaceId, fields.suggested_document_id);
+    await requireStaying(db, 'web_clips', id, workspaceId);
     await db.run(sql`
       update web_clips set ${assignments({ ...fields, updated_at: sql`now()` })} where id = ${id}`);
     announce('web_clips', 'UPDATE', [id]);

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { recapMaterial } from '../recaps/material';
+import { tagRecap } from '../recaps/tagging';
 import { removeDiscarded } from '../storage/cleaning';
 import { entity } from '../testing/atlas';
 import { startTestServer, type TestServer } from '../testing/server';
@@ -176,4 +178,28 @@ test('what is put into a folder while it leaves goes along or is refused', async
     select item.id from documents item join documents folder on folder.id = item.parent_document_id
     where item.workspace_id <> folder.workspace_id`);
   expect(apart).toEqual([]);
+});
+
+test('what is tied to a recap while it leaves is of the atlas where it is then', async () => {
+  const { db } = server.services;
+  const { workspaceId } = team;
+  const here = await entity(server, workspaceId, 'Gamma', 'project');
+  const recap = await make('create-meeting', { user_notes: '<p>Hablamos de Gamma</p>' });
+  const strays = () =>
+    db.ids(sql`
+      select entity_id as id from meeting_entities join meetings on meetings.id = meeting_id
+      join knowledge_entities entity on entity.id = entity_id
+      where meeting_id = ${recap} and entity.workspace_id <> meetings.workspace_id`);
+
+  // A model may take minutes to say what a recap is about.
+  const read = await recapMaterial(db, recap);
+  await move('recap', recap);
+  await expect(db.transaction((inside) => tagRecap(inside, read))).rejects.toThrow('meanwhile');
+  expect(await strays()).toEqual([]);
+
+  const tie = { tipo: 'recap', id: recap, workspace_id: workspaceId, entity_id: here };
+  for (const to of [workspaceId, client, workspaceId, client, workspaceId, client]) {
+    await Promise.all([move('recap', recap, to), team.ana.call('associate-item-entity', tie)]);
+    expect(await strays()).toEqual([]);
+  }
 });

@@ -21,6 +21,7 @@ import {
   text,
   upTo,
 } from '../input';
+import { requireStaying } from '../moving/staying';
 import { followTicks } from '../recaps/items/ticked';
 import { lightMeeting } from '../recaps/light';
 import { mergeMeetings } from '../recaps/merge';
@@ -168,6 +169,7 @@ export const updateMeeting = serverFunction({
     if (given.parent_document_id !== undefined || given.order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
       await requireFolder(db, workspaceId, given.parent_document_id);
+      await requireStaying(db, 'meetings', id, workspaceId);
     }
     // Guests didn't get the voices, so what they send can't be all of them.
     if (given.speaker_centroids !== undefined)

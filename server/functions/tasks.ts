@@ -8,6 +8,7 @@ import type { Database } from '../database/database';
 import { column, join, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace, itemId, offset, requestId, upTo } from '../input';
+import { requireStaying } from '../moving/staying';
 import { onceInTransaction } from '../once';
 import { refuse } from '../refusal';
 import { allows, can, canWith } from '../rights';
@@ -99,6 +100,7 @@ export const createTask = serverFunction({
     const recap = await db.maybe<{ id: number }>(sql`
       select id from meetings
       where id = ${input.source_meeting_id ?? null} and workspace_id = ${workspaceId}`);
+    if (recap) await requireStaying(db, 'meetings', recap.id, workspaceId);
     const source = recap ? 'recap' : (outside?.via ?? 'manual');
     const { id } = await db.one<{ id: number }>(sql`
       insert into tasks (workspace_id, title, description, owner, due_date, remind_time, created_by,

@@ -2,6 +2,7 @@ import { normalizarNombre } from '../../src/records/names';
 import { inferEntities } from '../atlas/unconfirmed';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { requireStaying } from '../moving/staying';
 import { newNamesIn } from './gather';
 import type { RecapMaterial } from './material';
 
@@ -11,6 +12,7 @@ import type { RecapMaterial } from './material';
  */
 export async function tagRecap(db: Database, recap: RecapMaterial): Promise<void> {
   const { id, sentences, atlas, workspace_id: workspaceId } = recap;
+  await requireStaying(db, 'meetings', id, workspaceId);
   const speakers = new Set(sentences.flatMap(({ speaker }) => speaker ?? []));
   const tagged = [
     ...sentences.flatMap(({ entities }) => entities),

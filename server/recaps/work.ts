@@ -59,12 +59,14 @@ export async function workOnRecap(
       work.is_written = true;
       background.run('recap-ready', () => tellReady(services, work.user_id, recap.id));
     }
-    await db.transaction((inside) => tagRecap(inside, recap));
-    await linkWritten(db, recap);
+    // A model took its time, and somebody may have moved the recap to another workspace.
+    const now = await recapMaterial(db, recap.id);
+    await db.transaction((inside) => tagRecap(inside, now));
+    await linkWritten(db, now);
   });
   const rest = (stopping: AbortSignal) =>
     held(db, work, stopping, async () => {
-      await extractLeftovers(services, recap, stopping);
+      await extractLeftovers(services, await recapMaterial(db, recap.id), stopping);
       await forget(db, work);
     });
   // Rules are done at once. For a model nobody who reads the summary needs to wait.

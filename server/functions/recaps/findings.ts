@@ -3,6 +3,7 @@ import { noteDefinition } from '../../atlas/history';
 import { sql } from '../../database/sql';
 import { serverFunction } from '../../frame';
 import { itemId } from '../../input';
+import { requireStaying } from '../../moving/staying';
 import { replacePerson } from '../../recaps/items/people';
 import { canWithLeftover } from '../../recaps/items/rights';
 import { canWith } from '../../rights';
@@ -73,6 +74,7 @@ export const replaceRecapPerson = serverFunction({
   right: ({ meeting_id }) => canWith('write', 'meetings', meeting_id),
   async run({ db, workspaceId, input, announce }) {
     const { meeting_id: id, sacar_id: from, queda_id: to } = input;
+    await requireStaying(db, 'meetings', id, workspaceId);
     const tasks = await replacePerson(db, workspaceId, id, from, to);
     announce('meetings', 'UPDATE', [id]);
     announce('tasks', 'UPDATE', tasks);

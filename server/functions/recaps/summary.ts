@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { contentVariety, SUMMARY_LENGTHS } from '../../../src/records/summaryLength';
 import { eventStream } from '../../ai/eventStream';
 import { suggestedNames } from '../../atlas/unconfirmed';
+import { QueryError } from '../../database/database';
 import { serverFunction } from '../../frame';
 import { inWorkspace, itemId, text } from '../../input';
 import { extractLeftovers } from '../../recaps/items/extract';
@@ -60,10 +61,16 @@ export const extractRecapActionables = serverFunction({
   right: ({ meeting_id }) => canOpen('write', 'meetings', meeting_id),
   transaction: false,
   async run({ db, services, request, input }) {
-    const recap = await recapMaterial(db, input.meeting_id);
-    requireWords(recap);
-    await db.transaction((inside) => tagRecap(inside, recap));
-    await extractLeftovers(services, recap, request.signal);
+    const extract = async () => {
+      const recap = await recapMaterial(db, input.meeting_id);
+      requireWords(recap);
+      await db.transaction((inside) => tagRecap(inside, recap));
+      await extractLeftovers(services, recap, request.signal);
+    };
+    await extract().catch((error) => {
+      if (error instanceof QueryError && error.gaveWay) return extract();
+      throw error;
+    });
   },
 });
 

@@ -1,4 +1,5 @@
 import { sql } from '../../database/sql';
+import { requireStaying } from '../../moving/staying';
 import { refuse } from '../../refusal';
 import { canWith, type Right } from '../../rights';
 
@@ -11,6 +12,8 @@ export function canWithLeftover(table: 'action_items' | 'recap_findings', id: nu
         : sql`select meeting_id from recap_findings where id = ${id}`,
     );
     if (!found) return refuse(404, 'Esa propuesta ya no está.');
-    return canWith('write', 'meetings', found.meeting_id)(asked);
+    const workspaceId = await canWith('write', 'meetings', found.meeting_id)(asked);
+    await requireStaying(asked.db, 'meetings', found.meeting_id, workspaceId);
+    return workspaceId;
   };
 }

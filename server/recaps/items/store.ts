@@ -2,6 +2,7 @@ import { claveSinAcentos } from '../../../src/records/names';
 import { noteDefinition } from '../../atlas/history';
 import type { Database } from '../../database/database';
 import { json, sql } from '../../database/sql';
+import { requireStaying } from '../../moving/staying';
 import { similarityTo } from '../../tasks/similarity';
 import type { RecapMaterial } from '../material';
 import type { FoundInRecap, FoundKnowledge, FoundProposal } from './found';
@@ -36,6 +37,7 @@ export async function storeFound(
   found: FoundInRecap,
 ): Promise<number[]> {
   const { id, workspace_id: workspaceId } = recap;
+  await requireStaying(db, 'meetings', id, workspaceId);
   await db.run(sql`
     update meetings set searched_at = now(), speaker_confusions = ${json(confusionsIn(recap))}
     where id = ${id}`);
