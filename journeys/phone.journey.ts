@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { type Profile, stage } from './harness';
+import { lines } from './openText';
 import { signIn } from './people';
 import { makeTwoColleagues } from './workspaceScreen';
 
@@ -19,7 +20,7 @@ beforeAll(async () => {
   const workspace = await makeTwoColleagues(theStage);
   await theStage.server.services.db.run(sql`
     insert into documents (workspace_id, name, content, created_by)
-    select ${workspace}, 'Plan de marzo', '<p>Vender más</p>', id from users
+    select ${workspace}, 'Plan de marzo', '<p>Vender más</p><p>Gastar menos</p><p>Ahorrar</p>', id from users
     where email = 'ana@example.com'`);
   ana = await theStage.profile(PHONE);
   await signIn(ana, 'ana@example.com');
@@ -55,6 +56,25 @@ test('what is open has the whole phone, until Back or its own button leads to th
     await tabs.waitFor();
     expect(await item.isVisible()).toBe(true);
   }
+});
+
+test('a finger moves a line of a text by its handle', async () => {
+  const page = await ana.open('/workspace?tab=docs');
+  await page.getByRole('treeitem', { name: 'Plan de marzo' }).tap();
+  await page.getByText('Ahorrar').tap();
+  const handle = await page.getByRole('button', { name: 'Abrir menú de bloque' }).boundingBox();
+  const first = await page.getByText('Vender más').boundingBox();
+  if (!handle || !first) throw new Error('Nothing to hold, or nowhere to go');
+  expect(handle.x).toBeGreaterThanOrEqual(0);
+
+  const touch = await page.context().newCDPSession(page);
+  const finger = (type: string, ...touchPoints: { x: number; y: number }[]) =>
+    touch.send('Input.dispatchTouchEvent', { type: `touch${type}` as 'touchStart', touchPoints });
+  await finger('Start', { x: handle.x + 8, y: handle.y + 8 });
+  await page.waitForTimeout(600);
+  for (const y of [handle.y, first.y + 16]) await finger('Move', { x: 200, y });
+  await finger('End');
+  await expect.poll(() => lines(page)).toEqual(['Vender más', 'Ahorrar', 'Gastar menos']);
 });
 
 test('what a phone is taken out for is one touch away', async () => {
