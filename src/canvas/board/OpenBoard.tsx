@@ -75,7 +75,14 @@ export function OpenBoard(props: CanvasEditorProps) {
           validateEmbeddable={isOwnLink}
           renderEmbeddable={(element) => {
             const qvRef = referenceOf(element);
-            return qvRef ? <ReferenceCard {...element} qvRef={qvRef} onOpen={onOpenRef} /> : null;
+            return qvRef ? (
+              <ReferenceCard
+                {...element}
+                qvRef={qvRef}
+                workspaceId={canvas.workspace_id}
+                onOpen={onOpenRef}
+              />
+            ) : null;
           }}
           onLinkOpen={(element, event) => {
             const qvRef = referenceOf(element);

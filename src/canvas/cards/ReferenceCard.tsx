@@ -20,15 +20,17 @@ interface ReferenceCardProps {
   /** Of the element on the board. */
   width: number;
   height: number;
+  /** That of the board. */
+  workspaceId?: string;
   onOpen: (ref: CanvasRef) => void;
 }
 
 /** Another item of the workspace on a board, as it is called now. */
-export function ReferenceCard({ qvRef, width, height, onOpen }: ReferenceCardProps) {
+export function ReferenceCard({ qvRef, width, height, workspaceId, onOpen }: ReferenceCardProps) {
   useRefRegistry();
   // Whoever drew it may have named a kind that there isn't.
   const { label, look, known } = KINDS[qvRef.refType] ?? KINDS.file;
-  const now = known && lookUpReference(known, String(qvRef.id));
+  const now = known && lookUpReference(known, String(qvRef.id), workspaceId);
   const isGone = now?.isDeleted ?? false;
   const wide = Math.abs(width) || WIDTH;
   const high = Math.abs(height) || wide * 0.3;

@@ -50,6 +50,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
       className={classes(styles.area, 'qv-text')}
       data-disabled={disabled || undefined}
       data-simple={simple || undefined}
+      data-workspace={props.workspaceId ?? undefined}
       style={{ background: props.fondo ?? props.theme.bg.surface }}
       onFocus={(event) => isFromOutside(event) && props.onFocus?.()}
       onBlur={(event) => isFromOutside(event) && props.onBlur?.()}

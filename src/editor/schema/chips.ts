@@ -34,10 +34,17 @@ export class RefChip implements LineView {
     this.destroy = onRefRegistry(() => this.draw());
   }
 
+  /** That of the text. */
+  private workspaceId = () =>
+    this.dom.closest<HTMLElement>('[data-workspace]')?.dataset.workspace || undefined;
+
   private draw() {
     const { kind, id, title, dom } = this;
     const { label, open } = REFERENCES[kind];
-    const { name, isDeleted } = lookUpReference(kind, id);
+    const { name, isDeleted: isMissing } = lookUpReference(kind, id, this.workspaceId());
+    const isDeleted = isMissing && dom.isConnected;
+    // Only in its text it can be told whose it is.
+    if (isMissing && !isDeleted) requestAnimationFrame(() => dom.isConnected && this.draw());
     const text = name || title || label();
     dom.classList.toggle(styles.deleted ?? '', isDeleted);
     fill(dom, isDeleted ? 'deleted' : kind, text, !isDeleted);

@@ -7,6 +7,7 @@ import type { ReferenceKind } from './references';
  * Ids are texts. An empty set of ids means that those items aren't known yet.
  */
 export interface RefRegistry {
+  workspaceId: string | null;
   docIds: ReadonlySet<string>;
   canvasIds: ReadonlySet<string>;
   recapIds: ReadonlySet<string>;
@@ -16,6 +17,7 @@ export interface RefRegistry {
 }
 
 let registry: RefRegistry = {
+  workspaceId: null,
   docIds: new Set(),
   canvasIds: new Set(),
   recapIds: new Set(),
@@ -38,11 +40,18 @@ export const onRefRegistry = changed.listen;
 export const useRefRegistry = (): RefRegistry =>
   useSyncExternalStore(onRefRegistry, () => registry);
 
-/** How a reference is called now, and whether what it points to is known to be gone. */
-export function lookUpReference(kind: ReferenceKind, id: string) {
+/**
+ * How a reference is called now, and whether what it points to is known to be gone: a text that was shared from
+ * another workspace, the third, points to items that aren't known here.
+ */
+export function lookUpReference(kind: ReferenceKind, id: string, within?: string) {
   const ids = registry[`${kind}Ids`];
   return {
     name: (id && registry[`${kind}Names`].get(id)) || null,
-    isDeleted: ids.size > 0 && id !== '' && !ids.has(id),
+    isDeleted:
+      (within ?? registry.workspaceId) === registry.workspaceId &&
+      ids.size > 0 &&
+      id !== '' &&
+      !ids.has(id),
   };
 }

@@ -8,6 +8,7 @@ export function useWorkspaceReferences(workspaceId: string | null) {
   const [docIds, docNames] = useKnown(DOCUMENTS, workspaceId);
   const [canvasIds, canvasNames] = useKnown(CANVASES, workspaceId);
   const [recapIds, recapNames] = useKnown(MEETINGS, workspaceId);
+  useEffect(() => setRefRegistry({ workspaceId }), [workspaceId]);
   useEffect(() => setRefRegistry({ docIds, docNames }), [docIds, docNames]);
   useEffect(() => setRefRegistry({ canvasIds, canvasNames }), [canvasIds, canvasNames]);
   useEffect(() => setRefRegistry({ recapIds, recapNames }), [recapIds, recapNames]);
