@@ -197,6 +197,14 @@ test('what is tied to a recap while it leaves is of the atlas where it is then',
   await expect(db.transaction((inside) => tagRecap(inside, read))).rejects.toThrow('meanwhile');
   expect(await strays()).toEqual([]);
 
+  // What earlier versions tied to both doesn't keep a recap from moving.
+  const there = await entity(server, client, 'Gamma', 'project');
+  await db.run(sql`
+    insert into meeting_entities (meeting_id, entity_id) values (${recap}, ${here}), (${recap}, ${there})
+    on conflict do nothing`);
+  await move('recap', recap, workspaceId);
+  expect(await strays()).toEqual([]);
+
   const tie = { tipo: 'recap', id: recap, workspace_id: workspaceId, entity_id: here };
   for (const to of [workspaceId, client, workspaceId, client, workspaceId, client]) {
     await Promise.all([move('recap', recap, to), team.ana.call('associate-item-entity', tie)]);

@@ -27,8 +27,12 @@ export async function tieToAtlas(db: Database, cargo: Cargo, from: string, to: s
   };
   for (const { links, id, items } of ties) {
     const own = sql`${column(links)}.${column(id)} = any(${rows[items] ?? []})`;
+    // One that was moved there before may know its twin already.
     await db.run(sql`
-      update ${column(links)} set entity_id = twin.id from ${twins} and mine.id = entity_id and ${own}`);
+      update ${column(links)} set entity_id = twin.id from ${twins} and mine.id = entity_id and ${own}
+        and not exists (
+          select from ${column(links)} known
+          where known.${column(id)} = ${column(links)}.${column(id)} and known.entity_id = twin.id)`);
     await db.run(sql`
       delete from ${column(links)} using knowledge_entities entity
       where entity.id = entity_id and entity.workspace_id = ${from} and ${own}`);
