@@ -39,15 +39,18 @@ export function useRutinaDiaria({
   useEffect(answerOtherTabs, []);
 
   useEffect(() => {
-    if (!workspaceId || !token || !isPageOpen) return;
-    run();
+    if (workspaceId && token && isPageOpen) run();
+  }, [workspaceId, token, isPageOpen]);
+
+  useEffect(() => {
+    if (!workspaceId || !token) return;
     const hourly = setInterval(run, HOUR);
     const stopNightly = everyNight(run, 10);
     return () => {
       clearInterval(hourly);
       stopNightly();
     };
-  }, [workspaceId, token, isPageOpen]);
+  }, [workspaceId, token]);
 
   useEffect(() => {
     if (activeTab === 'dailynotes' && Date.now() - lastRun.current >= PAUSE) run();
