@@ -16,6 +16,10 @@ vi.mock('../../backend/session', () => ({ useAuth: () => session }));
 vi.mock('../useSignOut', () => ({ useSignOut: () => session.signOut }));
 vi.mock('../../backend/calls/workspaces', () => ({ deleteAccount: vi.fn() }));
 
+// What the environment lacks.
+const scrollIntoView = vi.fn();
+Element.prototype.scrollIntoView = scrollIntoView;
+
 const button = (name: string) =>
   [...document.querySelectorAll('button')].find(
     (it) => it.textContent === name,
@@ -36,6 +40,7 @@ it('deletes only after a reason, the typed word and the password that the server
   await press('Continuar');
   expect(button('Continuar').disabled).toBe(true);
   click(document.querySelectorAll('input[type=radio]')[1] as Element);
+  expect(scrollIntoView).toHaveBeenCalled();
   type('textarea', '   ');
   expect(button('Continuar').disabled).toBe(true);
   type('textarea', ' los atajos ');

@@ -1,5 +1,6 @@
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { bringIntoView } from '../../ui/bringIntoView';
 import { Field, PasswordInput, TextArea, TextInput } from '../../ui/Field';
 import { HELP_URL, REASONS, type Reason } from './reasons';
 import styles from './steps.module.css';
@@ -69,14 +70,15 @@ export function ReasonStep({ deletion }: { deletion: AccountDeletion }) {
           </label>
         ))}
       </div>
-      {chosen && <Detail reason={chosen} deletion={deletion} />}
+      {chosen && <Detail key={chosen.id} reason={chosen} deletion={deletion} />}
     </>
   );
 }
 
 function Detail({ reason, deletion }: { reason: Reason; deletion: AccountDeletion }) {
   return (
-    <>
+    // Below a list that fills the dialog nobody would see what there is still to fill in.
+    <div ref={reason.needsDetail ? bringIntoView : undefined}>
       <Field label={detailLabel(reason)} className={styles.field}>
         <TextArea
           rows={reason.detailLabel ? 2 : 3}
@@ -91,7 +93,7 @@ function Detail({ reason, deletion }: { reason: Reason; deletion: AccountDeletio
           <small>{traducir('Quizás lo que buscabas ya está.')}</small>
         </a>
       )}
-    </>
+    </div>
   );
 }
 
