@@ -20,12 +20,14 @@ export const withPictures = <Row extends CanvasRow>({ pictures, ...row }: Row) =
 
 /** Several people draw at once, and some save late: nobody's scene takes away what another one's brought. */
 export async function saveScene(db: Database, id: number, sent: Scene): Promise<void> {
-  const { content, keys } = await db.one<{ content: Scene | null; keys: string[] }>(sql`
-    select content, array(select key from canvas_pictures where canvas_id = canvases.id) as keys
-    from canvases where id = ${id} for update`);
+  const { content } = await db.one<{ content: Scene | null }>(sql`
+    select content from canvases where id = ${id} for update`);
+  // Only now: a query that waits for a row sees other tables as they were before it waited.
+  const keys = await db.many<{ key: string }>(sql`
+    select key from canvas_pictures where canvas_id = ${id}`);
   const stored = content ?? { elements: [], appState: {}, files: null };
   const added = { ...stored.files, ...sent.files };
-  const known = Object.fromEntries(keys.map((key) => [key, true]));
+  const known = Object.fromEntries(keys.map(({ key }) => [key, true]));
   const scene = mergeScenes({ ...stored, files: known }, { ...sent, files: added }, Date.now());
 
   const shown = Object.keys(scene.files ?? {});
