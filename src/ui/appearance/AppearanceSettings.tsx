@@ -3,6 +3,7 @@ import { type ReactNode, useId } from 'react';
 import { updateUserProfile } from '../../backend/calls/workspaces';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { isPhone } from '../../platform/detect';
 import { classes } from '../classes';
 import { type DarkVariant, useTheme } from '../theme';
 import styles from './AppearanceSettings.module.css';
@@ -33,14 +34,17 @@ export function AppearanceSettings({ guardarEnServidor = true }: { guardarEnServ
         <p className={styles.caption}>{traducir('Se aplica y se guarda al instante.')}</p>
       </section>
 
-      <Group label={traducir('Navegación')}>
-        <NavigationChoice />
-        <p className={styles.caption}>
-          {traducir(
-            'Las mismas secciones, en la barra de arriba o en una columna a la izquierda. Queda guardado en este dispositivo.',
-          )}
-        </p>
-      </Group>
+      {/* A telephone has its sections at the lower edge, whatever is chosen. */}
+      {!isPhone() && (
+        <Group label={traducir('Navegación')}>
+          <NavigationChoice />
+          <p className={styles.caption}>
+            {traducir(
+              'Las mismas secciones, en la barra de arriba o en una columna a la izquierda. Queda guardado en este dispositivo.',
+            )}
+          </p>
+        </Group>
+      )}
 
       <Group label={traducir('Tamaño de la interfaz')}>
         <ZoomSlider theme={theme} isDark={isDark} value={uiZoom} onChange={setUiZoom} />
