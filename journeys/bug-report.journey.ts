@@ -45,6 +45,8 @@ it('files a problem with its screenshot and exactly the diagnostics that were sh
   await page.getByRole('option', { name: 'Tareas' }).click();
 
   await dialog.getByLabel('Contalo con tus palabras').fill('Cada mañana');
+  // A slip beside the dialog loses nothing.
+  await page.mouse.click(5, 5);
   await pasteScreenshot(4000, 3000);
   const thumbnail = dialog.getByRole('img', { name: 'pantalla.jpg' });
   await expect

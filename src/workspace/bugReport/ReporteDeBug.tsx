@@ -22,7 +22,12 @@ function Dialogo({ onClose }: { onClose: () => void }) {
   const reporte = useReporte();
   const titleId = useId();
   return (
-    <DialogFrame labelledBy={titleId} className={styles.dialog} onClose={onClose}>
+    <DialogFrame
+      labelledBy={titleId}
+      className={styles.dialog}
+      // A slip beside it must not lose what was written.
+      onClose={(how) => (how === 'escape' || !reporte.sinEnviar) && onClose()}
+    >
       <header className={styles.head}>
         <h2 id={titleId}>{traducir('Reportar un bug')}</h2>
         <IconButton label={traducir('Cerrar')} size="sm" onClick={onClose}>

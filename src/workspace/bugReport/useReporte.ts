@@ -32,6 +32,9 @@ export function useReporte() {
   const [error, setError] = useState<string | null>(null);
   const [recibo, setRecibo] = useState<Recibo | null>(null);
   const sePuedeEnviar = formulario.title.trim() !== '' && !enviando;
+  const { title, description, steps, expected, actual } = formulario;
+  const hayAlgo =
+    adjuntos.length > 0 || [title, description, steps, expected, actual].join('').trim() !== '';
 
   async function enviar() {
     if (!sePuedeEnviar) return;
@@ -59,6 +62,8 @@ export function useReporte() {
     mostrarDiagnostico: () => setMostrado(mostrado ?? diagnosticar(contexto)),
     enviando,
     sePuedeEnviar,
+    /** It would be lost. */
+    sinEnviar: hayAlgo && !recibo,
     enviar,
     error,
     recibo,
