@@ -8,10 +8,11 @@ test('a server that stops finishes what it has begun', async () => {
   const ana = await server.person();
   const save = request(`${server.url}/functions/v1/update-user-profile`, {
     method: 'PUT',
-    headers: { authorization: `Bearer ${ana.token}`, 'transfer-encoding': 'chunked' },
+    headers: { authorization: `Bearer ${ana.token}`, expect: '100-continue' },
   });
+  save.flushHeaders();
+  await once(save, 'continue');
   save.write('{"first_name":');
-  await new Promise((resolve) => setTimeout(resolve, 100));
   const stopped = server.stop();
   await new Promise((resolve) => setTimeout(resolve, 100));
   save.end('"Ana"}');
