@@ -93,6 +93,8 @@ it('a session that was ended elsewhere leads to the sign-in, and every word is t
   await signInAgain(page);
   await open();
   await expect.poll(() => title.inputValue()).toBe('Llamar a Carla');
+  // A slip beside the dialog loses nothing; whoever cancels means it.
+  await page.mouse.click(5, 5);
   await button(page, 'Cancelar').click();
   await open();
   expect(await title.inputValue()).toBe('');

@@ -91,7 +91,12 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
     save();
   };
   return (
-    <DialogFrame labelledBy={titleId} className={styles.popup} onClose={onClose}>
+    <DialogFrame
+      labelledBy={titleId}
+      className={styles.popup}
+      // A slip beside it must not lose what was written.
+      onClose={(how) => (how === 'escape' || !isWritten) && onClose()}
+    >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys of the fields in it. */}
       <div className={styles.frame} onKeyDown={onKeyDown}>
         <header className={styles.head}>
