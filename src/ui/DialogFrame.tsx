@@ -13,6 +13,8 @@ interface DialogFrameProps {
   /** Escape is left to whoever opened the dialog. */
   leavesEscape?: boolean;
   busy?: boolean;
+  /** Something was written that closing would lose: a slip beside the dialog then has no effect. */
+  unsaved?: boolean;
   labelledBy?: string;
   label?: string;
   /** How dark the page behind gets. */
@@ -31,6 +33,7 @@ export function DialogFrame({
   onClose,
   leavesEscape = false,
   busy = false,
+  unsaved = false,
   labelledBy,
   label,
   dim = 0.45,
@@ -47,7 +50,7 @@ export function DialogFrame({
     inside: panel,
     press: layer,
     closesOnEscape: () => !leavesEscape && !isWriting(),
-    onClose: (how) => onClose?.(how),
+    onClose: (how) => (how === 'escape' || !unsaved) && onClose?.(how),
   });
   return (
     <Portal>

@@ -50,8 +50,8 @@ export function EventDetailModal(props: EventDetailModalProps) {
   const [isDeleting, setDeleting] = useState(false);
   const reason = event && readOnlyReason(event);
   const isReadOnly = reason !== null && event !== null;
-  const hasText =
-    form.title !== (event?.title ?? '') || form.description !== (event?.description ?? '');
+  const [atFirst] = useState(form);
+  const hasText = form.title !== atFirst.title || form.description !== atFirst.description;
   useEffect(() => {
     if (hasText) return askBeforeLeaving();
   }, [hasText]);
@@ -84,6 +84,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
       conCruz
       Icono={CalendarDays}
       titulo={tituloDe(event, isReadOnly)}
+      sinGuardar={hasText}
       onCerrar={onClose}
       pie={
         isReadOnly

@@ -58,6 +58,7 @@ export function EditorDePlantilla({
     <MarcoDeModal
       ancho="2xl"
       titulo={draft.id ? textos.editar : textos.nueva}
+      sinGuardar={written !== draft}
       onCerrar={onClose}
       pie={{
         confirmar: draft.id

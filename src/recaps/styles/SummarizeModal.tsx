@@ -65,6 +65,7 @@ function Dialog({
       Icono={Sparkles}
       titulo={traducir('Generar resumen con IA')}
       conCruz
+      sinGuardar={instructions !== given}
       onCerrar={onClose}
       pie={{
         ...{ confirmar: traducir('Generar'), icono: <Sparkles size={14} /> },

@@ -94,8 +94,8 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
     <DialogFrame
       labelledBy={titleId}
       className={styles.popup}
-      // A slip beside it must not lose what was written.
-      onClose={(how) => (how === 'escape' || !isWritten) && onClose()}
+      unsaved={isWritten}
+      onClose={onClose}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys of the fields in it. */}
       <div className={styles.frame} onKeyDown={onKeyDown}>

@@ -25,8 +25,8 @@ function Dialogo({ onClose }: { onClose: () => void }) {
     <DialogFrame
       labelledBy={titleId}
       className={styles.dialog}
-      // A slip beside it must not lose what was written.
-      onClose={(how) => (how === 'escape' || !reporte.sinEnviar) && onClose()}
+      unsaved={reporte.sinEnviar}
+      onClose={onClose}
     >
       <header className={styles.head}>
         <h2 id={titleId}>{traducir('Reportar un bug')}</h2>

@@ -63,7 +63,8 @@ export function DictadoDeLaBarra({ workspaceId, crear, abrir, onClose }: BarraDe
       label={titulo}
       className={styles.bar}
       dim={0.2}
-      onClose={(how) => (how === 'escape' || !texto) && onClose()}
+      unsaved={texto !== ''}
+      onClose={onClose}
     >
       <div className={styles.field}>
         <GrowingTextarea

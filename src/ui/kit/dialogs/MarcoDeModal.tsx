@@ -36,6 +36,8 @@ interface MarcoDeModalProps {
   ancho?: keyof typeof WIDTHS | number;
   /** A long dialog can also be closed at its top. */
   conCruz?: boolean;
+  /** Something was written that closing would lose. */
+  sinGuardar?: boolean;
   pie?: PieDeModal;
   children?: ReactNode;
 }
@@ -53,6 +55,7 @@ function Marco({
   bajada,
   ancho = 'md',
   conCruz = false,
+  sinGuardar,
   pie,
   children,
 }: Omit<MarcoDeModalProps, 'abierto'>) {
@@ -65,6 +68,7 @@ function Marco({
     <DialogFrame
       labelledBy={titleId}
       busy={busy}
+      unsaved={sinGuardar}
       className={styles.dialog}
       style={{ maxWidth: typeof ancho === 'number' ? ancho : (WIDTHS[ancho] ?? WIDTHS.md) }}
       onClose={() => mayLeave && onCerrar?.()}

@@ -102,6 +102,14 @@ test('a frame that is busy, or has no way to close, stays', () => {
 });
 const onConfirmar = () => {};
 
+test('a slip beside a frame loses nothing that was written in it', () => {
+  render(<MarcoDeModal titulo="Mover" sinGuardar onCerrar={onCancel} />);
+  click(backdrop());
+  expect(onCancel).not.toHaveBeenCalled();
+  press(document.body, 'Escape');
+  expect(onCancel).toHaveBeenCalledOnce();
+});
+
 test.each([
   // [closeDisabled, cargando, closed by Escape, closed by the backdrop]
   [false, false, true, true],
