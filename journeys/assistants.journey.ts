@@ -142,7 +142,8 @@ it('a token is made for a tool, shown once, and replaced by another', async () =
   expect(await isRefused(first)).toBe(false);
 
   await settings.getByRole('button', { name: /^Regenerar/ }).click();
-  await expect.poll(tokenIn).not.toBe(first);
+  // Between the two there is none.
+  await expect.poll(async () => [first, 'qvp_tu_token'].includes(await tokenIn())).toBe(false);
   expect([await isRefused(first), await isRefused(await tokenIn())]).toEqual([true, false]);
   await settings.getByRole('button', { name: 'Revocar' }).click();
   await page

@@ -6,7 +6,7 @@ import { textoPlano } from '../src/records/lines/noteText';
 import { writeNote } from './calls';
 import { type Profile, stage } from './harness';
 import { signIn } from './people';
-import { settleAna } from './workspaceScreen';
+import { settleAna, untilSettled } from './workspaceScreen';
 
 const theStage = stage();
 const today = new Date().toISOString().slice(0, 10);
@@ -88,6 +88,7 @@ it('looking into a day writes nothing, and one of a hidden weekend opens alone',
   const saturday = addDays(today, -1 - new Date().getUTCDay() - 14);
   await write('<p>Asado en lo de Íñigo</p>', saturday);
   const page = await openDays();
+  await untilSettled(page, () => page.reload());
   const asked: string[] = [];
   page.on('request', (request) => {
     const [, name] = /\/v1\/([^?]*)/.exec(request.url()) ?? [];

@@ -5,7 +5,7 @@ import { textoPlano } from '../src/records/lines/noteText';
 import { call } from './calls';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
-import { makeWorkspace } from './workspaceScreen';
+import { makeWorkspace, untilSettled } from './workspaceScreen';
 
 // The clock of the device runs ahead of the server's, up to a day.
 const theStage = stage({ accessTokenSeconds: 48 * 3600 });
@@ -73,8 +73,9 @@ it('a day closes once after midnight, with the last words that were typed in ano
   const note = { workspace_id: workspace.id, date, content: 'hola' };
   const { content_hash } = await call<{ content_hash: string }>(one, 'write-daily-note', note);
   await quiet();
-  await one.reload();
-  const two = await profile.open('/workspace');
+  await untilSettled(one, () => one.reload());
+  const two = await profile.newPage();
+  await untilSettled(two, () => two.goto(`${theStage.url}/workspace`));
   for (const page of [one, two]) {
     await page.getByRole('navigation', { name: 'Quorvanelle' }).waitFor();
     await listen(page);

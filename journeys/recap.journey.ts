@@ -174,6 +174,7 @@ it('what a colleague was writing in a recap that is taken away stays theirs', as
   await page.getByText('Uno y lo de Beto').waitFor();
   expect((await stored(recap)).notes).toBe('<p>Uno</p>');
   await page.getByRole('button', { name: 'Descartar' }).click();
+  await page.getByText('lo de Beto').waitFor({ state: 'hidden' });
   await page.reload();
   await page.getByText('No pudimos abrir este recap').waitFor();
   expect(await page.getByText('lo de Beto').count()).toBe(0);

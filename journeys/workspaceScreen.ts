@@ -47,3 +47,8 @@ export async function makeTwoColleagues(theStage: Stage): Promise<string> {
     select ${workspace}, id, 'editor' from users where email = 'beto@example.com'`);
   return workspace;
 }
+
+/** Loads a page, and waits until it has also begun what it puts off while it is being opened. */
+export async function untilSettled(page: Page, load: () => Promise<unknown>): Promise<void> {
+  await Promise.all([page.waitForResponse(/quiet_minutes/), load()]);
+}

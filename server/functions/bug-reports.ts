@@ -25,9 +25,14 @@ export const reportBug = serverFunction({
   }),
   async run({ db, user, input: { workspace_id, ...report } }) {
     const workspaceId = workspace_id && (await can('read', workspace_id)({ db, userId: user.id }));
-    return db.one(sql`
+    const { id } = await db.one<{ id: number }>(sql`
       insert into bug_reports (user_id, workspace_id, report)
       values (${user.id}, ${workspaceId || null}, ${json(report)})
       returning id`);
+    // Nobody waits for a ticket where reports are read in the administrators' console.
+    return {
+      id,
+      warning: 'Lo tenemos con todo el contexto técnico de tu sesión. Vamos a mirarlo.',
+    };
   },
 });

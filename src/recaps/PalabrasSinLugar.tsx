@@ -32,8 +32,8 @@ export function PalabrasSinLugar({ recapId }: { recapId: RowId }) {
         <Button
           size="sm"
           variant="quiet"
-          onClick={() => {
-            for (const text of TEXTS) dropText(keyOfText(recapId, text));
+          onClick={async () => {
+            await Promise.all(TEXTS.map((text) => dropText(keyOfText(recapId, text))));
             setLines([]);
           }}
         >

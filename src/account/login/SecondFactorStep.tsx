@@ -20,13 +20,17 @@ interface StepProps {
 }
 
 export function SecondFactorStep({ ticket, onBack }: StepProps) {
-  const { verifyMfa, loading, error } = useAuth();
+  const { verifyMfa, error } = useAuth();
   const [code, setCode] = useState('');
+  // Whatever else the session is busy with, the code can be written.
+  const [isVerifying, setVerifying] = useState(false);
   const isComplete = code.replaceAll('-', '').length >= SHORTEST_CODE;
 
   async function verify(typed: string) {
-    if (loading || typed.replaceAll('-', '').length < SHORTEST_CODE) return;
+    if (isVerifying || typed.replaceAll('-', '').length < SHORTEST_CODE) return;
+    setVerifying(true);
     const { success } = await verifyMfa(ticket, typed, true);
+    setVerifying(false);
     if (!success) setCode('');
   }
 
@@ -56,7 +60,7 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
           autoFocus
           value={code}
           onChange={onChange}
-          readOnly={loading}
+          readOnly={isVerifying}
           inputMode="numeric"
           autoComplete="one-time-code"
           spellCheck={false}
@@ -69,10 +73,10 @@ export function SecondFactorStep({ ticket, onBack }: StepProps) {
           variant="primary"
           size="lg"
           block
-          busy={loading}
+          busy={isVerifying}
           disabled={!isComplete}
         >
-          {loading ? traducir('Verificando…') : traducir('Verificar')}
+          {isVerifying ? traducir('Verificando…') : traducir('Verificar')}
         </Button>
         <p className={card.note}>
           {traducir('¿Perdiste el teléfono? Escribí acá uno de tus códigos de recuperación.')}

@@ -72,13 +72,13 @@ export class DraftPlace<Value> {
   forget(): void {
     if (this.turn === 0) return;
     this.turn += 1;
-    forgetDraft(this.id);
+    void forgetDraft(this.id);
   }
 }
 
-export function forgetDraft(id: string): void {
+export async function forgetDraft(id: string): Promise<void> {
   removeKey(PREFIX + id);
-  change((drafts) => drafts.delete(id)).catch(() => {});
+  await change((drafts) => drafts.delete(id)).catch(() => {});
 }
 
 /** Takes over what pages left that are gone by now, the newest first. Of several pages one gets it. */

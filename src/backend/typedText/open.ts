@@ -94,7 +94,8 @@ export async function dropText(key: string): Promise<void> {
   open.get(key)?.end({ isLeft: false });
   open.delete(key);
   const drafts = await draftsOf(presentPerson());
-  for (const draft of drafts) if (keyOf(draft) === key) forgetDraft(draft.id);
+  const dropped = drafts.filter((draft) => keyOf(draft) === key);
+  await Promise.all(dropped.map(({ id }) => forgetDraft(id)));
 }
 
 /** Saves everything that is unsaved. */

@@ -2,6 +2,7 @@ import { CircleCheck, ExternalLink, TriangleAlert } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { direccionSegura } from '../../platform/safeAddress';
 import { Button } from '../../ui/Button';
+import { textoDeFallo } from '../../ui/textoDeError';
 import styles from './ReporteDeBug.module.css';
 import type { Recibo } from './reporte';
 
@@ -19,9 +20,11 @@ export function ReciboDeReporte({ recibo: { jira, warning }, onOtro }: ReciboDeR
       <p>
         {ticket
           ? traducir('Lo tenemos con todo el contexto técnico de tu sesión. Vamos a mirarlo.')
-          : warning ||
-            traducir(
-              'Quedó guardado y lo vamos a ver, aunque no se pudo crear el ticket automáticamente. No hace falta que lo mandes de nuevo.',
+          : textoDeFallo(
+              warning ?? '',
+              traducir(
+                'Quedó guardado y lo vamos a ver, aunque no se pudo crear el ticket automáticamente. No hace falta que lo mandes de nuevo.',
+              ),
             )}
       </p>
       {ticket && (
