@@ -177,3 +177,31 @@ test('an answer that was asked for before a change does not take the change away
   await page.waitForTimeout(800);
   await standsAt(page, 'Vuelta', '08-09 09:00–10:00');
 });
+
+test('a task gets its hour by keyboard, and Enter leaves the keyboard where the window was opened', async () => {
+  const page = await week(ana, '2027-06-07');
+  await call(page, 'create-task', {
+    workspace_id: workspace,
+    title: 'Oferta',
+    due_date: '2027-06-08',
+  });
+  const task = page.getByRole('button', { name: 'Oferta', exact: true });
+  await task.press('Enter');
+  await page.getByRole('menuitem', { name: 'Agendar…' }).press('Enter');
+  const quick = page.getByRole('dialog', { name: 'Nuevo evento' });
+  await quick.getByLabel('Empieza: Hora').focus();
+  await page.keyboard.type('1630');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('1715');
+  await quick.getByLabel('Nombre del evento').press('Enter');
+  await standsAt(page, 'Oferta', '06-08 16:30–17:15');
+
+  const add = page.getByRole('button', { name: /^Nuevo evento: Miércoles/ });
+  await add.press('Enter');
+  await page.keyboard.type('Dentista');
+  await page.keyboard.press('Enter');
+  await standsAt(page, 'Dentista', '06-09 09:00–10:00');
+  expect(await quick.count()).toBe(0);
+  expect(await add.evaluate((button) => button === document.activeElement)).toBe(true);
+});

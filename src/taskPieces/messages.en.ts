@@ -116,6 +116,7 @@ export default {
   'Tres días': 'Three days',
   'Una semana': 'One week',
   'Fecha…': 'Date…',
+  'Agendar…': 'Schedule…',
   'Volver a por confirmar': 'Back to the proposals',
   'Deja de ser una tarea y vuelve a la lista de lo que dejó la reunión':
     'It stops being a task and goes back to the list of what the meeting left',

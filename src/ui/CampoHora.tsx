@@ -23,6 +23,8 @@ interface CampoHoraProps {
   style?: CSSProperties;
   disabled?: boolean;
   acento?: string;
+  /** Which time it is, where there are several. */
+  etiqueta?: string;
 }
 
 type BoxName = 'hours' | 'minutes';
@@ -42,6 +44,7 @@ export function CampoHora({
   style,
   disabled = false,
   acento = '#9951FF',
+  etiqueta,
 }: CampoHoraProps) {
   const hours = useRef<HTMLInputElement>(null);
   const minutes = useRef<HTMLInputElement>(null);
@@ -119,7 +122,8 @@ export function CampoHora({
       firstDigit.current = '';
       setBox(box, 0);
     } else if (key === 'Enter') {
-      currentTarget.blur();
+      // What was typed holds already; the keyboard keeps its place.
+      firstDigit.current = '';
     } else {
       // A digit replaces the content wherever the cursor was put.
       if (key.length === 1) currentTarget.select();
@@ -153,7 +157,7 @@ export function CampoHora({
       inputMode="numeric"
       maxLength={2}
       autoComplete="off"
-      aria-label={label}
+      aria-label={etiqueta ? `${etiqueta}: ${label}` : label}
       disabled={disabled}
       className={styles.box}
       onChange={(event) => onText(box, event.target.value)}

@@ -14,16 +14,25 @@ export function useDialogFocus(panel: RefObject<HTMLElement | null>): void {
     if (!box) return;
     const before = document.activeElement;
     const stopHolding = holdFocus(box);
+    let lastKey: KeyboardEvent | undefined;
+    const onAnyKey = (event: KeyboardEvent) => {
+      lastKey = event;
+    };
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key === 'Tab' && !event.defaultPrevented && isOnTop(box)) keepInside(box, event);
     };
+    window.addEventListener('keydown', onAnyKey, true);
     document.addEventListener('keydown', onKeyDown);
     return () => {
       stopHolding();
+      window.removeEventListener('keydown', onAnyKey, true);
       document.removeEventListener('keydown', onKeyDown);
       const now = document.activeElement;
       const isLost = now === null || now === document.body || box.contains(now);
-      if (isLost && before instanceof HTMLElement) before.focus({ preventScroll: true });
+      if (!isLost || !(before instanceof HTMLElement)) return;
+      before.focus({ preventScroll: true });
+      // The Enter that has just closed it would go on to press what has the focus now.
+      if (lastKey?.key === 'Enter' && lastKey.eventPhase !== Event.NONE) lastKey.preventDefault();
     };
   }, [panel]);
 }

@@ -62,10 +62,10 @@ export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
             <ListingProvider>
               <div ref={frame} className={styles.frame}>
                 <AtlasList />
-                <main className={styles.right}>
+                <div className={styles.right}>
                   <Shown />
                   <ModeSwitch />
-                </main>
+                </div>
               </div>
             </ListingProvider>
             <AtlasOverlays overlay={overlay} />

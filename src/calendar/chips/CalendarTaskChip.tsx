@@ -6,17 +6,17 @@ import { movimientoDeTareaCompleto } from '../../taskPieces/moving';
 import { rutaExterna } from '../../taskPieces/outsideStatus';
 import { textoSoloLectura } from '../../taskPieces/readOnly';
 import { COLOR_PROVISORIA, URGENCY_CONFIG } from '../../taskPieces/states';
-import { useTaskOverlays } from '../../tasks/elsewhere';
 import { setDraggedConcept } from '../../ui/drag';
 import { useCalendarHost, useLayersShown } from '../contexts';
 import { useDrag, useDragStore } from '../gestures/dragState';
 import styles from './chips.module.css';
 import { tintOf } from './look';
+import { useTaskMenu } from './useTaskMenu';
 
 /** A task on its day. It is dragged to another one, to an hour or onto an event. */
 export function CalendarTaskChip({ task }: { task: ScreenTask }) {
   const { tasksColor } = useLayersShown();
-  const { abrirMenu } = useTaskOverlays();
+  const abrirMenu = useTaskMenu();
   const drag = useTaskDrag(task);
   const isGhost = esProvisoria(task);
   const isFixed = esSoloLectura(task) && !isGhost;

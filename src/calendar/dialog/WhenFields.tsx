@@ -30,7 +30,12 @@ export function WhenFields({ form, edit, disabled }: WhenFieldsProps) {
           onCambiar={(date) => date && edit({ startDate: date })}
         />
         {!allDay && (
-          <CampoHora {...hour} value={startTime} onChange={(time) => edit({ startTime: time })} />
+          <CampoHora
+            {...hour}
+            etiqueta={traducir('Empieza')}
+            value={startTime}
+            onChange={(time) => edit({ startTime: time })}
+          />
         )}
         →
         <CampoDeFecha
@@ -41,7 +46,12 @@ export function WhenFields({ form, edit, disabled }: WhenFieldsProps) {
           onCambiar={(date) => date && edit({ endDate: date })}
         />
         {!allDay && (
-          <CampoHora {...hour} value={endTime} onChange={(time) => edit({ endTime: time })} />
+          <CampoHora
+            {...hour}
+            etiqueta={traducir('Termina')}
+            value={endTime}
+            onChange={(time) => edit({ endTime: time })}
+          />
         )}
       </div>
     </fieldset>

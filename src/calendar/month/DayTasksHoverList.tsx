@@ -1,12 +1,12 @@
 import { GripVertical } from 'lucide-react';
 import { traducir } from '../../i18n';
 import { estaCerrada, type ScreenTask } from '../../records/task';
-import { useTaskOverlays } from '../../tasks/elsewhere';
 import { boxOf, windowSize } from '../../ui/floating';
 import { Portal } from '../../ui/Portal';
 import { colorDeUrgencia, useTaskDrag } from '../chips/CalendarTaskChip';
 import chips from '../chips/chips.module.css';
 import { tintOf } from '../chips/look';
+import { useTaskMenu } from '../chips/useTaskMenu';
 import { useLayersShown } from '../contexts';
 import styles from './Month.module.css';
 import { useHover } from './useHoveredDay';
@@ -39,7 +39,7 @@ export function DayTasksHoverList() {
 function Row({ task }: { task: ScreenTask }) {
   const { close } = useHover();
   const { tasksColor } = useLayersShown();
-  const { abrirMenu } = useTaskOverlays();
+  const abrirMenu = useTaskMenu();
   const { onDragStart, ...drag } = useTaskDrag(task);
   return (
     <button

@@ -5,9 +5,10 @@ import { isTaskUrgent } from '../../records/taskUrgency';
 import { edicionNueva } from '../../taskPieces/editor/edition';
 import { NuevaTareaInput } from '../../taskPieces/NuevaTareaInput';
 import { fondoDeFila } from '../../taskPieces/rowLook';
-import { useTaskActions, useTaskOverlays } from '../../tasks/elsewhere';
+import { useTaskActions } from '../../tasks/elsewhere';
 import { EstadoVacio } from '../../ui/kit';
 import { useTaskDrag } from '../chips/CalendarTaskChip';
+import { useTaskMenu } from '../chips/useTaskMenu';
 import { useCalendarData, useCalendarHost } from '../contexts';
 import styles from './UndatedTasks.module.css';
 
@@ -49,7 +50,7 @@ export function UndatedTasksPanel() {
 }
 
 function UndatedTask({ task }: { task: ScreenTask }) {
-  const { abrirMenu } = useTaskOverlays();
+  const abrirMenu = useTaskMenu();
   const drag = useTaskDrag(task);
   const isGhost = esProvisoria(task);
   const estado = estadoDeTarea(task);

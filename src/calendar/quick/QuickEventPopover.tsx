@@ -43,6 +43,7 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
     if (title.trim()) onSave(record());
   };
   const day = nombreDelDia(dateStr);
+  const hour = { theme, ancho: 64 };
   const colour = collections.find(({ id }) => id === collectionId)?.color ?? defaultColor;
   return (
     <FloatingCard
@@ -69,9 +70,9 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
         </Checkbox>
         {!isAllDay && (
           <span>
-            <CampoHora value={start} onChange={setStart} ancho={64} theme={theme} />
+            <CampoHora {...hour} etiqueta={traducir('Empieza')} value={start} onChange={setStart} />
             –
-            <CampoHora value={end} onChange={setEnd} ancho={64} theme={theme} />
+            <CampoHora {...hour} etiqueta={traducir('Termina')} value={end} onChange={setEnd} />
           </span>
         )}
       </div>

@@ -147,7 +147,7 @@ function BlockButtons({ event, linked, height }: BlockButtonsProps) {
           type="button"
           className={styles.more}
           aria-haspopup="menu"
-          aria-label={traducir('Opciones del evento')}
+          aria-label={`${traducir('Opciones del evento')}: ${event.title}`}
           title={traducir('Opciones del evento')}
           onClick={(press) => abrirMenuDeEvento(event, press.currentTarget.getBoundingClientRect())}
         >

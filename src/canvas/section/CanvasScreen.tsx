@@ -93,7 +93,7 @@ export function CanvasScreen({
         onRemove={(canvases) => setDialog({ what: 'remove', canvases })}
         onTrash={() => setDialog({ what: 'trash' })}
       />
-      <main className={styles.content}>
+      <div className={styles.content}>
         {open === null ? (
           <EstadoVacio
             icon={<Shapes size={28} strokeWidth={1.5} aria-hidden="true" />}
@@ -112,7 +112,7 @@ export function CanvasScreen({
             onDelete={() => row && setDialog({ what: 'remove', canvases: [row] })}
           />
         )}
-      </main>
+      </div>
       {dialog?.what === 'move' && (
         <MoveItemDialog
           item={{ ...dialog.canvas, type: 'canvas' }}

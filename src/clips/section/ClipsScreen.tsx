@@ -73,7 +73,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
         }}
         onDialogo={setDialogo}
       />
-      <main className={styles.content}>
+      <div className={styles.content}>
         {list.isError && (
           <NoSePudoLeer
             grande={list.rows.length === 0}
@@ -105,7 +105,7 @@ export function ClipsScreen({ workspaceId, isActive, ...props }: ClipsScreenProp
             />
           )}
         </div>
-      </main>
+      </div>
       <ClipMenu
         {...{ menu, workspaceId, documents, canWrite, changes }}
         onAbrir={open}

@@ -144,7 +144,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
         }}
         onTrash={() => setDialogo({ que: 'papelera' })}
       />
-      <main className={styles.content}>
+      <div className={styles.content}>
         {list.isError && list.error !== closedError && (
           <NoSePudoLeer
             texto={traducir('No se pudieron leer los recaps.')}
@@ -191,7 +191,7 @@ export function RecapsScreen(props: RecapsScreenProps) {
             headerAction={panel.cerrada && grabar}
           />
         </div>
-      </main>
+      </div>
       <RecapMenu
         menu={menu}
         lista={RECAPS}

@@ -7,6 +7,7 @@ import {
   Check,
   CircleDot,
   CircleDotDashed,
+  Clock,
   Eye,
   Flame,
   FolderInput,
@@ -59,6 +60,8 @@ export type ManejadoresDeTarea = {
   /** By so many days; `posponerFecha` gives the date. */
   posponer?: (dias: number) => unknown;
   fecha?: (fecha: string | null) => unknown;
+  /** An hour in the calendar. */
+  agendar?: (() => unknown) | undefined;
   estadoExterno?: () => unknown;
   editar?: () => unknown;
   verEnTareas?: () => unknown;
@@ -163,6 +166,9 @@ export function accionesDeTarea({
           fecha: { value: due?.slice(0, 10) ?? null, onChange: fecha },
         }
       : null,
+    entrada(on.agendar, {
+      ...{ key: 'agendar', label: traducir('Agendar…'), Icono: Clock, grupo: 'cuando' },
+    }),
 
     entrada(on.mover, {
       ...{ key: 'mover', label: traducir('Mover a…'), Icono: FolderInput, grupo: 'mover' },

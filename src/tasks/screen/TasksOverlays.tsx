@@ -20,7 +20,13 @@ import { type Ancla, MenuDeOpciones } from '../../ui/kit';
 import { CompartirTablero } from '../boards/CompartirTablero';
 import { PanelDeTableros } from '../boards/PanelDeTableros';
 import { HistorialDeTareasModal } from '../history/HistorialDeTareasModal';
-import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
+import {
+  type AdemasEnElMenu,
+  useTaskActions,
+  useTaskOverlays,
+  useTasksData,
+  useTasksHost,
+} from './contexts';
 import { EditorDeNueva, EditorDeTarea } from './EditorDeTarea';
 import { PanelDeFiltros } from './PanelDeFiltros';
 import { useCurrentTask } from './useCurrentTask';
@@ -126,12 +132,11 @@ function EstadoExternoAbierto({ task: opened, ancla, onCerrar }: MenuAbiertoProp
 interface MenuAbiertoProps {
   task: ScreenTask;
   ancla: Ancla;
-  /** The week planner also sets tasks aside. */
-  deDonde?: 'planificador' | undefined;
+  ademas?: AdemasEnElMenu | undefined;
   onCerrar: () => void;
 }
 
-function MenuAbierto({ task: opened, ancla, deDonde, onCerrar }: MenuAbiertoProps) {
+function MenuAbierto({ task: opened, ancla, ademas, onCerrar }: MenuAbiertoProps) {
   const { clave } = useTasksData();
   const { workspaceId, abrirDia } = useTasksHost();
   const { abrirEditor, elegirEntidad, elegirEstadoExterno } = useTaskOverlays();
@@ -178,10 +183,10 @@ function MenuAbierto({ task: opened, ancla, deDonde, onCerrar }: MenuAbiertoProp
     urgente: (on) => actions.ponerUrgente(task, on),
     posponer: (dias) => actions.posponer(task, dias),
     fecha: (date) => actions.ponerFecha(task, date),
-    postergar:
-      deDonde === 'planificador'
-        ? (on) => actions.planificarDesde(task, on ? proximoLunes() : null)
-        : undefined,
+    postergar: ademas?.postergar
+      ? (on) => actions.planificarDesde(task, on ? proximoLunes() : null)
+      : undefined,
+    agendar: ademas?.agendar,
   };
   return (
     <MenuDeTarea

@@ -31,10 +31,18 @@ export interface TasksPlace extends TasksHost {
   hoy: string;
 }
 
+/** What a section adds to the menu of its tasks. */
+export interface AdemasEnElMenu {
+  /** The week planner also sets tasks aside. */
+  postergar?: boolean;
+  /** The calendar also gives them an hour. */
+  agendar?: () => void;
+}
+
 /** What opens over the tasks. There is one thing open at a time. */
 export interface TaskOverlays {
   /** What can be done with a task, at what was pressed. */
-  abrirMenu: (task: ScreenTask, ancla: Ancla, deDonde?: 'planificador') => void;
+  abrirMenu: (task: ScreenTask, ancla: Ancla, ademas?: AdemasEnElMenu) => void;
   abrirEditor: (task: ScreenTask) => void;
   nuevaTarea: (inicial?: EdicionDeTarea) => void;
   /** What was typed and could not be saved opens again, once nothing else is open. */

@@ -5,7 +5,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { ScreenTask } from '../../records/task';
 import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import type { Ancla } from '../../ui/kit';
-import type { TaskOverlays } from './contexts';
+import type { AdemasEnElMenu, TaskOverlays } from './contexts';
 
 /** The one thing that is open over the tasks. */
 export type Abierto =
@@ -13,7 +13,7 @@ export type Abierto =
       que: 'menu';
       task: ScreenTask;
       ancla: Ancla;
-      deDonde?: 'planificador' | undefined;
+      ademas?: AdemasEnElMenu | undefined;
     }
   | { que: 'editor'; task: ScreenTask; inicial?: EdicionDeTarea }
   | { que: 'nueva'; inicial?: EdicionDeTarea }
@@ -40,7 +40,7 @@ export function useOverlayState() {
     /** Until then somebody may be writing something else, which must not go. */
     const openLater = (abierto: Abierto) => setCapas((now) => [...now, capa(abierto)]);
     return {
-      abrirMenu: (task, ancla, deDonde) => open({ que: 'menu', task, ancla, deDonde }),
+      abrirMenu: (task, ancla, ademas) => open({ que: 'menu', task, ancla, ademas }),
       abrirEditor: (task) => open({ que: 'editor', task }),
       devolverEdicion: (task, inicial) => openLater({ que: 'editor', task, inicial }),
       nuevaTarea: (inicial) => open({ que: 'nueva', inicial }),

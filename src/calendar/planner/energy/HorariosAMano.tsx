@@ -121,9 +121,15 @@ function Horas({ value: [from, to], onChange }: HorasProps) {
   const { theme } = useTheme();
   return (
     <>
-      <CampoHora theme={theme} value={from} onChange={(hora) => onChange([hora, to])} />
+      <CampoHora
+        {...{ theme, value: from, etiqueta: traducir('Empieza') }}
+        onChange={(hora) => onChange([hora, to])}
+      />
       <span className={styles.faint}>–</span>
-      <CampoHora theme={theme} value={to} onChange={(hora) => onChange([from, hora])} />
+      <CampoHora
+        {...{ theme, value: to, etiqueta: traducir('Termina') }}
+        onChange={(hora) => onChange([from, hora])}
+      />
     </>
   );
 }

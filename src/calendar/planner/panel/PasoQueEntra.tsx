@@ -194,7 +194,7 @@ function Candidata({ task, group, isAside }: CandidataProps) {
       onContextMenu={(press) => {
         if (esProvisoria(task) || esSoloLectura(task)) return;
         press.preventDefault();
-        abrirMenu(task, { x: press.clientX, y: press.clientY }, 'planificador');
+        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: true });
       }}
     >
       {isAside && <PorQueApartada task={task} />}

@@ -192,7 +192,7 @@ function Elegida({ task, block }: ElegidaProps) {
       onDragEnd={dragBlock.end}
       onContextMenu={(press) => {
         press.preventDefault();
-        abrirMenu(task, { x: press.clientX, y: press.clientY }, 'planificador');
+        abrirMenu(task, { x: press.clientX, y: press.clientY }, { postergar: true });
       }}
     >
       <div className={own.first}>

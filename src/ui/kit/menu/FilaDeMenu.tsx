@@ -52,7 +52,8 @@ export function FilaDeMenu({
         tabIndex={-1}
         data-paso={pasoDe(accion)}
         title={title}
-        aria-label={esVolver ? traducir('Volver de {{label}}', { label }) : undefined}
+        // Chromium would go on with the name of the hidden field's picker.
+        aria-label={esVolver ? traducir('Volver de {{label}}', { label }) : fecha && label}
         aria-disabled={disabled || undefined}
         aria-pressed={activo}
         aria-haspopup={accion.submenu ? 'menu' : undefined}
