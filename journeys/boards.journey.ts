@@ -125,3 +125,15 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
   // Her own tasks are what they are by now.
   await row(zoe, 'Mandar la factura').waitFor(soon);
 });
+
+it('after a long way through the dialog of a board the keyboard goes on where that was opened', async () => {
+  await tasksOf(zoe, sur, 'Sur');
+  await zoe.getByTitle('Cómo se organizan las tareas').press('Enter');
+  await zoe.getByRole('button', { name: 'Guardar tablero' }).press('Enter');
+  await zoe.keyboard.type('Mi día');
+  for (let step = 0; step < 12; step++) await zoe.keyboard.press('Tab');
+  const dialog = zoe.getByRole('dialog', { name: 'Tableros' });
+  await dialog.getByRole('button', { name: 'Guardar', exact: true }).press('Enter');
+  await dialog.waitFor({ state: 'hidden' });
+  await expect.poll(() => zoe.evaluate(() => document.activeElement?.tagName)).toBe('BUTTON');
+});

@@ -187,7 +187,7 @@ export function FilaDeRecurso({
         </p>
       </div>
       <div className={styles.actions}>
-        <RowName value={nombre}>{children}</RowName>
+        <RowName value={nombre || traducir('Sin título')}>{children}</RowName>
       </div>
     </div>
   );

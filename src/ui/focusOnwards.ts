@@ -35,7 +35,7 @@ export function keepFocusGoing(): () => void {
       if (!(target instanceof HTMLElement)) return;
       const place = placeOf(target);
       visited.push(place);
-      if (visited.length > MOST) visited.shift();
+      if (visited.length > MOST) forgetOne(visited, place);
       observer.disconnect();
       for (const { parent } of place.places) observer.observe(parent, { childList: true });
     },
@@ -50,6 +50,15 @@ export function keepFocusGoing(): () => void {
     }
   };
 }
+
+/** However long somebody goes about in a dialog, where it was opened from is still known. */
+function forgetOne(visited: Place[], newest: Place) {
+  const oldest = visited.findIndex((each) => layerOf(each) === layerOf(newest));
+  visited.splice(visited[oldest] === newest ? 0 : oldest, 1);
+}
+
+/** What lies over the page, or the page itself. */
+const layerOf = ({ places }: Place) => places.find(({ parent }) => parent === document.body)?.child;
 
 function placeOf(element: HTMLElement): Place {
   const places: Place['places'] = [];

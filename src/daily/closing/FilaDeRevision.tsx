@@ -52,7 +52,8 @@ export const FilaDeRevision = memo(
         >
           {null}
         </Checkbox>
-        <div className={styles.body}>
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset lays its lines out differently. */}
+        <div role="group" aria-label={title} className={styles.body}>
           <div className={styles.line}>
             <GrowingTextarea
               className={styles.title}

@@ -5,6 +5,7 @@ import { esEmailValido } from '../../records/email';
 import type { Permission } from '../../records/sharing';
 import { Button } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
+import { Spoken } from '../../ui/Spoken';
 import styles from './Compartir.module.css';
 import { PermisoConmutable } from './Permiso';
 import { useEmailsSugeridos } from './useEmailsSugeridos';
@@ -45,6 +46,7 @@ export function FilaDeInvitar({
   const [email, setEmail] = useState('');
   const [permission, setPermission] = useState<Permission>('edit');
   const [isInviting, setInviting] = useState(false);
+  const [added, setAdded] = useState('');
   const emails = useEmailsSugeridos().filter((known) => !yaEstan?.has(known));
   const address = email.trim();
 
@@ -52,7 +54,10 @@ export function FilaDeInvitar({
     if (!address || isInviting || bloqueado) return;
     if (!esEmailValido(address)) return onEmailInvalido?.();
     setInviting(true);
-    if (await onInvitar(address, permission)) setEmail('');
+    if (await onInvitar(address, permission)) {
+      setEmail('');
+      setAdded(address);
+    }
     setInviting(false);
   }
 
@@ -78,6 +83,7 @@ export function FilaDeInvitar({
           value={email}
           onChange={(event) => {
             setEmail(event.target.value);
+            setAdded('');
             onEscribir?.();
           }}
           onBlur={() => onEscrito?.(address)}
@@ -109,6 +115,7 @@ export function FilaDeInvitar({
       >
         {rotulo}
       </Button>
+      <Spoken>{added && traducir('Se sumó {{email}}', { email: added })}</Spoken>
     </form>
   );
 }

@@ -1,6 +1,7 @@
 import { Eye, Pencil } from 'lucide-react';
 import { traducir } from '../../i18n';
 import type { Permission } from '../../records/sharing';
+import { useLabelInRow } from '../../ui/rowName';
 import styles from './Permiso.module.css';
 
 interface PermisoConmutableProps {
@@ -21,10 +22,12 @@ export function PermisoConmutable({
 }: PermisoConmutableProps) {
   const isView = permission === 'view';
   const Icono = isView ? Eye : Pencil;
+  const label = isView ? traducir('Ver') : traducir('Editar');
+  const labelInRow = useLabelInRow(label);
   const content = (
     <>
       <Icono size={12} aria-hidden="true" />
-      {isView ? traducir('Ver') : traducir('Editar')}
+      {label}
     </>
   );
   if (!onClick) {
@@ -40,6 +43,7 @@ export function PermisoConmutable({
       className={styles.chip}
       data-edit={!isView || undefined}
       disabled={disabled}
+      aria-label={labelInRow}
       title={
         title ??
         (isView

@@ -12,6 +12,7 @@ export default {
   'Cargando…': 'Loading…',
 
   // People
+  'Se sumó {{email}}': 'Added {{email}}',
   Colaboradores: 'Collaborators',
   'EN VIVO': 'LIVE',
   'Invitá a usuarios de Quorvanelle a editar este documento con vos, en tiempo real.':
