@@ -100,6 +100,18 @@ test('notes one after another by the keyboard, with the colour and size of notes
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.type('tres');
   await page.keyboard.press('Escape');
+  await page.locator('.excalidraw-container:focus').waitFor();
+  await page.keyboard.press('Escape');
+  // Now Tab leads on, to where Enter puts one without a pointer.
+  await page.keyboard.press('Tab');
+  await expect
+    .poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+    .toBe('Menú del canvas');
+  await page.getByRole('button', { name: /^Nota adhesiva/ }).press('Enter');
+  await page.keyboard.press('Enter');
+  await page.getByRole('textbox', { name: 'Texto', exact: true }).waitFor();
+  await page.keyboard.type('cuatro');
+  await page.keyboard.press('Escape');
   const texts = async () => {
     const { content } = await db.one<{ content: { elements: Record<string, unknown>[] } | null }>(
       sql`select content from canvases where id = ${id}`,
@@ -108,8 +120,8 @@ test('notes one after another by the keyboard, with the colour and size of notes
   };
   await expect
     .poll(async () => (await texts()).map(({ text }) => text))
-    .toEqual(['uno', 'dos', 'tres']);
-  expect(await texts()).toMatchObject(Array(3).fill({ strokeColor: '#1a1a1a', fontSize: 20 }));
+    .toEqual(['uno', 'dos', 'tres', 'cuatro']);
+  expect(await texts()).toMatchObject(Array(4).fill({ strokeColor: '#1a1a1a', fontSize: 20 }));
 });
 
 test('a board that is open in a tab of the documents opens in its own section, too', async () => {

@@ -4,24 +4,28 @@ import { downloadBlob } from '../../ui/downloadBlob';
 import { unlockAll } from '../controls/changing';
 import type { Board } from './context';
 import { MainMenu, serializeAsJSON } from './library';
+import { useNames } from './useNames';
 
 /** What is done with a whole board. */
-export const BoardMenu = ({ board }: { board: Board | null }) => (
-  <MainMenu>
-    <MainMenu.Item icon={<Download size={16} />} onSelect={() => board && exportSceneFile(board)}>
-      {traducir('Exportar .excalidraw')}
-    </MainMenu.Item>
-    {board?.canEdit && (
-      <MainMenu.Item icon={<LockOpen size={16} />} onSelect={() => unlockAllElements(board)}>
-        {traducir('Desbloquear todo')}
+export function BoardMenu({ board }: { board: Board | null }) {
+  useNames(board);
+  return (
+    <MainMenu>
+      <MainMenu.Item icon={<Download size={16} />} onSelect={() => board && exportSceneFile(board)}>
+        {traducir('Exportar .excalidraw')}
       </MainMenu.Item>
-    )}
-    <MainMenu.DefaultItems.SaveAsImage />
-    <MainMenu.DefaultItems.Help />
-    {board?.canEdit && <MainMenu.DefaultItems.ClearCanvas />}
-    <MainMenu.DefaultItems.ChangeCanvasBackground />
-  </MainMenu>
-);
+      {board?.canEdit && (
+        <MainMenu.Item icon={<LockOpen size={16} />} onSelect={() => unlockAllElements(board)}>
+          {traducir('Desbloquear todo')}
+        </MainMenu.Item>
+      )}
+      <MainMenu.DefaultItems.SaveAsImage />
+      <MainMenu.DefaultItems.Help />
+      {board?.canEdit && <MainMenu.DefaultItems.ClearCanvas />}
+      <MainMenu.DefaultItems.ChangeCanvasBackground />
+    </MainMenu>
+  );
+}
 
 function exportSceneFile({ api, canvasId, notify }: Board) {
   try {

@@ -1,4 +1,5 @@
 export default {
+  'Menú del canvas': 'Canvas menu',
   'Exportar .excalidraw': 'Export .excalidraw',
   'Desbloquear todo': 'Unlock all',
   'No se pudo exportar el canvas.': "The canvas couldn't be exported.",

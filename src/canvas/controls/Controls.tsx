@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { getCssZoom } from '../../platform/detect';
+import { Spoken } from '../../ui/Spoken';
 import { useTheme } from '../../ui/theme';
 import { useBoard } from '../board/context';
 import { editorBehind, type NativeAction, runNative } from '../board/native';
@@ -159,6 +160,7 @@ export function Controls({ preferences, isActive }: ControlsProps) {
           }}
         />
       )}
+      <Spoken>{stickyArmado && traducir('Enter la pone en el centro')}</Spoken>
       {stickyArmado && <StickyColorBar {...preferences} />}
       {tool === 'freedraw' && !stickyArmado && <PenWidthBar {...preferences} />}
       {summary && isActive && (

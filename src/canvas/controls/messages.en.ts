@@ -1,4 +1,5 @@
 export default {
+  'Enter la pone en el centro': 'Enter puts it in the middle',
   Abajo: 'Bottom',
   'Agrupar (Ctrl+G)': 'Group (Ctrl+G)',
   Alineación: 'Alignment',

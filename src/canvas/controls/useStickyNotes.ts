@@ -5,7 +5,7 @@ import { nextCentre, placeNote, sourceNote } from './stickyNotes';
 
 const WRITING = 'input, textarea, [contenteditable=true]';
 
-/** Notes by a click where they go, and by Tab one after another. */
+/** Notes by a click where they go, or by Enter in the middle, and by Tab one after another. */
 export function useStickyNotes(editor: () => ReturnType<typeof editorBehind>, color: string) {
   const board = useBoard();
   const { api, container, canEdit, toScene } = board;
@@ -28,6 +28,20 @@ export function useStickyNotes(editor: () => ReturnType<typeof editorBehind>, co
       return setArmed((before) => !before);
     }
     if (event.key === 'Escape' && isArmed) return setArmed(false);
+    if (event.key === 'Escape' && !target.closest(WRITING)) {
+      // From then on Tab leads out of the board.
+      last.current = null;
+      board.change({ appState: { selectedElementIds: {} } });
+    }
+    if (event.key === 'Enter' && isArmed) {
+      event.preventDefault();
+      event.stopPropagation();
+      setArmed(false);
+      const { left, top, width, height } = container.getBoundingClientRect();
+      const centre = toScene(left + width / 2, top + height / 2);
+      last.current = placeNote(board, editor(), centre, color);
+      return;
+    }
     if (event.key !== 'Tab' || target.closest('[data-qv-panel-canvas]')) return;
     const source = sourceNote(board, last.current);
     if (!source) return;
