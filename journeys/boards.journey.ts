@@ -127,6 +127,8 @@ it('whoever gets a board works on its tasks, and sees nothing else', async () =>
 });
 
 it('after a long way through the dialog of a board the keyboard goes on where that was opened', async () => {
+  // The list of boards folds away there once one is chosen.
+  await zoe.setViewportSize({ width: 1100, height: 720 });
   await tasksOf(zoe, sur, 'Sur');
   await zoe.getByTitle('Cómo se organizan las tareas').press('Enter');
   await zoe.getByRole('button', { name: 'Guardar tablero' }).press('Enter');

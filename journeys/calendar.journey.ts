@@ -118,7 +118,7 @@ test('an event over midnight stands on both days, and the night goes on by itsel
   await night.clock.install({ time: new Date('2027-05-03T23:58:00-04:00') });
   const page = await week(night, '2027-05-03');
   const quick = await create(page, '2027-05-03', 23, 'Cierre');
-  await quick.getByLabel('Hora', { exact: true }).last().click();
+  await quick.getByLabel('Termina: Hora').click();
   await page.keyboard.type('0100');
   await quick.getByRole('button', { name: 'Guardar' }).click();
   await standsAt(page, 'Cierre', '05-03 23:00–23:59', '05-04 00:00–01:00');
