@@ -10,7 +10,6 @@ import type { EventsByDate, Occurrence } from './maps/events';
 import type { GhostByDate, GhostItem } from './maps/ghosts';
 import type { PomodoroMark, RecapMarker } from './maps/marks';
 import type { LinkedTaskState, LocalNow, TasksByDate } from './maps/tasks';
-import type { WeekPlanner } from './planner/session/useWeekPlanner';
 import type { Layers } from './screen/useLayers';
 import type { CalendarPlace } from './screen/usePlace';
 
@@ -102,10 +101,10 @@ export const LayersContext = createContext<Layers | null>(null);
 export const CalendarDataContext = createContext<CalendarData | null>(null);
 export const CollectionsContext = createContext<Collections | null>(null);
 export const EventActionsContext = createContext<EventActions | null>(null);
-export const PlannerContext = createContext<WeekPlanner | null>(null);
 export const CalendarOverlaysContext = createContext<CalendarOverlays | null>(null);
 
-const inside = <Value>(value: Value | null): Value => {
+/** What there is only inside the calendar. */
+export const inside = <Value>(value: Value | null): Value => {
   if (value === null) throw new Error('This is a part of the calendar');
   return value;
 };
@@ -120,5 +119,4 @@ export const useCalendarData = () => inside(useContext(CalendarDataContext));
 export const useCollectionWays = () => inside(useContext(CollectionsContext));
 /** They never change. */
 export const useEventActions = () => inside(useContext(EventActionsContext));
-export const usePlanner = () => inside(useContext(PlannerContext));
 export const useCalendarOverlays = () => inside(useContext(CalendarOverlaysContext));

@@ -4,13 +4,8 @@ import { useTasksData } from '../../tasks/elsewhere';
 import { Button } from '../../ui/Button';
 import { BarraDePestanas } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import {
-  useCalendarData,
-  useCalendarHost,
-  useCalendarNow,
-  useCalendarPlace,
-  usePlanner,
-} from '../contexts';
+import { useCalendarData, useCalendarHost, useCalendarNow, useCalendarPlace } from '../contexts';
+import { usePlanner } from '../planner/context';
 import styles from '../screen/Calendar.module.css';
 import type { CalView } from '../screen/usePlace';
 

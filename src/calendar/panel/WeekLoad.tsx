@@ -1,7 +1,8 @@
 import { traducir } from '../../i18n';
 import { addDays } from '../../records/days';
-import { useCalendarPlace, usePlanner } from '../contexts';
+import { useCalendarPlace } from '../contexts';
 import { nombreCortoDelDia } from '../names';
+import { usePlanner } from '../planner/context';
 import { textoDeMinutos } from '../planner/panel/text';
 import { diasLaborales, PREFERENCIAS_PLANIFICADOR_DEFECTO } from '../planner/preferences';
 import styles from './Panel.module.css';

@@ -17,7 +17,6 @@ import {
   CollectionsContext,
   EventActionsContext,
   LayersContext,
-  PlannerContext,
 } from '../contexts';
 import { useCalendarData } from '../data/useCalendarData';
 import { useCollections } from '../data/useCollections';
@@ -28,6 +27,7 @@ import { abandonEventMove } from '../gestures/useEventMove';
 import { useEndOfDrags } from '../gestures/useTaskDrops';
 import { CalendarMonthView } from '../month/CalendarMonthView';
 import { CalendarSidePanel } from '../panel/CalendarSidePanel';
+import { PlannerContext } from '../planner/context';
 import { PlanificadorSemanal } from '../planner/panel/PlanificadorSemanal';
 import { useWeekPlanner } from '../planner/session/useWeekPlanner';
 import { CalendarWeekView } from '../week/CalendarWeekView';

@@ -6,13 +6,13 @@ import {
   useCalendarOverlays,
   useCalendarPlace,
   useLayersShown,
-  usePlanner,
 } from '../contexts';
 import { type EventMove, keyOf, useDrag } from '../gestures/dragState';
 import { useTaskDrops } from '../gestures/useTaskDrops';
 import type { Occurrence } from '../maps/events';
 import type { GhostItem } from '../maps/ghosts';
 import { nombreDelDia } from '../names';
+import { usePlanner } from '../planner/context';
 import { PlannerZones, ProposedBlocks } from '../planner/grid/PlannerMarks';
 import { aHora } from '../planner/minutes';
 import { columnasDeSolapados, geometriaDeColumna } from './columns';

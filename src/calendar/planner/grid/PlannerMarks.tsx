@@ -1,8 +1,9 @@
 import { X } from 'lucide-react';
 import { traducir } from '../../../i18n';
-import { useCalendarData, usePlanner } from '../../contexts';
+import { useCalendarData } from '../../contexts';
 import { heightOf } from '../../week/geometry';
 import { COLORES_DE_BLOQUE } from '../blocks';
+import { usePlanner } from '../context';
 import { duracion, type Rango, textoDeRango } from '../minutes';
 import type { PlannerBlock } from '../placement';
 import { plannerOwner, withoutProposal } from '../session/session';

@@ -1,5 +1,5 @@
-import { usePlanner } from '../../contexts';
 import { useDragStore } from '../../gestures/dragState';
+import { usePlanner } from '../context';
 
 /** A block that is dragged to an hour becomes a proposal there. */
 export function useBlockDrag() {

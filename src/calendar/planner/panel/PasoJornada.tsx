@@ -1,8 +1,9 @@
 import { ArrowRight, Check } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
-import { useCalendarData, usePlanner } from '../../contexts';
+import { useCalendarData } from '../../contexts';
 import { CalendarChoice } from '../../dialog/CalendarChoice';
+import { usePlanner } from '../context';
 import { EditorDeEnergia } from '../energy/EditorDeEnergia';
 import { SeccionDelPlanificador } from '../energy/SeccionDelPlanificador';
 import styles from './Planner.module.css';

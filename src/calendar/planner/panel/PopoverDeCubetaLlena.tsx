@@ -5,8 +5,9 @@ import type { ScreenTask } from '../../../records/task';
 import { proximoLunes } from '../../../taskPieces/planning';
 import { useTaskActions } from '../../../tasks/elsewhere';
 import { IconButton } from '../../../ui/Button';
-import { useCalendarData, usePlanner } from '../../contexts';
+import { useCalendarData } from '../../contexts';
 import { type Bucket, NIVELES_IMPACTO } from '../buckets';
+import { usePlanner } from '../context';
 import { withSwap } from '../session/session';
 import styles from './QueEntra.module.css';
 
