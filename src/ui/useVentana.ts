@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { followScroll } from './followScroll';
 
 /** Drawn before it scrolls into view. */
 const AHEAD = 900;
@@ -48,13 +49,7 @@ export function useVentana<Entry>(
       setView((now) => (now.top === top && now.height === height ? now : { top, height }));
     };
     look();
-    const observer = new ResizeObserver(look);
-    observer.observe(element);
-    element.addEventListener('scroll', look, { passive: true });
-    return () => {
-      observer.disconnect();
-      element.removeEventListener('scroll', look);
-    };
+    return followScroll(element, look);
   }, [scroller]);
 
   const total = tops[entries.length] ?? 0;

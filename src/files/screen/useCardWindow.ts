@@ -1,5 +1,6 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { between } from '../../records/between';
+import { followScroll } from '../../ui/followScroll';
 
 /** Drawn before it scrolls into view, in pixels. */
 const AHEAD = 900;
@@ -59,15 +60,7 @@ export function useCardWindow(
   useLayoutEffect(() => look());
   useLayoutEffect(() => {
     const area = scroller.current;
-    if (!area) return;
-    const onChange = () => look();
-    const observer = new ResizeObserver(onChange);
-    observer.observe(area);
-    area.addEventListener('scroll', onChange, { passive: true });
-    return () => {
-      observer.disconnect();
-      area.removeEventListener('scroll', onChange);
-    };
+    return area ? followScroll(area, () => look()) : undefined;
   }, [scroller]);
   return shown;
 }
