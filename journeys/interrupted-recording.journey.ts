@@ -1,17 +1,11 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
-import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
 import { countWindows, partsUpTo, signedIn, startRecording } from './recorder';
-import { babbleFile } from './speech';
+import { babbleFile, speechModel } from './speech';
 
 const story = stage({}, { hears: await babbleFile() });
-let model: FakeModel;
-beforeAll(async () => {
-  model = await startFakeModel();
-  await story.restart({ speechUrl: model.url });
-});
-afterAll(() => model?.stop());
+const model = await speechModel(story);
 
 it('what was said before a page closed without a connection reaches its recap with the next page', async () => {
   const page = await signedIn(story, 'ana@example.com');

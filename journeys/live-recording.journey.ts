@@ -1,20 +1,14 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
-import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
 import { signIn } from './people';
 import { signedIn, startRecording } from './recorder';
-import { babbleFile } from './speech';
+import { babbleFile, speechModel } from './speech';
 import { shows } from './workspaceScreen';
 
 const EMAIL = 'ana@example.com';
 const story = stage({}, { hears: await babbleFile() });
-let model: FakeModel;
-beforeAll(async () => {
-  model = await startFakeModel();
-  await story.restart({ speechUrl: model.url });
-});
-afterAll(() => model?.stop());
+const model = await speechModel(story);
 
 it('a recording is followed, written along with and stopped from another device', async () => {
   model.says('Empezamos por el presupuesto.');

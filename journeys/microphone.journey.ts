@@ -1,19 +1,13 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
-import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
 import { stage } from './harness';
 import { paste } from './openText';
 import { countWindows, signedIn, startRecording } from './recorder';
-import { babbleFile } from './speech';
+import { babbleFile, speechModel } from './speech';
 
 const story = stage({}, { hears: await babbleFile() });
-let model: FakeModel;
-beforeAll(async () => {
-  model = await startFakeModel();
-  await story.restart({ speechUrl: model.url });
-});
-afterAll(() => model?.stop());
+const model = await speechModel(story);
 
 declare global {
   interface Window {

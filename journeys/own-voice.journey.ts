@@ -1,20 +1,15 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type FakeModel, startFakeModel } from '../server/testing/fakeModel';
+import { expect, it } from 'vitest';
 import { stage } from './harness';
 import { confirmedAccount, signIn } from './people';
 import { startRecording } from './recorder';
+import { speechModel } from './speech';
 import { bandModel } from './voiceModel';
 import { makeWorkspace, shows } from './workspaceScreen';
 
 const EMAIL = 'ana@example.com';
 const story = stage();
-let model: FakeModel;
-beforeAll(async () => {
-  model = await startFakeModel();
-  await story.restart({ speechUrl: model.url });
-});
-afterAll(() => model?.stop());
+const model = await speechModel(story);
 
 declare global {
   interface Window {
