@@ -34,7 +34,9 @@ beforeAll(async () => {
 const idOf = (name: string) => ids.get(name) ?? 0;
 const relate = (from: string, to: string) =>
   call(home, 'manage-entity-relation', {
-    ...{ workspace_id: workspace, from_entity_id: idOf(from), to_entity_id: idOf(to) },
+    workspace_id: workspace,
+    from_entity_id: idOf(from),
+    to_entity_id: idOf(to),
   });
 
 /** Opens the page of an entity, on one of its tabs. */

@@ -19,11 +19,14 @@ beforeAll(async () => {
     { canonical_name: 'Eva', type: 'person' },
   ];
   const made = await call<{ id: number; canonical_name: string }[]>(page, 'upsert-knowledge', {
-    ...{ workspace_id, entities },
+    workspace_id,
+    entities,
   });
   for (const { id: entity_id, canonical_name } of made) {
     const { id } = await call(page, 'create-meeting', {
-      ...{ workspace_id, name: `Reunión de ${canonical_name}`, summary: 'Se **habló**' },
+      workspace_id,
+      name: `Reunión de ${canonical_name}`,
+      summary: 'Se **habló**',
     });
     await call(page, 'associate-item-entity', { workspace_id, tipo: 'recap', id, entity_id });
   }

@@ -129,11 +129,16 @@ it('a reminder shows in the page where no push message can, and leads to its pla
 
 it('what may be done with an open document changes under the hands of whoever has it', async () => {
   const doc = await call(ana, 'create-document', {
-    ...{ workspace_id: norte, name: 'Presupuesto', content: '<p>Hola</p>' },
+    workspace_id: norte,
+    name: 'Presupuesto',
+    content: '<p>Hola</p>',
   });
   const share = (fields: object) =>
     call(ana, 'manage-shares', {
-      ...{ recurso: 'document', recurso_id: doc.id, email: 'zoe@example.com', ...fields },
+      recurso: 'document',
+      recurso_id: doc.id,
+      email: 'zoe@example.com',
+      ...fields,
     });
   await share({ action: 'share', permission: 'view' });
   const page = await device.open(`/workspace?tab=docs&doc=${doc.id}`);

@@ -34,8 +34,12 @@ async function openFile(name: string, type: string, body: Buffer): Promise<numbe
     [path, type, body.toString('base64')] as const,
   );
   const { id } = await call(page, 'register-document-file', {
-    ...{ workspace_id: workspace, file_name: name, file_path: path, file_url: url },
-    ...{ file_size: body.length, mime_type: type },
+    workspace_id: workspace,
+    file_name: name,
+    file_path: path,
+    file_url: url,
+    file_size: body.length,
+    mime_type: type,
   });
   const detail = { fileId: id, url, name, mime: type };
   await page.evaluate(

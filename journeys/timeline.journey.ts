@@ -30,7 +30,8 @@ beforeAll(async () => {
 
 const make = async (title: string, project: string, person: string, dates: object = {}) => {
   const { id } = await call(page, 'create-task', {
-    ...{ workspace_id, title },
+    workspace_id,
+    title,
     related_entities: { projects: [entities[project]], people: [entities[person]] },
   });
   const assignee_entity_id = entities[person]?.id;

@@ -46,11 +46,25 @@ afterAll(async () => {
 
 /** Beside what each function needs: by which a thing may be tied to another one. */
 const ties = (id: number): Fields => ({
-  ...{ parent_document_id: id, suggested_document_id: id, source_meeting_id: id, within: id },
-  ...{ assignee_entity_id: id, collection_id: id, move_to_collection_id: id, place_id: id },
-  ...{ account_id: id, comment_id: id, contribution_id: id, fragmento_id: id, other_id: id },
-  ...{ hijo_id: id, padre_id: id, sumar: [{ id }], entity_ids: [id] },
-  ...{ relatedEntities: { projects: [{ id }] }, related_entities: { projects: [{ id }] } },
+  parent_document_id: id,
+  suggested_document_id: id,
+  source_meeting_id: id,
+  within: id,
+  assignee_entity_id: id,
+  collection_id: id,
+  move_to_collection_id: id,
+  place_id: id,
+  account_id: id,
+  comment_id: id,
+  contribution_id: id,
+  fragmento_id: id,
+  other_id: id,
+  hijo_id: id,
+  padre_id: id,
+  sumar: [{ id }],
+  entity_ids: [id],
+  relatedEntities: { projects: [{ id }] },
+  related_entities: { projects: [{ id }] },
 });
 
 const fieldsOf = ({ anyOf, oneOf, allOf, properties }: z.core.JSONSchema.BaseSchema): string[] =>

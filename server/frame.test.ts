@@ -22,7 +22,8 @@ test('a change that had to give way to another one is made after it, and told on
     }),
   );
   const { status, body } = await ana.call('create-task', {
-    ...{ workspace_id: workspaceId, title: 'Llamar' },
+    workspace_id: workspaceId,
+    title: 'Llamar',
   });
   expect(status).toBe(200);
   expect(await db.ids(sql`select id from tasks where workspace_id = ${workspaceId}`)).toEqual([

@@ -13,7 +13,8 @@ export function clocksAhead(moment: Date, timeZone: string | null): number {
 const formatFor = (timeZone: string) =>
   new Intl.DateTimeFormat('sv-SE', {
     timeZone: knownZone(timeZone),
-    ...{ dateStyle: 'short', timeStyle: 'short' },
+    dateStyle: 'short',
+    timeStyle: 'short',
   });
 
 /** The same zone, or UTC where there is none by that name. */

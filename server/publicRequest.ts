@@ -26,7 +26,9 @@ export function requestPublic(
   const request = url.protocol === 'https:' ? secureRequest : plainRequest;
   return new Promise((resolve, reject) => {
     const options = {
-      ...{ method, signal, headers: { 'accept-encoding': 'gzip, br', ...headers } },
+      method,
+      signal,
+      headers: { 'accept-encoding': 'gzip, br', ...headers },
       ...(allowsPrivate ? {} : { lookup: publicLookup }),
     };
     request(url, options, resolve).on('error', reject).end(body);

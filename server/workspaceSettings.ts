@@ -51,5 +51,7 @@ const former = z.array(z.looseObject({ id: part, label: part, structure: part })
 
 /** The lists of templates that changed ones grew from. */
 export const templatesBase = z.object({
-  ...{ recap_templates: former, doc_templates: former, report_templates: former },
+  recap_templates: former,
+  doc_templates: former,
+  report_templates: former,
 });

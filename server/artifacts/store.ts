@@ -117,7 +117,10 @@ export async function storeFile(
   const path = `${workspaceId}/${randomUUID()}.${extension}`;
   await storeObject(services, {
     bucket: 'editor-assets',
-    ...{ path, workspaceId, owner, mimeType },
+    path,
+    workspaceId,
+    owner,
+    mimeType,
     announcedSize: body.size,
     body: body.stream(),
   });

@@ -49,7 +49,10 @@ const MAKE: Record<
 > = {
   tarea: (visit, { texto: title, detalle, fecha: due_date, entidad }, common) =>
     createTask.runFor(visit, {
-      ...{ ...common, title, due_date, description: detalle },
+      ...common,
+      title,
+      due_date,
+      description: detalle,
       related_entities: entidad ? { entities: [entidad] } : null,
     }),
   renglon: (visit, { texto: markdown, fecha: date }, common) =>

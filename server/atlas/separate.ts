@@ -49,15 +49,21 @@ const WORDS: {
   text: SqlText;
 }[] = [
   {
-    ...{ items: 'meetings', links: 'meeting_entities', id: 'meeting_id' },
+    items: 'meetings',
+    links: 'meeting_entities',
+    id: 'meeting_id',
     text: sql`concat_ws(' ', item.name, item.summary, item.transcription)`,
   },
   {
-    ...{ items: 'documents', links: 'document_entities', id: 'document_id' },
+    items: 'documents',
+    links: 'document_entities',
+    id: 'document_id',
     text: sql`concat_ws(' ', item.name, item.content)`,
   },
   {
-    ...{ items: 'tasks', links: 'task_entities', id: 'task_id' },
+    items: 'tasks',
+    links: 'task_entities',
+    id: 'task_id',
     text: sql`concat_ws(' ', item.title, item.description)`,
   },
 ];

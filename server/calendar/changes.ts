@@ -79,7 +79,10 @@ export function settled(
     refuse(400, 'Así el evento no cae en ningún día.');
   }
   return {
-    ...{ start_date, end_date, all_day, recurrence },
+    start_date,
+    end_date,
+    all_day,
+    recurrence,
     start_time: all_day ? null : (when.start_time ?? null),
     end_time: all_day ? null : (when.end_time ?? null),
     time_zone: all_day ? null : zone,

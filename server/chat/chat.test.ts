@@ -67,7 +67,10 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   const verify = { action: 'verify', workspace_id: workspaceId };
   expect((await link({ ...verify, code: 'XXXXXX' })).status).toBe(400);
   expect((await link({ ...verify, code })).body.data.telegram).toMatchObject({
-    ...{ configured: true, linked: true, account: '@bruno', workspaceId },
+    configured: true,
+    linked: true,
+    account: '@bruno',
+    workspaceId,
     deepLink: 'https://t.me/quorvanelle_bot',
   });
   expect((await link({ ...verify, code })).status).toBe(400);

@@ -18,11 +18,15 @@ interface Note {
 /** None of them reads like a task or a decision itself. */
 const HEADINGS = {
   es: {
-    ...{ others: 'Lo demás', tasks: 'Tareas', moreTasks: 'Más tareas' },
+    others: 'Lo demás',
+    tasks: 'Tareas',
+    moreTasks: 'Más tareas',
     steps: ['Qué pasó', 'Decisiones', 'Tareas'],
   },
   en: {
-    ...{ others: 'The rest', tasks: 'Tasks', moreTasks: 'More tasks' },
+    others: 'The rest',
+    tasks: 'Tasks',
+    moreTasks: 'More tasks',
     steps: ['What happened', 'Decisions', 'Tasks'],
   },
 } as const;

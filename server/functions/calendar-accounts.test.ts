@@ -53,9 +53,7 @@ async function consent(service: Service, { code = 'ana', person = team.ana } = {
   const asked = await fetch(`${server.url}/functions/v1/manage-calendar-accounts`, {
     method: 'POST',
     headers: { authorization: `Bearer ${person.token}`, 'content-type': 'application/json' },
-    body: JSON.stringify({
-      ...{ action: 'connect', provider: service, workspace_id: team.workspaceId },
-    }),
+    body: JSON.stringify({ action: 'connect', provider: service, workspace_id: team.workspaceId }),
   });
   const { data } = await asked.json();
   const state = new URL(data.url).searchParams.get('state') ?? '';
@@ -98,22 +96,31 @@ const SERIES: Record<Service, [string, object | string][]> = {
     [
       'google/s',
       {
-        ...{ id: 's', summary: 'Serie', description: 'Nota', recurrence: ['RRULE:FREQ=WEEKLY'] },
-        ...{ start: time('2027-03-01T22:00:00-05:00'), end: time('2027-03-02T00:00:00-05:00') },
+        id: 's',
+        summary: 'Serie',
+        description: 'Nota',
+        recurrence: ['RRULE:FREQ=WEEKLY'],
+        start: time('2027-03-01T22:00:00-05:00'),
+        end: time('2027-03-02T00:00:00-05:00'),
       },
     ],
     [
       'google/s_20270309T030000Z',
       {
-        ...{ id: 's_20270309T030000Z', summary: 'Movida', recurringEventId: 's' },
+        id: 's_20270309T030000Z',
+        summary: 'Movida',
+        recurringEventId: 's',
         originalStartTime: time('2027-03-08T22:00:00-05:00'),
-        ...{ start: time('2027-03-09T20:00:00-05:00'), end: time('2027-03-09T21:00:00-05:00') },
+        start: time('2027-03-09T20:00:00-05:00'),
+        end: time('2027-03-09T21:00:00-05:00'),
       },
     ],
     [
       'google/s_20270316T020000Z',
       {
-        ...{ id: 's_20270316T020000Z', status: 'cancelled', recurringEventId: 's' },
+        id: 's_20270316T020000Z',
+        status: 'cancelled',
+        recurringEventId: 's',
         originalStartTime: time('2027-03-15T22:00:00-04:00'),
       },
     ],
@@ -122,8 +129,12 @@ const SERIES: Record<Service, [string, object | string][]> = {
     [
       'microsoft/s',
       {
-        ...{ id: 's', subject: 'Serie', body: { content: 'Nota' }, type: 'seriesMaster' },
-        ...{ start: utc('2027-03-02T03:00:00'), end: utc('2027-03-02T05:00:00') },
+        id: 's',
+        subject: 'Serie',
+        body: { content: 'Nota' },
+        type: 'seriesMaster',
+        start: utc('2027-03-02T03:00:00'),
+        end: utc('2027-03-02T05:00:00'),
         originalStartTimeZone: 'Eastern Standard Time',
         recurrence: {
           pattern: {
@@ -135,14 +146,19 @@ const SERIES: Record<Service, [string, object | string][]> = {
           range: { type: 'noEnd', startDate: '2027-03-01' },
         },
         instances: ['02T03', '23T02'].map((hour) => ({
-          ...{ id: `s${hour}`, originalStartTimeZone: 'Eastern Standard Time' },
-          ...{ start: utc(`2027-03-${hour}:00:00`), end: utc(`2027-03-${hour}:30:00`) },
+          id: `s${hour}`,
+          originalStartTimeZone: 'Eastern Standard Time',
+          start: utc(`2027-03-${hour}:00:00`),
+          end: utc(`2027-03-${hour}:30:00`),
         })),
         cancelledOccurrences: ['OID.s.2027-03-15'],
         exceptionOccurrences: [
           {
-            ...{ id: 's1', subject: 'Movida', originalStart: '2027-03-09T03:00:00Z' },
-            ...{ start: utc('2027-03-10T01:00:00'), end: utc('2027-03-10T02:00:00') },
+            id: 's1',
+            subject: 'Movida',
+            originalStart: '2027-03-09T03:00:00Z',
+            start: utc('2027-03-10T01:00:00'),
+            end: utc('2027-03-10T02:00:00'),
             originalStartTimeZone: 'Eastern Standard Time',
           },
         ],
@@ -177,9 +193,16 @@ test.each(SERVICES)(
   async (service) => {
     const collection_id = await connect(service);
     const event = {
-      ...{ title: 'Nueva', description: 'Nota', start_date: '2027-03-01', end_date: '2027-03-02' },
-      ...{ start_time: '22:00', end_time: '00:00', time_zone: 'America/New_York', collection_id },
-      ...{ workspace_id: team.workspaceId, request_id: crypto.randomUUID() },
+      title: 'Nueva',
+      description: 'Nota',
+      start_date: '2027-03-01',
+      end_date: '2027-03-02',
+      start_time: '22:00',
+      end_time: '00:00',
+      time_zone: 'America/New_York',
+      collection_id,
+      workspace_id: team.workspaceId,
+      request_id: crypto.randomUUID(),
     };
     fake.isDumb = true;
     expect((await team.ana.call('create-event', event)).status).toBe(503);
@@ -217,8 +240,12 @@ test.each(SERVICES)(
 test('an event moves between the workspace and a calendar, and stays the same one here', async () => {
   const calendar = await connect('icloud');
   const { body } = await team.ana.call('create-event', {
-    ...{ workspace_id: team.workspaceId, title: 'Plan', start_date: '2027-03-03' },
-    ...{ start_time: '09:00', end_time: '10:00', time_zone: 'America/New_York' },
+    workspace_id: team.workspaceId,
+    title: 'Plan',
+    start_date: '2027-03-03',
+    start_time: '09:00',
+    end_time: '10:00',
+    time_zone: 'America/New_York',
   });
   const { id } = body.data;
   const move = (to: string | null) =>
@@ -239,7 +266,11 @@ test('tasks go along with an event of a connected calendar where its person may 
     const due = { title: 'Plan', due_date: '2027-03-03' };
     const task = (await team.ana.call('create-task', { ...where, ...due })).body.data;
     const { body } = await person.call('create-event', {
-      ...{ ...where, title: 'Plan', start_date: '2027-03-03', all_day: true, task_id: task.id },
+      ...where,
+      title: 'Plan',
+      start_date: '2027-03-03',
+      all_day: true,
+      task_id: task.id,
       collection_id: await connect('google', person),
     });
     const moved = { id: body.data.id, start_date: '2027-03-05', end_date: '2027-03-05' };
@@ -265,8 +296,11 @@ test.each<[Service, string, object | string, boolean]>([
   [
     ...(['google', 'google/i'] as const),
     {
-      ...{ id: 'i', summary: 'Invitación', organizer: { email: 'eva@example.com' } },
-      ...{ start: utc('2027-03-03T15:00:00Z'), end: utc('2027-03-03T16:00:00Z') },
+      id: 'i',
+      summary: 'Invitación',
+      organizer: { email: 'eva@example.com' },
+      start: utc('2027-03-03T15:00:00Z'),
+      end: utc('2027-03-03T16:00:00Z'),
       attendees: [{ email: 'ana@example.com', self: true, responseStatus: 'needsAction' }],
     },
     false,
@@ -274,9 +308,12 @@ test.each<[Service, string, object | string, boolean]>([
   [
     ...(['microsoft', 'microsoft/i'] as const),
     {
-      ...{ id: 'i', subject: 'Invitación', isOrganizer: false },
+      id: 'i',
+      subject: 'Invitación',
+      isOrganizer: false,
       organizer: { emailAddress: { address: 'eva@example.com' } },
-      ...{ start: utc('2027-03-03T15:00:00'), end: utc('2027-03-03T16:00:00') },
+      start: utc('2027-03-03T15:00:00'),
+      end: utc('2027-03-03T16:00:00'),
     },
     true,
   ],
@@ -310,7 +347,10 @@ test.each(SERVICES)(
 
 test('while no page is open, of a calendar of Microsoft what has changed is read, and nothing else', async () => {
   const single = (id: string, subject: string) => ({
-    ...{ id, subject, start: utc('2027-03-03T15:00:00'), end: utc('2027-03-03T16:00:00') },
+    id,
+    subject,
+    start: utc('2027-03-03T15:00:00'),
+    end: utc('2027-03-03T16:00:00'),
   });
   for (const [name, content] of SERIES.microsoft) fake.put(name, content as string);
   fake.put('microsoft/a', single('a', 'Queda'));
@@ -404,7 +444,10 @@ test('what is no calendar, or lies in the own network, is not subscribed to', as
 
 test('tokens are renewed on the way; where that is refused, the account waits for its person and keeps its events', async () => {
   fake.put('google/a', {
-    ...{ id: 'a', summary: 'Queda', start: { date: '2027-03-01' }, end: { date: '2027-03-02' } },
+    id: 'a',
+    summary: 'Queda',
+    start: { date: '2027-03-01' },
+    end: { date: '2027-03-02' },
   });
   await connect('google');
   const lapse = (kind: string) => {

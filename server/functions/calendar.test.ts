@@ -23,7 +23,9 @@ const weekly = { type: 'weekly', interval: 1, byweekday: [0], exdates: [] as str
 
 const create = async (fields: object, person = team.ana) => {
   const { body } = await person.call('create-event', {
-    ...{ workspace_id: team.workspaceId, title: 'Reunión', time_zone: NEW_YORK },
+    workspace_id: team.workspaceId,
+    title: 'Reunión',
+    time_zone: NEW_YORK,
     ...fields,
   });
   return body.data as CalendarEvent;
@@ -74,8 +76,13 @@ test('a series has the hours of its own zone, and each reader sees it by their o
   await team.bruno.call(
     'update-event',
     {
-      ...{ id, start_date, end_date: start_date, recurrence: { ...recurrence, exdates } },
-      ...{ start_time: '09:00', end_time: '10:00', time_zone: BUENOS_AIRES },
+      id,
+      start_date,
+      end_date: start_date,
+      recurrence: { ...recurrence, exdates },
+      start_time: '09:00',
+      end_time: '10:00',
+      time_zone: BUENOS_AIRES,
     },
     'PUT',
   );
@@ -100,7 +107,10 @@ const dueOf = async (taskId = 0) => {
 
 const move = (id: string, fields: object) =>
   team.ana.call('split-event', {
-    ...{ id, time_zone: NEW_YORK, start_time: '11:00', end_time: '12:00' },
+    id,
+    time_zone: NEW_YORK,
+    start_time: '11:00',
+    end_time: '12:00',
     ...fields,
   });
 
@@ -112,7 +122,10 @@ test('a repetition moves alone or with others, and takes along what is done on i
   };
   const [early, late] = [await task('2027-03-15'), await task('2027-03-22')];
   const { id } = await create({
-    ...{ start_date: '2027-03-01', start_time: '10:00', end_time: '11:00', alerts: [30] },
+    start_date: '2027-03-01',
+    start_time: '10:00',
+    end_time: '11:00',
+    alerts: [30],
     recurrence: { ...weekly, count: 5, exdates: ['2027-03-08'] },
     related_entities: { projects: [{ id: acme }] },
     task_id: early,
@@ -123,7 +136,9 @@ test('a repetition moves alone or with others, and takes along what is done on i
   expect(await seen(one.body.data.id)).toMatchObject({
     days: '17 11-12',
     event: {
-      ...{ title: 'Reunión', alerts: [30], recurrence: null },
+      title: 'Reunión',
+      alerts: [30],
+      recurrence: null,
       related_entities: { projects: [{ id: acme }] },
       event_tasks: [{ task_id: `${early}` }],
     },

@@ -190,7 +190,8 @@ export const updateCalendarEvent = serverFunction({
         : {
             tasks: await changeOutside(writer, now, {
               ...withOthersWords(now),
-              ...{ attendees, conference_action },
+              attendees,
+              conference_action,
             }),
           };
     announce('calendar_events', 'UPDATE', [id]);

@@ -94,14 +94,20 @@ test('a page that came with its text is not fetched, and a part of it is what co
   };
   const save = (fields: object) =>
     team.ana.call('save-web-clip', {
-      ...{ workspace_id: team.workspaceId, url: address('/nota'), ...sent, ...fields },
+      workspace_id: team.workspaceId,
+      url: address('/nota'),
+      ...sent,
+      ...fields,
     });
   const { id } = (await save({ selection_md: 'Una parte de eso' })).body.data;
   await vi.waitFor(async () => {
     const { body } = await team.ana.call('get-web-clip', { clip_id: id });
     expect(body.data).toMatchObject({
-      ...{ title: 'Interna', summary_preview: 'Una parte de eso', has_selection: true },
-      ...{ word_count: 4, content_html: `<p>Todo</p><a href="${address('/b')}">b</a>` },
+      title: 'Interna',
+      summary_preview: 'Una parte de eso',
+      has_selection: true,
+      word_count: 4,
+      content_html: `<p>Todo</p><a href="${address('/b')}">b</a>`,
       classified_at: expect.any(String),
     });
   });
@@ -134,7 +140,9 @@ test('a model sums a page up and says what it is; its failure can be made good',
   );
   const again = await people.ana.call('reanalyze-web-clip', { clip_id: clip.id });
   expect(again.body.data.clip).toMatchObject({
-    ...{ summary_preview: 'Un techo.', summary: 'Está listo.', key_points: ['A'] },
+    summary_preview: 'Un techo.',
+    summary: 'Está listo.',
+    key_points: ['A'],
     clip_type_id: expect.any(Number),
   });
   await clever.stop();
@@ -180,7 +188,9 @@ test('clips are listed without their pages, changed, unclassified, untagged and 
 
   const change = { clip_id: id, note: 'Para el techo', parent_document_id: folder };
   expect((await ana.call('update-web-clip', change)).body.data).toMatchObject({
-    ...{ title: 'Largo', note: 'Para el techo', parent_document_id: folder },
+    title: 'Largo',
+    note: 'Para el techo',
+    parent_document_id: folder,
   });
   const elsewhere = { clip_id: id, parent_document_id: 9999 };
   expect((await ana.call('update-web-clip', elsewhere)).status).toBe(400);
@@ -229,7 +239,10 @@ test('mail becomes a clip of the workspace whose secret address it was sent to, 
   const id = await send(`"Clips" <${first.toUpperCase()}>`);
   const kept = await people.vera.call('get-web-clip', { clip_id: id });
   expect(kept.body.data).toMatchObject({
-    ...{ source: 'mail', title: 'Factura', from_name: 'Eva', from_email: people.ana.email },
+    source: 'mail',
+    title: 'Factura',
+    from_name: 'Eva',
+    from_email: people.ana.email,
     content_html: expect.stringMatching(/^<p>Total: 12 pesos<\/p>\s*$/),
   });
   const withPicture = await keepMail(receiving.services, Buffer.from(mailWithPicture(first)));

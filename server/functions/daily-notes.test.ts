@@ -43,7 +43,10 @@ test('a day keeps what is not written', async () => {
   });
   await write(date, { intelligence_index: index });
   expect(await read(date)).toMatchObject({
-    ...{ id: data.id, date, content: '[1]', content_hash: data.content_hash },
+    id: data.id,
+    date,
+    content: '[1]',
+    content_hash: data.content_hash,
     analysis_summary: { tono: 'bien' },
     closed_at: null,
   });
@@ -127,7 +130,10 @@ const closing = (date: string, id: number | null) => {
     { selected: true, title: 'De nadie' },
   ];
   return call(team.bruno, 'close-day-note', {
-    ...{ daily_note_id: id, date, day: { id, date }, tasks },
+    daily_note_id: id,
+    date,
+    day: { id, date },
+    tasks,
     definitions: withAndWithout('Usar azul'),
     worklog: withAndWithout('Publicado'),
     entities: { people: ['Ana'], projects: [], organizations: [] },

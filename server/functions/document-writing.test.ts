@@ -91,8 +91,12 @@ test('whoever got a document without its tree writes nothing out of what lies in
   const { ana, zoe, root, generate, text } = await withTree(plain);
   const share = (include_tree: boolean) =>
     ana.call('manage-shares', {
-      ...{ action: 'share', recurso: 'document', recurso_id: String(root) },
-      ...{ email: zoe.email, permission: 'edit', include_tree },
+      action: 'share',
+      recurso: 'document',
+      recurso_id: String(root),
+      email: zoe.email,
+      permission: 'edit',
+      include_tree,
     });
   expect((await generate('outline', zoe)).status).toBe(403);
   expect((await share(false)).status).toBe(200);
@@ -123,7 +127,9 @@ test('a text is rewritten as somebody wishes, with what the workspace knows', as
   const { ana, zoe, workspaceId, root } = await withTree(clever);
   const rewrite = (fields: object, person = ana) =>
     eventsOf(clever, person, 'rewrite-text', {
-      ...{ workspace_id: workspaceId, html: '<p>hola</p>', instruction: 'Contá el último mes' },
+      workspace_id: workspaceId,
+      html: '<p>hola</p>',
+      instruction: 'Contá el último mes',
       ...fields,
     });
   model.says('<p>Hola</p>');

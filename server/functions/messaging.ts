@@ -17,11 +17,14 @@ export const messagingLink = serverFunction({
   input: z.discriminatedUnion('action', [
     z.object({ action: z.literal('status') }),
     z.object({
-      ...{ action: z.literal('verify'), channel, workspace_id: z.uuid().optional() },
+      action: z.literal('verify'),
+      channel,
+      workspace_id: z.uuid().optional(),
       code: z.string().max(20).default(''),
     }),
     z.object({
-      ...{ action: z.literal('set_workspace'), channel },
+      action: z.literal('set_workspace'),
+      channel,
       workspace_id: z.uuid().optional(),
       read_all: z.boolean().optional(),
       read_workspace_ids: z.array(z.uuid()).max(1000).optional(),

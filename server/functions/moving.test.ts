@@ -84,7 +84,10 @@ test('a recap takes its tasks along, and knows its people by name in the other a
   const other = await make('create-task', { title: 'Otra' });
   await call('extract-recap-actionables', { meeting_id: recap });
   await call('associate-item-entity', {
-    ...{ workspace_id: workspaceId, tipo: 'recap', id: recap, entity_id: here },
+    workspace_id: workspaceId,
+    tipo: 'recap',
+    id: recap,
+    entity_id: here,
   });
   const leftovers = () => call('get-recap-leftovers', { meeting_id: recap }, 'GET');
   const [first, second] = (await leftovers()).rows;

@@ -93,7 +93,10 @@ test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (
   expect(await sync(tool)).toMatchObject({ pulled_new: 1, errors: [] });
   const [task] = await tasks();
   expect(task).toMatchObject({
-    ...{ title: 'Portada', due_date: '2027-03-10', status: 'wip', source_type: tool },
+    title: 'Portada',
+    due_date: '2027-03-10',
+    status: 'wip',
+    source_type: tool,
     related_entities: {
       projects: [{ name: 'Web', [`${tool}_locked`]: true }],
       estado_externo: { nombre: 'Doing', categoria: 'en_curso', herramienta: tool },
@@ -111,7 +114,9 @@ test.each(['clickup', 'jira'] as const)('tasks of %s and ours go along', async (
     errors: [],
   });
   expect(tools.tasks.get('1')).toMatchObject({
-    ...{ title: 'Portada nueva', status: 'Done', due: '2027-03-12' },
+    title: 'Portada nueva',
+    status: 'Done',
+    due: '2027-03-12',
   });
   const nothing = { pulled_new: 0, pulled_upd: 0, pushed_new: 0, pushed_upd: 0, errors: [] };
   expect(await sync(tool)).toMatchObject(nothing);
@@ -300,7 +305,9 @@ test('a connection is made by whoever began it, and its tokens are sealed', asyn
   expect(await asked.text()).toContain(team.ana.email);
   expect(await accounts('clickup')).toEqual([]);
   const elsewhere = await fetch(`${server.url}/auth/v1/tools/clickup`, {
-    ...{ method: 'POST', redirect: 'manual', headers: { origin: 'https://elsewhere.example' } },
+    method: 'POST',
+    redirect: 'manual',
+    headers: { origin: 'https://elsewhere.example' },
     body: new URLSearchParams({ state, code: 'zoe' }),
   });
   expect(elsewhere.status).toBe(403);
@@ -324,13 +331,20 @@ test('who has a shared board changes its outside tasks with their own account', 
   const boards = async (person: TestPerson, action: string, fields: object) =>
     (await person.call('manage-boards', { action, ...fields })).body.data;
   const saved = await boards(ana, 'save', {
-    ...{ workspace_id: workspaceId, confirmar_todo: true, herramientas: ['clickup'] },
+    workspace_id: workspaceId,
+    confirmar_todo: true,
+    herramientas: ['clickup'],
     tablero: { id: 'a', nombre: 'Todo' },
   });
   const board_id: string = saved.board_id;
   const shared = await ana.call('manage-shares', {
-    ...{ action: 'share', recurso: 'board', recurso_id: board_id },
-    ...{ email: zoe.email, permission: 'edit', confirmar_todo: true, confirmar_externas: true },
+    action: 'share',
+    recurso: 'board',
+    recurso_id: board_id,
+    email: zoe.email,
+    permission: 'edit',
+    confirmar_todo: true,
+    confirmar_externas: true,
   });
   expect(shared.status).toBe(200);
   const read = () => boards(zoe, 'tasks', { board_id });

@@ -84,7 +84,8 @@ export const manageTools = serverFunction({
       case 'connect':
       case 'connect_self':
         return beginConnection(services, {
-          ...{ tool: input.herramienta, userId: user.id },
+          tool: input.herramienta,
+          userId: user.id,
           workspaceId: input.action === 'connect' ? workspaceId : null,
         });
       case 'disconnect':

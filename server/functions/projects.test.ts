@@ -86,7 +86,8 @@ test('a watchlist has the tasks and the time of all that it follows', async () =
   await recap(portal, obra);
   await recap(acme);
   const task = await ask('create-task', {
-    ...{ title: 'Llamar', related_entities: { organizations: [{ id: acme }] } },
+    title: 'Llamar',
+    related_entities: { organizations: [{ id: acme }] },
   });
   const fields = { name: 'Clientes', objective: 'Crecer', entity_ids: [portal, acme] };
   expect((await ask('save-watchlist', fields, vera)).status).toBe(403);
@@ -103,7 +104,8 @@ test('a watchlist has the tasks and the time of all that it follows', async () =
           objetivo: 'Crecer',
           miembros: [{ id: acme }, { id: portal }],
         },
-        ...{ dedicacion_30d: 90, tareas: [{ id: task.data.id }] },
+        dedicacion_30d: 90,
+        tareas: [{ id: task.data.id }],
       },
     ],
     huerfanas: [],

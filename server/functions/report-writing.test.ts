@@ -117,7 +117,8 @@ test('a closed day says the same, but for what was left out of it, and nothing t
   const people = [{ id: await entity(server, workspace_id, 'Eva Paz') }];
   const [factura = '', esperar = '', callar = ''] = lines;
   await ana.call('close-day-note', {
-    ...{ workspace_id, date },
+    workspace_id,
+    date,
     worklog: [{ title: 'Factura mandada', line: factura, related_entities: { people } }],
     // About nobody: closing makes no record of it.
     definitions: [{ title: esperar }, { title: callar, selected: false }],

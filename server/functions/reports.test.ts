@@ -26,7 +26,9 @@ test('digests are listed without their content, read one by one, and deleted by 
   expect(reports[0]).not.toHaveProperty('content');
   const { report_id } = reports[1];
   expect((await read({ report_id, graficos: 1 })).body.data).toMatchObject({
-    ...{ report_id, content: '# Vieja', graficos: [{ tipo: 'kpis' }] },
+    report_id,
+    content: '# Vieja',
+    graficos: [{ tipo: 'kpis' }],
   });
 
   const remove = (person: typeof vera) => person.call('delete-report', { report_id });

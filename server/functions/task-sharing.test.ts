@@ -97,8 +97,11 @@ test('what a guest writes in a task stands there once, however often it arrives'
   const task_id = await create('Medir', [obra]);
   const board_id = await share(obra, 'edit');
   const sent = {
-    ...{ board_id, task_id, request_id: randomUUID() },
-    ...{ description: 'Con metro', description_base: '' },
+    board_id,
+    task_id,
+    request_id: randomUUID(),
+    description: 'Con metro',
+    description_base: '',
   };
   await team.zoe.call('update-board-task', sent);
   const others = { description: 'Con metro y nivel', description_base: 'Con metro' };

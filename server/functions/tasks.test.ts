@@ -127,7 +127,8 @@ test('a new task may be in progress or set aside from the first', async () => {
   const begun = await create('Empezada', { status: 'wip' });
   expect(begun).toMatchObject({ status: 'wip', wip_since: expect.any(String) });
   expect(await create('Apartada', { backlog: true })).toMatchObject({
-    ...{ status: 'pending', backlog: true },
+    status: 'pending',
+    backlog: true,
   });
 });
 

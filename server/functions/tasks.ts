@@ -122,7 +122,8 @@ export const createTask = serverFunction({
 export const updateTask = serverFunction({
   name: 'update-task',
   input: taskFields.extend({
-    ...{ ...taskId.shape, ...descriptionBase.shape },
+    ...taskId.shape,
+    ...descriptionBase.shape,
     deleted: z.boolean().optional(),
   }),
   right: ({ task_id }) => canWith('write', 'tasks', task_id),
@@ -142,7 +143,8 @@ export const updateTask = serverFunction({
 export const updateBoardTask = serverFunction({
   name: 'update-board-task',
   input: taskFields.extend({
-    ...{ ...taskId.shape, ...descriptionBase.shape },
+    ...taskId.shape,
+    ...descriptionBase.shape,
     board_id: z.string(),
     deleted: z.boolean().optional(),
     request_id: requestId,
@@ -189,7 +191,9 @@ export const createInTool = serverFunction({
   async run({ db, services, user, input, announce }) {
     const board = await boardOf(db, input.board_id);
     const created = await createAsGuest(services, {
-      ...{ userId: user.id, taskId: input.task_id, board },
+      userId: user.id,
+      taskId: input.task_id,
+      board,
     });
     if (created?.ok) announce('tasks', 'UPDATE', [input.task_id]);
     return created;

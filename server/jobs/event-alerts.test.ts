@@ -24,7 +24,9 @@ afterAll(() => server.stop());
 
 const create = (fields: object) =>
   team.ana.call('create-event', {
-    ...{ workspace_id: team.workspaceId, title: 'Reunión', time_zone: 'America/New_York' },
+    workspace_id: team.workspaceId,
+    title: 'Reunión',
+    time_zone: 'America/New_York',
     ...fields,
   });
 

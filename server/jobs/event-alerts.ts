@@ -41,7 +41,10 @@ const newsOf = ({ event, person, begins }: EventAlert) => ({
   say: (language: string) => ({
     title: event.title,
     body: new Intl.DateTimeFormat(language === 'en' ? 'en' : 'es-AR', {
-      ...{ weekday: 'long', day: 'numeric', month: 'long', timeZone: person.zone },
+      weekday: 'long',
+      day: 'numeric',
+      month: 'long',
+      timeZone: person.zone,
       ...(!event.all_day && { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' }),
     }).format(begins),
   }),

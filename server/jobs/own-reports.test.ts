@@ -30,8 +30,13 @@ test('says what is missing, and then comes by mail as often as its person wants'
   const ask = async () => (await ana.call('send-own-report')).body.data;
   expect(await ask()).toMatchObject({ ok: false, motivo: expect.stringMatching(/huella de voz/) });
   await ana.call('huella-de-voz', {
-    ...{ accion: 'guardar', aparato: 'escritorio', embedding: Array(256).fill(0.1) },
-    ...{ modelo: 'm', idioma: 'es', frases: 5, version: '1' },
+    accion: 'guardar',
+    aparato: 'escritorio',
+    embedding: Array(256).fill(0.1),
+    modelo: 'm',
+    idioma: 'es',
+    frases: 5,
+    version: '1',
   });
   await record();
   // What others record tells nothing about her.

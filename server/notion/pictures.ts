@@ -29,7 +29,10 @@ export const keeperFor =
       const ending = /\.([a-z0-9]{1,10})$/i.exec(new URL(url).pathname)?.[1]?.toLowerCase();
       const path = `${workspaceId}/${randomUUID()}.${ending ?? 'bin'}`;
       await storeObject(services, {
-        ...{ bucket: 'editor-assets', path, workspaceId, owner },
+        bucket: 'editor-assets',
+        path,
+        workspaceId,
+        owner,
         mimeType: type.split(';')[0]?.trim() || 'application/octet-stream',
         announcedSize: Number(length) || 0,
         body: Readable.toWeb(response) as ReadableStream,

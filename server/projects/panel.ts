@@ -46,7 +46,11 @@ export async function projectPanel(
     const { id, nombre, aliases, tareas } = project;
     const activity = activityOf({ ...project, ids: new Set([id]) }, efforts, today);
     return {
-      ...{ id, nombre, frente: null, tareas, ...activity },
+      id,
+      nombre,
+      frente: null,
+      tareas,
+      ...activity,
       criterio_eventos: { nombres: [nombre, ...aliases], series: [] },
       isAbandoned: tareas.length === 0 && (activity.dias_quieto ?? 0) > ABANDONED,
     };
@@ -95,7 +99,9 @@ function entryOf(
   const ids = new Set(miembros.map(({ id }) => id));
   const moved = projects.flatMap(({ id, last }) => (ids.has(id) && last ? last : [])).sort();
   return {
-    ...{ id: cardOf(watchlist), nombre, tareas },
+    id: cardOf(watchlist),
+    nombre,
+    tareas,
     frente: { clave: `w${watchlist.id}`, origen: 'watchlist', nombre, objetivo, miembros },
     criterio_eventos: {
       nombres: [nombre, ...miembros.flatMap((member) => member.nombre ?? [])],

@@ -29,7 +29,10 @@ const reminder: News = {
 };
 
 const browser = (identity: string) => ({
-  ...{ kind: 'web', identity, platform: 'web', timezone: 'America/Montevideo' },
+  kind: 'web',
+  identity,
+  platform: 'web',
+  timezone: 'America/Montevideo',
   keys: { p256dh: 'B'.repeat(87), auth: 'a'.repeat(22) },
 });
 

@@ -65,7 +65,9 @@ export async function ownPartOf(db: Database, userId: string, id: number): Promi
   return {
     contenido: edited ?? (contenido.trim() || null),
     contenido_hash: edited_hash,
-    ...{ dicho, menciones, tareas },
+    dicho,
+    menciones,
+    tareas,
   };
 }
 

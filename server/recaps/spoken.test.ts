@@ -136,7 +136,10 @@ test.each([
 ] as const)('names a meeting in %s after its subject, or after none', (language, text, title) => {
   const sentences = listen(text);
   const summary = ruleSummary({
-    ...{ sentences, language, length: 'balanced', hasWishes: false },
+    sentences,
+    language,
+    length: 'balanced',
+    hasWishes: false,
     atlas: atlas as unknown as KnownAtlas,
   });
   expect(/^# (.*)$/m.exec(summary)?.[1]).toBe(title);

@@ -130,7 +130,8 @@ export async function factsOf(
         and due_date <= ${to}::date + greatest(7, ${to}::date - ${from}::date + 1)`,
       sql`due_date`,
     ),
-    ...{ done, late },
+    done,
+    late,
     meetings: meetings.reverse(),
     decisions: [...decisions.reverse(), ...noted.decisions],
     documents: documents.reverse(),
@@ -161,7 +162,9 @@ async function readNotes(
   const atlas = await knownAtlas(db, workspaceId);
   const factsIn = (date: string, items: readonly IntelligenceItem[]) =>
     items.map(({ text, relatedProjects = [], relatedOrganizations = [], relatedPersons = [] }) => ({
-      ...{ id: null, title: text, date },
+      id: null,
+      title: text,
+      date,
       about: [...relatedProjects, ...relatedOrganizations, ...relatedPersons].flatMap((name) => {
         const entity = atlas.of(name);
         return entity ? [{ name: entity.canonical_name, type: entity.type }] : [];

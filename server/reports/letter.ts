@@ -34,7 +34,10 @@ export function digestLetter(to: string, { language, workspace, content, link, o
   const { subject, open, why, asked, stop } = TEXTS[language];
   const mail = reportLetter(to, {
     subject: subject(digestTitle(content), workspace),
-    ...{ content, link, open, why: out ? asked : why },
+    content,
+    link,
+    open,
+    why: out ? asked : why,
     ...(out && { stop: { text: stop, page: out.page } }),
   });
   return out ? { ...mail, headers: out.headers } : mail;

@@ -31,7 +31,8 @@ export async function findDays(
     order by date desc limit ${limit}`);
   const words = palabrasDe(query);
   return days.map(({ date, content, matched_entities }) => ({
-    ...{ date, matched_entities },
+    date,
+    matched_entities,
     // Where a name was found, the beginning tells what the day was about.
     snippet: lineWith(words, [content]) || (linesOfContent(content)[0] ?? '').slice(0, LONGEST),
   }));

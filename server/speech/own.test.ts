@@ -21,8 +21,12 @@ async function earsWith(model: Uint8Array) {
   const hear = (words = false) => {
     const { signal } = new AbortController();
     return speech.transcribe({
-      ...{ audio: sound(SECONDS), language: 'es', prompt: 'Hola.', translate: false },
-      ...{ words, signal },
+      audio: sound(SECONDS),
+      language: 'es',
+      prompt: 'Hola.',
+      translate: false,
+      words,
+      signal,
     });
   };
   return { speech, replace, hear };

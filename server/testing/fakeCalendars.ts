@@ -325,17 +325,29 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
   const client = { googleClientId: 'id', googleClientSecret: 'secret' };
 
   const fake: FakeCalendars = {
-    ...{ url, events, put, feeds, asked, lapsed, isDumb: false, forgets: false },
+    url,
+    events,
+    put,
+    feeds,
+    asked,
+    lapsed,
+    isDumb: false,
+    forgets: false,
     get lastToken() {
       return `access ${tokens}`;
     },
     settings: {
       ...client,
-      ...{ googleUrl: `${url}/google`, googleContactsUrl: `${url}/google` },
-      ...{ googleConsentUrl: `${url}/google`, googleTokenUrl: `${url}/google` },
-      ...{ microsoftClientId: 'id', microsoftClientSecret: 'secret' },
-      ...{ microsoftUrl: `${url}/microsoft`, microsoftSignInUrl: `${url}/microsoft` },
-      ...{ icloudUrl: `${url}/icloud/`, calendarsFromOwnNetwork: true },
+      googleUrl: `${url}/google`,
+      googleContactsUrl: `${url}/google`,
+      googleConsentUrl: `${url}/google`,
+      googleTokenUrl: `${url}/google`,
+      microsoftClientId: 'id',
+      microsoftClientSecret: 'secret',
+      microsoftUrl: `${url}/microsoft`,
+      microsoftSignInUrl: `${url}/microsoft`,
+      icloudUrl: `${url}/icloud/`,
+      calendarsFromOwnNetwork: true,
     },
     stop: () =>
       new Promise((done) => {

@@ -89,7 +89,9 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     return { id: `id of ${name}`, status: name, type, color: '#123456' };
   };
   const asClickup = (task: FakeTask) => ({
-    ...{ id: task.id, name: task.title, markdown_description: task.description },
+    id: task.id,
+    name: task.title,
+    markdown_description: task.description,
     status: status(task.status),
     due_date: task.due && `${Date.parse(`${task.due}T07:00:00Z`)}`,
     date_updated: `${task.updated}`,
@@ -97,7 +99,9 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
   });
   const fromClickup = ({ name, markdown_content, status: to, due_date: due }: Question['body']) =>
     given({
-      ...{ title: name, description: markdown_content, status: to },
+      title: name,
+      description: markdown_content,
+      status: to,
       due: typeof due === 'number' ? new Date(due).toISOString().slice(0, 10) : due,
     });
 
@@ -114,10 +118,13 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
     id: task.id,
     key: `${PLACES.find(({ id }) => id === task.place)?.key}-${task.id}`,
     fields: {
-      ...{ summary: task.title, description: task.description || null, duedate: task.due },
+      summary: task.title,
+      description: task.description || null,
+      duedate: task.due,
       status: statusOf(task.status),
       updated: new Date(task.updated).toISOString(),
-      ...{ issuetype: typeOf(task), parent: parentOf(task) },
+      issuetype: typeOf(task),
+      parent: parentOf(task),
     },
   });
   const fromJira = ({ summary, description, duedate }: Record<string, unknown>) =>
@@ -276,10 +283,20 @@ export async function startFakeTools({ port = 0 } = {}): Promise<FakeTools> {
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   return Object.assign(fake, {
     settings: {
-      ...{ clickupClientId: 'c', clickupClientSecret: 's', clickupUrl: url, clickupSignInUrl: url },
-      ...{ jiraClientId: 'c', jiraClientSecret: 's', jiraUrl: url, jiraSignInUrl: url },
+      clickupClientId: 'c',
+      clickupClientSecret: 's',
+      clickupUrl: url,
+      clickupSignInUrl: url,
+      jiraClientId: 'c',
+      jiraClientSecret: 's',
+      jiraUrl: url,
+      jiraSignInUrl: url,
     },
-    ...{ tasks, asked, lapsed, readers, put },
+    tasks,
+    asked,
+    lapsed,
+    readers,
+    put,
     stop: () =>
       new Promise<void>((resolve) => {
         server.close(() => resolve());

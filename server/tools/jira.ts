@@ -51,7 +51,9 @@ export const jira: Tool = {
       last = (isLast ?? true) || values.length === 0;
     }
     return found.map(({ id, key, name, projectCategory }) => ({
-      ...{ external_id: id, key, name },
+      external_id: id,
+      key,
+      name,
       category: projectCategory?.name,
     }));
   },
@@ -101,7 +103,9 @@ export const jira: Tool = {
     let nextPageToken: string | null | undefined;
     do {
       const page = await session.ask(issues, 'POST', `${apiOf(place.site)}/search/jql`, {
-        ...{ jql, maxResults: 100, fields: FIELDS },
+        jql,
+        maxResults: 100,
+        fields: FIELDS,
         ...(nextPageToken ? { nextPageToken } : {}),
       });
       yield page.issues.map((each) => asRemote(each, place, session));

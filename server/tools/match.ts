@@ -19,7 +19,11 @@ interface Site extends RemoteSite {
 }
 
 export const noStats = (): SyncStats => ({
-  ...{ pulled_new: 0, pulled_upd: 0, pushed_new: 0, pushed_upd: 0, conflicts: 0 },
+  pulled_new: 0,
+  pulled_upd: 0,
+  pushed_new: 0,
+  pushed_upd: 0,
+  conflicts: 0,
   errors: [],
 });
 

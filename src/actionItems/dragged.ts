@@ -9,7 +9,10 @@ export function dragProposal({ dataTransfer }: DragEvent, r: ItemOfRecap, worksp
   dataTransfer.effectAllowed = 'move';
   if (id === null) return;
   setDraggedConcept(dataTransfer, {
-    ...{ tipo: 'accionable', id, workspace_id: workspaceId, titulo: r.title },
+    tipo: 'accionable',
+    id,
+    workspace_id: workspaceId,
+    titulo: r.title,
     desde: `recap:${r.meeting_id}`,
     actuales: project ? [{ id: project.id, nombre: project.canonical_name }] : [],
   });

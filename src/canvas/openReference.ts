@@ -12,7 +12,8 @@ export function openReference({ refType, id, title: name, url, mime }: CanvasRef
       return sendWindowEvent('qv:open-recap', { recapId: id });
     case 'file':
       return sendWindowEvent('qv:open-file', {
-        ...{ fileId: id, name },
+        fileId: id,
+        name,
         ...(url && { url }),
         ...(mime && { mime }),
       });

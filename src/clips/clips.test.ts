@@ -9,8 +9,14 @@ const HOUR = 3_600_000;
 const NOW = Date.parse('2027-03-20T12:00:00Z');
 const clip = (id: number, fields: Partial<WebClip> = {}) =>
   ({
-    ...{ id, title: `Clip ${id}`, url: '', domain: '', source: 'web', clip_type_id: null },
-    ...{ created_at: new Date(NOW).toISOString(), ...fields },
+    id,
+    title: `Clip ${id}`,
+    url: '',
+    domain: '',
+    source: 'web',
+    clip_type_id: null,
+    created_at: new Date(NOW).toISOString(),
+    ...fields,
   }) as WebClip;
 const artifact = { id: 1, name: 'Tablero', created_at: new Date(NOW).toISOString() } as Artifact;
 const labels = (facets: ClipFacet[]) => facets.map(({ label, count }) => `${label} ${count}`);

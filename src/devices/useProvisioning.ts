@@ -23,7 +23,12 @@ interface State {
 }
 
 const START: State = {
-  ...{ step: 'scan', device: null, networks: [], isBusy: false, message: '', countdown: null },
+  step: 'scan',
+  device: null,
+  networks: [],
+  isBusy: false,
+  message: '',
+  countdown: null,
 };
 
 const BUSY_MS = 15_000;

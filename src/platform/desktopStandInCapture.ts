@@ -17,7 +17,12 @@ export interface StandInBubble {
 }
 
 export const hiddenBubble = (): StandInBubble => ({
-  ...{ visible: false, mode: null, muted: false, notes: '', entities: [], screenshots: 0 },
+  visible: false,
+  mode: null,
+  muted: false,
+  notes: '',
+  entities: [],
+  screenshots: 0,
   screen: { on: false, name: null },
 });
 

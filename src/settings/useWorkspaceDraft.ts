@@ -47,9 +47,16 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   }
 
   return {
-    ...{ name, setName, use, setUse, ocupado, error, saveWith },
+    name,
+    setName,
+    use,
+    setUse,
+    ocupado,
+    error,
+    saveWith,
     /** Of digests. Unless they were changed, only the server knows them. */
-    ...{ instructions, setInstructions },
+    instructions,
+    setInstructions,
     /** As they will be. */
     settings: { ...workspace.settings, ...changed },
     change: (settings: Partial<WorkspaceSettings>) =>

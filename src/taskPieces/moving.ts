@@ -14,7 +14,9 @@ export function itemAMoverDeTarea(
     workspace_id: task.workspace_id ?? workspaceId,
     titulo: task.title,
     actuales: relacionadas(task, 'proyecto').map((project) => ({
-      ...{ id: project.id, nombre: project.name, bloqueado: estaBloqueada(project) },
+      id: project.id,
+      nombre: project.name,
+      bloqueado: estaBloqueada(project),
     })),
   };
 }

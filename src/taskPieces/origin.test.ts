@@ -21,8 +21,12 @@ test.each<[Partial<ScreenTask>, object]>([
   [{ source_type: 'toString' }, { tipo: 'manual', detalle: '2027-03-02', destino: null }],
 ])('%j comes from %j', (fields, source) => {
   const task = {
-    ...{ id: 1, title: 'x', status: 'pending', created_at: '2027-03-02T12:00:00Z' },
-    ...{ ghostDate: '2027-03-01', ...fields },
+    id: 1,
+    title: 'x',
+    status: 'pending',
+    created_at: '2027-03-02T12:00:00Z',
+    ghostDate: '2027-03-01',
+    ...fields,
   } as ScreenTask;
   expect(origenDeTarea(task)).toMatchObject(source);
 });

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { armarAlcance, entidadesAlNacer } from './scope';
 
 const task = (id: number, ...projects: number[]) => ({
-  ...{ id, related_entities: { projects: projects.map((each) => ({ id: each })) } },
+  id,
+  related_entities: { projects: projects.map((each) => ({ id: each })) },
 });
 
 test('a project holds what is about it, and what the panel counts in it', () => {

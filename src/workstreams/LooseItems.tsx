@@ -106,7 +106,8 @@ function useLooseOrder(workspaceId: string): [string[], (order: string[]) => voi
   });
   const set = (to: string[]) =>
     void change('sueltos', {
-      ...{ from: order, to },
+      from: order,
+      to,
       show: (next) => void showInReading(client, queryKey, next),
       save: (ordenDeSueltos) => setWorkspacePrefs(workspaceId, { ordenDeSueltos }, getToken()),
     });

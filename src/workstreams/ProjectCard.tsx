@@ -99,7 +99,9 @@ function nextMeeting(
     .filter(({ title, all_day, cancelled }) => !all_day && !cancelled && pasaEvento(title))
     .flatMap((event) =>
       dayPartsOf(event, today, addDays(today, 30)).map(({ day, start }) => ({
-        ...{ day, start, title: event.title },
+        day,
+        start,
+        title: event.title,
       })),
     )
     .sort((a, b) => a.day.localeCompare(b.day) || a.start - b.start);

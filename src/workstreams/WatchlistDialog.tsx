@@ -77,7 +77,9 @@ export function WatchlistDialog({ workspaceId, entry, onClose, onDeleted }: Watc
       onCerrar={onClose}
       pie={{
         confirmar: traducir('Guardar'),
-        ...{ deshabilitado: !isComplete, cargando: isSaving, onConfirmar: save },
+        deshabilitado: !isComplete,
+        cargando: isSaving,
+        onConfirmar: save,
         secundario: id && (
           <Button
             variant="quiet"

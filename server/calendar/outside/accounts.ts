@@ -187,7 +187,8 @@ export async function connectIcloud(
   });
   await connect(services, owner, {
     secret: { provider: 'apple', ...login, addresses: [login.appleId, ...addresses] },
-    ...{ externalId: login.appleId.toLowerCase(), email: login.appleId },
+    externalId: login.appleId.toLowerCase(),
+    email: login.appleId,
   });
 }
 

@@ -129,7 +129,10 @@ export async function changeOutside(
   const isMoved = isOfWhen(fields);
   const when = isMoved ? { ...seen, ...given(fields) } : seen;
   const written: WrittenFields = {
-    ...{ title, description, attendees, conference },
+    title,
+    description,
+    attendees,
+    conference,
     ...(isMoved && { when: await changedTime(services.db, event, seen, settled(when, zone)) }),
   };
   const isOutside = Object.values(written).some((value) => value !== undefined);
@@ -283,8 +286,12 @@ export async function moveOutside(
     for (const { id } of rows) {
       const events = answers.get(id) ?? [];
       const changes = {
-        ...{ collection_id: to, external_id: events[0]?.id ?? null, etag: null, rule: null },
-        ...{ series_id: null, repetition: null },
+        collection_id: to,
+        external_id: events[0]?.id ?? null,
+        etag: null,
+        rule: null,
+        series_id: null,
+        repetition: null,
         // Only calendars that send invitations have them.
         ...(to === null && { attendees: null, organizer: null, conference: null }),
       };

@@ -98,11 +98,15 @@ export const google: ConsentedCalendars = {
     id && secret ? { id, secret } : null,
   consentUrl(settings, { state, returnTo, contacts, loginHint }) {
     const query = new URLSearchParams({
-      ...{ client_id: settings.googleClientId ?? '', response_type: 'code', state },
+      client_id: settings.googleClientId ?? '',
+      response_type: 'code',
+      state,
       redirect_uri: returnTo,
       scope: [SCOPES, ...(contacts ? CONTACTS : [])].join(' '),
       // Without both there is nothing to renew the tokens with.
-      ...{ access_type: 'offline', prompt: 'consent', include_granted_scopes: 'true' },
+      access_type: 'offline',
+      prompt: 'consent',
+      include_granted_scopes: 'true',
       ...(loginHint && { login_hint: loginHint }),
     });
     return `${settings.googleConsentUrl}/o/oauth2/v2/auth?${query}`;
@@ -133,7 +137,11 @@ export const google: ConsentedCalendars = {
       const next = ({ nextPageToken: token }: z.infer<typeof page>) =>
         token && `${first}&pageToken=${encodeURIComponent(token)}`;
       const changes: RemoteChanges = {
-        ...{ events: [], gone: [], skipped: [], isWhole: !mark, mark: null },
+        events: [],
+        gone: [],
+        skipped: [],
+        isWhole: !mark,
+        mark: null,
       };
       const found: GoogleEvent[] = [];
       let zone: string | undefined;
@@ -171,7 +179,9 @@ export const google: ConsentedCalendars = {
         // Of some, people only see when somebody is busy.
         const read = calendars.filter(({ accessRole }) => accessRole !== 'freeBusyReader');
         return read.map(({ id, summary, summaryOverride, backgroundColor, accessRole }) => ({
-          ...{ external_id: id, name: summaryOverride ?? summary, color: backgroundColor ?? null },
+          external_id: id,
+          name: summaryOverride ?? summary,
+          color: backgroundColor ?? null,
           can_write: ['owner', 'writer'].includes(accessRole),
         }));
       },
@@ -232,7 +242,8 @@ export const google: ConsentedCalendars = {
           return lists.flatMap(({ results }) =>
             results.flatMap(({ person: { names, emailAddresses } }) =>
               emailAddresses.map(({ value: email }) => ({
-                ...{ name: names[0]?.displayName ?? email, email },
+                name: names[0]?.displayName ?? email,
+                email,
               })),
             ),
           );
@@ -268,15 +279,19 @@ function eventFrom(event: GoogleEvent, zone: string): RemoteEvent {
   const label = conferenceData?.conferenceSolution?.name;
   return {
     ...timeFrom(event, zone),
-    ...{ id: event.id, etag: event.etag ?? null, series },
+    id: event.id,
+    etag: event.etag ?? null,
+    series,
     repetition: series && named ? localOf(named, zone).day : null,
     title: event.summary,
     description:
       (/<\w/.test(description) ? linesOfContent(description).join('\n') : description) || null,
-    ...{ recurrence: null, rule: event.recurrence?.join('\n') ?? null },
+    recurrence: null,
+    rule: event.recurrence?.join('\n') ?? null,
     attendees:
       attendees?.map(({ email, displayName, responseStatus = 'needsAction' }) => ({
-        ...{ name: displayName ?? email, email },
+        name: displayName ?? email,
+        email,
         status: responseStatus === 'needsAction' ? null : responseStatus,
       })) ?? null,
     organizer: organizer
@@ -299,7 +314,9 @@ function bodyOf(fields: WrittenFields, key: string): object {
     ...(description !== undefined && { description: description ?? '' }),
     ...(attendees !== undefined && {
       attendees: (attendees ?? []).map(({ name, email, status }) => ({
-        ...{ email, displayName: name, responseStatus: status ?? 'needsAction' },
+        email,
+        displayName: name,
+        responseStatus: status ?? 'needsAction',
       })),
     }),
     ...(conference === 'remove' && { conferenceData: null }),

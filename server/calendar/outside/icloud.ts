@@ -75,7 +75,8 @@ export function openIcloud(settings: Settings, login: IcloudLogin, reader: IcsRe
         events: contents.flatMap((file) => file?.events ?? []),
         // What a file held before and holds no more is gone, too. One that can't be read keeps what it had.
         gone: [...deleted, ...changed.flatMap(({ url }, index) => (contents[index] ? url : []))],
-        ...{ isWhole: !since, mark: syncToken },
+        isWhole: !since,
+        mark: syncToken,
       };
     },
     writing: {

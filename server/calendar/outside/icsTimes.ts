@@ -60,7 +60,10 @@ export function timeOf(event: ICAL.Component, zoneNamed: ZoneNames, otherwise: s
   const ends = given ?? reckoned;
   const isKnown = ends && `${ends.day} ${ends.time}` >= `${start_date} ${start_time}`;
   return {
-    ...{ start_date, all_day: false, start_time, time_zone },
+    start_date,
+    all_day: false,
+    start_time,
+    time_zone,
     end_date: isKnown ? ends.day : start_date,
     end_time: isKnown ? ends.time : null,
   };

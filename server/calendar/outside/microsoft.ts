@@ -88,8 +88,11 @@ export const microsoft: ConsentedCalendars = {
     id && secret ? { id, secret } : null,
   consentUrl(settings, { state, returnTo, contacts, loginHint }) {
     const query = new URLSearchParams({
-      ...{ client_id: settings.microsoftClientId ?? '', response_type: 'code', state },
-      ...{ redirect_uri: returnTo, scope: contacts ? `${SCOPES} People.Read` : SCOPES },
+      client_id: settings.microsoftClientId ?? '',
+      response_type: 'code',
+      state,
+      redirect_uri: returnTo,
+      scope: contacts ? `${SCOPES} People.Read` : SCOPES,
       ...(loginHint ? { login_hint: loginHint } : { prompt: 'select_account' }),
     });
     return `${settings.microsoftSignInUrl}/common/oauth2/v2.0/authorize?${query}`;
@@ -133,7 +136,10 @@ export const microsoft: ConsentedCalendars = {
             : new Date(named).toISOString().slice(0, 10);
           found.push({
             ...eventFrom(changed, reader.zone),
-            ...{ series: event.id, repetition: day, recurrence: null, rule: null },
+            series: event.id,
+            repetition: day,
+            recurrence: null,
+            rule: null,
           });
         }
       }
@@ -174,7 +180,10 @@ export const microsoft: ConsentedCalendars = {
         const pages = pagesOf(ask, calendarsShape, `${base}/calendars?$top=100`, nextOf);
         for await (const { value } of pages) calendars.push(...value);
         return calendars.map(({ id, name, hexColor, canEdit }) => ({
-          ...{ external_id: id, name, color: hexColor || null, can_write: canEdit },
+          external_id: id,
+          name,
+          color: hexColor || null,
+          can_write: canEdit,
         }));
       },
       async changes(calendar, mark, known) {
@@ -235,7 +244,8 @@ export const microsoft: ConsentedCalendars = {
           const { value } = await ask(shape, 'GET', `${base}/people?$search=${search}&$top=10`);
           return value.flatMap(({ displayName, scoredEmailAddresses }) =>
             scoredEmailAddresses.map(({ address: email }) => ({
-              ...{ name: displayName || email, email },
+              name: displayName || email,
+              email,
             })),
           );
         },
@@ -258,8 +268,12 @@ function timeFrom(event: MicrosoftEvent, otherwise: string): RemoteTime {
     localTimeAt(Date.parse(`${dateTime.slice(0, 19)}Z`), zone),
   );
   return {
-    ...{ start_date: from?.day ?? '', end_date: to?.day ?? '', all_day: false },
-    ...{ start_time: from?.time ?? null, end_time: to?.time ?? null, time_zone: zone },
+    start_date: from?.day ?? '',
+    end_date: to?.day ?? '',
+    all_day: false,
+    start_time: from?.time ?? null,
+    end_time: to?.time ?? null,
+    time_zone: zone,
   };
 }
 
@@ -275,13 +289,20 @@ function eventFrom(event: MicrosoftEvent, zone: string): RemoteEvent {
   const invites = organizer?.emailAddress;
   return {
     ...timeFrom(event, zone),
-    ...{ id: event.id, etag: event['@odata.etag'] ?? null, series: null, repetition: null },
-    ...{ title: event.subject ?? '', description: event.body?.content.trim() || null },
-    ...{ recurrence: null, rule: recurrence ? ruleFrom(recurrence) : null },
+    id: event.id,
+    etag: event['@odata.etag'] ?? null,
+    series: null,
+    repetition: null,
+    title: event.subject ?? '',
+    description: event.body?.content.trim() || null,
+    recurrence: null,
+    rule: recurrence ? ruleFrom(recurrence) : null,
     attendees:
       attendees.length > 0
         ? attendees.map(({ emailAddress: { name, address: email }, status }) => ({
-            ...{ name: name || email, email, status: ANSWERS[status?.response ?? ''] ?? null },
+            name: name || email,
+            email,
+            status: ANSWERS[status?.response ?? ''] ?? null,
           }))
         : null,
     organizer: invites
@@ -301,7 +322,8 @@ function ruleFrom({ pattern: given, range: ends }: z.infer<typeof repetition>): 
   const frequency = /(daily|weekly|monthly|yearly)$/i.exec(type)?.[1]?.toUpperCase() ?? 'DAILY';
   const isRelative = type.startsWith('relative');
   const parts = {
-    ...{ FREQ: frequency, INTERVAL: interval },
+    FREQ: frequency,
+    INTERVAL: interval,
     WKST: frequency === 'WEEKLY' && given.firstDayOfWeek && shortDay(given.firstDayOfWeek),
     BYDAY: (isRelative || frequency === 'WEEKLY') && daysOfWeek.map(shortDay).join(','),
     BYSETPOS: isRelative && (index === 'last' ? -1 : PLACES.indexOf(index) + 1),
@@ -351,7 +373,8 @@ function bodyOf({ title, description, attendees, conference, when: time }: Writt
     }),
     ...(attendees !== undefined && {
       attendees: (attendees ?? []).map(({ name, email }) => ({
-        ...{ emailAddress: { name, address: email }, type: 'required' },
+        emailAddress: { name, address: email },
+        type: 'required',
       })),
     }),
     ...(conference && { isOnlineMeeting: conference === 'add' }),

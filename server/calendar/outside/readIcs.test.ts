@@ -36,7 +36,9 @@ test('a zone that a program made up is one whose clocks show the same', () => {
   const start = 'DTSTART;TZID=Customized Time Zone:20270701T090000';
   const [found] = read(calendar(...MADE_UP, ...event('UID:a', start)));
   const clock = new Intl.DateTimeFormat('en', {
-    ...{ timeZone: found?.time_zone ?? '', timeStyle: 'short', hourCycle: 'h23' },
+    timeZone: found?.time_zone ?? '',
+    timeStyle: 'short',
+    hourCycle: 'h23',
   });
   expect(
     ['2027-01-01T08:00Z', '2027-07-01T07:00Z'].map((at) => clock.format(new Date(at))),
@@ -82,8 +84,14 @@ test('one event that is broken takes no others along, nor do the changes of one 
 
 test('a series that moves takes its changed repetitions along, and keeps all that nobody touched', () => {
   const when = {
-    ...{ start_date: '2027-03-01', end_date: '2027-03-01', all_day: false, start_time: '09:00' },
-    ...{ end_time: '10:00', time_zone: 'Europe/Madrid', recurrence: null, exdates: [] },
+    start_date: '2027-03-01',
+    end_date: '2027-03-01',
+    all_day: false,
+    start_time: '09:00',
+    end_time: '10:00',
+    time_zone: 'Europe/Madrid',
+    recurrence: null,
+    exdates: [],
     rule: 'RRULE:FREQ=WEEKLY',
   };
   const text = newIcs('a', { title: 'Serie', when }, 'ana@example.com').replace(

@@ -153,8 +153,15 @@ export function recurrenceFrom(
 }
 
 const UNRULED: EventRecurrence = {
-  ...{ type: 'daily', interval: 1, byweekday: [], monthly_mode: 'dom', monthly_ordinal: 1 },
-  ...{ monthly_weekday: 0, count: null, until: null, exdates: [] },
+  type: 'daily',
+  interval: 1,
+  byweekday: [],
+  monthly_mode: 'dom',
+  monthly_ordinal: 1,
+  monthly_weekday: 0,
+  count: null,
+  until: null,
+  exdates: [],
 };
 
 const STATES = new Set(['accepted', 'declined', 'tentative']);

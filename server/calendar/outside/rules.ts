@@ -37,9 +37,15 @@ export function recurrenceOf(
   const { start_date } = start;
   const weekday = weekdayOf(start_date);
   const recurrence: EventRecurrence = {
-    ...{ type, interval: Number(take('INTERVAL') ?? 1) },
-    ...{ byweekday: [], monthly_mode: 'dom', monthly_ordinal: 1, monthly_weekday: 0 },
-    ...{ count: Number(take('COUNT')) || null, until: lastDay(take('UNTIL'), start), exdates: [] },
+    type,
+    interval: Number(take('INTERVAL') ?? 1),
+    byweekday: [],
+    monthly_mode: 'dom',
+    monthly_ordinal: 1,
+    monthly_weekday: 0,
+    count: Number(take('COUNT')) || null,
+    until: lastDay(take('UNTIL'), start),
+    exdates: [],
   };
   const weekStart = WEEKDAYS.indexOf(take('WKST') ?? 'MO');
   if (weekStart > 0) recurrence.week_start = weekStart;

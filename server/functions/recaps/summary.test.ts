@@ -196,12 +196,10 @@ describe('with a model', () => {
       const { body } = await team.ana.call('get-recap-leftovers', { meeting_id: id }, 'GET');
       expect(body.data.rows).toMatchObject([
         {
-          ...{
-            title: 'Mandar la propuesta a Acme',
-            relevance: 'key',
-            due_date: '2026-03-13',
-            acc: 2,
-          },
+          title: 'Mandar la propuesta a Acme',
+          relevance: 'key',
+          due_date: '2026-03-13',
+          acc: 2,
           person: { canonical_name: 'Julia Sosa' },
         },
       ]);

@@ -123,7 +123,8 @@ export const atlasTools = [
     title: 'Cambiar algo del Atlas',
     description: 'Cambia sólo lo que se manda de una persona, organización, proyecto o tema.',
     input: {
-      ...{ workspace_id, entity_id },
+      workspace_id,
+      entity_id,
       type: z.enum(entityTypes).optional(),
       description: text.optional().describe('Qué es, en una frase.'),
       context: text.optional().describe('Lo que conviene saber.'),
@@ -140,7 +141,8 @@ export const atlasTools = [
     description:
       'Deja dicho algo para el artículo de una persona, organización, proyecto o tema: qué es, una conclusión o una corrección. El artículo se escribe de nuevo más tarde.',
     input: {
-      ...{ workspace_id, entity_id },
+      workspace_id,
+      entity_id,
       kind: z.enum(TIPOS_DE_APORTE),
       text: z.string().min(1).max(5000),
       replaces: contribution_id.optional().describe('El aporte que este reemplaza.'),

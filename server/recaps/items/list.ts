@@ -93,7 +93,13 @@ function itemOf(row: ItemRow) {
   return {
     id: id === null ? `t${task_id}` : `a${id}`,
     actionable_id: id,
-    ...{ task_id, title, accepted, due_date, remind_time, relevance, urgent },
+    task_id,
+    title,
+    accepted,
+    due_date,
+    remind_time,
+    relevance,
+    urgent,
     task_status: row.status === 'pending' && row.backlog ? ('backlog' as const) : row.status,
     duplicate: hasDuplicate
       ? { id: row.duplicate_id ?? 0, title: row.duplicate_title ?? '' }

@@ -5,15 +5,18 @@ import type { ItemOfRecap } from '../store/leftovers';
 const MODES = {
   reunion: { boton: traducir('Por reunión') },
   person: {
-    ...{ boton: traducir('Por persona'), sin: traducir('Sin persona') },
+    boton: traducir('Por persona'),
+    sin: traducir('Sin persona'),
     reasignar: traducir('Pasar todas estas a otra persona'),
   },
   project: {
-    ...{ boton: traducir('Por proyecto'), sin: traducir('Sin proyecto') },
+    boton: traducir('Por proyecto'),
+    sin: traducir('Sin proyecto'),
     reasignar: traducir('Pasar todas estas a otro proyecto'),
   },
   organization: {
-    ...{ boton: traducir('Por organización'), sin: traducir('Sin organización') },
+    boton: traducir('Por organización'),
+    sin: traducir('Sin organización'),
     reasignar: traducir('Pasar todas estas a otra organización'),
   },
   category: { boton: traducir('Por tema'), sin: traducir('Sin tema') },

@@ -48,7 +48,8 @@ export function LooseItemsPanel({
       entries: bandeja.filter(({ tipo }) => tipo === 'tarea'),
     },
     {
-      ...{ titulo: traducir('De reuniones · por confirmar'), colorTitulo: 'var(--purple-text)' },
+      titulo: traducir('De reuniones · por confirmar'),
+      colorTitulo: 'var(--purple-text)',
       entries: bandeja.filter(({ tipo }) => tipo !== 'tarea'),
     },
   ];

@@ -2,7 +2,8 @@ import { expect, it } from 'vitest';
 import { canReorder, type LooseEntry, looseItemDragRecord } from './entries';
 
 const entry = (tipo: LooseEntry['tipo'], id: number, desde?: string): LooseEntry => ({
-  ...{ tipo, desde },
+  tipo,
+  desde,
   item: { id, workspace_id: 'w', titulo: 'Regar' },
 });
 
@@ -21,7 +22,10 @@ it('a dragged task brings the projects that it is in', () => {
   const { item } = entry('tarea', 1);
   const concept = looseItemDragRecord({ tipo: 'tarea', item: { ...item, related_entities } }, 3);
   expect(concept).toMatchObject({
-    ...{ tipo: 'tarea', id: 1, desde: '3', relacionadas: related_entities },
+    tipo: 'tarea',
+    id: 1,
+    desde: '3',
+    relacionadas: related_entities,
     actuales: [{ id: 7, nombre: 'Portal' }],
   });
 });

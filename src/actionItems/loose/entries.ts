@@ -33,7 +33,10 @@ export function looseItemDragRecord(
 ): LooseConcept {
   const { id, workspace_id, titulo, related_entities = null } = item;
   const record = {
-    ...{ tipo, id, workspace_id, titulo },
+    tipo,
+    id,
+    workspace_id,
+    titulo,
     desde: card === null ? null : String(card),
     desdeTarjeta: card,
     fila: item,

@@ -45,7 +45,10 @@ export function RecapActionItemsSection({
   }
 
   const rowOf = (r: ItemOfRecap): ActionItemRowProps => ({
-    ...{ r, on, workspaceId, menuCompleto: true },
+    r,
+    on,
+    workspaceId,
+    menuCompleto: true,
     ocupada: ocupadas.has(r.id),
   });
   const nothing = (otherwise: string) => (

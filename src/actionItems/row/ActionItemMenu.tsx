@@ -34,7 +34,10 @@ export function ActionItemMenu(props: ActionItemMenuProps) {
         { label: textoDeCrear(r), Icono: Plus, onClick: () => void on.alternar(r) },
         { label: traducir('Ya está hecho'), Icono: Check, onClick: () => void on.yaHecho(r) },
         puedeDescartar && {
-          ...{ label: traducir('Descartar'), Icono: X, grupo: 'borrar', peligro: true },
+          label: traducir('Descartar'),
+          Icono: X,
+          grupo: 'borrar',
+          peligro: true,
           onClick: () => void on.borrar(r),
         },
       ]}

@@ -80,7 +80,10 @@ export function taskOf(row: ActionItem): ScreenTask {
   const isBacklog = status === 'backlog';
   return {
     id: task_id ?? row.id,
-    ...{ title, urgent, due_date, remind_time },
+    title,
+    urgent,
+    due_date,
+    remind_time,
     status: isBacklog ? 'pending' : (status ?? 'pending'),
     backlog: isBacklog,
     related_entities: row.task_related_entities ?? {},

@@ -42,7 +42,8 @@ export function useActionItems(workspaceId: string, recaps: readonly RecapOfItem
   return {
     ...items,
     ...changes,
-    ...{ read, recargar },
+    read,
+    recargar,
     loading: read.some(({ isPending }) => isPending),
     leyendo: read.some(({ isFetching }) => isFetching),
     /** Of these there may be more, or newer, than is shown. */

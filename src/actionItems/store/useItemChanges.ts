@@ -57,7 +57,9 @@ export function useItemChanges(workspaceId: string) {
           rows: leftovers.rows.flatMap((row) => (row.id === id ? (each(row) ?? []) : row)),
         });
       return change<Saved>({
-        ...{ recapId, about: id, ...saving },
+        recapId,
+        about: id,
+        ...saving,
         apply: patched(patch),
         settle: settle && ((leftovers, saved) => patched((row) => settle(row, saved))(leftovers)),
       });

@@ -66,7 +66,10 @@ export function useRecapActionItems(workspaceId: string, meetingId: RowId) {
       task?: () => null,
     ) =>
       cambiar({
-        ...{ recapId, about: `${kind}${id}`, save, task },
+        recapId,
+        about: `${kind}${id}`,
+        save,
+        task,
         apply: (now) => ({
           ...now,
           [LIST_OF[kind]]: now[LIST_OF[kind]].flatMap((item) =>
@@ -85,7 +88,8 @@ export function useRecapActionItems(workspaceId: string, meetingId: RowId) {
           rows: [...now.rows.filter(({ id }) => id !== row.id), made],
         });
         return cambiar({
-          ...{ recapId, about: row.id },
+          recapId,
+          about: row.id,
           apply: (now) => withRow(now, row),
           save: async (token) => {
             const task = { title, source_meeting_id: Number(recapId) };
@@ -129,7 +133,8 @@ export function useRecapActionItems(workspaceId: string, meetingId: RowId) {
       /** Whatever the recap says of the first, it says of the second from now on. */
       reemplazarPersona: (sacar: SpeakerConfusion['a'], queda: SpeakerConfusion['a']) =>
         cambiar({
-          ...{ recapId, about: 'persona' },
+          recapId,
+          about: 'persona',
           apply: (now) => now,
           save: (token) => replaceRecapPerson(recapId, { sacar: sacar.id, queda: queda.id }, token),
           settle: (now) => ({
@@ -165,10 +170,24 @@ function newTask(title: string): ActionItem {
   made += 1;
   return {
     id: `nueva${made}`,
-    ...{ title, accepted: true, task_status: 'pending', can_delete: false },
-    ...{ actionable_id: null, task_id: null, duplicate: null, task_related_entities: null },
-    ...{ person: null, org: null, project: null, category: null },
-    ...{ people_extra: [], projects_extra: [] },
-    ...{ urgent: null, due_date: null, remind_time: null, acc: null, relevance: null },
+    title,
+    accepted: true,
+    task_status: 'pending',
+    can_delete: false,
+    actionable_id: null,
+    task_id: null,
+    duplicate: null,
+    task_related_entities: null,
+    person: null,
+    org: null,
+    project: null,
+    category: null,
+    people_extra: [],
+    projects_extra: [],
+    urgent: null,
+    due_date: null,
+    remind_time: null,
+    acc: null,
+    relevance: null,
   };
 }

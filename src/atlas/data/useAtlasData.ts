@@ -21,10 +21,7 @@ export function useAtlasData(workspaceId: string): AtlasData {
     void readRelations();
   }, [refetch, readRelations]);
   return useMemo(
-    () => ({
-      ...{ allEntities, entityById, isFresh, workspaceRelations, jerarquia },
-      ...{ estado, recargar },
-    }),
+    () => ({ allEntities, entityById, isFresh, workspaceRelations, jerarquia, estado, recargar }),
     [allEntities, entityById, isFresh, workspaceRelations, jerarquia, estado, recargar],
   );
 }

@@ -24,7 +24,10 @@ export function useEntityContent(entity: KnowledgeEntity) {
       ...tasks.filter(({ status }) => status !== 'cancelled').sort(newestFirst),
     ];
     return {
-      ...{ dossier, estado, recargar, carpeta },
+      dossier,
+      estado,
+      recargar,
+      carpeta,
       /** What was read of them is kept, and shown for this entity alone. */
       cargando: estado === 'cargando',
       tareas: all.filter((task) => !isMilestone(task)),
@@ -52,7 +55,11 @@ function withFolder(
   const inFolder = (carpeta?.recaps ?? [])
     .filter(({ id }) => !known.has(id))
     .map(({ id, nombre: name, fecha: date }) => ({
-      ...{ id, name, date, workspace_id, parent_document_id: null },
+      id,
+      name,
+      date,
+      workspace_id,
+      parent_document_id: null,
     }));
   return [...meetings, ...inFolder];
 }

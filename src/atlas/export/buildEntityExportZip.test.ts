@@ -7,12 +7,19 @@ import { archiveName, exportName } from './names';
 
 const nothing = { type: 'project', documents: [], meetings: [], tasks: [], worklog: [] };
 const entity = (more: Partial<EntityExport>): EntityExport => ({
-  ...{ ...nothing, id: 7, name: 'Portal', definitions: [], notes: [], related: [] },
-  ...{ overview: '', children: [] },
+  ...nothing,
+  id: 7,
+  name: 'Portal',
+  definitions: [],
+  notes: [],
+  related: [],
+  overview: '',
+  children: [],
   ...more,
 });
 const child = (name: string, document: string): Material => ({
-  ...{ ...nothing, name },
+  ...nothing,
+  name,
   documents: [{ name: document, content: '<p>Uno</p>', updated_at: '2027-01-02T03:04:05Z' }],
 });
 const meeting = (fields: Partial<Meeting>) => ({ id: 1, ...fields }) as Meeting;

@@ -188,7 +188,9 @@ function dataOf(entity: EntityExport, at: string): object {
     entity: { name, type, id },
     exported_at: at,
     documents: documents.map((document) => ({
-      ...{ name: document.name, date: dateOf(document), text: textOf(document) },
+      name: document.name,
+      date: dateOf(document),
+      text: textOf(document),
     })),
     recaps: meetings.map((meeting) => {
       const { name: title, ...texts } = recapData(meeting);
@@ -204,7 +206,8 @@ function dataOf(entity: EntityExport, at: string): object {
       name: child.name,
       type: child.type,
       documents: child.documents.map((document) => ({
-        ...{ name: document.name, text: textOf(document) },
+        name: document.name,
+        text: textOf(document),
       })),
       recaps: child.meetings.map(recapData),
       tasks: [

@@ -58,7 +58,10 @@ export function buildAtlasGraph(
   };
   for (const { from_entity_id, to_entity_id, relation_type: type = 'hierarchy' } of relations) {
     const link: GraphLink = {
-      ...{ from: String(from_entity_id), to: String(to_entity_id), layer: 'hard', type },
+      from: String(from_entity_id),
+      to: String(to_entity_id),
+      layer: 'hard',
+      type,
     };
     // A client's two rows are one.
     add(link, `${pairOf(link)} ${type}`);
@@ -71,10 +74,17 @@ function softLinks({ wiki, semantic, sombras = [] }: AtlasGraphEdges): GraphLink
   return [
     ...wiki.map(([from, to]) => ({ from: String(from), to: String(to), layer: 'wiki' as const })),
     ...semantic.map(({ from_id, to_id, npmi, together }) => ({
-      ...{ from: String(from_id), to: String(to_id), layer: 'near' as const, npmi, together },
+      from: String(from_id),
+      to: String(to_id),
+      layer: 'near' as const,
+      npmi,
+      together,
     })),
     ...sombras.map(({ from_id, to_id, veces }) => ({
-      ...{ from: String(from_id), to: String(to_id), layer: 'sombra' as const, together: veces },
+      from: String(from_id),
+      to: String(to_id),
+      layer: 'sombra' as const,
+      together: veces,
     })),
   ];
 }

@@ -84,7 +84,12 @@ test('how solid an atlas is', () => {
       ['0', 'x'],
     ]),
   ).toEqual({
-    ...{ total: 10, conDirectas: 4, soloIndirectas: 2, aisladas: 4, componentes: 6, mayor: 4 },
+    total: 10,
+    conDirectas: 4,
+    soloIndirectas: 2,
+    aisladas: 4,
+    componentes: 6,
+    mayor: 4,
     score: 46,
   });
   expect(atlasSolidity([], [], [])).toBeNull();

@@ -42,8 +42,10 @@ export function labelsOf(
     const y = place.y + node.r + 4.5 / k;
     const [half, air] = [widthOf(text, size) / 2, 2.5 / k];
     const box = {
-      ...{ left: place.x - half - air, right: place.x + half + air },
-      ...{ top: y - air, bottom: y + size + air },
+      left: place.x - half - air,
+      right: place.x + half + air,
+      top: y - air,
+      bottom: y + size + air,
     };
     if (placed.some((other) => overlap(other.box, box))) continue;
     placed.push({ node, text, x: place.x, y, size, box });

@@ -47,7 +47,12 @@ export function atlasSolidity(
   const mayor = Math.max(...sizes.values());
   const shares = 0.45 * conDirectas + 0.3 * withAny.size + 0.25 * mayor;
   return {
-    ...{ total, conDirectas, soloIndirectas: withAny.size - conDirectas, aisladas },
-    ...{ componentes: sizes.size, mayor, score: Math.round((100 * shares) / total) },
+    total,
+    conDirectas,
+    soloIndirectas: withAny.size - conDirectas,
+    aisladas,
+    componentes: sizes.size,
+    mayor,
+    score: Math.round((100 * shares) / total),
   };
 }

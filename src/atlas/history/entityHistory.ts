@@ -101,7 +101,15 @@ const entry = (
   title: string,
   more: Partial<HistoryEntry>,
 ): HistoryEntry => ({
-  ...{ key, kind, date, title, excerpt: '', done: false, src: null, target: null, hijos: [] },
+  key,
+  kind,
+  date,
+  title,
+  excerpt: '',
+  done: false,
+  src: null,
+  target: null,
+  hijos: [],
   ...more,
 });
 
@@ -147,11 +155,15 @@ const sourceOf = (
 ): HistorySource =>
   destino.kind === 'recap'
     ? {
-        ...{ key: `recap:${destino.id}`, kind: 'recap', label: name || traducir('Recap') },
+        key: `recap:${destino.id}`,
+        kind: 'recap',
+        label: name || traducir('Recap'),
         target: { kind: 'accionables', id: destino.id },
       }
     : {
-        ...{ key: `daily:${destino.date}`, kind: 'note', label: traducir('Nota diaria') },
+        key: `daily:${destino.date}`,
+        kind: 'note',
+        label: traducir('Nota diaria'),
         target: destino,
       };
 

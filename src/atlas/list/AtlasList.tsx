@@ -26,7 +26,10 @@ export function AtlasList() {
   const { isListFolded, isNarrow } = useAtlasPlace();
   const { toggleList, unfoldList } = useAtlasActions();
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_atlas_left_width', min: 200, max: 520, defaultWidth: 268 },
+    storageKey: 'qv_atlas_left_width',
+    min: 200,
+    max: 520,
+    defaultWidth: 268,
   });
   const [sort, setSort] = useState(readSort);
   const onSort = (field: SortField) => {

@@ -38,17 +38,22 @@ export function EntityRowMenu({ entity, ancla, onClose }: EntityRowMenuProps) {
       acciones={[
         {
           label: isTag ? traducir('Ir a la etiqueta') : traducir('Abrir ficha'),
-          ...{ Icono: ExternalLink, grupo: 'ver' },
+          Icono: ExternalLink,
+          grupo: 'ver',
           onClick: () => onSelectEntity(entity),
         },
         {
           label: traducir('Ver tareas'),
-          ...{ Icono: SquareCheckBig, grupo: 'ver' },
+          Icono: SquareCheckBig,
+          grupo: 'ver',
           onClick: () => onSelectEntity(entity, 'tareas'),
         },
         !entity.es_yo && pin,
         mayChange && {
-          ...{ label: traducir('Eliminar'), Icono: Trash2, grupo: 'eliminar', peligro: true },
+          label: traducir('Eliminar'),
+          Icono: Trash2,
+          grupo: 'eliminar',
+          peligro: true,
           onClick: () => show({ what: 'delete', entity }),
         },
       ]}

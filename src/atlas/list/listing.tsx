@@ -66,8 +66,16 @@ export function ListingProvider({ children }: { children: ReactNode }) {
     <ListingContext
       value={{
         ...pins,
-        ...{ shown, search, setSearch, typeFilter, setTypeFilter },
-        ...{ cantidadSombras, mostrarSombras, onToggleSombras, graphIds, setGraphIds },
+        shown,
+        search,
+        setSearch,
+        typeFilter,
+        setTypeFilter,
+        cantidadSombras,
+        mostrarSombras,
+        onToggleSombras,
+        graphIds,
+        setGraphIds,
       }}
     >
       {children}

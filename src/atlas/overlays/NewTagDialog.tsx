@@ -39,7 +39,8 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
       onCerrar={onClose}
       pie={{
         confirmar: isSaving ? traducir('Creando…') : traducir('Crear etiqueta'),
-        ...{ deshabilitado: !mayCreate, cargando: isSaving },
+        deshabilitado: !mayCreate,
+        cargando: isSaving,
         onConfirmar: () => void submit(),
       }}
     >

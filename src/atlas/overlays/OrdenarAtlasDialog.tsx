@@ -28,7 +28,9 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
   const { data, isPending, isError, error, refetch } = useQuery({
     queryKey: ['atlas in order', workspaceId],
     queryFn: async () => (await ordenarAtlas(workspaceId, {}, getToken()))?.propuestas ?? [],
-    ...{ staleTime: 0, gcTime: 0, refetchOnWindowFocus: false },
+    staleTime: 0,
+    gcTime: 0,
+    refetchOnWindowFocus: false,
   });
   const [left, setLeft] = useState<ReadonlySet<string>>(new Set());
   const [done, setDone] = useState<number | null>(null);
@@ -73,7 +75,8 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
                 done === null
                   ? traducir('Aplicar {{n}}', { n: chosen.length })
                   : traducir('{{n}} de {{total}}…', { n: done + 1, total: chosen.length }),
-              ...{ deshabilitado: chosen.length === 0, cargando: done !== null },
+              deshabilitado: chosen.length === 0,
+              cargando: done !== null,
               onConfirmar: () => void apply(),
             }
           : {}

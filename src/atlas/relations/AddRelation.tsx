@@ -53,7 +53,9 @@ export function AddRelation({ entity, slot, sin }: AddRelationProps) {
           ancla={ancla}
           aviso={{ texto: traducir('Agregar relación del tipo:') }}
           acciones={RELATION_KINDS().map((each) => ({
-            ...{ key: each.type, label: each.label, mantenerAbierto: true },
+            key: each.type,
+            label: each.label,
+            mantenerAbierto: true,
             onClick() {
               setKind(each);
               setStep('target');

@@ -42,9 +42,7 @@ export function HierarchyHints({ entity }: { entity: KnowledgeEntity }) {
             <p>
               {traducir(
                 '{{juntas}} de sus {{total}} reuniones fueron con {{otro}} (últimos 90 días)',
-                {
-                  ...{ juntas: hint.juntas, total: hint.del_hijo, otro: hint.padre.nombre },
-                },
+                { juntas: hint.juntas, total: hint.del_hijo, otro: hint.padre.nombre },
               )}
             </p>
           </div>

@@ -36,7 +36,9 @@ export function RelationChip({ entity, connection, onRemove }: RelationChipProps
   const retype =
     relation && areOrganizations
       ? RELATION_KINDS().map((each) => ({
-          ...{ key: each.type, label: each.label, grupo: traducir('Tipo de relación') },
+          key: each.type,
+          label: each.label,
+          grupo: traducir('Tipo de relación'),
           activo: each.type === kind?.type,
           onClick: () => {
             const direction = each.direction ?? (isSource ? 'as_from' : 'as_to');
@@ -58,7 +60,9 @@ export function RelationChip({ entity, connection, onRemove }: RelationChipProps
         aria-haspopup="menu"
         aria-expanded={isOpen}
         style={entityPillStyle(type, isDark, {
-          ...{ tamano: 'lg', intensidad: 'marca', destino: true },
+          tamano: 'lg',
+          intensidad: 'marca',
+          destino: true,
           confirmado: state === 'saved',
         })}
         onClick={() => setOpen(!isOpen)}
@@ -74,14 +78,18 @@ export function RelationChip({ entity, connection, onRemove }: RelationChipProps
           etiqueta={other.canonical_name}
           acciones={[
             {
-              ...{ label: traducir('Ver en Atlas'), Icono: ExternalLink, grupo: 'ver' },
+              label: traducir('Ver en Atlas'),
+              Icono: ExternalLink,
+              grupo: 'ver',
               onClick: () => onSelectEntity(other),
             },
             ...(canWrite ? retype : []),
             canWrite &&
               relation && {
-                ...{ label: traducir('Quitar relación'), Icono: Unlink },
-                ...{ grupo: 'quitar', peligro: true },
+                label: traducir('Quitar relación'),
+                Icono: Unlink,
+                grupo: 'quitar',
+                peligro: true,
                 onClick() {
                   onRemove(other);
                   void onManageHardRelation({ action: 'remove', from: entity.id, to: other.id });

@@ -79,7 +79,9 @@ function Suggestion({ entity, connection, onIgnore }: SuggestionProps) {
           : traducir('Sugerencia IA')
       }
       style={entityPillStyle(type, isDark, {
-        ...{ tamano: 'lg', intensidad: 'marca', confirmado: false },
+        tamano: 'lg',
+        intensidad: 'marca',
+        confirmado: false,
       })}
     >
       <button type="button" onClick={() => onSelectEntity(other)}>
@@ -108,7 +110,8 @@ function Suggestion({ entity, connection, onIgnore }: SuggestionProps) {
           ancla={pill.current?.getBoundingClientRect()}
           aviso={{ texto: traducir('Agregar relación del tipo:') }}
           acciones={RELATION_KINDS().map((kind) => ({
-            ...{ key: kind.type, label: kind.label },
+            key: kind.type,
+            label: kind.label,
             onClick: () => save(kind),
           }))}
           onCerrar={() => setAsking(false)}

@@ -40,7 +40,11 @@ const dossier = {
 
 const of = (id: number) =>
   connectionsOf(entityById.get(String(id)) as KnowledgeEntity, {
-    ...{ allEntities, entityById, workspaceRelations: relations, dossier, insights },
+    allEntities,
+    entityById,
+    workspaceRelations: relations,
+    dossier,
+    insights,
     jerarquia: hierarchyOf(relations, entityById),
   }).map(({ entity: { canonical_name }, state, isSource }) =>
     [canonical_name, state, ...(isSource === undefined ? [] : [isSource ? '→' : '←'])].join(' '),

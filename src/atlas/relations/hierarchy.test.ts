@@ -4,7 +4,9 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { hierarchyOf } from './hierarchy';
 
 const entity = (id: number, type: KnowledgeEntity['type'], people: string[] = []) => ({
-  ...{ id, type, canonical_name: `${type} ${id}` },
+  id,
+  type,
+  canonical_name: `${type} ${id}`,
   relations_cache: {
     relations: people.map((entity_name) => ({ entity_name, entity_type: 'person' })),
   },

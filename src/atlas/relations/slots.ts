@@ -43,12 +43,17 @@ export function relationSlotsFor(type: EntityTypeKey): RelationSlot[] {
     case 'project':
       return [
         {
-          ...{ targetType: 'project', direction: 'as_from', subGroup: 'parent', maxCount: 1 },
+          targetType: 'project',
+          direction: 'as_from',
+          subGroup: 'parent',
+          maxCount: 1,
           btnLabel: traducir('padre'),
           targetPlaceholder: traducir('Buscar proyecto padre…'),
         },
         {
-          ...{ targetType: 'project', direction: 'as_to', subGroup: 'children' },
+          targetType: 'project',
+          direction: 'as_to',
+          subGroup: 'children',
           btnLabel: traducir('sub-proyecto'),
           targetPlaceholder: traducir('Buscar sub-proyecto…'),
         },
@@ -59,7 +64,9 @@ export function relationSlotsFor(type: EntityTypeKey): RelationSlot[] {
     case 'organization':
       return [
         {
-          ...{ targetType: 'organization', direction: 'as_from', ...organization },
+          targetType: 'organization',
+          direction: 'as_from',
+          ...organization,
           needsRelationTypeSelect: true,
         },
         { targetType: 'project', direction: 'as_to', ...project },

@@ -44,7 +44,10 @@ export function AtlasScreen({ host, wanted }: AtlasScreenProps) {
   const onManageHardRelation = useRelationChanges(workspaceId);
   const actions = useMemo(
     (): AtlasActions => ({
-      ...{ ...ways, ...operations, onManageHardRelation, show },
+      ...ways,
+      ...operations,
+      onManageHardRelation,
+      show,
       onOrdenar: () => show({ what: 'order' }),
     }),
     [ways, operations, onManageHardRelation],

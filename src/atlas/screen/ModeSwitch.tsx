@@ -9,11 +9,17 @@ export function ModeSwitch() {
   const { showDetail, onAbrirGrafo } = useAtlasActions();
   const modes = [
     {
-      ...{ key: 'detail', label: traducir('Detalle'), Icono: FileText, go: showDetail },
+      key: 'detail',
+      label: traducir('Detalle'),
+      Icono: FileText,
+      go: showDetail,
       title: traducir('Ver la ficha de la etiqueta'),
     },
     {
-      ...{ key: 'graph', label: traducir('Grafo'), Icono: Waypoints, go: onAbrirGrafo },
+      key: 'graph',
+      label: traducir('Grafo'),
+      Icono: Waypoints,
+      go: onAbrirGrafo,
       title: traducir('Ver el Atlas como grafo'),
     },
   ];

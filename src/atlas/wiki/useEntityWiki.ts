@@ -59,7 +59,9 @@ export function useEntityWiki(entity: KnowledgeEntity) {
     });
   }
   return {
-    ...{ wiki, insights, coocById },
+    wiki,
+    insights,
+    coocById,
     wikiOpen: wikiOpenId === String(id),
     setWikiOpen: (isOpen: boolean) => openWiki(isOpen ? entity : null),
     wikiLoading: isWriting || isPending,

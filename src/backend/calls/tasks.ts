@@ -254,10 +254,7 @@ export const createTask = (
 ) =>
   callUntilAnswered<ServerReply<Task>>(
     'create-task',
-    {
-      workspace_id: workspaceId,
-      ...{ title, description, owner, due_date, urgency, ...others },
-    },
+    { workspace_id: workspaceId, title, description, owner, due_date, urgency, ...others },
     token,
   );
 

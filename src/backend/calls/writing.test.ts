@@ -62,9 +62,15 @@ test('a generation ends with its whole text', async () => {
     yield { text: '</p>' };
   };
   const options: GenerationOptions = {
-    ...{ length: 'full', template: 'brief', instruction: '', templateStructure: '' },
-    ...{ includeDocs: true, includeRecaps: true, includeCanvas: true },
-    ...{ includeFiles: false, includeWorkspace: false },
+    length: 'full',
+    template: 'brief',
+    instruction: '',
+    templateStructure: '',
+    includeDocs: true,
+    includeRecaps: true,
+    includeCanvas: true,
+    includeFiles: false,
+    includeWorkspace: false,
   };
   generateDocumentContent('w', 7, null, options, {
     onChunk: hear('piece'),

@@ -155,7 +155,8 @@ export const showChoice = <Row>(
   apply: (rows: Row[]) => Row[],
 ) =>
   showSaved(client, list, owner, {
-    ...{ about, apply },
+    about,
+    apply,
     isIn: (rows) => replaceEqualDeep(rows, apply(rows)) === rows,
   });
 

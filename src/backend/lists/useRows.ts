@@ -132,8 +132,17 @@ export function useRows<Row, Beside = unknown>(
   const isReading = isPending || (isFetching && !isFetchedAfterMount);
   const estado = estadoDeLectura({ isPending: isReading, isError }, rows.length);
   return {
-    ...{ rows, estado, isPending, isError, error, isFetching, isFetchedAfterMount },
-    ...{ beside: data?.beside, refetch, change, show },
+    rows,
+    estado,
+    isPending,
+    isError,
+    error,
+    isFetching,
+    isFetchedAfterMount,
+    beside: data?.beside,
+    refetch,
+    change,
+    show,
   };
 }
 
@@ -164,7 +173,10 @@ export function useRowsOfEach<Row>(list: List<Row>, ids: readonly string[]) {
 
 const readings = <Row>(results: UseQueryResult<Reading<Row>>[]) =>
   results.map(({ data, isPending, isError, isFetching }) => ({
-    ...{ data, isPending, isError, isFetching },
+    data,
+    isPending,
+    isError,
+    isFetching,
   }));
 
 const dataOfEach = <Data>(results: UseQueryResult<Data>[]) => results.map(({ data }) => data);

@@ -43,8 +43,11 @@ test('a device is registered with the address and keys of its subscription', asy
   expect(await registrarPush('token')).toEqual({ push: true });
   expect(sent).toEqual([
     {
-      ...{ kind: 'web', identity: 'https://push.example/1', platform: 'web' },
-      ...{ keys: { p256dh: 'p', auth: 'a' }, timezone: expect.any(String) },
+      kind: 'web',
+      identity: 'https://push.example/1',
+      platform: 'web',
+      keys: { p256dh: 'p', auth: 'a' },
+      timezone: expect.any(String),
     },
   ]);
 });

@@ -51,7 +51,9 @@ export class DraftPlace<Value> {
 
   private kept = (draft: Draft<Value>, page = THIS_PAGE): LeftDraft => ({
     ...draft,
-    ...{ id: this.id, page, at: Date.now() },
+    id: this.id,
+    page,
+    at: Date.now(),
   });
 
   /** While somebody types: this reaches the disk, so that not even a crash takes it. */

@@ -21,7 +21,8 @@ export function CalendarChoice({ collections, valor, onChange, disabled }: Calen
       etiqueta={traducir('Calendario')}
       vacio={{ label: traducir('Quorvanelle (local)') }}
       opciones={collections.map(({ id, name, account_email: email }) => ({
-        ...{ id, label: email ? `${name} — ${email}` : name },
+        id,
+        label: email ? `${name} — ${email}` : name,
       }))}
       onChange={(id) => onChange(id || null)}
     />

@@ -34,8 +34,12 @@ export function Conflicts({ form, event }: ConflictsProps) {
     () =>
       busyConflicts(
         {
-          ...{ start_date: startDate, end_date: endDate, all_day: allDay, recurrence },
-          ...{ start_time: startTime, end_time: endTime },
+          start_date: startDate,
+          end_date: endDate,
+          all_day: allDay,
+          recurrence,
+          start_time: startTime,
+          end_time: endTime,
         },
         busy,
         { ignorarId: event?.id ?? null, external: event?.external_id ?? null },

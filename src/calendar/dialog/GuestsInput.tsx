@@ -39,10 +39,7 @@ export function GuestsInput(props: GuestsInputProps) {
   const entries = offered(typed, contacts, value);
   const close = () => setOpen(false);
   useOverlay({ open, inside: [frame, list], press: 'pass', onClose: close });
-  const placement = useDropDown({
-    ...{ open, trigger: frame, room: 150 },
-    width: ({ width }) => width,
-  });
+  const placement = useDropDown({ open, trigger: frame, room: 150, width: ({ width }) => width });
 
   const add = (contact: ContactSuggestion | undefined) => {
     const guest = contact && asGuest(contact);

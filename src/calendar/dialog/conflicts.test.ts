@@ -3,8 +3,15 @@ import type { BusyEvent } from '../../records/calendar/event';
 import { busyConflicts } from './conflicts';
 
 const busy = (id: string, start_time: string, end_time: string, extra = {}): BusyEvent => ({
-  ...{ id, title: id, start_date: '2027-03-01', end_date: '2027-03-01', all_day: false },
-  ...{ start_time, end_time, workspace_id: 'a', workspace_name: 'A' },
+  id,
+  title: id,
+  start_date: '2027-03-01',
+  end_date: '2027-03-01',
+  all_day: false,
+  start_time,
+  end_time,
+  workspace_id: 'a',
+  workspace_name: 'A',
   ...extra,
 });
 const window = { from: '2027-02-22', to: '2027-05-15' };

@@ -3,7 +3,9 @@ import type { ContactSuggestion } from '../../backend/calls/calendar';
 import { asGuest, offered } from './guests';
 
 const contact = (name: string): ContactSuggestion => ({
-  ...{ name, email: `${name.toLowerCase()}@example.com`, source: 'atlas' },
+  name,
+  email: `${name.toLowerCase()}@example.com`,
+  source: 'atlas',
 });
 const found = { suggestions: [contact('Ana'), contact('Bruno')], askedFor: 'a' };
 const names = (typed: string, guests = [] as { email: string; name: string; status: null }[]) =>

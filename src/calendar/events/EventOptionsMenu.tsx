@@ -39,26 +39,41 @@ export function eventMenuActions({ on, recapId, soloLectura, elegirEntidad }: Me
   const grupo = 'abrir';
   return [
     entrada(on.abrir, {
-      ...{ key: 'abrir', label: traducir('Abrir'), Icono: SquareArrowOutUpRight, grupo },
+      key: 'abrir',
+      label: traducir('Abrir'),
+      Icono: SquareArrowOutUpRight,
+      grupo,
     }),
     recapId
       ? entrada(on.abrirRecap, {
-          ...{ key: 'recap', label: traducir('Abrir el recap'), Icono: AudioLines, grupo },
+          key: 'recap',
+          label: traducir('Abrir el recap'),
+          Icono: AudioLines,
+          grupo,
           color: COLOR_DE_RECAP,
         })
       : entrada(on.grabar, {
-          ...{ key: 'grabar', label: traducir('Grabar'), Icono: Mic, grupo },
+          key: 'grabar',
+          label: traducir('Grabar'),
+          Icono: Mic,
+          grupo,
           color: COLOR_DE_RECAP,
         }),
     entrada(on.verEnCalendario, {
-      ...{ key: 'calendario', label: traducir('Ver en el calendario'), Icono: CalendarDays, grupo },
+      key: 'calendario',
+      label: traducir('Ver en el calendario'),
+      Icono: CalendarDays,
+      grupo,
       color: AZUL,
     }),
     ...(soloLectura
       ? []
       : [
           entrada(on.vincularTarea, {
-            ...{ key: 'tarea', label: traducir('Vincular tarea'), Icono: Link2, grupo },
+            key: 'tarea',
+            label: traducir('Vincular tarea'),
+            Icono: Link2,
+            grupo,
             color: AZUL,
           }),
           itemMoverA({
@@ -75,12 +90,11 @@ function borrado(
   eliminarEsta: (() => void) | undefined,
 ): AccionDeMenu | null {
   if (!eliminarEsta) {
-    return itemEliminar({
-      ...{ alEliminar: eliminar, confirmar: traducir('Sí, eliminar el evento') },
-    });
+    return itemEliminar({ alEliminar: eliminar, confirmar: traducir('Sí, eliminar el evento') });
   }
   const all = itemEliminar({
-    ...{ alEliminar: eliminar, confirmar: traducir('Sí, eliminar toda la serie') },
+    alEliminar: eliminar,
+    confirmar: traducir('Sí, eliminar toda la serie'),
   });
   const only = { key: 'eliminarEsta', label: traducir('Sólo esta vez'), peligro: true };
   return all && { ...all, submenu: [{ ...only, onClick: eliminarEsta }, ...(all.submenu ?? [])] };

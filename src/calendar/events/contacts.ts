@@ -26,7 +26,8 @@ export async function conectarContactos(
   }
   try {
     const asked = getCalendarOAuthUrl(workspaceId, provider, null, {
-      ...{ extras: ['contacts'], loginHint },
+      extras: ['contacts'],
+      loginHint,
     });
     await openPage(
       asked.then(({ url }) => url),

@@ -218,7 +218,9 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
               async (id) => {
                 const concepto = { tipo: 'evento', id, workspace_id: workspaceId };
                 const isFiled = await asociarConceptoAEntidad({
-                  ...{ concepto, entidad, token: getToken() },
+                  concepto,
+                  entidad,
+                  token: getToken(),
                 });
                 if (!isFiled) throw new Error('no asociable');
               },
@@ -264,7 +266,9 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
 
 /** As it shows until the server has answered. */
 const newEvent = (id: string, record: NewEvent, task: ScreenTask | undefined): CalendarEvent => ({
-  ...{ id, title: record.title, start_date: record.start_date },
+  id,
+  title: record.title,
+  start_date: record.start_date,
   end_date: record.end_date || record.start_date,
   all_day: record.all_day === true || !record.start_time,
   start_time: record.start_time ?? null,

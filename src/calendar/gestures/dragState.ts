@@ -43,7 +43,12 @@ export interface EventMove {
 export const keyOf = ({ id, _occDate }: Pick<Occurrence, 'id' | '_occDate'>) => `${id} ${_occDate}`;
 
 const IDLE: DragState = {
-  ...{ task: null, block: null, overDay: null, dropPreview: null, evDwell: null, evMove: null },
+  task: null,
+  block: null,
+  overDay: null,
+  dropPreview: null,
+  evDwell: null,
+  evMove: null,
 };
 
 export interface DragStore {

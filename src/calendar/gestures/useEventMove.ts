@@ -91,7 +91,11 @@ export function useEventMove() {
             beginConceptDrag('evento');
             const { id, title: titulo, related_entities } = ev;
             rememberDraggedConcept({
-              ...{ tipo: 'evento', id, workspace_id: workspaceId, titulo, desde: day },
+              tipo: 'evento',
+              id,
+              workspace_id: workspaceId,
+              titulo,
+              desde: day,
               related_entities,
             });
           } else startPointerAutoScroll();
@@ -119,8 +123,15 @@ export function useEventMove() {
           if (dateStr === day && startMin === start && durMin === length) return;
           store.set({ evMove: { key, ev, ...at } });
           confirmarMovimiento({
-            ...{ ev, modo, fromDateStr: day, toDateStr: dateStr, startMin, durMin },
-            ...{ sMin0: start, durMin0: length, alcance: 'this' },
+            ev,
+            modo,
+            fromDateStr: day,
+            toDateStr: dateStr,
+            startMin,
+            durMin,
+            sMin0: start,
+            durMin0: length,
+            alcance: 'this',
           });
         },
       });

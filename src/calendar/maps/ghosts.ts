@@ -53,10 +53,7 @@ export function ghostByDate(
       if (!day || day < from || day > to) continue;
       const { id, title, due_date: dueDate = null, urgency, related_entities } = task;
       const entities = related_entities ?? {};
-      put(day, {
-        ...{ kind: 'task', wsId, wsName, title, entities, dueDate, urgency },
-        id: String(id),
-      });
+      put(day, { kind: 'task', wsId, wsName, title, entities, dueDate, urgency, id: String(id) });
     }
   }
   return days;

@@ -9,15 +9,23 @@ import { pomosByDate, recapsByDate } from './marks';
 import { linkedTaskState, scheduledTasks, tasksByDate, undatedTasks } from './tasks';
 
 const event = (fields: Partial<CalendarEvent>): CalendarEvent => ({
-  ...{ id: '1', title: 'Reunión', start_date: '2027-03-01', all_day: false },
-  ...{ start_time: '10:00', end_time: '11:00' },
+  id: '1',
+  title: 'Reunión',
+  start_date: '2027-03-01',
+  all_day: false,
+  start_time: '10:00',
+  end_time: '11:00',
   ...fields,
   end_date: fields.end_date ?? fields.start_date ?? '2027-03-01',
 });
 
 const weekly: EventRecurrence = {
   ...({ type: 'weekly', interval: 1, byweekday: [0], monthly_mode: 'dom' } as const),
-  ...{ monthly_ordinal: 1, monthly_weekday: 0, count: null, until: null, exdates: [] },
+  monthly_ordinal: 1,
+  monthly_weekday: 0,
+  count: null,
+  until: null,
+  exdates: [],
 };
 
 const MARCH = ['2027-03-01', '2027-03-31'] as const;
@@ -43,7 +51,10 @@ test('an event over midnight has its part of each day, and hidden calendars none
 });
 
 const task = (fields: Partial<ScreenTask>): ScreenTask => ({
-  ...{ id: 5, title: 'Preparar', status: 'pending', due_date: '2027-03-08' },
+  id: 5,
+  title: 'Preparar',
+  status: 'pending',
+  due_date: '2027-03-08',
   ...fields,
 });
 const link = { event_tasks: [{ task_id: '5' }] };
@@ -107,8 +118,12 @@ test('undated tasks have the day of their urgency, or wait for one', () => {
 
 test('recaps have a length by their words, and a lane of their own where they overlap', () => {
   const recap = (id: number, time: string, letters: number) => ({
-    ...{ id, name: '', workspace_id: 'a', date: '2027-03-01' },
-    ...{ created_at: `2027-03-01T${time}:00`, transcription_length: letters },
+    id,
+    name: '',
+    workspace_id: 'a',
+    date: '2027-03-01',
+    created_at: `2027-03-01T${time}:00`,
+    transcription_length: letters,
   });
   const recaps = [
     ...[recap(1, '10:00', 12_750), recap(2, '10:10', 30), recap(3, '10:25', 4250)],

@@ -95,7 +95,8 @@ function markOf(block: LoggedPomodoroBlock, start: Date): PomodoroMark {
   ];
   return {
     id: String(block.id),
-    ...{ min, completado },
+    min,
+    completado,
     durMin: minutes,
     titulo: titulo.filter(Boolean).join(' · '),
   };

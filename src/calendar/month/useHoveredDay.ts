@@ -40,7 +40,10 @@ export function useHoveredDay(): Hover {
 }
 
 export const HoverContext = createContext<Hover>({
-  ...{ shown: null, enter() {}, leave() {}, close() {} },
+  shown: null,
+  enter() {},
+  leave() {},
+  close() {},
 });
 
 export const useHover = () => useContext(HoverContext);

@@ -79,22 +79,34 @@ function useGroups(): Group[] {
     name: userWorkspaces.find(({ id }) => id === selectedWorkspaceId)?.name ?? 'Workspace',
     rows: [
       {
-        ...{ key: 'tasks', label: traducir('Tasks'), colour: tasksColor ?? COLOR_MARCA },
-        ...{ isVisible: layers.tasksVisible, onToggle: () => alternar('tasksVisible') },
+        key: 'tasks',
+        label: traducir('Tasks'),
+        colour: tasksColor ?? COLOR_MARCA,
+        isVisible: layers.tasksVisible,
+        onToggle: () => alternar('tasksVisible'),
         onPaint: (colour) => pintar('tasks', colour),
       },
       {
-        ...{ key: 'events', label: traducir('Events'), colour: eventsColor },
-        ...{ isVisible: layers.localVisible, onToggle: () => alternar('localVisible') },
+        key: 'events',
+        label: traducir('Events'),
+        colour: eventsColor,
+        isVisible: layers.localVisible,
+        onToggle: () => alternar('localVisible'),
         onPaint: (colour) => pintar('events', colour),
       },
       {
-        ...{ key: 'recaps', label: traducir('Recaps'), colour: ROJO_DE_GRABACION },
-        ...{ isVisible: layers.recapsVisible, onToggle: () => alternar('recapsVisible') },
+        key: 'recaps',
+        label: traducir('Recaps'),
+        colour: ROJO_DE_GRABACION,
+        isVisible: layers.recapsVisible,
+        onToggle: () => alternar('recapsVisible'),
       },
       {
-        ...{ key: 'pomodoros', label: traducir('Pomodoros'), colour: PIZARRA },
-        ...{ isVisible: layers.pomosVisible, onToggle: () => alternar('pomosVisible') },
+        key: 'pomodoros',
+        label: traducir('Pomodoros'),
+        colour: PIZARRA,
+        isVisible: layers.pomosVisible,
+        onToggle: () => alternar('pomosVisible'),
       },
     ],
   };
@@ -103,7 +115,9 @@ function useGroups(): Group[] {
     const name = calendar.account_name || traducir('Cuenta');
     const group = accounts.get(name) ?? { key: `acc:${name}`, name, rows: [] };
     group.rows.push({
-      ...{ key: calendar.id, label: calendar.name, colour: calendar.color ?? COLOR_MARCA },
+      key: calendar.id,
+      label: calendar.name,
+      colour: calendar.color ?? COLOR_MARCA,
       hint: calendar.is_visible
         ? traducir('Si lo destildás, deja de verse y de avisarte en este workspace')
         : traducir('Destildado: no se ve ni te avisa en este workspace'),

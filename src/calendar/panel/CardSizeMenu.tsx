@@ -33,7 +33,10 @@ export function CardSizeMenu({ tarjeta, valor, onCambiar }: CardSizeMenuProps) {
           ancla={ancla}
           etiqueta={traducir('Tamaño de la tarjeta')}
           acciones={opciones.map(({ key, label }) => ({
-            ...{ key, label, activo: key === valor, onClick: () => onCambiar(key) },
+            key,
+            label,
+            activo: key === valor,
+            onClick: () => onCambiar(key),
             ...(key === valor ? { Icono: Check } : {}),
           }))}
           onCerrar={() => setAncla(null)}

@@ -24,7 +24,10 @@ test.each([
 
 test('offers for a week what is open, free and due by its end', () => {
   const task = (id: number, due_date: string | null, more: Partial<ScreenTask> = {}) => ({
-    ...{ id, title: String(id), status: 'pending' as const, due_date },
+    id,
+    title: String(id),
+    status: 'pending' as const,
+    due_date,
     ...more,
   });
   const tasks = [

@@ -10,7 +10,11 @@ const at = (from: string, to: string): Rango => [aMinutos(from), aMinutos(to)];
 const meeting = new Map([['2026-09-21', [at('09:00', '10:07')]]]);
 
 const task = (id: string, fields: Partial<PlannerTask> = {}): PlannerTask => ({
-  ...{ id, owner: 'yo', energy: 'deep', durMin: 60, hasta: null },
+  id,
+  owner: 'yo',
+  energy: 'deep',
+  durMin: 60,
+  hasta: null,
   ...fields,
 });
 const told = (blocks: { taskId: string; dateStr: string; startMin: number }[]) =>
@@ -57,7 +61,10 @@ it('proposes nothing for hours that are over', () => {
 
 it('measures how full a week is, and counts what is booked twice once', () => {
   expect(computeWeekCapacity({ days: DAYS, zones, busyByDate: meeting })).toEqual({
-    ...{ capacidad: 2025, ocupado: 67, libre: 1958, pct: 3 },
+    capacidad: 2025,
+    ocupado: 67,
+    libre: 1958,
+    pct: 3,
   });
   const twice = new Map([['2026-09-21', [at('09:00', '10:00'), at('09:30', '10:00')]]]);
   expect(computeWeekCapacity({ days: DAYS, zones, busyByDate: twice }).ocupado).toBe(60);

@@ -173,7 +173,12 @@ const blockAt = (
   zona: ZonaDelPlanificador,
   pisa: number,
 ): PlannerBlock => ({
-  ...{ taskId: id, dateStr, startMin, durMin, pisa, zona },
+  taskId: id,
+  dateStr,
+  startMin,
+  durMin,
+  pisa,
+  zona,
   aviso: motivoDeZona(zona, energy),
 });
 

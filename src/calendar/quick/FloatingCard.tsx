@@ -53,8 +53,5 @@ function edgesOf(at: DOMRect | Point | null) {
   const zoom = getCssZoom();
   const { x, y } = at ?? { x: window.innerWidth / 2, y: window.innerHeight / 3 };
   const { width = 0, height = 0 } = at instanceof DOMRect ? at : {};
-  return {
-    ...{ left: x / zoom, top: y / zoom },
-    ...{ right: (x + width) / zoom, bottom: (y + height) / zoom },
-  };
+  return { left: x / zoom, top: y / zoom, right: (x + width) / zoom, bottom: (y + height) / zoom };
 }

@@ -34,7 +34,9 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
   const [collectionId, setCollectionId] = useState<string | null>(null);
 
   const record = (): NewEvent => ({
-    ...{ title: title.trim(), start_date: dateStr, all_day: isAllDay },
+    title: title.trim(),
+    start_date: dateStr,
+    all_day: isAllDay,
     start_time: isAllDay ? null : start,
     end_time: isAllDay ? null : end,
     collection_id: collectionId,

@@ -49,8 +49,13 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   const { onStartRecording, onOpenCalendarSync } = given;
   const host = useMemo(
     () => ({
-      ...{ workspaceId, alcance, mayWrite, isWorkspaceRecording, hasIcalToken },
-      ...{ onStartRecording, onOpenCalendarSync },
+      workspaceId,
+      alcance,
+      mayWrite,
+      isWorkspaceRecording,
+      hasIcalToken,
+      onStartRecording,
+      onOpenCalendarSync,
     }),
     [
       workspaceId,
@@ -68,7 +73,12 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
   const collections = useCollections(workspaceId);
   const { calendarMonth, calView } = place;
   const data = useCalendarData({
-    ...{ workspaceId, alcance, calendarMonth, layers, mayWrite, now },
+    workspaceId,
+    alcance,
+    calendarMonth,
+    layers,
+    mayWrite,
+    now,
     collections: collections.collections,
   });
   const overlays = useOverlays();

@@ -66,7 +66,8 @@ export function usePlace(): CalendarPlace {
           ...(calView === 'week'
             ? placeOf(now.calendarSelectedDay)
             : { calendarMonth: monthOf(now.calendarWeek) }),
-          ...{ calView, topHour: { hour: MORNING } },
+          calView,
+          topHour: { hour: MORNING },
         }));
       },
     };

@@ -49,6 +49,7 @@ test.each<[string, [number, number][], string]>([
 test('leaves a gap between columns', () => {
   expect(geometriaDeColumna({ col: 0, cols: 1 }).left).toBe('2px');
   expect(geometriaDeColumna({ col: 1, cols: 4 })).toEqual({
-    ...{ left: 'calc(25% + 2px)', width: 'calc(25% - 3px)' },
+    left: 'calc(25% + 2px)',
+    width: 'calc(25% - 3px)',
   });
 });

@@ -34,7 +34,11 @@ export function OpenBoard(props: CanvasEditorProps) {
   const board = useMemo<Board | null>(() => {
     if (!api || !container) return null;
     return {
-      ...{ api, container, canEdit, workspaceId, notify },
+      api,
+      container,
+      canEdit,
+      workspaceId,
+      notify,
       canvasId: canvas.id,
       openRef: onOpenRef,
       change({ capture = CaptureUpdateAction.IMMEDIATELY, ...change }: SceneChange) {

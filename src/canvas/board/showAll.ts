@@ -10,5 +10,9 @@ export const showAll = (
   viewportZoomFactor: number,
 ) =>
   api.scrollToContent(elements, {
-    ...{ fitToViewport: true, viewportZoomFactor, canvasOffsets, animate: true, duration: 240 },
+    fitToViewport: true,
+    viewportZoomFactor,
+    canvasOffsets,
+    animate: true,
+    duration: 240,
   });

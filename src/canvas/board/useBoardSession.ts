@@ -80,7 +80,9 @@ export function useBoardSession(
   useEffect(() => {
     if (!api) return;
     const session = new Coediting({
-      ...{ canvasId: canvas.id, canEdit, user: person },
+      canvasId: canvas.id,
+      canEdit,
+      user: person,
       changedSince: (time) =>
         api.getSceneElementsIncludingDeleted().filter(({ updated }) => updated >= time),
       onScene: takeIn,
@@ -107,7 +109,9 @@ export function useBoardSession(
   useEffect(() => unsaved.subscribe(() => queueMicrotask(() => followUnsaved())), [unsaved]);
 
   return {
-    ...{ api, setApi, initialData },
+    api,
+    setApi,
+    initialData,
     onChange(elements: readonly ExcalidrawElement[], state: AppState, files: BinaryFiles) {
       const drawn = canEdit && changes.read(elements, state, files);
       if (!drawn) return;

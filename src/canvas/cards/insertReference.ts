@@ -20,11 +20,7 @@ export function draggedReference(transfer: DataTransfer): CanvasRef | null {
   const { fileId, url, name, mime } = file as Record<string, string>;
   const id = fileId || url;
   if (!id) return null;
-  return {
-    ...{ refType: 'file', id, title: name ?? '' },
-    ...(url && { url }),
-    ...(mime && { mime }),
-  };
+  return { refType: 'file', id, title: name ?? '', ...(url && { url }), ...(mime && { mime }) };
 }
 
 function readRecord(text: string): Record<string, unknown> | null {
@@ -52,10 +48,19 @@ export function insertCanvasRef(
   const [card] = restoreElements(
     [
       {
-        ...{ type: 'embeddable', x: at.x - WIDTH / 2, y: at.y - HEIGHT / 2 },
-        ...{ width: WIDTH, height: HEIGHT, strokeColor: 'transparent' },
-        ...{ backgroundColor: 'transparent', roughness: 0, strokeStyle: 'solid', strokeWidth: 1 },
-        ...{ roundness: null, link: linkOf(ref), customData: { qvRef: ref } },
+        type: 'embeddable',
+        x: at.x - WIDTH / 2,
+        y: at.y - HEIGHT / 2,
+        width: WIDTH,
+        height: HEIGHT,
+        strokeColor: 'transparent',
+        backgroundColor: 'transparent',
+        roughness: 0,
+        strokeStyle: 'solid',
+        strokeWidth: 1,
+        roundness: null,
+        link: linkOf(ref),
+        customData: { qvRef: ref },
       },
     ] as never,
     null,

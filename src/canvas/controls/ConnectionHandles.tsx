@@ -65,8 +65,14 @@ export function ConnectionHandles({ isOff }: { isOff: boolean }) {
     requestAnimationFrame(() =>
       container.querySelector('canvas.interactive')?.dispatchEvent(
         new window.PointerEvent('pointerdown', {
-          ...{ pointerId, pointerType: pointerType || 'mouse', clientX, clientY },
-          ...{ bubbles: true, isPrimary: true, button: 0, buttons: 1 },
+          pointerId,
+          pointerType: pointerType || 'mouse',
+          clientX,
+          clientY,
+          bubbles: true,
+          isPrimary: true,
+          button: 0,
+          buttons: 1,
         }),
       ),
     );

@@ -55,8 +55,10 @@ export function drawMinimap(
   if (!context) return null;
   const zoom = state.zoom.value || 1;
   const seen: Box = {
-    ...{ x: -state.scrollX, y: -state.scrollY },
-    ...{ w: (state.width || 1) / zoom, h: (state.height || 1) / zoom },
+    x: -state.scrollX,
+    y: -state.scrollY,
+    w: (state.width || 1) / zoom,
+    h: (state.height || 1) / zoom,
   };
   const boxes = elements.map(normalizeElementBox);
   const scale = scaleOf([seen, ...boxes]);
@@ -80,8 +82,10 @@ export function drawMinimap(
 }
 
 const onMap = ({ x, y, w, h }: Box, { escala, offX, offY }: MinimapScale): Box => ({
-  ...{ x: x * escala + offX, y: y * escala + offY },
-  ...{ w: Math.max(1, w * escala), h: Math.max(1, h * escala) },
+  x: x * escala + offX,
+  y: y * escala + offY,
+  w: Math.max(1, w * escala),
+  h: Math.max(1, h * escala),
 });
 
 function drawElement(

@@ -41,7 +41,12 @@ export function useDrawingPreferences() {
     String,
   );
   return {
-    ...{ iman, grilla, colorSticky, grosorLapiz, setColorSticky, setGrosorLapiz },
+    iman,
+    grilla,
+    colorSticky,
+    grosorLapiz,
+    setColorSticky,
+    setGrosorLapiz,
     alternarIman: () => setIman(!iman),
     alternarGrilla: () => setGrilla(!grilla),
   };

@@ -3,7 +3,12 @@ import type { ExcalidrawElement } from '../scene/types';
 import { summaryOf } from './selection';
 
 const element = (id: string, fields: object = {}) => ({
-  ...{ id, type: 'rectangle', groupIds: [], strokeColor: '#111111', strokeWidth: 2, opacity: 100 },
+  id,
+  type: 'rectangle',
+  groupIds: [],
+  strokeColor: '#111111',
+  strokeWidth: 2,
+  opacity: 100,
   ...fields,
 });
 const label = element('t', { type: 'text', containerId: 'a', fontSize: 16 });
@@ -25,7 +30,14 @@ it('tells what all have, with the words in a shape', () => {
   const other = element('b', { opacity: 40, type: 'arrow', elbowed: true, strokeColor: '#222222' });
   const text = element('f', { type: 'text', containerId: null, fontSize: 20 });
   expect(summary([element('a'), label, other, text], 'a', 'b', 'f')).toMatchObject({
-    ...{ hasFill: true, hasArrow: true, hasTxt: true, enGrupo: false, elbowed: true },
-    ...{ strokeColor: '#111111', strokeWidth: 2, opacity: 100, fontSize: null },
+    hasFill: true,
+    hasArrow: true,
+    hasTxt: true,
+    enGrupo: false,
+    elbowed: true,
+    strokeColor: '#111111',
+    strokeWidth: 2,
+    opacity: 100,
+    fontSize: null,
   });
 });

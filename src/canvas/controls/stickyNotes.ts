@@ -19,10 +19,19 @@ const noteAt = ({ x, y }: Point, backgroundColor: string) =>
   restoreElements(
     [
       {
-        ...{ type: 'rectangle', x: Math.round(x - SIZE / 2), y: Math.round(y - SIZE / 2) },
-        ...{ width: SIZE, height: SIZE, backgroundColor, strokeColor: 'transparent' },
-        ...{ fillStyle: 'solid', strokeStyle: 'solid', strokeWidth: 1, roughness: 0 },
-        ...{ roundness: null, customData: { qvSticky: true } },
+        type: 'rectangle',
+        x: Math.round(x - SIZE / 2),
+        y: Math.round(y - SIZE / 2),
+        width: SIZE,
+        height: SIZE,
+        backgroundColor,
+        strokeColor: 'transparent',
+        fillStyle: 'solid',
+        strokeStyle: 'solid',
+        strokeWidth: 1,
+        roughness: 0,
+        roundness: null,
+        customData: { qvSticky: true },
       },
     ] as never,
     null,

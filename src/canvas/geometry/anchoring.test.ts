@@ -12,12 +12,17 @@ const box = (id: string, x: number, y = 0) => ({
 });
 
 const arrow = (fields: object) => ({
-  ...{ id: 'a', type: 'arrow', elbowed: true, x: 0, y: 0 },
+  id: 'a',
+  type: 'arrow',
+  elbowed: true,
+  x: 0,
+  y: 0,
   points: [
     [0, 0],
     [300, 0],
   ],
-  ...{ startBinding: null, endBinding: null },
+  startBinding: null,
+  endBinding: null,
   ...fields,
 });
 
@@ -41,7 +46,8 @@ it.each([
 
 it('goes round when the other shape moves to the other side', () => {
   const bound = arrow({
-    ...{ startBinding: { ...end([0.5, 0]), elementId: 'from' }, endBinding: end([0, 0.5]) },
+    startBinding: { ...end([0.5, 0]), elementId: 'from' },
+    endBinding: end([0, 0.5]),
     customData: { qvCentro: { end: true } },
   });
   const moved = anchor(bound, box('to', 300), box('from', 800));

@@ -21,6 +21,10 @@ it('keeps the words on a steep connector in one line, and in their place', () =>
   const text = { text: 'sigue', x: 90, y: 50, width: 20, height: 20, fontSize: 10, fontFamily: 6 };
   const connector = { type: 'arrow', x: 100, y: 0, width: 0, height: 120 };
   expect(fitText(text as ExcalidrawTextElement, connector as ExcalidrawElement)).toEqual({
-    ...{ text: 'sigue', width: 30, height: 13, x: 85, y: 53.5 },
+    text: 'sigue',
+    width: 30,
+    height: 13,
+    x: 85,
+    y: 53.5,
   });
 });

@@ -128,7 +128,9 @@ export function fitText(text: ExcalidrawTextElement, container?: ExcalidrawEleme
   const area = areaFor(container);
   const width = Math.min(widest, area.width);
   return {
-    ...{ text: words, width, height },
+    text: words,
+    width,
+    height,
     x: area.x + placed(text.textAlign, 'left', 'right', area.width - width),
     y: area.y + placed(text.verticalAlign, 'top', 'bottom', area.height - height),
   };

@@ -7,8 +7,12 @@ it('gives what is dropped a second time ids of its own, and leads its ties along
     { id: 'a', groupIds: ['g'], frameId: null, boundElements: [{ id: 't', type: 'text' }] },
     { id: 't', groupIds: ['g'], frameId: null, boundElements: null, containerId: 'a' },
     {
-      ...{ id: 'l', groupIds: [], frameId: null, boundElements: null },
-      ...{ startBinding: { elementId: 'a', focus: 0 }, endBinding: null },
+      id: 'l',
+      groupIds: [],
+      frameId: null,
+      boundElements: null,
+      startBinding: { elementId: 'a', focus: 0 },
+      endBinding: null,
     },
   ] as unknown as ExcalidrawElement[];
   let next = 0;

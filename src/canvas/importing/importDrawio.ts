@@ -82,8 +82,14 @@ class Drawing {
       const texts = inside.map(labelOf).filter(Boolean);
       if (texts.length > 0) {
         this.add({
-          ...{ type: 'text', x: x + 8, y: y + 8, text: texts.join('\n'), fontSize: 12 },
-          ...{ fontFamily: FAMILY, strokeColor: INK, textAlign: 'left' },
+          type: 'text',
+          x: x + 8,
+          y: y + 8,
+          text: texts.join('\n'),
+          fontSize: 12,
+          fontFamily: FAMILY,
+          strokeColor: INK,
+          textAlign: 'left',
         });
       }
       for (const one of [cell, ...inside]) {
@@ -120,7 +126,11 @@ class Drawing {
     const align = style.get('align');
     const textAlign = align === 'left' || align === 'right' ? align : 'center';
     this.add({
-      ...{ type: 'text', y, text: labelOf(cell) || ' ', fontFamily: FAMILY, textAlign },
+      type: 'text',
+      y,
+      text: labelOf(cell) || ' ',
+      fontFamily: FAMILY,
+      textAlign,
       x: x + width * ANCHORS[textAlign],
       fontSize: drawioFontSize(style, cell.getAttribute('value'), 16),
       strokeColor: drawioColor(style.get('fontColor'), INK),
@@ -131,7 +141,11 @@ class Drawing {
   private addShape(cell: Element, style: DrawioStyle, type: Shape['type']) {
     const { x, y, width = 120, height = 60 } = placeOf(cell, this.model);
     const id = this.add({
-      ...{ type, x, y, width, height },
+      type,
+      x,
+      y,
+      width,
+      height,
       strokeColor: drawioColor(style.get('strokeColor'), INK),
       backgroundColor: drawioColor(style.get('fillColor'), 'transparent'),
       ...(type === 'rectangle' && !isRounded(style) && { roundness: null }),
@@ -142,7 +156,11 @@ class Drawing {
     const fontSize = drawioFontSize(style, cell.getAttribute('value'), 14);
     const labelHeight = text.split('\n').length * fontSize * LINE_HEIGHT;
     this.add({
-      ...{ type: 'text', text, fontSize, fontFamily: FAMILY, textAlign: 'center' },
+      type: 'text',
+      text,
+      fontSize,
+      fontFamily: FAMILY,
+      textAlign: 'center',
       x: Math.round(x + width * ANCHORS.center),
       y: Math.round(y + height / 2 - labelHeight / 2),
       strokeColor: drawioColor(style.get('fontColor'), INK),
@@ -159,7 +177,8 @@ class Drawing {
       const ends = this.endsOf(cell);
       if (!ends) continue;
       this.add({
-        ...{ type: isLine ? 'line' : 'arrow', ...ends },
+        type: isLine ? 'line' : 'arrow',
+        ...ends,
         strokeColor: drawioColor(style.get('strokeColor'), INK),
         ...(!isLine && text && { label: { text, fontSize: 14, fontFamily: FAMILY } }),
       });

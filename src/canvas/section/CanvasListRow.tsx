@@ -59,7 +59,11 @@ export function CanvasListRow({ canvas, parent, isChosen, isRenaming, ...on }: C
 function carry({ dataTransfer }: DragEvent, { id, name, parent_document_id }: Canvas, ws: string) {
   const title = name || 'Canvas';
   setDraggedConcept(dataTransfer, {
-    ...{ tipo: 'canvas', id, workspace_id: ws, titulo: title, desde: parent_document_id },
+    tipo: 'canvas',
+    id,
+    workspace_id: ws,
+    titulo: title,
+    desde: parent_document_id,
   });
   const ref = JSON.stringify({ refType: 'canvas', id, title });
   dataTransfer.setData('application/qv-canvas-ref', ref);

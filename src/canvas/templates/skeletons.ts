@@ -22,8 +22,12 @@ const ROUND = { type: 3 };
 type Box = readonly [x: number, y: number, width: number, height: number];
 
 const labelOf = (text: string, fontSize: number) => ({
-  ...{ text, fontSize, fontFamily: FAMILY, strokeColor: DARK },
-  ...{ textAlign: 'center', verticalAlign: 'middle' },
+  text,
+  fontSize,
+  fontFamily: FAMILY,
+  strokeColor: DARK,
+  textAlign: 'center',
+  verticalAlign: 'middle',
 });
 
 export const textSkeleton = (
@@ -36,9 +40,18 @@ export const textSkeleton = (
 
 export const boxSkeleton = (id: string, [x, y, width, height]: Box, colour: TemplateColour) =>
   ({
-    ...{ type: 'rectangle', id, x, y, width, height },
-    ...{ backgroundColor: TEMPLATE_COLORS[colour], strokeColor: 'transparent' },
-    ...{ fillStyle: 'solid', strokeWidth: 2, strokeStyle: 'solid', roughness: 0 },
+    type: 'rectangle',
+    id,
+    x,
+    y,
+    width,
+    height,
+    backgroundColor: TEMPLATE_COLORS[colour],
+    strokeColor: 'transparent',
+    fillStyle: 'solid',
+    strokeWidth: 2,
+    strokeStyle: 'solid',
+    roughness: 0,
     roundness: ROUND,
   }) as Skeleton;
 
@@ -51,9 +64,19 @@ export const shapeWithLabel = (
   fontSize = 18,
 ) =>
   ({
-    ...{ type, id, x, y, width, height, backgroundColor: TEMPLATE_COLORS[colour] },
-    ...{ strokeColor: DARK, fillStyle: 'solid', strokeWidth: 2, strokeStyle: 'solid' },
-    ...{ roughness: 0, roundness: type === 'rectangle' ? ROUND : null },
+    type,
+    id,
+    x,
+    y,
+    width,
+    height,
+    backgroundColor: TEMPLATE_COLORS[colour],
+    strokeColor: DARK,
+    fillStyle: 'solid',
+    strokeWidth: 2,
+    strokeStyle: 'solid',
+    roughness: 0,
+    roundness: type === 'rectangle' ? ROUND : null,
     label: labelOf(text, fontSize),
   }) as Skeleton;
 
@@ -63,13 +86,23 @@ export const connectorSkeleton = (
   endArrowhead: 'triangle' | null = 'triangle',
 ) =>
   ({
-    ...{ type: 'arrow', x: x1, y: y1, width: x2 - x1, height: y2 - y1 },
+    type: 'arrow',
+    x: x1,
+    y: y1,
+    width: x2 - x1,
+    height: y2 - y1,
     points: [
       [0, 0],
       [x2 - x1, y2 - y1],
     ],
-    ...{ strokeColor: DARK, strokeWidth: 2, strokeStyle: 'solid', roughness: 0 },
-    ...{ endArrowhead, startArrowhead: null, start: { id: from }, end: { id: to } },
+    strokeColor: DARK,
+    strokeWidth: 2,
+    strokeStyle: 'solid',
+    roughness: 0,
+    endArrowhead,
+    startArrowhead: null,
+    start: { id: from },
+    end: { id: to },
   }) as unknown as Skeleton;
 
 export const NOTE_SIZE = 160;
@@ -81,9 +114,19 @@ export const buildStickyNote = (
   colour: TemplateColour = 'amarillo',
 ) =>
   ({
-    ...{ type: 'rectangle', id, x, y, width: NOTE_SIZE, height: NOTE_SIZE },
-    ...{ backgroundColor: TEMPLATE_COLORS[colour], strokeColor: 'transparent' },
-    ...{ fillStyle: 'solid', strokeWidth: 1, strokeStyle: 'solid', roughness: 0 },
-    ...{ roundness: null, customData: { qvSticky: true } },
+    type: 'rectangle',
+    id,
+    x,
+    y,
+    width: NOTE_SIZE,
+    height: NOTE_SIZE,
+    backgroundColor: TEMPLATE_COLORS[colour],
+    strokeColor: 'transparent',
+    fillStyle: 'solid',
+    strokeWidth: 1,
+    strokeStyle: 'solid',
+    roughness: 0,
+    roundness: null,
+    customData: { qvSticky: true },
     ...(text && { label: labelOf(text, 16) }),
   }) as Skeleton;

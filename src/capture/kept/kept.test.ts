@@ -51,12 +51,14 @@ async function record({
 } = {}) {
   const { createKeeper } = await import('./keeper');
   const keeper = createKeeper('one', () => ({
-    ...{ userId: 'ana', workspaceId: 'a', recapId, translateTo: '' },
-    ...{
-      fields: { name: 'Semanal', user_notes: notes },
-      summary: { style: '', length: '' },
-      hasEnded,
-    },
+    userId: 'ana',
+    workspaceId: 'a',
+    recapId,
+    translateTo: '',
+
+    fields: { name: 'Semanal', user_notes: notes },
+    summary: { style: '', length: '' },
+    hasEnded,
   }));
   for (const offset of offsets) keeper.keep(new Blob(['x']), offset);
   keeper.describe();

@@ -52,7 +52,10 @@ async function finish(recording: KeptRecording): Promise<void> {
     await forgetWindows(recording, recap.heard_until ?? -1);
   }
   await finishUnseen({
-    ...{ id, recapId, summary, name: fields.name ?? '' },
+    id,
+    recapId,
+    summary,
+    name: fields.name ?? '',
     brokeOffAt: hasEnded ? null : keptAt,
     work: writeDown(recording),
   });

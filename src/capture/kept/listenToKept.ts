@@ -17,7 +17,11 @@ export function listenToKept({ workspaceId, translateTo }: KeptRecording, say: S
   const transcript = createTranscript(() => {});
   ownVoice.prepareVoiceFingerprint();
   const listen = createListener({
-    ...{ transcript, detectarVoz, voice: ownVoice, speakers: null, stats: zeroedStats() },
+    transcript,
+    detectarVoz,
+    voice: ownVoice,
+    speakers: null,
+    stats: zeroedStats(),
     idioma: crearEstadoDeIdioma(translateTo),
     workspaceId: () => workspaceId,
     token: storedAccessToken,

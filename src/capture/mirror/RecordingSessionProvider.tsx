@@ -16,7 +16,10 @@ export function RecordingSessionProvider({ children }: { children: ReactNode }) 
     const { transcript, notes, isSource, stop } = state;
     const peer = state.peer?.workspace_id === selectedWorkspaceId ? state.peer : null;
     return {
-      ...{ peer, transcript, notes, isSource },
+      peer,
+      transcript,
+      notes,
+      isSource,
       muted: peer?.muted === true,
       stopEstado: stop && peer?.session === stop.session ? stop.estado : null,
       sendCommand: mirror.sendCommand,

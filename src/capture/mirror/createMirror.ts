@@ -24,9 +24,7 @@ export interface MirrorState {
   stop: StopRequest | null;
 }
 
-const NOTHING: MirrorState = {
-  ...{ peer: null, transcript: '', notes: '', isSource: false, stop: null },
-};
+const NOTHING: MirrorState = { peer: null, transcript: '', notes: '', isSource: false, stop: null };
 
 /** What pages say to each other: a transcript, notes, a command. */
 type RecordingBroadcast = {
@@ -145,7 +143,8 @@ export function createMirror(self = TAB_ID) {
       const own = enterChannel(
         `rec-session-${userId}`,
         {
-          ...{ hear, onPresence },
+          hear,
+          onPresence,
           onJoined(isAgain) {
             isJoined = true;
             if (isAgain) backAt = Date.now();
@@ -218,7 +217,10 @@ const isAction = (action: unknown): action is MirrorAction =>
 function presenceOf(session: string, source: Source | null): RecordingPresence {
   if (!source) return { session, is_source: false, recording: false };
   return {
-    ...{ session, is_source: true, recording: true, surface: dondeEstoy() },
+    session,
+    is_source: true,
+    recording: true,
+    surface: dondeEstoy(),
     title: source.meta.title.slice(0, LONGEST_TITLE),
     workspace_id: source.meta.workspaceId,
     muted: source.muted,

@@ -67,7 +67,9 @@ test('whoever comes later sees the recording with all that was said, and steers 
   const { mirror, leave } = await page('watcher');
   expect(mirror.getState()).toMatchObject({
     peer: { session: 'source', title: 'Semanal', workspace_id: 'w', started_at: 1_000_000 },
-    ...{ transcript: 'Buen día', notes: '[1]', isSource: false },
+    transcript: 'Buen día',
+    notes: '[1]',
+    isSource: false,
   });
   mirror.sendCommand('mute');
   expect(callbacks.onCommand).toHaveBeenCalledExactlyOnceWith('mute');

@@ -53,7 +53,9 @@ export function createSharedNotes({ own, isSource, canTell, tell }: SharedNotesO
   }
 
   return {
-    ...{ say, sayNow, reset },
+    say,
+    sayNow,
+    reset,
     /** Answers the notes with what was written here meanwhile. */
     hear({ text, before = shared }: Partial<ToldNotes> & { text: string }): string {
       const isNewer = isSource() ? own() !== before : unsaid !== null;

@@ -47,7 +47,12 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
 
   const settings = {
     canWrite: !workspace || puede(workspace.role, 'write'),
-    ...{ workspaceId, title, source, translateTo, screenComprehension, isMicMuted },
+    workspaceId,
+    title,
+    source,
+    translateTo,
+    screenComprehension,
+    isMicMuted,
     parentDocumentId: parentDocumentId ? Number(parentDocumentId) : null,
     eventId: evento?.id ?? null,
     notes: userNotes,
@@ -69,7 +74,8 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     onShutOut: () => loadUserWorkspaces({ silencioso: true }),
   });
   const chat = useChatPegado({
-    ...{ settings, say: recording.say },
+    settings,
+    say: recording.say,
     onMeetingCreated: host.onMeetingCreated,
     // Whoever has begun to record meanwhile goes on.
     onSave: (saved) => (recording.state.fase === 'idle' ? host.onSave(saved) : undefined),
@@ -83,16 +89,30 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
   const miniaturaRef = useRef<HTMLDivElement>(null);
   const fuentes = useFuentes({ isRecording, isOn: screenComprehension, miniaturaRef });
   const screenDescriptions = useComprension({
-    ...{ recording, isRecording, fuentes, isOn: screenComprehension },
+    recording,
+    isRecording,
+    fuentes,
+    isOn: screenComprehension,
   });
   useEspejo({
-    ...{ isRecording, title, workspaceId, transcript: live.transcript, notes: userNotes },
-    ...{ muted: isMicMuted, setMuted: setMicMuted, setNotes: recibirNotas },
+    isRecording,
+    title,
+    workspaceId,
+    transcript: live.transcript,
+    notes: userNotes,
+    muted: isMicMuted,
+    setMuted: setMicMuted,
+    setNotes: recibirNotas,
   });
   useBurbuja({
-    ...{ isRecording, source, muted: isMicMuted, screenComprehension },
+    isRecording,
+    source,
+    muted: isMicMuted,
+    screenComprehension,
     sourceName: fuentes.fuenteElegida?.nombre ?? null,
-    ...{ notes: userNotes, recibirNotas, entities: knowledgeEntities },
+    notes: userNotes,
+    recibirNotas,
+    entities: knowledgeEntities,
   });
   useAvisosSinVoz({ recording, isRecording, workspaceId, title });
 

@@ -38,8 +38,13 @@ export function useChatPegado({ settings, say, onMeetingCreated, onSave }: ChatP
       const recap = await createMeeting(workspaceId, {
         parent_document_id: parentDocumentId,
         ...(eventId === null ? {} : { event_id: eventId }),
-        ...{ date: new Date().toISOString(), name: title.trim() || nombreDeReunionPorDefecto() },
-        ...{ transcription, summary: '', notes: '', user_notes: '', duration_minutes: null },
+        date: new Date().toISOString(),
+        name: title.trim() || nombreDeReunionPorDefecto(),
+        transcription,
+        summary: '',
+        notes: '',
+        user_notes: '',
+        duration_minutes: null,
       });
       if (!recap?.id) throw new Error(traducir('No se pudo crear el recap'));
       askForSummary(recap.id, summary);

@@ -62,8 +62,14 @@ export function useFuentes({ isRecording, isOn, miniaturaRef }: FuentesOptions) 
   }, [watched, miniaturaRef, pedirMiniaturas]);
 
   return {
-    ...{ fuentes, miniaturas, fuenteElegida, fuentePerdida, cargandoFuentes, permisoPantalla },
-    ...{ selectorAbierto, setSelectorAbierto },
+    fuentes,
+    miniaturas,
+    fuenteElegida,
+    fuentePerdida,
+    cargandoFuentes,
+    permisoPantalla,
+    selectorAbierto,
+    setSelectorAbierto,
     puedeElegirFuente: Boolean(desktopBridge()?.screenshots?.sources),
     fotoDeLaFuente: fotoDe({ isRecording, fuentes, miniaturas, fuenteElegida, ultimaCaptura }),
     alternarSelector() {

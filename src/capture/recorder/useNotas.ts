@@ -12,7 +12,9 @@ export function useNotas() {
   });
   const editor = useRef<RichTextEditorHandle>(null);
   return {
-    ...{ userNotes, setUserNotes, editor },
+    userNotes,
+    setUserNotes,
+    editor,
     /** For a picture that arrives when another tab is shown. */
     cambiarNotas: (change: (notes: string) => string) => setUserNotes(change(latest.current)),
     /** Typed elsewhere: as stored notes, or as plain text, which leaves the rest of them as it is. */

@@ -59,7 +59,10 @@ export function createScreenWatch(options: ScreenWatchOptions) {
     const second = Math.round(options.seconds());
     void saveShot(recapId, second, image);
     const text = await analyzeScreenshot(recapId, {
-      ...{ image, second, previous, source: options.source() ?? null },
+      image,
+      second,
+      previous,
+      source: options.source() ?? null,
       transcript: transcriptPlainText(options.transcript()).slice(-TRANSCRIPT_TAIL),
     });
     if (!text) return;

@@ -30,7 +30,12 @@ function write(more: MeetingFields = {}) {
     said,
     onCreated,
     writer: createRecapWriter({
-      ...{ workspaceId: () => 'a', first: now(), now, onCreated, onSaved() {}, onGone: () => true },
+      workspaceId: () => 'a',
+      first: now(),
+      now,
+      onCreated,
+      onSaved() {},
+      onGone: () => true,
     }),
   };
 }

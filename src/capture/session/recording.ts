@@ -99,7 +99,9 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       throw new CaptureRefused(traducir('Acá solo podés leer: para grabar, abrí otro workspace.'));
     if (hostAudio() && !(await hasHostPermission(source, say))) return false;
     const own = createRun({
-      ...{ workspaceId, read, say },
+      workspaceId,
+      read,
+      say,
       onCreated(recap) {
         // The person may have said no to the microphone meanwhile.
         if (run !== own) return;
@@ -127,7 +129,10 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
       stop();
     };
     const capture = await openCapture({
-      ...{ source, wantsScreen, say, onScreenEnded: stop },
+      source,
+      wantsScreen,
+      say,
+      onScreenEnded: stop,
       onAlarm: (alarm) => set({ alarm }),
       onLost: () =>
         stopWith(traducir('La fuente de audio se desconectó. Finalizando y guardando el recap…')),
@@ -224,10 +229,7 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
   /** The person gets on with their day, also with the next recording. */
   async function goOnUnseen(own: Run, duration: number, work: Promise<number | null>) {
     const { id, writer } = own;
-    void finishUnseen({
-      ...{ id, recapId: writer.id, name: own.name() },
-      ...{ summary: read().summary, work },
-    });
+    void finishUnseen({ id, recapId: writer.id, name: own.name(), summary: read().summary, work });
     own.goOnUnseen();
     enter('idle');
     const { text: transcript } = own.transcript;
@@ -239,7 +241,10 @@ export function createRecording(read: () => RecordingSettings, events: () => Rec
   }
 
   return {
-    ...{ startRecording, stopRecording, mute, say },
+    startRecording,
+    stopRecording,
+    mute,
+    say,
     get state() {
       return state;
     },

@@ -32,8 +32,13 @@ beforeEach(() => {
 function newRun(settings: Partial<RecordingSettings>) {
   const nothing = () => {};
   return createRun({
-    ...{ workspaceId: 'a', say: nothing, onCreated: nothing, onText: nothing },
-    ...{ onWorking: nothing, onSpeech: nothing, onShutOut: async () => {} },
+    workspaceId: 'a',
+    say: nothing,
+    onCreated: nothing,
+    onText: nothing,
+    onWorking: nothing,
+    onSpeech: nothing,
+    onShutOut: async () => {},
     read: () => ({ title: 'Semanal', workspaceId: 'a', ...settings }) as RecordingSettings,
   });
 }

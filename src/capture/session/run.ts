@@ -71,9 +71,15 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   const duration = () => Math.round(seconds() / 60) || null;
 
   const first: MeetingFields = {
-    ...{ parent_document_id: parentDocumentId, date: new Date().toISOString(), name: name() },
+    parent_document_id: parentDocumentId,
+    date: new Date().toISOString(),
+    name: name(),
     ...(eventId === null ? {} : { event_id: eventId }),
-    ...{ transcription: '', summary: '', notes: '', user_notes: '', duration_minutes: null },
+    transcription: '',
+    summary: '',
+    notes: '',
+    user_notes: '',
+    duration_minutes: null,
   };
   const writer = createRecapWriter({
     first,
@@ -110,10 +116,15 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   }
 
   const keeper = createKeeper(id, () => ({
-    ...{ userId, workspaceId: place.workspaceId, recapId: writer.id, translateTo },
+    userId,
+    workspaceId: place.workspaceId,
+    recapId: writer.id,
+    translateTo,
     fields: {
       ...writer.first,
-      ...{ name: name(), duration_minutes: duration(), user_notes: read().notes },
+      name: name(),
+      duration_minutes: duration(),
+      user_notes: read().notes,
     },
     summary: read().summary,
     hasEnded: endedAt !== null,
@@ -134,7 +145,12 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   };
 
   const listen = createListener({
-    ...{ transcript, idioma, stats, detectarVoz, voice: ownVoice, speakers },
+    transcript,
+    idioma,
+    stats,
+    detectarVoz,
+    voice: ownVoice,
+    speakers,
     workspaceId: () => place.workspaceId,
     token: storedAccessToken,
     onLanguage: autosave,
@@ -197,7 +213,16 @@ export function createRun({ workspaceId, read, say: show, ...on }: RunOptions) {
   }
 
   return {
-    ...{ id, transcript, idioma, stats, writer, seconds, name, autosave, keepNotes, leave },
+    id,
+    transcript,
+    idioma,
+    stats,
+    writer,
+    seconds,
+    name,
+    autosave,
+    keepNotes,
+    leave,
     begin(): void {
       startedAt = Date.now();
       keepNotes();

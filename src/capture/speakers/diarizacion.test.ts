@@ -28,7 +28,10 @@ vi.mock('../audio', () => {
 const ANA = [1, 0];
 const NOBODY = [0, 1];
 const result = {
-  ...{ type: 'result' as const, numSpeakers: 2, centroids: [ANA, NOBODY], durationSec: 25 },
+  type: 'result' as const,
+  numSpeakers: 2,
+  centroids: [ANA, NOBODY],
+  durationSec: 25,
   segments: [
     { start: 0, end: 10, speaker: 0 },
     { start: 20, end: 25, speaker: 1 },
@@ -149,7 +152,9 @@ test.each([
   const words = Array.from({ length: count }, (_, at) => ({ start: 1, end: 2, word: `w${at}` }));
   vi.mocked(transcribirConTiempos).mockResolvedValue({ transcript: '', segments: [], words });
   const found = await diarizarGrabacion({
-    ...{ audioBlobs: [new Blob(['x'])], workspaceId: 'w', token: 't' },
+    audioBlobs: [new Blob(['x'])],
+    workspaceId: 'w',
+    token: 't',
     plainTranscript: 'una '.repeat(100),
   });
   expect(found !== null).toBe(isEnough);

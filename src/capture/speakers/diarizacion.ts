@@ -76,7 +76,10 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
     try {
       await feeding;
       const found = await diarizarGrabacion({
-        ...{ audioBlobs: windows, workspaceId: workspaceId(), token: token(), plainTranscript },
+        audioBlobs: windows,
+        workspaceId: workspaceId(),
+        token: token(),
+        plainTranscript,
         precomputedDiar: await run.finish(),
         precomputedSegments: segments,
         precomputedWords: areWordsComplete ? words : null,
@@ -101,7 +104,9 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
   ): Promise<void> {
     await updateMeeting(meetingId, { speaker_centroids: speakers }, token());
     sendWindowEvent('qv:recap-voiceprints', {
-      ...{ meetingId, speakers, numSpeakers: numSpeakers || speakers.length },
+      meetingId,
+      speakers,
+      numSpeakers: numSpeakers || speakers.length,
     });
   }
 

@@ -74,7 +74,8 @@ function label(
   { manualNames, onStage }: Pick<FinishedRecording, 'manualNames' | 'onStage'>,
 ): DiarizedRecording {
   const speakers = centroids.map((centroid, speaker) => ({
-    ...{ speaker, centroid },
+    speaker,
+    centroid,
     match: voiceprintMasParecido(centroid),
   }));
   logDiarFinalize(

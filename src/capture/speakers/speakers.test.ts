@@ -54,7 +54,9 @@ test('a stored voice has one length, whatever form it was stored in', () => {
 
 test('a voice is that of the known person who sounds most alike, if it is alike enough', () => {
   const voice = (id: number, similarity: number, person: number | null = id) => ({
-    ...{ id, knowledge_entity_id: person, label: `Voz ${id}` },
+    id,
+    knowledge_entity_id: person,
+    label: `Voz ${id}`,
     embedding: [similarity, Math.sqrt(1 - similarity ** 2)],
   });
   const match = (...list: Parameters<typeof voiceprintDeRegistro>[0][]) =>

@@ -36,7 +36,9 @@ function listen(troubles: unknown[] = []) {
   const heard: RecordingWindow[] = [];
   const [say, onDone] = [vi.fn(), vi.fn()];
   const queue = createWindowQueue({
-    ...{ say, onDone, onWorking() {} },
+    say,
+    onDone,
+    onWorking() {},
     async transcribe(window) {
       const trouble = troubles.shift();
       if (trouble) throw trouble;

@@ -29,7 +29,8 @@ export async function buscarVoz(
     for (let at = CONTEXT; at < input.length; at++) input[at] = (input[at] ?? 0) * louder;
     const heard = await model.run({
       input: new Tensor('float32', input, [1, input.length]),
-      ...{ state, sr },
+      state,
+      sr,
     });
     state = heard.stateN as typeof state;
     if (Number(heard.output?.data[0]) > VOICE) frames += 1;

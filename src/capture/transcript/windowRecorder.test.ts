@@ -33,7 +33,10 @@ function recordFor(seconds: number, pauses: readonly number[] | null) {
   const begun = Date.now();
   const clock = () => (Date.now() - begun) / 1000;
   const recorder = startWindowRecorder({
-    ...{ windowMs: 5000, sound: () => ({}) as MediaStream, clock, onLost: vi.fn() },
+    windowMs: 5000,
+    sound: () => ({}) as MediaStream,
+    clock,
+    onLost: vi.fn(),
     inEachPause:
       pauses &&
       ((listener) => {

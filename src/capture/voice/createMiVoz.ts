@@ -39,15 +39,18 @@ export interface EstadoDeMiVoz {
 /** Enrols a voice, sentence by sentence. */
 export function createMiVoz(getToken: () => Promise<string | null> | string | null) {
   let state: EstadoDeMiVoz = {
-    ...{ cargando: true, hayModelo: true, huellas: [], idioma: idiomaActual(), paso: 'inicio' },
-    ...{
-      frase: 0,
-      grabando: false,
-      analizador: null,
-      error: null,
-      guardando: false,
-      borrando: false,
-    },
+    cargando: true,
+    hayModelo: true,
+    huellas: [],
+    idioma: idiomaActual(),
+    paso: 'inicio',
+
+    frase: 0,
+    grabando: false,
+    analizador: null,
+    error: null,
+    guardando: false,
+    borrando: false,
   };
   const changed = createSignal();
   /** What was begun before the last one ended must change nothing any more. */
@@ -176,7 +179,8 @@ export function createMiVoz(getToken: () => Promise<string | null> | string | nu
     setIdioma(idioma: Idioma): void {
       if (state.paso === 'inicio' || state.paso === 'hecho') set({ idioma });
     },
-    ...{ empezar, alternar },
+    empezar,
+    alternar,
     cancelar: () => giveUp(null),
     async borrar(): Promise<void> {
       set({ borrando: true, error: null });

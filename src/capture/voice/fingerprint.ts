@@ -73,7 +73,11 @@ export async function saveVoiceFingerprint(
   const huella = await huellaDeVozGuardar(
     {
       aparato: IS_NATIVE ? 'telefono' : 'escritorio',
-      ...{ embedding: [...vector], modelo: MODEL, idioma, frases, version: VERSION },
+      embedding: [...vector],
+      modelo: MODEL,
+      idioma,
+      frases,
+      version: VERSION,
     },
     token,
   );

@@ -17,7 +17,15 @@ export function useMiVoz({ getToken }: MiVozOptions) {
   );
   return {
     ...state,
-    ...{ huella, vector: huella?.embedding ?? null, frases: ENROLLMENT_SENTENCES[state.idioma] },
-    ...{ empezar, alternar, cancelar, borrar, volver, recargar, setIdioma },
+    huella,
+    vector: huella?.embedding ?? null,
+    frases: ENROLLMENT_SENTENCES[state.idioma],
+    empezar,
+    alternar,
+    cancelar,
+    borrar,
+    volver,
+    recargar,
+    setIdioma,
   };
 }

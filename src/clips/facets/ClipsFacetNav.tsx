@@ -36,14 +36,17 @@ const GROUPS: {
   iconOf?: typeof ofSource;
 }[] = [
   {
-    ...{ key: 'sources', title: traducir('Origen'), iconOf: ofSource },
+    key: 'sources',
+    title: traducir('Origen'),
+    iconOf: ofSource,
     colorOf: () => 'var(--text-secondary)',
   },
   { key: 'types', title: traducir('Tipos de clip'), colorOf: ofType },
   { key: 'domains', title: traducir('Sitios'), colorOf: () => '#25AFFF' },
   { key: 'projects', title: traducir('Proyectos'), colorOf: () => entityTypeColors.project },
   {
-    ...{ key: 'organizations', title: traducir('Organizaciones') },
+    key: 'organizations',
+    title: traducir('Organizaciones'),
     colorOf: () => entityTypeColors.organization,
   },
   { key: 'topics', title: traducir('Tópicos'), colorOf: () => entityTypeColors.category },
@@ -63,8 +66,10 @@ export function ClipsFacetNav(props: ClipsFacetNavProps) {
       deQue="clips"
       workspaceId={props.workspaceId}
       primera={{
-        ...{ Icono: Bookmark, label: traducir('Todos los clips') },
-        ...{ count: clips.length + artifacts.length, elegida: selectedFacet === null },
+        Icono: Bookmark,
+        label: traducir('Todos los clips'),
+        count: clips.length + artifacts.length,
+        elegida: selectedFacet === null,
         alElegir: () => onFacetSelect(null),
       }}
       groups={GROUPS.map((group) => ({ ...group, facets: facets[group.key] }))}

@@ -29,7 +29,10 @@ export function clipFacets({
     clips.filter((clip) => clip.source === source).length;
   const [mail, captura] = [bySource('mail'), bySource('captura')];
   const source = (id: string, label: string, count: number): ClipFacet => ({
-    ...{ kind: 'source', id, label, count },
+    kind: 'source',
+    id,
+    label,
+    count,
   });
   const sources = [
     source('web', traducir('Web'), clips.length - mail - captura),

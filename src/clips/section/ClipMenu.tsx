@@ -37,7 +37,8 @@ export function ClipMenu({
 
   const acciones = ({ ancla, clip }: NonNullable<typeof menu>) =>
     documentMenuItems({
-      ...{ workspaces: userWorkspaces, workspaceActual: workspaceId },
+      workspaces: userWorkspaces,
+      workspaceActual: workspaceId,
       yaEn: clip.entities?.map(({ id }) => id) ?? [],
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: clipDisplayTitle(clip) }),
       on: {

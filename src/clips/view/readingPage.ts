@@ -1,11 +1,21 @@
 const COLOURS = {
   dark: {
-    ...{ background: '#0f0f0f', text: '#e6e6e6', link: '#83D2FF', faint: '#9a9a9a' },
-    ...{ block: '#191919', code: '#191919', line: 'rgb(255 255 255 / 10%)' },
+    background: '#0f0f0f',
+    text: '#e6e6e6',
+    link: '#83D2FF',
+    faint: '#9a9a9a',
+    block: '#191919',
+    code: '#191919',
+    line: 'rgb(255 255 255 / 10%)',
   },
   light: {
-    ...{ background: '#ffffff', text: '#1a1a1a', link: '#0e7490', faint: '#666' },
-    ...{ block: '#f5f5f5', code: '#f0f0f0', line: 'rgb(0 0 0 / 10%)' },
+    background: '#ffffff',
+    text: '#1a1a1a',
+    link: '#0e7490',
+    faint: '#666',
+    block: '#f5f5f5',
+    code: '#f0f0f0',
+    line: 'rgb(0 0 0 / 10%)',
   },
 };
 

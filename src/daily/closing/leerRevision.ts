@@ -39,8 +39,11 @@ export async function leerRevision(
   ]);
   const respuestas = leerRespuestas(workspaceId, date);
   const { resolved } = resolveNames({
-    ...{ detected: findings.entities, atlas: entities, noteText: text },
-    ...{ respuestas, salteadas: new Set<string>() },
+    detected: findings.entities,
+    atlas: entities,
+    noteText: text,
+    respuestas,
+    salteadas: new Set<string>(),
   });
   const conocidos = new Map(resolved);
   for (const [rawName, answer] of respuestas) {
@@ -49,7 +52,8 @@ export async function leerRevision(
     if (meant) conocidos.set(rawName, meant);
   }
   return revisionDelDia({
-    ...{ findings, conocidos },
+    findings,
+    conocidos,
     atlas: indexAtlas(entities, relations ?? []),
     provisionales: provisionales.filter((line) => line.date === date),
     estados: estados[date] ?? {},

@@ -22,12 +22,20 @@ const atlas = indexAtlas([
 ]);
 const known = { people: ['Tomás Quiroga', 'Ana'], orgs: [], projects: ['Portal'] };
 const line = (text: string, change: Partial<ProvisionalLine>): ProvisionalLine => ({
-  ...{ id: 1, text, date: '2026-03-09', due_date: null, done: false, names: {} },
+  id: 1,
+  text,
+  date: '2026-03-09',
+  due_date: null,
+  done: false,
+  names: {},
   related_entities: {},
   ...change,
 });
 const state = (change: Partial<LineState>): LineState => ({
-  ...{ estado: null, taskId: null, segmentId: 1, dismissed: false },
+  estado: null,
+  taskId: null,
+  segmentId: 1,
+  dismissed: false,
   ...change,
 });
 

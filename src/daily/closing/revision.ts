@@ -62,7 +62,9 @@ type Contexto = Omit<DiaLeido, 'findings'>;
 function entrada(tipo: TipoDeRevision, item: IntelligenceItem, day: Contexto): Nueva {
   const { text } = item;
   return {
-    ...{ tipo, title: text, line: text },
+    tipo,
+    title: text,
+    line: text,
     selected: !day.ocultos.has(ignoreKey(tipo, text)),
     related_entities: entidadesDe(completeRelatedEntities(item, day.atlas), day),
   };

@@ -37,7 +37,10 @@ function Panel({ digests, canSchedule, onPlegar }: PanelProps) {
   const frame = useRef<HTMLDivElement>(null);
   useOverlay({ open: true, inside: frame, onClose: onPlegar });
   const ancho = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_digest_panel_width', min: 180, max: 420, defaultWidth: 230 },
+    storageKey: 'qv_digest_panel_width',
+    min: 180,
+    max: 420,
+    defaultWidth: 230,
   });
 
   const wanted = search.trim().toLowerCase();

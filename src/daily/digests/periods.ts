@@ -13,7 +13,9 @@ export interface DigestPeriod {
 }
 
 const period = (id: TipoDeDigest, corto: string, color: string): DigestPeriod => ({
-  ...{ id, corto, color },
+  id,
+  corto,
+  color,
   label: traducir(NOMBRES_DE_DIGEST[id]),
 });
 
@@ -77,6 +79,8 @@ export function digestLabel(report: Dated): string {
 
 export const generadoEl = ({ generated_at, report_date }: Dated): string =>
   escribirFecha(generated_at ?? report_date ?? '', {
-    ...{ weekday: 'short', day: 'numeric', month: 'short' },
+    weekday: 'short',
+    day: 'numeric',
+    month: 'short',
     ...(generated_at ? { hour: '2-digit', minute: '2-digit' } : {}),
   }) ?? '';

@@ -61,7 +61,12 @@ export function useDigests(workspaceId: string, pedido: Pedido | null, onTomado:
   const tipo = eleccion.tipo ?? (known || body.data ? tipoDeDigest(report ?? {}) : 'weekly');
 
   return {
-    ...{ rows, refetch, elegir, report, body, tipo },
+    rows,
+    refetch,
+    elegir,
+    report,
+    body,
+    tipo,
     isLoading: list.isPending && rows.length === 0,
     isError: list.isError && rows.length === 0,
     isLatest: report !== null && latestOf(tipo)?.report_id === report.report_id,

@@ -15,7 +15,12 @@ export function marksOfReading(
 ): IntelSentence[] {
   return numbered(
     sentences.map(({ cls, text, declarada, dates, urg, acc, people, orgs, projects }) => ({
-      ...{ cls, text, declarada, dates, urg, acc },
+      cls,
+      text,
+      declarada,
+      dates,
+      urg,
+      acc,
       ancla: cls === 'T' && hasAnchorEntity({ people, orgs, projects }, esConocida),
     })),
   );
@@ -29,7 +34,9 @@ export function closureToSentences(
   const lineOf = ({ line, title }: ClosedItem) => line || title;
   return numbered([
     ...tasks.map((item) => ({
-      ...{ cls: 'T', text: lineOf(item), acc: actionClarity(item) },
+      cls: 'T',
+      text: lineOf(item),
+      acc: actionClarity(item),
       ancla: hasAnchorEntity(item, esConocida),
     })),
     ...worklog.map((item) => ({ cls: 'M', text: lineOf(item) })),
@@ -45,7 +52,9 @@ export const reminderMarks = (text: string, date: string, now = Date.now()): Int
       if (!reminder) return [];
       const rings = instanteDeRecordatorio(reminder, date);
       return {
-        ...{ cls: 'R', text: `${line.marker} ${line.text}`, textoTarea: line.text },
+        cls: 'R',
+        text: `${line.marker} ${line.text}`,
+        textoTarea: line.text,
         estado: rings !== null && rings <= now ? ('sonado' as const) : null,
       };
     }),

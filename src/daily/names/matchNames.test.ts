@@ -3,7 +3,10 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { matchNameToAtlas, resolveNames } from './matchNames';
 
 const person = (id: number, canonical_name: string, aliases: string[] = []): KnowledgeEntity => ({
-  ...{ id, canonical_name, aliases, type: 'person' },
+  id,
+  canonical_name,
+  aliases,
+  type: 'person',
 });
 const quiroga = person(1, 'Tomás Quiroga', ['TQ']);
 const ledesma = person(2, 'Tomás Ledesma');

@@ -22,7 +22,8 @@ interface NameMatch {
 
 const NOBODY: NameMatch = { confidence: 'none', entity: null, candidates: [] };
 const certain = (entity: KnowledgeEntity): NameMatch => ({
-  ...{ confidence: 'certain', entity },
+  confidence: 'certain',
+  entity,
   candidates: [entity],
 });
 

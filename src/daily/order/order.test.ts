@@ -7,7 +7,11 @@ import { textoOrdenado } from './textoOrdenado';
 test('measures how much hangs from something', () => {
   const note = 'Portal\n- Llamar\n-- A Ana\n✅ Pagar\nSuelta\n\n- Otra\n  - Más';
   expect(medirNota(note)).toMatchObject({
-    ...{ lineas: 7, declaradas: 1, colgadas: 4, temas: 4, contenido: 3 },
+    lineas: 7,
+    declaradas: 1,
+    colgadas: 4,
+    temas: 4,
+    contenido: 3,
   });
 });
 

@@ -41,7 +41,9 @@ export function EtiquetasDelDia({
   const written = useMemo(() => {
     const tags = entidades.filter((entity) => tipoDe(entity) === 'entity');
     const find = nameFinder({
-      ...{ people: [], orgs: [], projects: [] },
+      people: [],
+      orgs: [],
+      projects: [],
       labels: tags.map(({ canonical_name }) => canonical_name),
     });
     return [...new Set(find(text).map(({ name }) => name))];

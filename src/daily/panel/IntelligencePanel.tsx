@@ -23,7 +23,10 @@ export function IntelligencePanel({ panel }: IntelligencePanelProps) {
   const day = useActiveNote();
   const ancho = useAnchoRedimensionable({
     storageKey: 'qv_intelligence_right_width',
-    ...{ min: 200, max: 520, defaultWidth: 268, side: 'left' },
+    min: 200,
+    max: 520,
+    defaultWidth: 268,
+    side: 'left',
   });
 
   if (panel.cerrada) {

@@ -37,12 +37,14 @@ export function TagGroup({ titulo, tipo, nombres, atlas, ocultos }: TagGroupProp
     return [
       !isKnown &&
         other && {
-          ...{ label: other.label, icono: ArrowLeftRight },
+          label: other.label,
+          icono: ArrowLeftRight,
           onClick: () => void agregar({ name, type: other.tipo }),
         },
       tipo !== 'entity' &&
         ocultos && {
-          ...{ label: traducir('Ignorar'), icono: Ban },
+          label: traducir('Ignorar'),
+          icono: Ban,
           onClick: () => ocultos.alternar(claveSinAcentos(name)),
         },
     ];

@@ -26,7 +26,8 @@ function itemFromClosure(item: ClosedItem): IntelligenceItem {
   const { people, projects, clients, organizations, entities } = item.related_entities;
   const names = (list: typeof people = []) => list.map(nombreDeRelacionada).filter(Boolean);
   return {
-    ...{ text: line ?? title, acc: actionClarity(item) },
+    text: line ?? title,
+    acc: actionClarity(item),
     relatedPersons: names(people),
     relatedProjects: names(projects),
     relatedOrganizations: names([...(clients ?? []), ...(organizations ?? [])]),

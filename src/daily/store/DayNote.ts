@@ -192,7 +192,9 @@ export class DayNote extends Viewed<Day> {
     if (saved) this.keep(saved);
     const text = saved?.content ?? content;
     eventBus.emit('dailynote:saved', {
-      ...{ date: this.date, workspaceId, content: text },
+      date: this.date,
+      workspaceId,
+      content: text,
       source: 'main',
     });
     return text === content ? undefined : new United(text);

@@ -143,7 +143,9 @@ function ArtifactEditor({ detail, restore, follow }: ArtifactEditorProps) {
           acciones={[
             artifact.externo_url
               ? {
-                  ...{ key: 'seguir', Icono: RefreshCw, grupo: 'editar' },
+                  key: 'seguir',
+                  Icono: RefreshCw,
+                  grupo: 'editar',
                   label: isFollowed
                     ? traducir('No actualizar solo desde {{origen}}', { origen })
                     : traducir('Actualizar solo desde {{origen}}', { origen }),

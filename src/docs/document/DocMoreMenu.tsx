@@ -34,7 +34,8 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
 
   const acciones = (ancla: Ancla) => [
     canWrite && {
-      ...{ label: traducir('Duplicar'), Icono: CopyPlus },
+      label: traducir('Duplicar'),
+      Icono: CopyPlus,
       onClick: () => void duplicate(document),
     },
     (shared ? document.is_shared_root : canWrite) &&
@@ -42,18 +43,23 @@ export function DocMoreMenu({ document, canEdit, onRevert }: DocMoreMenuProps) {
         label: shared ? traducir('Aceptar en workspace') : traducir('Mover a workspace'),
         Icono: FolderInput,
         submenu: others.map(({ id, name }) => ({
-          ...{ key: id, label: name || 'Workspace' },
+          key: id,
+          label: name || 'Workspace',
           onClick: () => void moveToWorkspace(document, id),
         })),
       },
     canEdit && {
-      ...{ label: traducir('Historial de versiones'), Icono: History },
+      label: traducir('Historial de versiones'),
+      Icono: History,
       mantenerAbierto: true,
       onClick: () => setOpened({ what: 'versions', ancla }),
     },
     canWrite &&
       !shared && {
-        ...{ label: traducir('Eliminar'), Icono: Trash2, grupo: 'borrar', peligro: true },
+        label: traducir('Eliminar'),
+        Icono: Trash2,
+        grupo: 'borrar',
+        peligro: true,
         onClick: () => show({ what: 'remove', items: [{ ...document, type: 'document' }] }),
       },
   ];

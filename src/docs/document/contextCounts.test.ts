@@ -3,7 +3,9 @@ import { contextCounts } from './contextCounts';
 
 const doc = (id: number, parent: number | null, files: string[] = []) =>
   ({
-    ...{ id, parent_document_id: parent, name: `${id}` },
+    id,
+    parent_document_id: parent,
+    name: `${id}`,
     document_files: files.map((file_name, index) => ({ id: index, file_name })),
   }) as never;
 const inside = (parent_document_id: number) => ({ id: 1, parent_document_id }) as never;

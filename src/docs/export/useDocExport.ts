@@ -40,7 +40,9 @@ export function useDocExport({ document, typed }: Options) {
       : await untilAnswered(() => getDocumentsWithin(workspaceId, document.id, getToken()));
     const root = new ZipFolder();
     await addDocumentToZip(document, root.folder(document.name), {
-      ...{ workspaceId, read, lists: { ...lists, documents } },
+      workspaceId,
+      read,
+      lists: { ...lists, documents },
       token: getToken,
       markdown: contentAsMarkdown,
       onMissing: (name) => missing.add(name || traducir('Sin título')),

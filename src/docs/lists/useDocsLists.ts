@@ -67,8 +67,14 @@ export function useDocsLists(workspaceId: string, isActive: boolean): DocsLists 
   const estado = rows.length > 0 ? 'listo' : withoutRows;
   return useMemo(
     () => ({
-      ...{ documents: rows, docMeetings, docCanvases, docClips, docArtifacts },
-      ...{ refSets, estado, recargar },
+      documents: rows,
+      docMeetings,
+      docCanvases,
+      docClips,
+      docArtifacts,
+      refSets,
+      estado,
+      recargar,
     }),
     [rows, docMeetings, docCanvases, docClips, docArtifacts, refSets, estado, recargar],
   );

@@ -9,7 +9,8 @@ export function MissingPane({ tab }: { tab: DocTab }) {
   const { onNavigateToCanvas } = useDocsHost();
   const { Icono } = LOOKS[tab.type];
   const open = tab.type === 'canvas' && {
-    ...{ label: traducir('Abrir en Canvas'), onClick: () => onNavigateToCanvas(tab.id) },
+    label: traducir('Abrir en Canvas'),
+    onClick: () => onNavigateToCanvas(tab.id),
   };
   return (
     <PaneNotice

@@ -37,7 +37,9 @@ const GROUPS: readonly Group[] = [
   { key: 'documents', label: () => traducir('Documentos'), Icono: FileText },
   { key: 'recaps', label: () => 'Recaps', Icono: AudioLines },
   {
-    ...{ key: 'written', label: () => traducir('Escrito en'), Icono: AudioLines },
+    key: 'written',
+    label: () => traducir('Escrito en'),
+    Icono: AudioLines,
     title: () => traducir('Se editó mientras se grababan estas reuniones, y habla de lo mismo'),
   },
   { key: 'canvases', label: () => 'Canvas', Icono: Shapes },

@@ -100,5 +100,8 @@ export function useOpenedFromOutside(
 }
 
 const tabOfFile = (file: DocumentFile): ItemToOpen => ({
-  ...{ type: 'file', id: file.id, name: file.file_name, file },
+  type: 'file',
+  id: file.id,
+  name: file.file_name,
+  file,
 });

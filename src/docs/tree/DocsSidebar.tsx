@@ -30,7 +30,10 @@ import { TreeArea } from './TreeArea';
 /** The list of documents, beside what is open. */
 export function DocsSidebar({ isFolded, toggle, covers }: ListFolding) {
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_docs_left_width', min: 200, max: 560, defaultWidth: 320 },
+    storageKey: 'qv_docs_left_width',
+    min: 200,
+    max: 560,
+    defaultWidth: 320,
   });
   const { multiSelected, docSort } = useDocsTree();
   const { handleDocSort } = useDocsActions();

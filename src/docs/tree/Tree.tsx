@@ -49,7 +49,9 @@ export function Tree({ area, filesOver }: TreeProps) {
   );
   const list = useRef<HTMLDivElement>(null);
   const { drawn, before, after } = useVentana(area, list, {
-    ...{ entries: rows, keyOf: keyOfRow, heightOf: heightOfRow },
+    entries: rows,
+    keyOf: keyOfRow,
+    heightOf: heightOfRow,
   });
   const reveal = (index: number) => {
     const scroller = area.current;

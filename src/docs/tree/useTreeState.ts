@@ -73,15 +73,13 @@ export function useTreeState(workspaceId: string, openId: number | null, lists: 
   );
   const state = useMemo(
     (): Omit<DocsTreeState, 'isUploading' | 'isListShown'> => ({
-      ...{
-        docSort,
-        expandedDocIds,
-        searchQuery,
-        multiSelected,
-        renamingNodeId,
-        treeClip,
-        relatedExpanded,
-      },
+      docSort,
+      expandedDocIds,
+      searchQuery,
+      multiSelected,
+      renamingNodeId,
+      treeClip,
+      relatedExpanded,
     }),
     [
       docSort,

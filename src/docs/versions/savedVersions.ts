@@ -23,8 +23,11 @@ export function shownVersions(backups: Record<string, DocBackup> | undefined): S
 
 export const momentOf = (savedAt: string): string =>
   escribirFecha(savedAt, {
-    ...{ day: '2-digit', month: '2-digit', year: 'numeric' },
-    ...{ hour: '2-digit', minute: '2-digit' },
+    day: '2-digit',
+    month: '2-digit',
+    year: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
   }) ?? '';
 
 export function timeSince(savedAt: string, now = Date.now()): string {

@@ -82,7 +82,11 @@ export function ElegirEntidad({
   const crear = useCrearEntidad(atlas);
   const isLeftOut = new Set(sin.map(String));
   const rows = filasDelSelector({
-    ...{ tipo, query, entidades, opciones, probables },
+    tipo,
+    query,
+    entidades,
+    opciones,
+    probables,
     sugerencias: byType[tipo],
     conNinguna: actual !== undefined,
     puedeCrear: atlas !== null,

@@ -25,7 +25,11 @@ const written = (row: FilaDelSelector) =>
 
 function rows(query: string, more: Partial<Parameters<typeof filasDelSelector>[0]> = {}) {
   const found = filasDelSelector({
-    ...{ tipo: 'person', query, entidades, conNinguna: false, puedeCrear: true },
+    tipo: 'person',
+    query,
+    entidades,
+    conNinguna: false,
+    puedeCrear: true,
     ...more,
   });
   const list = found.map(written);
@@ -46,7 +50,10 @@ test.each<[string, string[]]>([
 
 test('projects that mirror a tool are neither listed nor suggested', () => {
   const suggest = (id: number, name: string): SugerenciaDeEntidad => ({
-    ...{ id, name, type: 'project', reason: 'prior' },
+    id,
+    name,
+    type: 'project',
+    reason: 'prior',
   });
   const sugerencias = [suggest(5, 'Tablero de Jira'), suggest(4, 'Portal'), suggest(9, 'Nuevo')];
   expect(rows('', { tipo: 'project', sugerencias, conNinguna: true })).toEqual({

@@ -2,7 +2,10 @@ import { expect, it } from 'vitest';
 import { duracion, reasonsFor, stateOf } from './projectStatus';
 
 const card = (month: number, week: number, creado = '2026-01-01') => ({
-  ...{ id: 1, dedicacion_30d: month, dedicacion_7d: week, creado },
+  id: 1,
+  dedicacion_30d: month,
+  dedicacion_7d: week,
+  creado,
 });
 
 it.each([

@@ -55,7 +55,8 @@ export function reasonsFor(card: EntradaDelPanel, state: ProjectState): string[]
   };
   return [
     traducir('≈ {{m}} en los últimos 30 días · ≈ {{s}} esta semana', {
-      ...{ m: duracion(dedicacion_30d), s: duracion(dedicacion_7d) },
+      m: duracion(dedicacion_30d),
+      s: duracion(dedicacion_7d),
     }),
     rules[state],
     ...(sources ? [traducir('Sale de: {{d}}', { d: sources })] : []),

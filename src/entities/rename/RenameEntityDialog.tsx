@@ -47,7 +47,8 @@ export function RenameEntityDialog({
       ancho="lg"
       onCerrar={onCancel}
       pie={{
-        ...{ confirmar: confirm, cargando: isLoading },
+        confirmar: confirm,
+        cargando: isLoading,
         onConfirmar: () => onConfirm({ reescribir }),
       }}
     >

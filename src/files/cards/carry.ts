@@ -18,8 +18,11 @@ export const CONCEPT_KIND_OF: Record<TipoDeItem, string> = {
 export function carry({ dataTransfer }: DragEvent, item: FilesItem, workspaceId: string): void {
   const { type, record } = item;
   setDraggedConcept(dataTransfer, {
-    ...{ tipo: CONCEPT_KIND_OF[type], id: record.id, desde: folderOf(item) },
-    ...{ workspace_id: record.workspace_id || workspaceId, titulo: nameOf(item) },
+    tipo: CONCEPT_KIND_OF[type],
+    id: record.id,
+    desde: folderOf(item),
+    workspace_id: record.workspace_id || workspaceId,
+    titulo: nameOf(item),
   });
   if (type !== 'clip' && type !== 'artifact') {
     const { data, canvas } = referenceTo(item);

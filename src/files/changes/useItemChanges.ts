@@ -70,7 +70,8 @@ export function useItemChanges(workspaceId: string, now: () => Pick<FilesLists, 
     };
 
     return {
-      ...{ addDocument: making.addDocument, convertStoredFile },
+      addDocument: making.addDocument,
+      convertStoredFile,
       rename(item: FilesItem, name: string) {
         const ref = { type: item.type, id: item.record.id };
         return patch(

@@ -41,9 +41,16 @@ export function useUploads(workspaceId: string, { addDocument, readFiles }: Need
         ...jobs
           .filter(({ file }) => !isMarkdownFile(file) && !isDiagramFile(file))
           .map(({ file, id }) => ({
-            ...{ id, workspace_id: workspaceId, document_id: folder, file_url: '' },
-            ...{ file_name: file.name, file_size: file.size, mime_type: file.type },
-            ...{ created_at: new Date(started).toISOString(), guardando: true, subiendo: true },
+            id,
+            workspace_id: workspaceId,
+            document_id: folder,
+            file_url: '',
+            file_name: file.name,
+            file_size: file.size,
+            mime_type: file.type,
+            created_at: new Date(started).toISOString(),
+            guardando: true,
+            subiendo: true,
           })),
         ...all,
       ]);

@@ -38,7 +38,10 @@ interface FolderPanelProps {
 export function FolderPanel({ look, lists, progress, panel }: FolderPanelProps) {
   const { workspaceId } = useFilesHost();
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_files_left_width', min: 276, max: 500, defaultWidth: 288 },
+    storageKey: 'qv_files_left_width',
+    min: 276,
+    max: 500,
+    defaultWidth: 288,
   });
   return (
     <PanelLateral
@@ -129,11 +132,15 @@ function NewButton({ look }: { look: FilesLook }) {
       <CreateMenuButton
         items={[
           {
-            ...{ id: 'archivo', label: traducir('Subir archivo'), icon: Upload },
+            id: 'archivo',
+            label: traducir('Subir archivo'),
+            icon: Upload,
             onClick: () => picker.current?.click(),
           },
           {
-            ...{ id: 'carpeta', label: traducir('Nueva carpeta'), icon: FolderPlus },
+            id: 'carpeta',
+            label: traducir('Nueva carpeta'),
+            icon: FolderPlus,
             onClick: () => show({ what: 'newFolder', parent: look.folder }),
           },
         ]}

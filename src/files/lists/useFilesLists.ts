@@ -48,7 +48,8 @@ export function useFilesLists(workspaceId: string) {
     [folders, canvases.rows, recaps.rows, artifacts.rows, clips.rows, files.rows],
   );
   return {
-    ...{ folders, items },
+    folders,
+    items,
     stored: files.rows,
     readFiles: files.refetch,
     isReading: all.some(({ estado }) => estado === 'cargando'),

@@ -29,7 +29,8 @@ export function FilesItemMenu({ menu }: FilesItemMenuProps) {
   const fileUnder = (item: FilesItem) => (entidad: EntidadElegida) => {
     const { type, record } = item;
     const concepto = {
-      ...{ tipo: CONCEPT_KIND_OF[type], id: record.id },
+      tipo: CONCEPT_KIND_OF[type],
+      id: record.id,
       workspace_id: record.workspace_id || workspaceId,
     };
     return cambioOptimista({

@@ -33,7 +33,9 @@ export function FilesOverlays({ overlay, folders }: FilesOverlaysProps) {
           workspaceId={workspaceId}
           documents={folders}
           items={overlay.items.map((item) => ({
-            ...{ type: item.type, id: item.record.id, name: nameOf(item) },
+            type: item.type,
+            id: item.record.id,
+            name: nameOf(item),
           }))}
           onConfirm={() => {
             choose(null);
@@ -45,7 +47,8 @@ export function FilesOverlays({ overlay, folders }: FilesOverlaysProps) {
       {overlay?.what === 'move' && (
         <MoveItemDialog
           item={{
-            ...{ id: overlay.item.record.id, type: overlay.item.type },
+            id: overlay.item.record.id,
+            type: overlay.item.type,
             name: nameOf(overlay.item) || traducir('Sin título'),
             parent_document_id: folderOf(overlay.item),
           }}

@@ -19,17 +19,20 @@ export function FolderMenu({ folder, at }: { folder: Document; at: At }) {
       onCerrar={() => show(null)}
       acciones={[
         {
-          ...{ label: traducir('Abrir en Docs'), Icono: SquareArrowOutUpRight },
+          label: traducir('Abrir en Docs'),
+          Icono: SquareArrowOutUpRight,
           onClick: () => onNavigateToDoc(folder.id),
         },
         ...(canWrite
           ? [
               {
-                ...{ label: traducir('Renombrar'), Icono: Pencil },
+                label: traducir('Renombrar'),
+                Icono: Pencil,
                 onClick: () => startRename(`tree ${keyOf(item)}`),
               },
               {
-                ...{ label: traducir('Nueva subcarpeta'), Icono: FolderPlus },
+                label: traducir('Nueva subcarpeta'),
+                Icono: FolderPlus,
                 onClick: () => afterwards(() => show({ what: 'newFolder', parent: folder.id })),
               },
               itemEliminar({

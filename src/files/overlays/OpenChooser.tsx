@@ -64,7 +64,8 @@ function usePlaces(item: FilesItem, part: RecapPart = 'summary'): Place[] {
     sendWindowEvent('qv:ir-a-seccion', { seccion });
   const folder = folderOf(item);
   const inFolder = {
-    ...{ name: 'Docs', Icono: FileText },
+    name: 'Docs',
+    Icono: FileText,
     open: () => (folder === null ? goTo('docs')() : host.onNavigateToDoc(folder)),
   };
   if (item.type === 'canvas') {

@@ -36,8 +36,10 @@ export function FilesScreen({ host }: { host: FilesHost }) {
   const actions = useMemo(
     (): FilesActions => ({
       ...lookActions,
-      ...{ show, rename: changes.rename, remove: changes.remove },
-      ...{ convertStoredFile: changes.convertStoredFile },
+      show,
+      rename: changes.rename,
+      remove: changes.remove,
+      convertStoredFile: changes.convertStoredFile,
       duplicateCanvas: changes.duplicateCanvas,
       open(item, part) {
         const { type, record } = item;

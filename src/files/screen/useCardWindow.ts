@@ -50,8 +50,10 @@ export function useCardWindow(
       [first, last] = [Math.min(first, at), Math.max(last, at + 1)];
     }
     const next = {
-      ...{ from: first * columns, to: last * columns },
-      ...{ before: first * line, after: (lines - last) * line },
+      from: first * columns,
+      to: last * columns,
+      before: first * line,
+      after: (lines - last) * line,
     };
     setShown((now) => (isSame(now, next) ? now : next));
   });

@@ -53,8 +53,18 @@ export function useFilesLook(folders: readonly Document[]) {
     [],
   );
   const look = {
-    ...{ view, search, setSearch, sort, setSort, kind, setKind, layout, setLayout },
-    ...{ expanded, chosen, renaming },
+    view,
+    search,
+    setSearch,
+    sort,
+    setSort,
+    kind,
+    setKind,
+    layout,
+    setLayout,
+    expanded,
+    chosen,
+    renaming,
     /** The folder that the person made last. */
     newest,
     /** The folder that is open, into which something new goes. */

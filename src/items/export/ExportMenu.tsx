@@ -49,7 +49,8 @@ export function useExportActions({
   );
 
   const entry = (label: string, Icono: AccionDeMenu['Icono'], run: () => unknown) => ({
-    ...{ label, Icono },
+    label,
+    Icono,
     onClick: () => void run(),
   });
   const acciones = [

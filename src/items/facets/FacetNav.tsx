@@ -103,7 +103,8 @@ export function FacetNav<Facet extends FacetOfNav>(props: FacetNavProps<Facet>) 
           etiqueta={traducir('Opciones')}
           ancla={menu.ancla}
           acciones={facetRowMenu({
-            ...{ facet: menu.facet, deQue },
+            facet: menu.facet,
+            deQue,
             on: {
               quitarCategoria: () => props.onUntag(menu.facet),
               ocultar: () => toggleHidden(facetKey(menu.facet)),

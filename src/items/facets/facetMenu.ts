@@ -23,7 +23,9 @@ export function facetRowMenu({
 }: FacetOfMenu): (AccionDeMenu | null)[] {
   return [
     entrada(kind === 'entity' ? quitarCategoria : undefined, {
-      ...{ key: 'quitar', grupo: 'editar', Icono: Tag },
+      key: 'quitar',
+      grupo: 'editar',
+      Icono: Tag,
       label: traducir('Quitar esta categorización'),
       title:
         deQue === 'clips'
@@ -31,11 +33,16 @@ export function facetRowMenu({
           : traducir('La saca de todos los recaps; la entidad sigue en el Atlas'),
     }),
     entrada(ocultar, {
-      ...{ key: 'ocultar', grupo: 'editar', Icono: EyeOff },
+      key: 'ocultar',
+      grupo: 'editar',
+      Icono: EyeOff,
       label: traducir('Ocultar de esta lista'),
     }),
     entrada(kind === 'type' ? eliminarTipo : undefined, {
-      ...{ key: 'eliminar', grupo: 'borrar', Icono: Trash2, peligro: true },
+      key: 'eliminar',
+      grupo: 'borrar',
+      Icono: Trash2,
+      peligro: true,
       label: traducir('Eliminar el tipo…'),
     }),
   ];

@@ -6,7 +6,11 @@ import { destinosDe, type ItemEnCarpeta } from './destinations';
 import { MoveItemDialog } from './MoveItemDialog';
 
 const doc = (id: number, parent_document_id: number | null, shared = false): Document => ({
-  ...{ id, name: `D${id}`, workspace_id: 'w', parent_document_id, shared },
+  id,
+  name: `D${id}`,
+  workspace_id: 'w',
+  parent_document_id,
+  shared,
 });
 const documents = [doc(1, null), doc(2, 1), doc(3, 2), doc(4, null, true), doc(5, 6), doc(6, 5)];
 

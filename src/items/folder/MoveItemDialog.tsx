@@ -111,14 +111,16 @@ export function MoveItemDialog({ item, documents = [], onMover, onClose }: MoveI
         filas={
           isSearching
             ? buscarDocumentos(tree, carpetas, query).map(({ doc, camino }) => ({
-                ...{ id: doc.id, name: nombreDeDocumento(doc) },
+                id: doc.id,
+                name: nombreDeDocumento(doc),
                 detail: camino || traducir('Memoria'),
               }))
             : tree
                 .children(place)
                 .toSorted(porNombre)
                 .map((doc) => ({
-                  ...{ id: doc.id, name: nombreDeDocumento(doc) },
+                  id: doc.id,
+                  name: nombreDeDocumento(doc),
                   count: tree.children(doc.id).length,
                 }))
         }

@@ -11,7 +11,9 @@ beforeEach(() => {
 });
 
 const documents = ['Clientes', 'Acme', 'Ventas', 'Anexos', 'Plano'].map((name, index) => ({
-  ...{ id: index + 1, name, parent_document_id: index || null },
+  id: index + 1,
+  name,
+  parent_document_id: index || null,
 }));
 
 function open(value: string) {

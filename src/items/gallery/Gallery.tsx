@@ -43,11 +43,12 @@ export function Gallery() {
   ];
   const items: Opened[] = [
     ...documents.map(({ id, name, shared = false }) => ({
-      ...{ kind: 'document' as const, id, name, received: shared },
+      kind: 'document' as const,
+      id,
+      name,
+      received: shared,
     })),
-    ...meetings.map(({ id, name }) => ({
-      ...{ kind: 'meeting' as const, id, name, received: false },
-    })),
+    ...meetings.map(({ id, name }) => ({ kind: 'meeting' as const, id, name, received: false })),
   ];
   const close = () => setOpened(null);
   return (

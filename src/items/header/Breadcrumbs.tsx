@@ -28,7 +28,8 @@ export function Breadcrumbs<Id extends string | number>({
   const steps = [
     ...(raiz ? [{ id: '__raiz', ...raiz }] : []),
     ...ancestors.map(({ id, name }) => ({
-      ...{ id, name: name || traducir('Sin título') },
+      id,
+      name: name || traducir('Sin título'),
       onClick: () => onNavigate(id),
     })),
     ...(actual ? [{ id: '__actual', name: actual, onClick: undefined }] : []),

@@ -16,7 +16,8 @@ export function toDocumentEntry(
   const max = formatFileSize(MAX_IMAGES_BYTES);
   return [
     {
-      ...{ Icono: FileText, disabled: isTooLarge },
+      Icono: FileText,
+      disabled: isTooLarge,
       label: isTooLarge ? traducir('{{label}} (máx {{max}})', { label, max }) : label,
       onClick: () => void convert(file),
     },

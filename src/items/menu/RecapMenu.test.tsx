@@ -14,7 +14,10 @@ import { type FilaDeRecap, RecapMenu, type RecapMenuProps } from '.';
 afterEach(() => vi.unstubAllGlobals());
 
 const recap: FilaDeRecap = {
-  ...{ id: 4, name: 'Semanal', workspace_id: 'a', parent_document_id: 7 },
+  id: 4,
+  name: 'Semanal',
+  workspace_id: 'a',
+  parent_document_id: 7,
   created_at: '2026-03-11T15:00:00Z',
 };
 const refused: Answer = { status: 500, body: { error: 'Algo falló.' } };
@@ -31,7 +34,8 @@ function open(
     { id: 'b', name: 'Estudio', role },
   ];
   const workspace = {
-    ...{ selectedWorkspaceId: 'a', userWorkspaces },
+    selectedWorkspaceId: 'a',
+    userWorkspaces,
   } as unknown as WorkspaceContextValue;
   const menu = { ancla: { x: 0, y: 0 }, recap: { ...recap, ...fields } };
   render(

@@ -65,7 +65,10 @@ export function RecapMenu({
 
   function acciones({ ancla, recap }: NonNullable<typeof menu>) {
     const items = recapMenuItems({
-      ...{ recap, seleccionado, workspaces: userWorkspaces, workspaceActual: workspace },
+      recap,
+      seleccionado,
+      workspaces: userWorkspaces,
+      workspaceActual: workspace,
       on: manejadores(recap),
       elegirEntidad: (pedido) => elegir({ ...pedido, ancla, titulo: recap.name }),
     });

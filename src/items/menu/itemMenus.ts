@@ -67,21 +67,27 @@ export function recapMenuItems({
   return [
     abrir(on),
     entrada(on.seleccionar, {
-      ...{ key: 'seleccionar', grupo: 'abrir', Icono: SquareCheck, activo: seleccionado },
+      key: 'seleccionar',
+      grupo: 'abrir',
+      Icono: SquareCheck,
+      activo: seleccionado,
       label: seleccionado ? traducir('Quitar de la selección') : traducir('Seleccionar'),
     }),
     entrada(hasTime ? on.verEnCalendario : undefined, {
-      ...{ key: 'calendario', grupo: 'abrir', Icono: CalendarDays },
+      key: 'calendario',
+      grupo: 'abrir',
+      Icono: CalendarDays,
       label: traducir('Ver en el calendario'),
     }),
     renombrar(on),
     mover({ ...datos, yaEn }),
     entrada(on.compartir, {
-      ...{ key: 'compartir', label: traducir('Compartir'), grupo: 'editar', Icono: Share2 },
+      key: 'compartir',
+      label: traducir('Compartir'),
+      grupo: 'editar',
+      Icono: Share2,
     }),
-    entrada(on.copiar, {
-      ...{ key: 'copiar', label: traducir('Copiar'), grupo: 'editar', Icono: Copy },
-    }),
+    entrada(on.copiar, { key: 'copiar', label: traducir('Copiar'), grupo: 'editar', Icono: Copy }),
     itemEliminar({ alEliminar: on.eliminar && (() => void on.eliminar?.()) }),
   ];
 }
@@ -113,18 +119,27 @@ export function documentMenuItems({
   return [
     abrir(on),
     entrada(on.descargar, {
-      ...{ key: 'descargar', label: traducir('Descargar'), grupo: 'abrir', Icono: Download },
+      key: 'descargar',
+      label: traducir('Descargar'),
+      grupo: 'abrir',
+      Icono: Download,
     }),
     renombrar(on),
     mover(datos),
     submenu(crearNuevo, { key: 'crear', label: traducir('Crear nuevo'), Icono: Plus }),
     submenu(convertir, { key: 'convertir', label: traducir('Convertir a'), Icono: RefreshCw }),
     entrada(on.duplicar, {
-      ...{ key: 'duplicar', label: traducir('Duplicar'), grupo: 'crear', Icono: CopyPlus },
+      key: 'duplicar',
+      label: traducir('Duplicar'),
+      grupo: 'crear',
+      Icono: CopyPlus,
     }),
     entrada(on.copiar, { key: 'copiar', label: etiquetaCopiar, grupo: 'crear', Icono: Copy }),
     entrada(on.pegar, {
-      ...{ key: 'pegar', label: etiquetaPegar, grupo: 'crear', Icono: ClipboardPaste },
+      key: 'pegar',
+      label: etiquetaPegar,
+      grupo: 'crear',
+      Icono: ClipboardPaste,
       disabled: !puedePegar,
     }),
     itemEliminar({ alEliminar: on.eliminar && (() => void on.eliminar?.()) }),
@@ -133,12 +148,18 @@ export function documentMenuItems({
 
 const abrir = (on: ManejadoresDeItem) =>
   entrada(on.abrir, {
-    ...{ key: 'abrir', label: traducir('Abrir'), grupo: 'abrir', Icono: SquareArrowOutUpRight },
+    key: 'abrir',
+    label: traducir('Abrir'),
+    grupo: 'abrir',
+    Icono: SquareArrowOutUpRight,
   });
 
 const renombrar = (on: ManejadoresDeItem) =>
   entrada(on.renombrar, {
-    ...{ key: 'renombrar', label: traducir('Renombrar'), grupo: 'editar', Icono: Pencil },
+    key: 'renombrar',
+    label: traducir('Renombrar'),
+    grupo: 'editar',
+    Icono: Pencil,
   });
 
 function mover({
@@ -151,7 +172,9 @@ function mover({
 }: DatosDeMover): AccionDeMenu | null {
   const { moverAEntidad, moverACarpeta, moverAWorkspace } = on;
   const entry = itemMoverA({
-    ...{ workspaces, workspaceActual, etiquetaWorkspace },
+    workspaces,
+    workspaceActual,
+    etiquetaWorkspace,
     alElegirEntidad:
       elegirEntidad && moverAEntidad
         ? () => elegirEntidad({ yaEn, alElegir: (entidad) => void moverAEntidad(entidad) })

@@ -27,7 +27,9 @@ export function entidadesParaMover(
   return entities
     .filter(({ deleted_at, merged_into }) => !deleted_at && !merged_into)
     .map(({ id, canonical_name: nombre, type, entity_type }) => ({
-      ...{ id, nombre, tipo: normalizarTipoDeEntidad(type ?? entity_type) },
+      id,
+      nombre,
+      tipo: normalizarTipoDeEntidad(type ?? entity_type),
     }))
     .filter(({ nombre, tipo }) => nombre && tipos.includes(tipo))
     .sort((a, b) => place(a) - place(b) || a.nombre.localeCompare(b.nombre, 'es'));

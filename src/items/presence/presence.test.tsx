@@ -43,7 +43,10 @@ test('whoever looks at an item shows it, and sees the others until they look els
   ]);
 
   const others = ['Zoe', 'bruno', '', 'Eva', 'Iván', 'Olga'].map((name, index) => ({
-    ...{ session: `${index}`, user_id: `${index}`, name, email: 'x@example.com' },
+    session: `${index}`,
+    user_id: `${index}`,
+    name,
+    email: 'x@example.com',
   }));
   act(() =>
     member?.onPresence?.([{ session: sesionDePresencia, name: 'Ana' }, { name: 'x' }, ...others]),

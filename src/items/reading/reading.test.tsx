@@ -13,7 +13,9 @@ const read = (blocks: object[]) =>
 
 test('items of a kind are one list, with what lies in them', () => {
   const item = (type: string, text: string, children: object[] = []) => ({
-    ...{ type, content: words(text), children },
+    type,
+    content: words(text),
+    children,
   });
   const page = read([
     item('bulletListItem', 'a', [item('numberedListItem', 'b')]),

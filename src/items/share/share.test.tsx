@@ -103,8 +103,13 @@ test('who received something only adds people, and reads why they can’t', asyn
 
 test('a board that turns out to bring tasks of other tools asks before anybody gets it', async () => {
   const nothing: ResumenDeExternas = {
-    ...{ hay: false, herramientas: [], clickup: 0, jira: 0, entidades: [] },
-    ...{ confirmadas: true, sinExternas: false },
+    hay: false,
+    herramientas: [],
+    clickup: 0,
+    jira: 0,
+    entidades: [],
+    confirmadas: true,
+    sinExternas: false,
   };
   const resumen: ResumenDeExternas = {
     ...nothing,
@@ -148,8 +153,13 @@ test('a board that turns out to bring tasks of other tools asks before anybody g
 
 test('what a shared board brings later is agreed to, though the server takes no change of it before', async () => {
   let resumen: ResumenDeExternas = {
-    ...{ hay: true, herramientas: ['jira'], clickup: 0, jira: 2, entidades: [] },
-    ...{ confirmadas: false, sinExternas: false },
+    hay: true,
+    herramientas: ['jira'],
+    clickup: 0,
+    jira: 2,
+    entidades: [],
+    confirmadas: false,
+    sinExternas: false,
   };
   fakeBackend({
     'manage-boards': byAction({

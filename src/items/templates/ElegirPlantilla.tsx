@@ -138,7 +138,11 @@ export function ElegirPlantilla<Kind extends Plantilla>({
 }
 
 const asStored = ({ id, label, structure, instruction, emoji }: DocTemplate): DocTemplate => ({
-  ...{ id, label, structure, instruction, emoji },
+  id,
+  label,
+  structure,
+  instruction,
+  emoji,
 });
 
 interface ToolProps {

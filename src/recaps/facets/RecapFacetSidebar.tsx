@@ -44,11 +44,15 @@ export function RecapFacetSidebar(props: RecapFacetSidebarProps) {
       deQue="recaps"
       workspaceId={props.workspaceId}
       primera={{
-        ...{ Icono: CalendarClock, label: CRONOLOGICO.label, elegida: isByDay },
+        Icono: CalendarClock,
+        label: CRONOLOGICO.label,
+        elegida: isByDay,
         alElegir: () => onSelect(isByDay ? null : CRONOLOGICO),
       }}
       groups={FACET_TYPES.map((type) => ({
-        ...{ key: type, title: TITLES[type], facets: all[type] },
+        key: type,
+        title: TITLES[type],
+        facets: all[type],
         colorOf: () => entityTypeColors[type],
       }))}
       most={MOST_IN_GROUP}

@@ -66,7 +66,9 @@ export function RecapList(props: RecapListProps) {
     }
     const { series, loose } = seriesOf(found);
     const count = traducir('{{n}} recaps · {{series}} series · {{sueltos}} sin serie', {
-      ...{ n, series: series.length, sueltos: loose.length },
+      n,
+      series: series.length,
+      sueltos: loose.length,
     });
     return { entries: entriesOfSeries(series, loose, folded), count };
   }, [found, isByDay, folded]);

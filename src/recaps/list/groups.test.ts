@@ -8,7 +8,12 @@ import { seriesSubline } from './texts';
 cambiarIdioma('es', { reload: false });
 
 const recap = (id: number, created_at: string, fields: Partial<Meeting> = {}): Meeting => ({
-  ...{ id, created_at, date: '', name: `${id}`, workspace_id: 'w', parent_document_id: null },
+  id,
+  created_at,
+  date: '',
+  name: `${id}`,
+  workspace_id: 'w',
+  parent_document_id: null,
   ...fields,
 });
 

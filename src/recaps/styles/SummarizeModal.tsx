@@ -67,10 +67,7 @@ function Dialog({
       conCruz
       sinGuardar={instructions !== given}
       onCerrar={onClose}
-      pie={{
-        ...{ confirmar: traducir('Generar'), icono: <Sparkles size={14} /> },
-        onConfirmar: generate,
-      }}
+      pie={{ confirmar: traducir('Generar'), icono: <Sparkles size={14} />, onConfirmar: generate }}
     >
       <div className={styles.form}>
         {content && <Contenido {...content} />}

@@ -66,7 +66,12 @@ function Provided({
   const open = useMemo<OpenRecap>(
     () => ({
       ...accessTo(recap, documents, mayWrite),
-      ...{ recap, documents, workspaceId, isActive, onRetry, entities },
+      recap,
+      documents,
+      workspaceId,
+      isActive,
+      onRetry,
+      entities,
       person: {
         name: user?.full_name || user?.email?.split('@')[0],
         color: colorDeNombre(user?.id),

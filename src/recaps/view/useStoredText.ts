@@ -21,7 +21,9 @@ export function useStoredText(field: 'notes' | 'transcription', writtenIn?: Writ
   return useTypedText({
     key: keyOfText(id, field),
     stored: isFullRecord(recap) ? { text: recap[field] ?? '', hash: recap[hashed] } : undefined,
-    ...{ merge, isTogether, writtenIn },
+    merge,
+    isTogether,
+    writtenIn,
     async save(text, base) {
       const saved = await send(text, base);
       update({ [field]: saved.text, [hashed]: saved.hash });

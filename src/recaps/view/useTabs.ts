@@ -23,13 +23,12 @@ export function useTabs({ wanted, miParte, escrito }: WhatThereIs): Pestana<Reca
   const hasNotes = written > 0 || wanted === 'notes' || !isEmptyContent(recap.user_notes);
   const tabs: (Pestana<RecapTab> | false)[] = [
     { key: 'summary', label: traducir('Resumen') },
-    {
-      ...{ key: 'accionables', label: traducir('Accionables'), icon: ListChecks },
-      count: proposals,
-    },
+    { key: 'accionables', label: traducir('Accionables'), icon: ListChecks, count: proposals },
     miParte.analizando
       ? {
-          ...{ key: 'mi-parte', label: traducir('Vos'), isPending: true },
+          key: 'mi-parte',
+          label: traducir('Vos'),
+          isPending: true,
           title: traducir('Analizando lo que dijiste…'),
         }
       : miParte.extra !== null && { key: 'mi-parte', label: traducir('Vos') },

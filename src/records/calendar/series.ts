@@ -113,7 +113,8 @@ function partsOf(shown: ShownRepetition, isAllDay: boolean): DayPart[] {
   const nights = nightsOf(shown) || Number(ends < begins);
   return Array.from({ length: nights + 1 }, (_, night) => ({
     day: night === 0 ? first : addDays(first, night),
-    ...{ repetition, first },
+    repetition,
+    first,
     start: night === 0 ? begins : 0,
     end: night === nights ? ends : WHOLE_DAY,
   })).filter(({ start, end }) => nights === 0 || end > start);

@@ -105,8 +105,16 @@ export function useCalendarAccounts({ workspace, editTab }: Options) {
   }
 
   return {
-    ...{ calAccounts, calAccountsLoading, isUnread, calConnecting, calError },
-    ...{ editingAccId, setEditingAccId, panelDeAlta, mayPublish, loadCalAccounts },
+    calAccounts,
+    calAccountsLoading,
+    isUnread,
+    calConnecting,
+    calError,
+    editingAccId,
+    setEditingAccId,
+    panelDeAlta,
+    mayPublish,
+    loadCalAccounts,
     ...feed,
 
     abrirAlta(alta: Alta | null) {

@@ -21,7 +21,12 @@ export function useIcalFeed(workspaceId: string) {
     }
   }
   return {
-    ...{ icalUrl, icalLoading, icalExpanded, icalGuide, setIcalExpanded, setIcalGuide },
+    icalUrl,
+    icalLoading,
+    icalExpanded,
+    icalGuide,
+    setIcalExpanded,
+    setIcalGuide,
     /** One that can't be read is asked for again when the tab is next shown. */
     async loadIcalUrl() {
       if (!icalUrl && !icalLoading) await ask(fetchIcalFeedUrl).catch(() => {});

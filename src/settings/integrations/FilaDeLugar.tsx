@@ -54,13 +54,15 @@ export function FilaDeLugar({ lugar, sync, trabada }: FilaDeLugarProps) {
                 etiqueta={traducir('Qué issues vienen')}
                 opciones={[
                   {
-                    ...{ id: 'all', label: traducir('Todas') },
+                    id: 'all',
+                    label: traducir('Todas'),
                     title: traducir(
                       'Trae todos los issues abiertos del proyecto (y los cerrados en los últimos 30 días).',
                     ),
                   },
                   {
-                    ...{ id: 'mine', label: traducir('Mías') },
+                    id: 'mine',
+                    label: traducir('Mías'),
                     title: traducir(
                       'Trae sólo los issues asignados a vos. Lo que ya se trajo se sigue aunque cambie de responsable.',
                     ),

@@ -2,12 +2,19 @@ import { expect, test } from 'vitest';
 import { conLugar, conPorDefecto, proyectosBuscados, resultadoDe } from './sync';
 
 const place = (id: number, name: string, fields = {}) => ({
-  ...{ id, name, external_id: `${id}`, account_id: 1, sync_enabled: false },
-  ...{ is_default_target: false, ...fields },
+  id,
+  name,
+  external_id: `${id}`,
+  account_id: 1,
+  sync_enabled: false,
+  is_default_target: false,
+  ...fields,
 });
 const accounts = [
   {
-    ...{ id: 1, status: 'active' as const, created_at: '' },
+    id: 1,
+    status: 'active' as const,
+    created_at: '',
     projects: [place(1, 'Web', { is_default_target: true, sync_enabled: true }), place(2, 'App')],
   },
   { id: 2, status: 'active' as const, created_at: '', projects: [place(3, 'Otro')] },

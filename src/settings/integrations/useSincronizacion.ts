@@ -98,7 +98,10 @@ export function useSincronizacion(herramienta: Herramienta, workspaceId: string)
   };
 
   return {
-    ...{ herramienta, cuentas, mensaje, cargando: isPending },
+    herramienta,
+    cuentas,
+    mensaje,
+    cargando: isPending,
     conectando: doing === 'conectando',
     sincronizando: doing === 'sincronizando',
     error: error ?? (unread && textoDeError(unread, traducir('No se pudo leer la conexión.'))),

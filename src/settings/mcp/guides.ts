@@ -29,7 +29,10 @@ const conElBotonDeAbajo = [
 ] as const;
 
 const claude: McpConnectorGuide = {
-  ...{ id: 'claude', nombre: 'Claude', logo: 'claude', modo: 'oauth' },
+  id: 'claude',
+  nombre: 'Claude',
+  logo: 'claude',
+  modo: 'oauth',
   ...(CLAUDE_DIRECTORY_URL
     ? {
         directorio: {
@@ -65,7 +68,10 @@ const claude: McpConnectorGuide = {
 };
 
 const chatgpt: McpConnectorGuide = {
-  ...{ id: 'chatgpt', nombre: 'ChatGPT', logo: 'chatgpt', modo: 'oauth' },
+  id: 'chatgpt',
+  nombre: 'ChatGPT',
+  logo: 'chatgpt',
+  modo: 'oauth',
   ...(CHATGPT_DIRECTORY_URL
     ? {
         directorio: {
@@ -101,7 +107,10 @@ const chatgpt: McpConnectorGuide = {
 };
 
 const gemini: McpConnectorGuide = {
-  ...{ id: 'gemini', nombre: 'Gemini Spark', logo: 'gemini', modo: 'oauth' },
+  id: 'gemini',
+  nombre: 'Gemini Spark',
+  logo: 'gemini',
+  modo: 'oauth',
   pasos: [
     [
       traducir('Abrí las apps conectadas'),
@@ -123,7 +132,10 @@ const gemini: McpConnectorGuide = {
 };
 
 const claudeCode: McpConnectorGuide = {
-  ...{ id: 'claude-code', nombre: 'Claude Code', logo: 'claude', modo: 'token' },
+  id: 'claude-code',
+  nombre: 'Claude Code',
+  logo: 'claude',
+  modo: 'token',
   pasos: [
     [
       traducir('Generá un token'),
@@ -136,7 +148,10 @@ const claudeCode: McpConnectorGuide = {
 };
 
 const cursor: McpConnectorGuide = {
-  ...{ id: 'cursor', nombre: 'Cursor', logo: 'cursor', modo: 'token' },
+  id: 'cursor',
+  nombre: 'Cursor',
+  logo: 'cursor',
+  modo: 'token',
   pasos: [
     conElBotonDeAbajo,
     [
@@ -156,7 +171,10 @@ const cursor: McpConnectorGuide = {
 };
 
 const n8n: McpConnectorGuide = {
-  ...{ id: 'n8n', nombre: 'n8n', logo: 'n8n', modo: 'token' },
+  id: 'n8n',
+  nombre: 'n8n',
+  logo: 'n8n',
+  modo: 'token',
   pasos: [
     conElBotonDeAbajo,
     [
@@ -176,7 +194,10 @@ const n8n: McpConnectorGuide = {
 
 /** For any other tool. */
 const otros: McpConnectorGuide = {
-  ...{ id: 'otros', nombre: traducir('Otras apps'), logo: 'mcp', modo: 'token' },
+  id: 'otros',
+  nombre: traducir('Otras apps'),
+  logo: 'mcp',
+  modo: 'token',
   logosExtra: ['make', 'zapier'],
   pasos: [
     conElBotonDeAbajo,

@@ -17,9 +17,7 @@ const uso = (id: string, role: UsoDeWorkspace['role'], sizes: number[]): UsoDeWo
   totalBytes: sizes.reduce((total, size) => total + size, 0),
   totalFiles: sizes.length,
   byType: { images: { bytes: sizes.reduce((a, b) => a + b, 0), count: sizes.length } },
-  biggest: sizes.map((bytes, index) => ({
-    ...{ id: `${id}${index}`, name: 'x', bytes, type: 'images' },
-  })),
+  biggest: sizes.map((bytes, index) => ({ id: `${id}${index}`, name: 'x', bytes, type: 'images' })),
 });
 
 it('counts what is shared in every figure but the used storage, and shows the four largest files', () => {

@@ -56,7 +56,11 @@ export function CentroDeCompartidos({ isOpen, onClose, inicial }: CentroDeCompar
   }
   const centro = useMemo<Centro>(
     () => ({
-      ...{ eleccion, elegir, aviso, setAviso, cerrar: onClose },
+      eleccion,
+      elegir,
+      aviso,
+      setAviso,
+      cerrar: onClose,
       irATeam(id) {
         elegir({ team: id });
         entrar('teams');

@@ -103,7 +103,9 @@ interface RecibidosProps {
 function Recibidos({ items, centro, filtro }: RecibidosProps) {
   const [wanted, setWanted] = useState<string | null>(null);
   const clases = RECURSOS_COMPARTIDOS.map(({ recurso, titulo, ayuda }) => ({
-    ...{ id: recurso, label: titulo, ayuda },
+    id: recurso,
+    label: titulo,
+    ayuda,
     n: items.filter((item) => item.recurso === recurso).length,
   }));
   const clase = pestaniaElegida(clases, wanted as Recurso | null);

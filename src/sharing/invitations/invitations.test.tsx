@@ -14,8 +14,14 @@ afterEach(() => vi.unstubAllGlobals());
 
 function show(boards: number, answer: Answer) {
   const pending = Array.from({ length: boards }, (_, index) => ({
-    ...{ recurso: 'board', recurso_id: `b${index}`, nombre: `Obra ${index}`, de: 'Ana' },
-    ...{ via_teams: [], directo: true, permission: 'view', origen_workspace: 'Estudio' },
+    recurso: 'board',
+    recurso_id: `b${index}`,
+    nombre: `Obra ${index}`,
+    de: 'Ana',
+    via_teams: [],
+    directo: true,
+    permission: 'view',
+    origen_workspace: 'Estudio',
   }));
   const backend = fakeBackend({
     'get-shares': () => ({ body: { data: { para_vos: pending, de_vos: [], mis_espacios: [] } } }),
@@ -49,7 +55,10 @@ test('with one workspace a press accepts into it, and the next invitation comes 
     expect(names()).toEqual(['«Obra 1» · Ana', '«Obra 2» · Ana', '«Obra 3» · Ana']);
   });
   expect(calls.find(({ name }) => name === 'manage-shares')?.body).toMatchObject({
-    ...{ action: 'place', recurso: 'board', recurso_id: 'b0', workspace_id: 'w' },
+    action: 'place',
+    recurso: 'board',
+    recurso_id: 'b0',
+    workspace_id: 'w',
   });
 });
 

@@ -20,7 +20,9 @@ export function BotonDeOrigen({ task, onIr }: { task: ScreenTask; onIr: () => vo
   const issue = tipo === 'jira' ? task.related_entities?.jira_issue : undefined;
   const address = issue?.url ? direccionSegura(issue.url) : null;
   const day = escribirFecha(/^\d{4}-\d{2}-\d{2}/.exec(detalle ?? '')?.[0] ?? '', {
-    ...{ weekday: 'short', day: 'numeric', month: 'short' },
+    weekday: 'short',
+    day: 'numeric',
+    month: 'short',
   });
   const Icon = ICONOS[tipo] ?? Sparkles;
   const contents = (

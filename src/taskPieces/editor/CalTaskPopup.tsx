@@ -71,7 +71,8 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const canSave = !isReadOnly && edition.title.trim() !== '';
   const related = task ? task.related_entities : edition.related_entities;
   const contexto = {
-    ...{ title: edition.title, relatedEntities: related },
+    title: edition.title,
+    relatedEntities: related,
     excludeTaskId: task?.id ?? null,
   };
   const ownWorkspace = boardId ? null : workspaceId;

@@ -43,7 +43,10 @@ export interface EdicionDeTarea extends CamposDeTarea {
 }
 
 export const edicionNueva = (title = '', due_date: string | null = isoDay()): EdicionDeTarea => ({
-  ...{ title, due_date, status: 'pending', related_entities: {} },
+  title,
+  due_date,
+  status: 'pending',
+  related_entities: {},
 });
 
 export const edicionDe = (task: ScreenTask): EdicionDeTarea =>
@@ -93,7 +96,8 @@ export function conEstadoExterno(
   const isPresent = esElMismoEstado(status.nombre, actual);
   return {
     ...edition,
-    ...{ backlog: false, ...CAMPOS_DE_ESTADO[estadoLocalDe(catalogo, status)] },
+    backlog: false,
+    ...CAMPOS_DE_ESTADO[estadoLocalDe(catalogo, status)],
     estadoExternoPedido: isPresent ? undefined : comoEstadoExterno(status, catalogo.herramienta),
   };
 }

@@ -20,7 +20,11 @@ it('keeps a comment that was sent while an older reading was under way', async (
   let answerLate: (() => void) | null = null;
   let isSlow = false;
   const comment = (id: number, cuerpo: string) => ({
-    ...{ id, cuerpo, mio: true, de: '', created_at: `2027-01-0${id}` },
+    id,
+    cuerpo,
+    mio: true,
+    de: '',
+    created_at: `2027-01-0${id}`,
   });
   const stored = [comment(1, 'Uno')];
   fakeBackend({

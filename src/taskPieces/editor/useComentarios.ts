@@ -66,7 +66,9 @@ export function useComentarios(taskId: number | string, boardId: string | null) 
     puedeEscribir: read.beside ?? !isNew,
     estado: isNew || !read.isPending ? 'success' : withoutComments,
     recargar: read.refetch,
-    ...{ isSending, comentar, borrar },
+    isSending,
+    comentar,
+    borrar,
   };
 }
 

@@ -111,49 +111,76 @@ export function accionesDeTarea({
   return [
     // One that is closed can't be changed until it is open again.
     entrada(on.editar, {
-      ...{ key: 'editar', grupo: 'abrir' },
+      key: 'editar',
+      grupo: 'abrir',
       ...(estado.hecha || estado.cancelada
         ? { label: traducir('Ver'), Icono: Eye }
         : { label: traducir('Editar'), Icono: Pencil }),
     }),
     entrada(on.verEnTareas, {
-      ...{ key: 'verEnTareas', label: traducir('Ver en Tareas'), grupo: 'abrir' },
+      key: 'verEnTareas',
+      label: traducir('Ver en Tareas'),
+      grupo: 'abrir',
       Icono: SquareArrowOutUpRight,
     }),
     entrada(on.origen, {
-      ...{ key: 'origen', grupo: 'abrir', Icono: iconoOrigen },
+      key: 'origen',
+      grupo: 'abrir',
+      Icono: iconoOrigen,
       label: origen ? `${traducir('Ir al origen')}: ${origen}` : traducir('Ir al origen'),
     }),
 
     toggle(on.hecha, estado.hecha, {
-      ...{ key: 'hecha', label: traducir('Hecha'), Icono: Check, grupo: 'estado' },
+      key: 'hecha',
+      label: traducir('Hecha'),
+      Icono: Check,
+      grupo: 'estado',
     }),
     toggle(on.wip, estado.wip, {
-      ...{ key: 'wip', label: traducir('En curso'), Icono: CircleDot, grupo: 'estado' },
+      key: 'wip',
+      label: traducir('En curso'),
+      Icono: CircleDot,
+      grupo: 'estado',
     }),
     toggle(on.descartar, estado.cancelada, {
-      ...{ key: 'descartar', label: traducir('Cancelada'), Icono: Ban, grupo: 'estado' },
+      key: 'descartar',
+      label: traducir('Cancelada'),
+      Icono: Ban,
+      grupo: 'estado',
     }),
     herramienta
       ? entrada(on.estadoExterno, {
-          ...{ key: 'estadoExterno', grupo: 'estado', Icono: CircleDotDashed },
+          key: 'estadoExterno',
+          grupo: 'estado',
+          Icono: CircleDotDashed,
           label: traducir('Estado en {{nombre}}…', { nombre: nombreDeHerramienta(herramienta) }),
         })
       : null,
 
     toggle(on.urgente, estado.urgente, {
-      ...{ key: 'urgente', label: traducir('Urgente'), Icono: Flame, grupo: 'cuando' },
+      key: 'urgente',
+      label: traducir('Urgente'),
+      Icono: Flame,
+      grupo: 'cuando',
     }),
     toggle(on.backlog, estado.backlog, {
-      ...{ key: 'backlog', label: traducir('Backlog'), Icono: Archive, grupo: 'cuando' },
+      key: 'backlog',
+      label: traducir('Backlog'),
+      Icono: Archive,
+      grupo: 'cuando',
     }),
     toggle(on.postergar, estado.postergada, {
-      ...{ key: 'postergar', label: traducir('No esta semana'), grupo: 'cuando' },
+      key: 'postergar',
+      label: traducir('No esta semana'),
+      grupo: 'cuando',
       Icono: CalendarClock,
     }),
     posponer
       ? {
-          ...{ key: 'posponer', label: traducir('Posponer'), Icono: AlarmClock, grupo: 'cuando' },
+          key: 'posponer',
+          label: traducir('Posponer'),
+          Icono: AlarmClock,
+          grupo: 'cuando',
           submenu: POSPONER.map(({ label, dias }) => ({
             label,
             onClick: () => void posponer(dias),
@@ -162,20 +189,31 @@ export function accionesDeTarea({
       : null,
     fecha
       ? {
-          ...{ key: 'fecha', label: traducir('Fecha…'), Icono: CalendarDays, grupo: 'cuando' },
+          key: 'fecha',
+          label: traducir('Fecha…'),
+          Icono: CalendarDays,
+          grupo: 'cuando',
           fecha: { value: due?.slice(0, 10) ?? null, onChange: fecha },
         }
       : null,
     entrada(on.agendar, {
-      ...{ key: 'agendar', label: traducir('Agendar…'), Icono: Clock, grupo: 'cuando' },
+      key: 'agendar',
+      label: traducir('Agendar…'),
+      Icono: Clock,
+      grupo: 'cuando',
     }),
 
     entrada(on.mover, {
-      ...{ key: 'mover', label: traducir('Mover a…'), Icono: FolderInput, grupo: 'mover' },
+      key: 'mover',
+      label: traducir('Mover a…'),
+      Icono: FolderInput,
+      grupo: 'mover',
       mantenerAbierto: true,
     }),
     entrada(on.devolver, {
-      ...{ key: 'devolver', grupo: 'mover', Icono: Undo2 },
+      key: 'devolver',
+      grupo: 'mover',
+      Icono: Undo2,
       label: traducir('Volver a por confirmar'),
       title: traducir('Deja de ser una tarea y vuelve a la lista de lo que dejó la reunión'),
     }),
@@ -212,7 +250,10 @@ export function accionesDeProvisoria({
     entry('asignar', { label: traducir('Persona…'), Icono: UserPlus, grupo: 'mover' }),
     entry('nota', { label: traducir('Ir a la nota'), Icono: NotebookPen, grupo: 'abrir' }),
     entry('descartar', {
-      ...{ label: traducir('Descartar'), Icono: Ban, grupo: 'borrar', peligro: true },
+      label: traducir('Descartar'),
+      Icono: Ban,
+      grupo: 'borrar',
+      peligro: true,
     }),
   ];
 }

@@ -111,7 +111,8 @@ function SelectorDeListaExterna({
           opciones={[
             { id: NINGUNO, label: traducir('Ninguna (solo Quorvanelle)') },
             ...opciones.map(({ external_id: id, name: label, space_name }) => ({
-              ...{ id, label },
+              id,
+              label,
               detalle: space_name || undefined,
             })),
           ]}

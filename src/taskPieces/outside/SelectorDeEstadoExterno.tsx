@@ -52,7 +52,9 @@ export function SelectorDeEstadoExterno({
   const { top, left, bottom } = rectDeAncla(ancla);
   const place = useMenuPosition(box, {
     // It begins where the status does that it changes.
-    ...{ ancla: rectDeAncla({ top, left, bottom, right: left }), forma: 'lista', lado: 'auto' },
+    ancla: rectDeAncla({ top, left, bottom, right: left }),
+    forma: 'lista',
+    lado: 'auto',
     contents: String(catalogo.statuses.length),
   });
   const nombre = nombreDeHerramienta(catalogo.herramienta);

@@ -5,12 +5,20 @@ import type { RelatedEntities, ScreenTask } from '../../records/task';
 import { destinoInicial, destinosDe, proyectosCon } from './destinos';
 
 const place = (external_id: string, name: string, fields = {}) => ({
-  ...{ id: Number(external_id), external_id, name, account_id: 1, space_name: 'Producto' },
-  ...{ sync_enabled: true, is_default_target: false, ...fields },
+  id: Number(external_id),
+  external_id,
+  name,
+  account_id: 1,
+  space_name: 'Producto',
+  sync_enabled: true,
+  is_default_target: false,
+  ...fields,
 });
 const accounts: CuentaExterna[] = [
   {
-    ...{ id: 1, status: 'active', created_at: '2027-01-10T00:00:00Z' },
+    id: 1,
+    status: 'active',
+    created_at: '2027-01-10T00:00:00Z',
     lists: [
       place('11', 'Web'),
       place('12', 'App', { is_default_target: true }),

@@ -38,7 +38,8 @@ export function destinosDe(accounts: readonly CuentaExterna[]): Destinos {
   const [since = null] = active.map(({ created_at }) => created_at).sort();
   return {
     opciones: open.map(({ account, place: { external_id, name, space_name, key } }) => ({
-      ...{ external_id, name },
+      external_id,
+      name,
       space_name: space_name ?? [key, account.site_name].filter(Boolean).join(' · '),
     })),
     porDefecto: open.find(({ place }) => place.is_default_target)?.place.external_id ?? null,

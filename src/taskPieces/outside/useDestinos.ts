@@ -43,7 +43,8 @@ export function useDestinos({ workspaceId, task, related }: Options): DestinosDe
   const [alAbrir] = useState(related);
   const born = task && herramientaDeTarea(task);
   const contextOf = (herramienta: Herramienta) => ({
-    ...{ herramienta, entidades },
+    herramienta,
+    entidades,
     destinos: destinos[herramienta],
   });
 

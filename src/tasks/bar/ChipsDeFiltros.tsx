@@ -65,7 +65,9 @@ function chipsDe(filtros: Filtros, nameOf: (id: string) => string): Chip[] {
       color: 'var(--blue)',
     },
     recordatorios && {
-      ...{ key: 'recordatorios', label: traducir('Recordatorios'), color: 'var(--blue)' },
+      key: 'recordatorios',
+      label: traducir('Recordatorios'),
+      color: 'var(--blue)',
     },
     backlog && { key: 'backlog', label: traducir('Backlog'), color: COLOR_BACKLOG },
     personas.length > 0 && {

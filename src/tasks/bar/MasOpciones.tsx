@@ -38,13 +38,22 @@ export function MasOpciones({ ventanas }: { ventanas: readonly (Ventana | null)[
           ...CHIPS_DE_ESTADO.map(({ key, label, Icono }) =>
             key === 'wip' || key === 'urgente'
               ? {
-                  ...{ key, label, Icono, grupo: 'acotar', activo: filtros[key] },
+                  key,
+                  label,
+                  Icono,
+                  grupo: 'acotar',
+                  activo: filtros[key],
                   onClick: () => filtrar({ [key]: !filtros[key] }),
                 }
               : null,
           ),
           ...extras.map(({ key, label, title, Icono, isOn, alternar }) => ({
-            ...{ key, label, title, Icono, grupo: 'sumar', activo: isOn },
+            key,
+            label,
+            title,
+            Icono,
+            grupo: 'sumar',
+            activo: isOn,
             onClick: alternar,
           })),
           ...ventanas.map((ventana) => ventana && { ...ventana, grupo: 'ventanas' }),

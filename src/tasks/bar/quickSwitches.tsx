@@ -15,7 +15,8 @@ export function Layouts() {
   const frame = useRef<HTMLDivElement>(null);
   const current = enTarjetas ? 'tarjetas' : layout;
   const choices = LAYOUTS_POR_VISTA[vista].map((key) => ({
-    ...{ key, Icono: LAYOUTS[key].Icono },
+    key,
+    Icono: LAYOUTS[key].Icono,
     label: key === 'timeline' ? traducir('Línea de tiempo') : LAYOUTS[key].label,
   }));
   const cards = { key: 'tarjetas' as const, Icono: LayoutGrid, label: traducir('Tarjetas') };

@@ -25,7 +25,10 @@ export function PanelDeVistas({ abierto, onAlternar, boton }: PanelDeVistasProps
   const { alcance } = useTasksHost();
   const frame = useRef<HTMLDivElement>(null);
   const { width, onResizeMouseDown } = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_tasks_tableros_width', min: 180, max: 420, defaultWidth: 230 },
+    storageKey: 'qv_tasks_tableros_width',
+    min: 180,
+    max: 420,
+    defaultWidth: 230,
   });
   useOverlay({ open: abierto, inside: [frame, boton], press: 'pass', onClose: onAlternar });
   return (

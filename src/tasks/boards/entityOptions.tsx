@@ -32,7 +32,10 @@ export function opcionesDe(
 ): Opcion<string>[] {
   const Icono = ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dim]];
   return entities.map(({ id, name, count }) => ({
-    ...{ id: `${dim}:${id}`, label: name, icon: <Icono size={13} />, count },
+    id: `${dim}:${id}`,
+    label: name,
+    icon: <Icono size={13} />,
+    count,
     grupo: GRUPOS[dim],
   }));
 }

@@ -68,7 +68,8 @@ export function useCreateActions(
       },
       crear: ({ title, description, due_date = null, related_entities = {} }) =>
         create({
-          ...{ title, due_date },
+          title,
+          due_date,
           ...(description?.trim() ? { description: description.trim() } : {}),
           related_entities: entidadesAlNacer(alcance, related_entities),
         }),

@@ -64,7 +64,10 @@ test.each<[string, () => Promise<boolean>, object]>([
   await change();
   const { body } = calls.find(({ name }) => name === 'update-task-relations') ?? {};
   expect(body).toEqual({
-    ...{ request_id: expect.any(String), task_id: 7, workspace_id: 'w' },
-    ...{ relatedEntities: {}, ...sent },
+    request_id: expect.any(String),
+    task_id: 7,
+    workspace_id: 'w',
+    relatedEntities: {},
+    ...sent,
   });
 });

@@ -151,7 +151,8 @@ export function useLinkActions(operations: TaskOperations, clave: string | null)
         if (!task) return false;
         const joined = cambio.sumar.map(({ id, nombre }) => ({ id, name: nombre }));
         const projects = aplicarMoverOSumar(relacionadas(task, 'proyecto'), {
-          ...{ sacar: cambio.sacar, sumar: joined },
+          sacar: cambio.sacar,
+          sumar: joined,
         });
         return cambiarTarea(
           item.id,

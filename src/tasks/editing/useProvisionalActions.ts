@@ -35,7 +35,9 @@ export function useProvisionalActions(
     const error = traducir('No se pudo guardar en la nota.');
     const ponerDia = (task: GhostTask, date: string | null) =>
       cambiarProvisoria(task, {
-        ...{ accion: 'set_day', datos: { due_date: date }, error },
+        accion: 'set_day',
+        datos: { due_date: date },
+        error,
         queda: { ...task, due_date: date },
       });
     const nombrar = (
@@ -78,7 +80,8 @@ export function useProvisionalActions(
         esProvisoria(task) ? nombrar(task, movimientos) : tareas.reasignar(task, movimientos),
       async descartar(task) {
         const isSaved = await cambiarProvisoria(task, {
-          ...{ accion: 'dismiss', queda: null },
+          accion: 'dismiss',
+          queda: null,
           error: traducir('No se pudo descartar.'),
         });
         if (isSaved) recordarProvisoriaDescartada(workspaceId, task.id, task.title);

@@ -78,5 +78,10 @@ export const estadosDeFiltros = ({
   canceladas,
 }: Filtros): EstadosDeTablero => ({
   pendientes: estado === 'pending',
-  ...{ wip, urgente, recordatorios, backlog, hechas, canceladas },
+  wip,
+  urgente,
+  recordatorios,
+  backlog,
+  hechas,
+  canceladas,
 });

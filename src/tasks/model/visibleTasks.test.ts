@@ -14,7 +14,11 @@ import { enriquecedor } from './inference';
 import { tareasPorEstado, tareasVisibles } from './visibleTasks';
 
 const task = (title: string, fields: Partial<ScreenTask> = {}): ScreenTask => ({
-  ...{ id: title, title, status: 'pending', urgency: 'sin_fecha', ...fields },
+  id: title,
+  title,
+  status: 'pending',
+  urgency: 'sin_fecha',
+  ...fields,
 });
 
 const tasks = [

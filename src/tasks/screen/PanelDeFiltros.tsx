@@ -16,10 +16,7 @@ import styles from './PanelDeFiltros.module.css';
 
 const POR_ENTIDAD = [
   { key: 'personas', dimension: 'persona', titulo: traducir('Personas'), color: 'var(--green)' },
-  {
-    ...{ key: 'organizaciones', dimension: 'org', color: '#f59e0b' },
-    titulo: traducir('Organizaciones'),
-  },
+  { key: 'organizaciones', dimension: 'org', color: '#f59e0b', titulo: traducir('Organizaciones') },
   { key: 'proyectos', dimension: 'proyecto', titulo: traducir('Proyectos'), color: 'var(--blue)' },
 ] as const satisfies readonly {
   key: keyof Filtros;

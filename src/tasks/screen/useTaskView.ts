@@ -281,7 +281,12 @@ export function useTaskView({ workspaceId, sincronia }: Options): TaskView {
       cambiarGustos({ subgrupo: next, recorte }, false);
     },
     pantalla: () => ({
-      ...{ vista, layout, subgrupo, fila, recorte: gustos.recorte, columnas },
+      vista,
+      layout,
+      subgrupo,
+      fila,
+      recorte: gustos.recorte,
+      columnas,
       estados: { ...estadosDeFiltros(filtros), ...(vista === 'status' ? gustos.columnas : {}) },
     }),
   };

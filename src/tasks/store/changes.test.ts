@@ -4,7 +4,9 @@ import { conCambio, tareasRepetidas } from './changes';
 
 test('tasks of one title are found, unless only one of them is open', () => {
   const task = (id: number, title: string, status: TaskStatus = 'pending') => ({
-    ...{ id, title, status },
+    id,
+    title,
+    status,
   });
   const found = tareasRepetidas([
     ...[task(1, 'Pintar'), task(2, ' pintar'), task(3, 'Pintar la sala')],

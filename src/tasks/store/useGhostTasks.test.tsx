@@ -10,8 +10,13 @@ import { render, until } from '../../ui/testing';
 import { useGhostTasks } from './useGhostTasks';
 
 const LINE = {
-  ...{ id: 5, text: 'Llamar', date: '2027-01-01', due_date: null, done: false },
-  ...{ names: {}, related_entities: {} },
+  id: 5,
+  text: 'Llamar',
+  date: '2027-01-01',
+  due_date: null,
+  done: false,
+  names: {},
+  related_entities: {},
 };
 
 let store!: ReturnType<typeof useGhostTasks>;

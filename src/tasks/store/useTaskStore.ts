@@ -54,7 +54,12 @@ export function useTaskStore(
   const tareas = useMemo(() => unirTareas(open.rows, closed.rows), [open.rows, closed.rows]);
   const repetidas = useMemo(() => tareasRepetidas(tareas), [tareas]);
   const operations = useTaskOperations({
-    ...{ clave, tareas, recargar, alGuardar, changeOpen: open.change, changeClosed: closed.change },
+    clave,
+    tareas,
+    recargar,
+    alGuardar,
+    changeOpen: open.change,
+    changeClosed: closed.change,
   });
 
   const isReading = open.isPending || (isAllDone && wantsClosed && closed.isPending);
@@ -66,17 +71,17 @@ export function useTaskStore(
   return useMemo(
     () => ({
       ...operations,
-      ...{
-        workspaceId,
-        clave,
-        tareas,
-        repetidas,
-        entidades,
-        estado,
-        sincronizando,
-        cargandoCerradas,
-      },
-      ...{ perdido, recargar },
+
+      workspaceId,
+      clave,
+      tareas,
+      repetidas,
+      entidades,
+      estado,
+      sincronizando,
+      cargandoCerradas,
+      perdido,
+      recargar,
     }),
     [
       operations,

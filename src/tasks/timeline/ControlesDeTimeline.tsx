@@ -17,7 +17,10 @@ export function ControlesDeTimeline() {
     ? `${traducir('Adentro de cada')} ${SUBNIVEL_META[nivel].label.toLowerCase()}`
     : traducir('Adentro de cada fila');
   const choice = (key: Subnivel, grupo: string) => ({
-    ...{ key, grupo, label: SUBNIVEL_META[key].label, Icono: SUBNIVEL_META[key].Icono },
+    key,
+    grupo,
+    label: SUBNIVEL_META[key].label,
+    Icono: SUBNIVEL_META[key].Icono,
     activo: key === subgrupo,
     onClick: () => elegirSubgrupo(key),
   });

@@ -44,7 +44,10 @@ function MenuDeEstado({ task, ancla, onCerrar }: Props<Abierto['que']>) {
       etiqueta={traducir('Estado de la tarea')}
       acciones={[
         ...STATUS_CONFIG.map(({ key, label, Icono, color }) => ({
-          ...{ key, label, grupo: 'estado', activo: key === current },
+          key,
+          label,
+          grupo: 'estado',
+          activo: key === current,
           icono: <Icono size={14} color={color} />,
           onClick: () => void cambiarEstado(task, key),
         })),

@@ -36,7 +36,10 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
   useSidewaysWheel(grid, false);
   const { ancho, alto } = useMedidas(grid);
   const nombres = useAnchoRedimensionable({
-    ...{ storageKey: 'qv_tl_etiqueta', min: MENOS_NOMBRES, max: 620, defaultWidth: 300 },
+    storageKey: 'qv_tl_etiqueta',
+    min: MENOS_NOMBRES,
+    max: 620,
+    defaultWidth: 300,
   });
   // On a narrow screen the lanes keep half of it.
   const anchoDeNombres = Math.min(nombres.width, Math.max(MENOS_NOMBRES, ancho / 2));
@@ -44,16 +47,16 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
   const { filas, nombreDePersona } = useFilas(columnas, nivel);
   const [posicion] = useState(() => new Posicion(() => grid.current));
   const { arrastre, agarrar, etiqueta } = useArrastre({
-    ...{ grid, posicion, ...useGuardarArrastre({ nivel, filas }) },
+    grid,
+    posicion,
+    ...useGuardarArrastre({ nivel, filas }),
   });
   const dragged = arrastre?.tramo ?? null;
   const tramos = useMemo(
     () => [dragged, ...filas.flatMap(({ tramo, tramoTotal }) => [tramo, tramoTotal])],
     [filas, dragged],
   );
-  const navegacion = useNavegacion({
-    ...{ grid, posicion, tramos, hoy, ancho: ancho - anchoDeNombres },
-  });
+  const navegacion = useNavegacion({ grid, posicion, tramos, hoy, ancho: ancho - anchoDeNombres });
   const { eje, escala, anchoDeCarril } = navegacion;
 
   const lineas = useLineas({ filas, columnas, onRenombrar });
@@ -65,8 +68,14 @@ export function TaskTimeline({ columnas, onRenombrar }: GruposDeVista) {
   const { minimo } = ESCALAS_TIMELINE[escala];
   const timeline = useMemo(
     (): Timeline => ({
-      ...{ eje, minimo, hoy, conResponsable, nombreDePersona },
-      ...{ agarrar, abrir, escribirEn },
+      eje,
+      minimo,
+      hoy,
+      conResponsable,
+      nombreDePersona,
+      agarrar,
+      abrir,
+      escribirEn,
     }),
     [eje, minimo, hoy, conResponsable, nombreDePersona, agarrar, escribirEn],
   );

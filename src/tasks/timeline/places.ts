@@ -3,7 +3,9 @@ import { TODO } from './rows';
 
 /** What marks a line of the grid as a place where a task can be dropped. */
 export const marcaDeLugar = (tipo: 'col' | 'grupo' | 'tarea', { colId, grupoId }: Lugar) => ({
-  ...{ 'data-fila': tipo, 'data-col': colId, 'data-grupo': grupoId },
+  'data-fila': tipo,
+  'data-col': colId,
+  'data-grupo': grupoId,
 });
 
 /** The scroll bar lies there: it counts as the row above it. */

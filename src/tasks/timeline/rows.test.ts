@@ -12,10 +12,17 @@ const portal = { id: 7, name: 'Portal' };
 const app = { id: 8, name: 'App' };
 
 const task = (title: string, fields: Partial<ScreenTask> = {}): ScreenTask => ({
-  ...{ id: title, title, status: 'pending', ...fields },
+  id: title,
+  title,
+  status: 'pending',
+  ...fields,
 });
 const column = (id: string, label: string, ...tasks: ScreenTask[]): ColumnaDeVista => ({
-  ...{ id, label, tasks, color: 'red', nacimiento: null },
+  id,
+  label,
+  tasks,
+  color: 'red',
+  nacimiento: null,
 });
 
 const tasks = [
@@ -53,7 +60,8 @@ test('a task of two projects stands in both groups; without groups there is one,
 
 test('closed work that is not listed widens its column and its group', () => {
   const closed = task('x', {
-    ...{ due_date: '2025-05-01', related_entities: { projects: [portal], people: [beto] } },
+    due_date: '2025-05-01',
+    related_entities: { projects: [portal], people: [beto] },
   });
   const ocultos = tramosOcultosPorFila([closed, task('y')], 'proyecto', 'persona');
   const [row] = rowsBy('persona', { ocultos });
@@ -93,9 +101,7 @@ test.each([
   const found = movimientosEntreFilas(
     from,
     { colId, grupoId },
-    {
-      ...{ nivel: 'proyecto', subgrupo: 'persona', filas },
-    },
+    { nivel: 'proyecto', subgrupo: 'persona', filas },
   );
   expect(found.map(({ dimension, de, a }) => `${dimension} ${de} → ${a?.name ?? null}`)).toEqual(
     moves,

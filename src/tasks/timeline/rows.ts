@@ -59,7 +59,9 @@ export function responsableDeTarea(task: ScreenTask): EntidadDeNivel | null {
 function entidadesPorNivel(task: ScreenTask, nivel: Dimension): EntidadDeNivel[] {
   if (nivel === 'persona') return [responsableDeTarea(task) ?? []].flat();
   return relacionadas(task, nivel).map(({ id, name }) => ({
-    ...{ id: String(id), nombre: name, declarado: true },
+    id: String(id),
+    nombre: name,
+    declarado: true,
   }));
 }
 
@@ -131,7 +133,10 @@ export function filasDelTimeline(
         const group = groups.get(id) ?? {
           id,
           nombre: subgrupo === 'persona' && id !== SIN ? (nombreDePersona?.(id) ?? nombre) : nombre,
-          ...{ supuesto: true, items: [], tramo: null, tramoTotal: null },
+          supuesto: true,
+          items: [],
+          tramo: null,
+          tramoTotal: null,
         };
         group.items.push(item);
         group.supuesto &&= !declarado;
@@ -152,7 +157,9 @@ export function filasDelTimeline(
     }
     const tramo = unirTramos(grupos.map((group) => group.tramo));
     return {
-      ...{ col, grupos, tramo },
+      col,
+      grupos,
+      tramo,
       sinFecha: col.tasks.filter((task) => !tramoDeTarea(task)).length,
       tramoTotal: withHidden(tramo, ocultos?.porCol.get(col.id)),
     };

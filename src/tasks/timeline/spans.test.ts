@@ -14,7 +14,10 @@ import {
 import { estelaDeTarea } from './trail';
 
 const task = (fields: Partial<ScreenTask | GhostTask>): ScreenTask => ({
-  ...{ id: 1, title: 'x', status: 'pending', ...fields },
+  id: 1,
+  title: 'x',
+  status: 'pending',
+  ...fields,
 });
 const bar = (desde: string, hasta: string): TaskSpan => ({ desde, hasta, punto: false });
 /** "03-05…03-10", or "03-05" for a due date alone. */
@@ -112,7 +115,8 @@ test.each<[string, Partial<ScreenTask>, string, (string | null)[]]>([
 ])('what a task leaves around it that %s', (_, fields, estado, marks) => {
   const drawn = task(fields);
   const trail = estelaDeTarea(drawn, tramoDeTarea(drawn) as TaskSpan, {
-    ...{ hoy: today, estado: estado as 'pending' },
+    hoy: today,
+    estado: estado as 'pending',
   });
   const text = [trail.antes, trail.plazo, trail.despues].map(
     (mark) =>

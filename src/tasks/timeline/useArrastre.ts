@@ -75,7 +75,14 @@ export function useArrastre(options: Options) {
     const pressed = { moment: momentAt(event.clientX), y: event.clientY, top: grid.scrollTop };
     let pointer = { x: event.clientX, y: event.clientY };
     let state: ArrastreDeTimeline = {
-      ...{ task, modo, base, desde, tramo: base, eje: null, destino: null, soltado: false },
+      task,
+      modo,
+      base,
+      desde,
+      tramo: base,
+      eje: null,
+      destino: null,
+      soltado: false,
     };
     const show = (change: Partial<ArrastreDeTimeline>) => {
       state = { ...state, ...change };

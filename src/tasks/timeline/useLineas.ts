@@ -28,7 +28,9 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
     pedida !== null &&
     lista.find((linea) => linea.tipo === 'tarea' && esLaMisma(linea.item.task.id, pedida));
   const acciones: AccionesDeColumna = {
-    ...{ plegadas, onRenombrar, fijada: fila?.id ?? null },
+    plegadas,
+    onRenombrar,
+    fijada: fila?.id ?? null,
     alFijar(id) {
       const col = columnas.find((each) => each.id === id);
       elegirFila(col ? { id: col.id, nombre: col.label } : null);

@@ -52,7 +52,8 @@ export function useNavegacion({ grid, posicion, tramos, hoy, ancho }: Options) {
   useEffect(() => () => posicion.detener(), [posicion]);
 
   return {
-    ...{ eje, escala },
+    eje,
+    escala,
     anchoDeCarril: Math.max(eje.dias * px, ANCHO_MINIMO_DE_CARRIL),
     alDesplazar() {
       posicion.seguir();

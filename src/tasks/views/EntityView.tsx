@@ -115,7 +115,10 @@ function PorEntidad({ familias }: { familias: Familias | null }) {
   };
   const columnas = shown.map(
     ({ id, name, tasks }): ColumnaDeVista => ({
-      ...{ id, tasks, label: name, Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]] },
+      id,
+      tasks,
+      label: name,
+      Icono: ICONOS_DE_TIPO[TIPO_DE_DIMENSION[dimension]],
       seAbre: id !== SIN_PROYECTO.id,
       color: id === none.id ? 'var(--text-subtle)' : vistaDe(vista).color,
       nacimiento: { vista, id, nombre: name },

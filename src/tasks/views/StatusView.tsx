@@ -109,6 +109,10 @@ function SelectorDeTope({ columna, valor }: { columna: ColumnaCerrada; valor: st
 }
 
 const LOOK = {
-  ...{ padding: '0 4px', border: 0, background: 'none' },
-  ...{ color: 'var(--text-subtle)', fontSize: 11, fontWeight: 500 },
+  padding: '0 4px',
+  border: 0,
+  background: 'none',
+  color: 'var(--text-subtle)',
+  fontSize: 11,
+  fontWeight: 500,
 } as const;

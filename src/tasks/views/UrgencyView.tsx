@@ -25,7 +25,11 @@ export function UrgencyView() {
   const columnas = URGENCY_CONFIG.map(({ key, label, Icono }): ColumnaDeVista => {
     const tasks = visibles.filter(({ urgency = 'sin_fecha' }) => urgency === key);
     return {
-      ...{ id: key, label, Icono, color: COLORES[key], tasks },
+      id: key,
+      label,
+      Icono,
+      color: COLORES[key],
+      tasks,
       // Six fields for a new task would stand between the few that a day has.
       nacimiento: layout === 'list' ? null : { vista: 'urgency', id: key, nombre: label },
       avance: <Avance tasks={tasks} />,

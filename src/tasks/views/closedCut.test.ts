@@ -4,7 +4,10 @@ import { aplicarTopeDeCierre } from './closedCut';
 
 const now = Date.parse('2027-03-31T12:00:00Z');
 const closed = (id: number, completed_at: string | null): ScreenTask => ({
-  ...{ id, title: 'x', status: 'completed', completed_at },
+  id,
+  title: 'x',
+  status: 'completed',
+  completed_at,
 });
 const many = Array.from({ length: 40 }, (_, day) =>
   closed(day, new Date(now - day * 86_400_000).toISOString()),

@@ -6,7 +6,10 @@ const ana = { id: 1, name: 'Ana' };
 const beto = { id: 2, name: 'Beto' };
 const caro = { id: 3, name: 'Caro' };
 const task = (id: number, ...people: (typeof ana | string)[]): ScreenTask => ({
-  ...{ id, title: `T${id}`, status: 'pending', related_entities: { people } },
+  id,
+  title: `T${id}`,
+  status: 'pending',
+  related_entities: { people },
 });
 const drawn = (groups: GrupoDeVista[]) =>
   groups.map(({ name, tasks }) => `${name} ${tasks.map(({ id }) => id).join()}`);

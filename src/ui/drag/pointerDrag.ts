@@ -89,7 +89,8 @@ export function followPress(
   on('pointercancel', () => end(false));
   // A touch keeps its first target, also where a list has taken that away meanwhile.
   target?.addEventListener('touchmove', (event) => isArmed && event.preventDefault(), {
-    ...{ passive: false, signal },
+    passive: false,
+    signal,
   });
   return () => end(false);
 }

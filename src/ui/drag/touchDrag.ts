@@ -53,8 +53,13 @@ function follow(press: PointerEvent, dragged: HTMLElement): () => void {
   const tell = (type: string, target: Element, relatedTarget: Element | null = null) =>
     !target.dispatchEvent(
       new DragEvent(type, {
-        ...{ bubbles: true, cancelable: true, composed: true, dataTransfer: transfer },
-        ...{ clientX: last.x, clientY: last.y, relatedTarget },
+        bubbles: true,
+        cancelable: true,
+        composed: true,
+        dataTransfer: transfer,
+        clientX: last.x,
+        clientY: last.y,
+        relatedTarget,
       }),
     );
 

@@ -52,8 +52,13 @@ export class Medidor extends AudioWorkletProcessor implements Processor {
     this.picoTramo = 0;
     const rms = Math.sqrt(suma / Math.max(1, muestras));
     report(this.port, {
-      ...{ tipo: 'medicion', id, recortes, muestras, pico },
-      ...{ picoReciente: picoTramo, rms },
+      tipo: 'medicion',
+      id,
+      recortes,
+      muestras,
+      pico,
+      picoReciente: picoTramo,
+      rms,
     });
   }
 }

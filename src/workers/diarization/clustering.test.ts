@@ -13,8 +13,10 @@ const axis = (index: number): Vector => Array.from({ length: 7 }, (_, i) => Numb
 /** Two seconds each: the pass that heard it, and which voice that was. */
 const segments = (...heard: [chunk: number, localId: number][]): SpeechSegment[] =>
   heard.map(([chunk, localId], place) => ({
-    ...{ start: place * 2, end: place * 2 + 2 },
-    ...{ chunk, localId },
+    start: place * 2,
+    end: place * 2 + 2,
+    chunk,
+    localId,
   }));
 
 const oneEach = (count: number) =>

@@ -173,7 +173,9 @@ function logSeparation(
   const gap = intra - entre;
   const weak = gap > 0.15 ? 'flojo' : 'MODELO CIEGO (voces indistinguibles → adivina)';
   logDiar('separación:', gap > 0.35 ? 'SANO' : weak, {
-    ...{ intra, entre, gap },
+    intra,
+    entre,
+    gap,
     masParecidas: between.reduce((most, value) => Math.max(most, value), 0),
   });
 }

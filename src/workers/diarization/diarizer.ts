@@ -58,8 +58,10 @@ export function createDiarizer(base: string, answer: (message: DiarizationAnswer
     const found = await segmentAudio(loading.models.segmentation, audio, opts);
     logDiar('tramos:', found.segments.length, 'de', found.rawCount);
     return found.segments.map((segment) => ({
-      ...{ ...segment, chunk },
-      ...{ start: segment.start + offset, end: segment.end + offset },
+      ...segment,
+      chunk,
+      start: segment.start + offset,
+      end: segment.end + offset,
     }));
   }
 

@@ -23,7 +23,11 @@ function hear(live: ReturnType<typeof newLiveState>, ...voices: Vector[]) {
 test('people keep their numbers while others come and go', () => {
   const live = newLiveState();
   expect(hear(live)).toEqual({
-    ...{ type: 'live', turns: [], numSpeakers: 0, centroids: [], durationSec: 10 },
+    type: 'live',
+    turns: [],
+    numSpeakers: 0,
+    centroids: [],
+    durationSec: 10,
   });
   hear(live, ANA, BETO);
   expect(hear(live, BETO).turns.map(({ speaker }) => speaker)).toEqual([0, 1]);

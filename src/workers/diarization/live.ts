@@ -29,8 +29,14 @@ export interface LiveState {
 }
 
 export const newLiveState = (opts: DiarizationOptions = {}): LiveState => ({
-  ...{ opts, segs: [], embs: [], offset: 0, chunkSeq: 0 },
-  ...{ centroids: [], labels: [], clustered: 0 },
+  opts,
+  segs: [],
+  embs: [],
+  offset: 0,
+  chunkSeq: 0,
+  centroids: [],
+  labels: [],
+  clustered: 0,
 });
 
 /** Who has spoken so far. The numbers of those who are known don't change. */
@@ -59,7 +65,10 @@ export function liveFinish(live: LiveState): DiarizationResult {
 
 export const labelled = (segments: readonly SpeechSegment[], labels: readonly number[]) =>
   segments.map(({ start, end, confidence }, at) => ({
-    ...{ start, end, speaker: labels[at] ?? 0, confidence },
+    start,
+    end,
+    speaker: labels[at] ?? 0,
+    confidence,
   }));
 
 function clusterAgain({ segs, embs, opts, centroids }: LiveState) {
@@ -106,7 +115,8 @@ export function alignToPrev(
 function groupTurns(segments: readonly SpeechSegment[], labels: readonly number[]): SpeakerSpan[] {
   const inOrder = labelled(segments, labels).sort((a, b) => a.start - b.start);
   return runsBy(inOrder, ({ speaker }) => speaker).map((run) => ({
-    ...{ speaker: run[0].speaker, start: run[0].start },
+    speaker: run[0].speaker,
+    start: run[0].start,
     end: run.reduce((latest, { end }) => Math.max(latest, end), run[0].end),
   }));
 }

@@ -43,7 +43,9 @@ function stretches(logits: ArrayLike<number>, durationSec: number): SpeechSegmen
     if (speaker !== speaking) {
       if (speaking !== null) {
         found.push({
-          ...{ start: secondOf(first), end: secondOf(frame), localId: speaking },
+          start: secondOf(first),
+          end: secondOf(frame),
+          localId: speaking,
           confidence: sure / (frame - first),
         });
       }

@@ -100,7 +100,8 @@ function intencionDe(params: URLSearchParams): IntencionDeNavegacion | null {
   const filtro = FILTROS_POR_ALIAS[alias];
   const hasDays = tab === 'daily' || tab === 'calendar';
   return {
-    ...{ tab, ws },
+    tab,
+    ws,
     ...(hasDays && date && DAY.test(date) ? { date } : {}),
     ...(filtro ? { filtro } : {}),
   };

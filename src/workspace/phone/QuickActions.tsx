@@ -58,19 +58,27 @@ export function QuickActions({ workspaceId, isShown, hacer }: QuickActionsProps)
           onCerrar={close}
           acciones={[
             {
-              ...{ key: 'recap', label: traducir('Grabar reunión'), Icono: Circle },
+              key: 'recap',
+              label: traducir('Grabar reunión'),
+              Icono: Circle,
               onClick: () => hacer('recap'),
             },
             {
-              ...{ key: 'dictado', label: traducir('Decile a Quorvanelle'), Icono: Mic },
+              key: 'dictado',
+              label: traducir('Decile a Quorvanelle'),
+              Icono: Mic,
               onClick: () => hacer('dictado'),
             },
             {
-              ...{ key: 'new-task', label: traducir('Nueva tarea'), Icono: SquareCheckBig },
+              key: 'new-task',
+              label: traducir('Nueva tarea'),
+              Icono: SquareCheckBig,
               onClick: () => hacer('new-task'),
             },
             {
-              ...{ key: 'photo-doc', label: traducir('Foto a documento'), Icono: Camera },
+              key: 'photo-doc',
+              label: traducir('Foto a documento'),
+              Icono: Camera,
               onClick: () => camera.current?.click(),
             },
           ]}

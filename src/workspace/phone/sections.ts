@@ -23,7 +23,10 @@ export function seccionesDelTelefono(flags: Flags): SeccionDeNavegacion[] {
       ...tab('tasks', traducir('Tareas'), SquareCheckBig, 'tasks'),
     },
     stored[0] && {
-      ...{ id: 'docs', label: traducir('Docs'), Icono: FileText, tour: 'memory' },
+      id: 'docs',
+      label: traducir('Docs'),
+      Icono: FileText,
+      tour: 'memory',
       tabs: stored.flatMap(({ tabs: theirs }) => theirs),
       ir: stored[0].ir,
       hijos: stored,

@@ -35,7 +35,11 @@ it('a recording goes on whatever is asked for, and is announced when it is saved
   act(() => grabador.minimizar());
   act(() => sendWindowEvent('qv-start-recap'));
   expect(grabador.wsRec).toMatchObject({
-    ...{ active: true, minimized: false, recording: true, parentDocId: 3, meetingId: 40 },
+    active: true,
+    minimized: false,
+    recording: true,
+    parentDocId: 3,
+    meetingId: 40,
   });
   expect(told).toEqual([false, true]);
 

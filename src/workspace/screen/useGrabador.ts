@@ -34,8 +34,11 @@ export function useGrabador(presentar: (pedido: PedidoDeGrabacion) => void) {
         now.active
           ? { ...now, minimized: false }
           : {
-              ...{ ...INACTIVO, parentDocId: parentDocumentId, evento },
-              ...{ active: true, autoStart: autoStart === true },
+              ...INACTIVO,
+              parentDocId: parentDocumentId,
+              evento,
+              active: true,
+              autoStart: autoStart === true,
             },
       );
     const minimizar = (minimized: boolean) => setWsRec((now) => ({ ...now, minimized }));

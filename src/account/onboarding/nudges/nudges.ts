@@ -33,8 +33,11 @@ export interface Nudge {
 
 export const NUDGES: readonly Nudge[] = [
   {
-    ...{ id: 'recap-onboarding', priority: 100, onboarding: true },
-    ...{ cooldownDays: 1.5, dismissDays: 5 },
+    id: 'recap-onboarding',
+    priority: 100,
+    onboarding: true,
+    cooldownDays: 1.5,
+    dismissDays: 5,
     eligible: ({ hasRecaps }) => hasRecaps === false,
     grad: ['#0070F9', '#9951FF'],
     icon: '🎙️',
@@ -47,7 +50,10 @@ export const NUDGES: readonly Nudge[] = [
     action: (onNavigate) => onNavigate('transcriber'),
   },
   {
-    ...{ id: 'feat-ai-edit', priority: 22, cooldownDays: 3, dismissDays: 8 },
+    id: 'feat-ai-edit',
+    priority: 22,
+    cooldownDays: 3,
+    dismissDays: 8,
     eligible: ({ openType }) => openType === 'document',
     grad: ['#9951FF', '#ec4899'],
     icon: '✨',
@@ -59,7 +65,10 @@ export const NUDGES: readonly Nudge[] = [
     cta: traducir('Entendido'),
   },
   {
-    ...{ id: 'feat-canvas', priority: 12, cooldownDays: 4, dismissDays: 10 },
+    id: 'feat-canvas',
+    priority: 12,
+    cooldownDays: 4,
+    dismissDays: 10,
     eligible: ({ activeTab }) => activeTab !== 'canvas',
     grad: ['#14b8a6', '#00A2FF'],
     icon: '🎨',
@@ -72,7 +81,10 @@ export const NUDGES: readonly Nudge[] = [
     action: (onNavigate) => onNavigate('canvas'),
   },
   {
-    ...{ id: 'feat-atlas', priority: 12, cooldownDays: 4, dismissDays: 10 },
+    id: 'feat-atlas',
+    priority: 12,
+    cooldownDays: 4,
+    dismissDays: 10,
     eligible: ({ activeTab }) => activeTab !== 'status',
     grad: ['#0070F9', '#00A2FF'],
     icon: '🧭',
@@ -85,7 +97,10 @@ export const NUDGES: readonly Nudge[] = [
     action: (onNavigate) => onNavigate('status'),
   },
   {
-    ...{ id: 'feat-slash', priority: 14, cooldownDays: 4, dismissDays: 10 },
+    id: 'feat-slash',
+    priority: 14,
+    cooldownDays: 4,
+    dismissDays: 10,
     eligible: ({ openType }) => openType === 'document',
     grad: ['#ec4899', '#9951FF'],
     icon: '⌨️',

@@ -63,19 +63,22 @@ function useHayVideo(name: string): boolean {
 
 const CLIPS_DEL_RECAP = [
   {
-    ...{ name: 'grabando', speed: 2.5 },
+    name: 'grabando',
+    speed: 2.5,
     title: traducir('1 · Grabás'),
     text: traducir(
       'Apretás Grabar y la app escucha la reunión, también el audio de la compu. Podés tomar notas mientras.',
     ),
   },
   {
-    ...{ name: 'resumen', speed: 1.5 },
+    name: 'resumen',
+    speed: 1.5,
     title: traducir('2 · Te llega el recap'),
     text: traducir('Al cortar, la IA transcribe y arma el resumen: qué se habló y qué se decidió.'),
   },
   {
-    ...{ name: 'accionables', speed: 1.75 },
+    name: 'accionables',
+    speed: 1.75,
     title: traducir('3 · Accionables → tareas'),
     text: traducir(
       'Los pendientes que salieron de la charla. Prendés los que valen y se vuelven tareas.',

@@ -60,8 +60,10 @@ export const shapeOf = ({ media, ancho, allow }: Paso): StepShape => ({
 export const PASOS: readonly Paso[] = [
   {
     id: 'daily',
-    ...{ spot: ['daily-today', 'daily-editor', 'daily'], tab: 'dailynotes' },
-    ...{ allow: ['daily-today'], deny: ['close-day'] },
+    spot: ['daily-today', 'daily-editor', 'daily'],
+    tab: 'dailynotes',
+    allow: ['daily-today'],
+    deny: ['close-day'],
     Glyph: PenLine,
     title: traducir('Escribí en tu Daily Note'),
     body: traducir(
@@ -72,7 +74,8 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'intelligence',
-    ...{ spot: ['intelligence-panel', 'daily'], tab: 'dailynotes' },
+    spot: ['intelligence-panel', 'daily'],
+    tab: 'dailynotes',
     allow: ['intelligence-panel'],
     Glyph: Sparkles,
     title: traducir('El panel de Inteligencia'),
@@ -91,7 +94,8 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'person',
-    ...{ spot: ['intelligence-panel', 'daily'], tab: 'dailynotes' },
+    spot: ['intelligence-panel', 'daily'],
+    tab: 'dailynotes',
     allow: ['intelligence-panel'],
     Glyph: UserPlus,
     title: traducir('Sumá la persona al Atlas'),
@@ -110,7 +114,8 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'closeday',
-    ...{ spot: ['close-day', 'daily-today', 'daily'], tab: 'dailynotes' },
+    spot: ['close-day', 'daily-today', 'daily'],
+    tab: 'dailynotes',
     Glyph: Moon,
     title: traducir('Tu día se cierra solo'),
     body: (
@@ -126,7 +131,9 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'tasks',
-    ...{ spot: ['tasks-view', 'tasks'], tab: 'tasks', allow: ['tasks-view'] },
+    spot: ['tasks-view', 'tasks'],
+    tab: 'tasks',
+    allow: ['tasks-view'],
     Glyph: SquareCheck,
     title: traducir('Tus tareas, ya ordenadas'),
     body: (
@@ -148,7 +155,8 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'calendar',
-    ...{ spot: ['cal-unscheduled', 'calendar-view', 'calendar'], tab: 'calendar' },
+    spot: ['cal-unscheduled', 'calendar-view', 'calendar'],
+    tab: 'calendar',
     allow: ['calendar-view'],
     Glyph: CalendarDays,
     title: traducir('Llevala al Calendario'),
@@ -175,7 +183,9 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'recap',
-    ...{ spot: ['recap-view', 'recaps'], tab: 'transcriber', ancho: true },
+    spot: ['recap-view', 'recaps'],
+    tab: 'transcriber',
+    ancho: true,
     Glyph: AudioLines,
     title: traducir('¿Qué es un Recap?'),
     body: (
@@ -189,7 +199,9 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'documents',
-    ...{ spot: ['docs-view', 'memory'], tab: 'docs', media: { video: 'colaborando' } },
+    spot: ['docs-view', 'memory'],
+    tab: 'docs',
+    media: { video: 'colaborando' },
     Glyph: FileText,
     title: traducir('Memory · Documentos'),
     body: traducir('Tus escritos largos, en un árbol. Se editan en equipo y en vivo.'),
@@ -198,7 +210,9 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'canvas',
-    ...{ spot: ['canvas-view', 'memory'], tab: 'canvas', media: { video: 'canvas' } },
+    spot: ['canvas-view', 'memory'],
+    tab: 'canvas',
+    media: { video: 'canvas' },
     Glyph: Shapes,
     title: traducir('¿Qué es un Canvas?'),
     body: traducir('Un lienzo infinito para pensar en el espacio: cajas, flechas y notas.'),
@@ -207,7 +221,10 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'atlas',
-    ...{ spot: ['atlas-view', 'pulse'], tab: 'status', sub: 'atlas', media: { video: 'ficha' } },
+    spot: ['atlas-view', 'pulse'],
+    tab: 'status',
+    sub: 'atlas',
+    media: { video: 'ficha' },
     allow: ['atlas-view'],
     Glyph: Atom,
     title: traducir('El Atlas: todo conectado'),
@@ -226,7 +243,10 @@ export const PASOS: readonly Paso[] = [
   },
   {
     id: 'reports',
-    ...{ spot: ['momentum-view', 'pulse'], tab: 'status', sub: 'momentum', last: true },
+    spot: ['momentum-view', 'pulse'],
+    tab: 'status',
+    sub: 'momentum',
+    last: true,
     media: { picture: '/onboarding/digest.png' },
     Glyph: Newspaper,
     title: 'Digest',

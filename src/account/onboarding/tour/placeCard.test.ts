@@ -7,8 +7,12 @@ const LOOKED_AT: StepShape = { isWide: false, isActedIn: false };
 const ACTED_IN: StepShape = { isWide: false, isActedIn: true };
 
 const box = (left: number, top: number, width: number, height: number): Box => ({
-  ...{ left, top, width, height },
-  ...{ right: left + width, bottom: top + height },
+  left,
+  top,
+  width,
+  height,
+  right: left + width,
+  bottom: top + height,
 });
 const place = (spot: Box, { shape = LOOKED_AT, page = PAGE, height = 220 } = {}) =>
   placeCard(spot, { width: widthOfCard(shape.isWide, page), height }, page, shape);

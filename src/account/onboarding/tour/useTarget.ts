@@ -64,7 +64,11 @@ function findSpot(names: readonly string[]): Box | null {
   const { left, top, right, bottom, width, height } = boxOf(element);
   if (width === 0 && height === 0) return null;
   return {
-    ...{ left: left - 6, right: right + 6, width: width + 12 },
-    ...{ top: top - 4, bottom: bottom + 4, height: height + 8 },
+    left: left - 6,
+    right: right + 6,
+    width: width + 12,
+    top: top - 4,
+    bottom: bottom + 4,
+    height: height + 8,
   };
 }

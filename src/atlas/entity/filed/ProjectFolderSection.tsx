@@ -85,7 +85,10 @@ export function ProjectFolderSection({ entity, carpeta, cargando }: ProjectFolde
                 tabs={[
                   { key: 'todo', label: traducir('Todo'), count: items.length },
                   ...kinds.map(({ kind: key, count }) => ({
-                    ...{ key, count, label: folderKindLabel(key), icon: FOLDER_LOOKS[key].Icono },
+                    key,
+                    count,
+                    label: folderKindLabel(key),
+                    icon: FOLDER_LOOKS[key].Icono,
                   })),
                 ]}
               />
@@ -202,7 +205,10 @@ function FolderRows({ entity, items, isFirst }: FolderRowsProps) {
             primera={isFirst && index === 0}
             onAbrir={() => open(item)}
             concepto={{
-              ...{ tipo: FOLDER_KIND_TO_ITEM[tipo], id, workspace_id: workspaceId, titulo: nombre },
+              tipo: FOLDER_KIND_TO_ITEM[tipo],
+              id,
+              workspace_id: workspaceId,
+              titulo: nombre,
             }}
             arrastra="archivo"
             isMenuOpen={menu?.item === item}

@@ -85,8 +85,12 @@ export function useTaskChanges(workspaceId: string): TaskChanges {
       async onCrearTarea(entity, title) {
         const related_entities = relacionadasDeEntidad(entity);
         const made: EntityTask = {
-          ...{ id: `tmp-ficha-${crypto.randomUUID()}`, title, related_entities },
-          ...{ status: 'pending', source_type: 'manual', guardando: true },
+          id: `tmp-ficha-${crypto.randomUUID()}`,
+          title,
+          related_entities,
+          status: 'pending',
+          source_type: 'manual',
+          guardando: true,
           created_at: new Date().toISOString(),
         };
         const add = (task: EntityTask) => (dossiers: Dossier[]) =>

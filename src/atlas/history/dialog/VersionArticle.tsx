@@ -20,7 +20,9 @@ export function VersionArticle({ eventId, onClose }: { eventId: number; onClose:
     queryFn: () => atlasHistorialCuerpo(workspaceId, eventId, getToken()),
     // It never changes.
     staleTime: Number.POSITIVE_INFINITY,
-    ...{ enabled: isWanted, retry: false, refetchInterval: false },
+    enabled: isWanted,
+    retry: false,
+    refetchInterval: false,
   });
   if (isFetching) {
     return (

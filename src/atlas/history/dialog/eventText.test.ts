@@ -3,7 +3,10 @@ import type { AtlasHistoryEvent } from '../../../records/atlas';
 import { eventFacts, eventText, originLabel } from './eventText';
 
 const event = (fields: Partial<AtlasHistoryEvent>): AtlasHistoryEvent => ({
-  ...{ id: 1, at: '2027-01-01T00:00:00Z', accion: 'creada', origen: 'manual' },
+  id: 1,
+  at: '2027-01-01T00:00:00Z',
+  accion: 'creada',
+  origen: 'manual',
   ...fields,
 });
 

@@ -30,13 +30,12 @@ export function useAtlasHistory(filter: OriginFilter): {
     },
     getNextPageParam: ({ siguiente }) => siguiente,
     // Each opening begins anew. A page that fails is asked for again by whoever comes back to the end.
-    ...{
-      staleTime: 0,
-      gcTime: 0,
-      retry: false,
-      refetchInterval: false,
-      refetchOnWindowFocus: false,
-    },
+
+    staleTime: 0,
+    gcTime: 0,
+    retry: false,
+    refetchInterval: false,
+    refetchOnWindowFocus: false,
   });
   const pages = data?.pages ?? [];
 

@@ -155,7 +155,9 @@ export function tasksToPlace(
     if (!task || placed.has(id)) return [];
     const owner = plannerOwner(session, task);
     return {
-      ...{ id, owner, durMin: durationOf(session, task) },
+      id,
+      owner,
+      durMin: durationOf(session, task),
       energy: owner === 'otro' ? 'shallow' : energyOf(session, id),
       hasta: task.due_date?.slice(0, 10) ?? null,
     };

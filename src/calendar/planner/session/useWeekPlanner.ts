@@ -81,7 +81,10 @@ export function useWeekPlanner(options: Options): WeekPlanner {
   const [open, setOpen] = useState<PlannerSession | null>(null);
   const session = useMemo(() => open && withKnownTasks(open, taskById), [open, taskById]);
   const { busy, read } = useBusyWeek({
-    ...{ workspaceId, events: data.events, monday: calendarWeek, isWanted: calView === 'week' },
+    workspaceId,
+    events: data.events,
+    monday: calendarWeek,
+    isWanted: calView === 'week',
   });
 
   const prefs = useMemo(() => ({ ...own, ...open?.cambios }), [own, open?.cambios]);
@@ -94,10 +97,7 @@ export function useWeekPlanner(options: Options): WeekPlanner {
   }, [calendarWeek, prefs, now.today]);
   const capSemana = useMemo(
     () =>
-      computeWeekCapacity({
-        ...{ days, zones },
-        busyByDate: withBlocks(busy, session?.proposals ?? []),
-      }),
+      computeWeekCapacity({ days, zones, busyByDate: withBlocks(busy, session?.proposals ?? []) }),
     [days, zones, busy, session?.proposals],
   );
   const placedTaskIds = useMemo(
@@ -131,7 +131,10 @@ export function useWeekPlanner(options: Options): WeekPlanner {
     }
     const { placed } = placeTasksOnWeek({
       tasks: tasksToPlace(session, taskById, placedTaskIds),
-      ...{ days, zones, busyByDate: busyNow, soloLibres: prefs.soloLibres !== false },
+      days,
+      zones,
+      busyByDate: busyNow,
+      soloLibres: prefs.soloLibres !== false,
       ahora: { day: now.today, minute: Math.ceil(now.minutes / STEP) * STEP },
     });
     change((before) => ({ ...before, proposals: placed }));
@@ -170,10 +173,20 @@ export function useWeekPlanner(options: Options): WeekPlanner {
   }
 
   return {
-    ...{ session, prefs, zones, cargando, placing, capSemana, placedTaskIds, collectionId },
+    session,
+    prefs,
+    zones,
+    cargando,
+    placing,
+    capSemana,
+    placedTaskIds,
+    collectionId,
     step: session?.step ?? (prefs.configurada ? 'elegir' : 'jornada'),
     startPlanner: () => setOpen(NEW_SESSION),
-    ...{ closePlanner, change, handleAutoPlace, handlePlannerApply },
+    closePlanner,
+    change,
+    handleAutoPlace,
+    handlePlannerApply,
     changePrefs: (edit) =>
       change((before) => {
         const known = { ...own, ...before.cambios };

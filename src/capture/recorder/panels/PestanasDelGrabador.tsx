@@ -86,12 +86,7 @@ export function PestanasDelGrabador({ fase, transcript, ...props }: PestanasDelG
           tabs={[
             { key: 'transcript', label: traducir('Transcripción') },
             ...(screens > 0
-              ? [
-                  {
-                    ...{ key: 'screen' as const, label: traducir('Screen Comprensión') },
-                    count: screens,
-                  },
-                ]
+              ? [{ key: 'screen' as const, label: traducir('Screen Comprensión'), count: screens }]
               : []),
             { key: 'notes', label: traducir('Notas') },
           ]}

@@ -23,7 +23,8 @@ export function SeccionResumen(props: SeccionResumenProps) {
       <h3>{traducir('Resumen')}</h3>
       <SelectorDeOpciones
         opciones={props.recapTemplates.map((mode) => ({
-          ...{ id: mode.id, label: mode.custom ? mode.label : traducir(mode.label) },
+          id: mode.id,
+          label: mode.custom ? mode.label : traducir(mode.label),
           icon: <IconoDeModoDeCaptura mode={mode} />,
         }))}
         valor={props.summaryTemplate}
@@ -34,7 +35,8 @@ export function SeccionResumen(props: SeccionResumenProps) {
       />
       <SelectorDeOpciones
         opciones={EXTENSIONES.map(({ id, label, description }) => ({
-          ...{ id, label: `${label} · ${description}` },
+          id,
+          label: `${label} · ${description}`,
         }))}
         valor={props.summaryLength}
         onChange={(length) => length && props.setSummaryLength(length)}

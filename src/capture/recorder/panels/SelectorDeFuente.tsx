@@ -26,7 +26,10 @@ export function SelectorDeFuente({ fuentes, trigger }: SelectorDeFuenteProps) {
   const close = () => fuentes.setSelectorAbierto(false);
   useOverlay({ inside: [panel, trigger], onClose: close, press: 'swallow' });
   const place = useDropDown({
-    ...{ open: true, trigger, room: ROOM, gap: 6 },
+    open: true,
+    trigger,
+    room: ROOM,
+    gap: 6,
     width: () => Math.min(WIDTH, windowSize().width - 32),
   });
   if (!place) return null;

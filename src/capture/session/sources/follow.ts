@@ -31,7 +31,9 @@ export function followSources(
   const hasOther = () => hasHost || isLive(shared);
 
   const microphone = keepMicrophone(held, mic, {
-    ...{ input: graph?.entradas.mic, hasOther, onLost },
+    input: graph?.entradas.mic,
+    hasOther,
+    onLost,
     onDeaf() {
       deafness = hasOther() ? ONLY_SYSTEM() : NOTHING_HEARD();
       tell();

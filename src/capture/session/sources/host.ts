@@ -90,8 +90,11 @@ function captured(held: Holdings, { mix, ...heard }: Captured, options: CaptureO
   const graph = mix?.graph ?? null;
   return {
     ...followSources(held, { ...heard, graph }, options),
-    ...{ graph, analysers: graph?.analizadores ?? {} },
-    ...{ screen: null, windowMs: WINDOW_MS, close: held.release },
+    graph,
+    analysers: graph?.analizadores ?? {},
+    screen: null,
+    windowMs: WINDOW_MS,
+    close: held.release,
   };
 }
 

@@ -69,7 +69,11 @@ function Tarjeta({ marca, onCerrar }: { marca: Abierta; onCerrar: () => void }) 
   const line = at === null || !view ? '' : view.state.doc.resolve(at).parent.textContent;
   const [reminder] = leerRecordatorios(line);
   const mark: LineMark = {
-    ...{ cls, num, estado, ref, motivo },
+    cls,
+    num,
+    estado,
+    ref,
+    motivo,
     cuando: reminder ? cuandoDice(reminder) : null,
   };
 

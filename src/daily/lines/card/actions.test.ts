@@ -3,11 +3,19 @@ import type { LineState } from '../../../records/lines/types';
 import { accionesDeMarca, avisoDeMarca, type LineMark } from './actions';
 
 const line = (state: Partial<LineState>): LineState => ({
-  ...{ estado: null, taskId: null, segmentId: null, dismissed: false },
+  estado: null,
+  taskId: null,
+  segmentId: null,
+  dismissed: false,
   ...state,
 });
 const mark = (change: Partial<LineMark>): LineMark => ({
-  ...{ cls: 'T', num: 2, estado: null, ref: null, cuando: null, motivo: null },
+  cls: 'T',
+  num: 2,
+  estado: null,
+  ref: null,
+  cuando: null,
+  motivo: null,
   ...change,
 });
 const task = line({ taskId: 7 });

@@ -120,7 +120,9 @@ export function accionesDeMarca(
     );
     if (on.verEnTareas) {
       putBefore(actions, 'borrar', {
-        ...{ key: 'ver', label: traducir('Ver en Tareas'), grupo: 'abrir' },
+        key: 'ver',
+        label: traducir('Ver en Tareas'),
+        grupo: 'abrir',
         Icono: SquareArrowOutUpRight,
         onClick: () => void on.verEnTareas?.(),
       });
@@ -128,13 +130,19 @@ export function accionesDeMarca(
   }
   if (cls === 'R' && posponerAviso && !hecha && !cancelada) {
     putBefore(actions, 'abrir', {
-      ...{ key: 'posponerAviso', label: traducir('Posponer'), grupo: 'estado', Icono: Bell },
+      key: 'posponerAviso',
+      label: traducir('Posponer'),
+      grupo: 'estado',
+      Icono: Bell,
       submenu: opcionesDeHora(now, { posponer: true }, posponerAviso),
     });
   }
   if (irAlRenglon) {
     putBefore(actions, 'borrar', {
-      ...{ key: 'renglon', label: traducir('Ir al renglón'), grupo: 'abrir', Icono: Locate },
+      key: 'renglon',
+      label: traducir('Ir al renglón'),
+      grupo: 'abrir',
+      Icono: Locate,
       onClick: () => void irAlRenglon(),
     });
   }
@@ -161,12 +169,17 @@ function submenuConvertir(
   const done = closes ? { title: traducir('La tarea queda hecha') } : {};
   const to = (target: LineClass, look: Omit<AccionDeMenu, 'label'>) =>
     target !== cls && {
-      ...{ label: LABELS[target], grupo: 'clase', key: `a${target}` },
+      label: LABELS[target],
+      grupo: 'clase',
+      key: `a${target}`,
       ...(!look.submenu && { onClick: () => void convertir(target) }),
       ...look,
     };
   return {
-    ...{ key: 'convertir', label: traducir('Convertir en…'), grupo: 'convertir', Icono: Replace },
+    key: 'convertir',
+    label: traducir('Convertir en…'),
+    grupo: 'convertir',
+    Icono: Replace,
     submenu: [
       to('T', { Icono: SquareCheckBig }),
       to('R', {
@@ -177,7 +190,10 @@ function submenuConvertir(
       to('M', { Icono: CircleCheck, ...done }),
       to('D', { Icono: Pin, ...discarded }),
       {
-        ...{ key: 'aNada', label: traducir('Texto común'), grupo: 'nada', Icono: Type },
+        key: 'aNada',
+        label: traducir('Texto común'),
+        grupo: 'nada',
+        Icono: Type,
         title: traducir('Saca la marca: el renglón queda como texto suelto'),
         ...discarded,
         onClick: () => void convertir(null),

@@ -51,13 +51,15 @@ export function useItemEntries(choose: ReturnType<typeof useElegirDestino>['abri
   /** Into a document; what others share has its order from them. */
   const making = (parent: number): AccionDeMenu[] => [
     {
-      ...{ label: traducir('Documento'), Icono: FilePlus2 },
+      label: traducir('Documento'),
+      Icono: FilePlus2,
       onClick: () => void actions.create('document', parent),
     },
     { label: 'Recap', Icono: AudioLines, onClick: () => actions.record(parent) },
     { label: 'Canvas', Icono: Shapes, onClick: () => void actions.create('canvas', parent) },
     {
-      ...{ label: traducir('Desde archivo'), Icono: Upload },
+      label: traducir('Desde archivo'),
+      Icono: Upload,
       onClick: () => actions.show({ what: 'files', parent }),
     },
   ];

@@ -83,8 +83,10 @@ export function ImageCropper({ src, initialCrop, onApply, onCancel }: ImageCropp
               // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move it.
               tabIndex={0}
               style={{
-                ...{ left: percent(crop.x), top: percent(crop.y) },
-                ...{ width: percent(crop.w), height: percent(crop.h) },
+                left: percent(crop.x),
+                top: percent(crop.y),
+                width: percent(crop.w),
+                height: percent(crop.h),
               }}
               {...grip('move')}
             >

@@ -34,11 +34,7 @@ const rounded = (value: number) => Math.round(value * 10_000) / 10_000;
 /** As it is stored. Rounding both a corner and its side up would lead out of the picture. */
 export function storedCrop({ x, y, w, h }: CropRect): CropRect {
   const [left, top] = [rounded(x), rounded(y)];
-  return {
-    ...{ x: left, y: top },
-    w: rounded(Math.min(w, 1 - left)),
-    h: rounded(Math.min(h, 1 - top)),
-  };
+  return { x: left, y: top, w: rounded(Math.min(w, 1 - left)), h: rounded(Math.min(h, 1 - top)) };
 }
 
 export const cutsAnything = ({ x, y, w, h }: CropRect): boolean =>

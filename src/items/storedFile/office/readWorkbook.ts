@@ -158,7 +158,8 @@ function merge(rows: Sheet['rows'], xml: string) {
     if (!row || bottom < first.row || right < first.column) continue;
     const merged = {
       ...(row[first.column] ?? { text: '' }),
-      ...{ colSpan: right - first.column + 1, rowSpan: bottom - first.row + 1 },
+      colSpan: right - first.column + 1,
+      rowSpan: bottom - first.row + 1,
     };
     for (let y = first.row; y <= bottom; y++) {
       for (let x = first.column; x <= right; x++) (rows[y] ?? [])[x] = null;

@@ -69,7 +69,9 @@ export function showPages(
     externalLinkRel: 'noopener noreferrer',
   });
   const options = {
-    ...{ container, eventBus, linkService },
+    container,
+    eventBus,
+    linkService,
     removePageBorders: true,
     // What would be typed into a form is stored nowhere.
     annotationMode: pdfjs.AnnotationMode.ENABLE,

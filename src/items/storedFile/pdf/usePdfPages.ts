@@ -54,7 +54,10 @@ export function usePdfPages(pdf: PDFDocumentProxy | null, key: string) {
   );
 
   return {
-    ...{ area, page, scale, jump },
+    area,
+    page,
+    scale,
+    jump,
     setScale(next: number) {
       pdfViewState(key).scale = next;
       showScale(next);

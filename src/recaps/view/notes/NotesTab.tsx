@@ -33,8 +33,11 @@ export function NotesTab({ escrito }: { escrito: EscritoDuranteLaReunionProps })
             collab={
               isTogether
                 ? {
-                    ...{ enabled: true, canEdit: false, user: person },
-                    ...{ entityType: 'meeting_usernotes', entityId: recap.id },
+                    enabled: true,
+                    canEdit: false,
+                    user: person,
+                    entityType: 'meeting_usernotes',
+                    entityId: recap.id,
                   }
                 : undefined
             }

@@ -71,7 +71,9 @@ export function useOwnText(
   );
   return useTypedText({
     key: keyOfText(recap.id, 'own'),
-    ...{ stored, save, merge: mergeContents },
+    stored,
+    save,
+    merge: mergeContents,
     writtenIn: {
       readTyping: () => editor.current?.readTyping(),
       replace: (value) => editor.current?.replaceStoredContent(value),

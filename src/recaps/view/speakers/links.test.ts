@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { toldLinks, withLinks } from './links';
 
 const heard = [0, 1, 2].map((speaker) => ({
-  ...{ speaker, centroid: [speaker] },
+  speaker,
+  centroid: [speaker],
   match: { name: 'Eva', score: 0.8, id: 9, knowledge_entity_id: 4 },
 }));
 const transcription_diarized = '[0:01] Ana: hola\n[0:02] Speaker B: hola\n[0:03] Speaker C: hola';

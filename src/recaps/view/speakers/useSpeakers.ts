@@ -86,8 +86,10 @@ export function useSpeakers(transcript: Transcript) {
     await manageVoiceprintsUpsert(
       workspaceId,
       {
-        ...{ knowledge_entity_id: Number(entity.id), label: name },
-        ...{ embedding: heard.centroid, weight: TOLD_WEIGHT },
+        knowledge_entity_id: Number(entity.id),
+        label: name,
+        embedding: heard.centroid,
+        weight: TOLD_WEIGHT,
       },
       getToken(),
     ).catch((error) => console.error('[voiceprint] link:', messageOf(error)));

@@ -38,7 +38,10 @@ export function useSummarize(onStarted: () => void) {
       meetingId: recap.id,
       resumenAnterior: recap.summary ?? '',
       notasAnteriores: recap.notes_hash,
-      ...{ meetingName, workspaceId, getToken, opciones },
+      meetingName,
+      workspaceId,
+      getToken,
+      opciones,
     });
     if (started) onStarted();
   }
@@ -75,7 +78,12 @@ export function useSummarize(onStarted: () => void) {
   );
 
   return {
-    ...{ job, isRunning, isAnotherRunning, hasTranscript, canStart, summarize },
+    job,
+    isRunning,
+    isAnotherRunning,
+    hasTranscript,
+    canStart,
+    summarize,
     /** What somebody wrote for a summary that then failed. */
     failedInstructions: job?.estado === 'error' ? wishes.customInstructions : undefined,
   };

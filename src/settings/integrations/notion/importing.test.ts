@@ -3,7 +3,9 @@ import type { NotionPage } from '../../../records/notion';
 import { conVinculos, marcaDeImportacion, ordenarPaginas } from './importing';
 
 const page = (notion_id: string, parent_notion_id?: string): NotionPage => ({
-  ...{ notion_id, title: notion_id, is_database: false },
+  notion_id,
+  title: notion_id,
+  is_database: false,
   ...(parent_notion_id ? { parent_notion_id } : {}),
 });
 

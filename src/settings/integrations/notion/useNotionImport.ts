@@ -76,7 +76,16 @@ export function useNotionImport(workspaceId: string, onBlockChange: (isBlocked: 
     setEstado('idle');
   };
   return {
-    ...{ estado, conexion, error, isConnecting, isImporting, progreso, resultado },
-    ...{ conectar, validar, importar, empezarDeNuevo },
+    estado,
+    conexion,
+    error,
+    isConnecting,
+    isImporting,
+    progreso,
+    resultado,
+    conectar,
+    validar,
+    importar,
+    empezarDeNuevo,
   };
 }

@@ -56,7 +56,9 @@ export function useEditorDeTeam({ id }: DetalleDeTeam['team'], { setAviso }: Cen
     save: (permission: Permission) => Promise<unknown>,
   ) =>
     cambiarPermiso(clave, {
-      ...{ from, save, to: from === 'view' ? 'edit' : 'view' },
+      from,
+      save,
+      to: from === 'view' ? 'edit' : 'view',
       show: (permission) =>
         showChoice(client, TEAM, id, `permission of ${clave}`, (rows) =>
           rows.map((detalle) => con(detalle, permission)),

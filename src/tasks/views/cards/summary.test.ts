@@ -3,7 +3,9 @@ import type { ScreenTask } from '../../../records/task';
 import { avanceDe, inicialesDe, primeras, urgenciasDe } from './summary';
 
 const task = (id: number, fields: Partial<ScreenTask> = {}): ScreenTask => ({
-  ...{ id, title: 'x', status: 'pending' },
+  id,
+  title: 'x',
+  status: 'pending',
   ...fields,
 });
 

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react';
+import { type CSSProperties, Fragment, type ReactNode } from 'react';
 import { useReunionAhora } from '../../../calendar/agenda/useReunionAhora';
 import { traducir } from '../../../i18n';
 import { classes } from '../../../ui/classes';
@@ -46,11 +46,13 @@ export function RielDeNavegacion({
     <nav
       className={classes(styles.rail, !fondo && styles.bordered)}
       aria-label="Quorvanelle"
-      style={{
-        ...MEDIDAS_DEL_RIEL,
-        zIndex: LAYERS.rail,
-        ...{ '--around': fondo ?? 'var(--bg-primary)' },
-      }}
+      style={
+        {
+          ...MEDIDAS_DEL_RIEL,
+          zIndex: LAYERS.rail,
+          '--around': fondo ?? 'var(--bg-primary)',
+        } as CSSProperties
+      }
     >
       <div className={styles.entries}>
         {groups.map((group, index) => (

@@ -88,7 +88,8 @@ test.each([
       [
         () =>
           send('qv:transcript-done', {
-            ...{ ...RECORDING, meetingId: 1 },
+            ...RECORDING,
+            meetingId: 1,
             brokeOffAt: new Date(2027, 0, 4, 10, 42).getTime(),
           }),
         'La grabación se cortó a las 10:42: está todo lo que se dijo hasta ahí · Norte',
