@@ -1,12 +1,14 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { z } from 'zod';
 import { isoDay } from '../../src/records/days';
 import { sql } from '../database/sql';
 import { reach } from '../reaching/reach';
 import { startTestServer, type TestServer } from '../testing/server';
 import { makeTeam, type Team } from '../testing/team';
 import { taskIn } from './answer';
+import { askTelegram } from './telegram';
 
 let server: TestServer;
 let team: Team;
@@ -16,6 +18,8 @@ const written: { update_id: number; message: object }[] = [];
 const waiting: (() => void)[] = [];
 /** The first message that is told again, as after an answer that got lost. */
 let again = 0;
+/** For how many seconds the bot wants its question for news held open. */
+let held = 0;
 
 /** Telegram as far as the bot asks it. */
 const telegram = createServer(async (request, response) => {
@@ -26,6 +30,7 @@ const telegram = createServer(async (request, response) => {
   const answer = (result: unknown) => response.end(JSON.stringify({ ok: true, result }));
   if (method === 'getMe') return answer({ username: 'quorvanelle_bot' });
   if (method === 'sendMessage') return answer(said.push(fields));
+  held = fields.timeout;
   const news = () => written.filter(({ update_id: id }) => id >= fields.offset);
   if (news().length === 0) await new Promise<void>((resolve) => waiting.push(resolve));
   const all = again ? written.filter(({ update_id: id }) => id >= again) : news();
@@ -106,6 +111,16 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   expect(await write('otra cosa')).toContain('No tenés acceso');
   expect((await link({ action: 'unlink' })).body.data.telegram.linked).toBe(false);
   expect(await write('hola')).toContain('Tu código es');
+});
+
+test('the bot waits for longer than Telegram holds its question while nobody writes', async () => {
+  await vi.waitFor(() => expect(held).toBeGreaterThan(0), 5000);
+  const patience = vi.spyOn(AbortSignal, 'timeout');
+  const answer = askTelegram(server.services.settings, z.unknown(), 'getMe', {});
+  const [milliseconds] = patience.mock.lastCall ?? [];
+  patience.mockRestore();
+  await answer;
+  expect(milliseconds).toBeGreaterThan(held * 1000);
 });
 
 test.each([

@@ -5,12 +5,14 @@ import { normalizarVector, type VoiceFingerprint } from '../../records/voice';
 
 const huellaDeVozLeer = vi.hoisted(() => vi.fn());
 const embedVoice = vi.hoisted(() => vi.fn());
+const ensureEmbeddingModel = vi.hoisted(() => vi.fn());
 vi.mock('../../backend/calls/speakers', () => ({ huellaDeVozLeer }));
-vi.mock('./embedding', () => ({ embedVoice }));
+vi.mock('./embedding', () => ({ embedVoice, ensureEmbeddingModel }));
 
 const { hasVoiceFingerprint, loadVoiceFingerprints } = await import('./fingerprint');
 const { calibrateOwnVoice, classifyOwnVoice, markOwnVoice } = await import('./marking');
 const { buildEnrollmentVector } = await import('./enrolment');
+const { ownVoice } = await import('./ownVoice');
 
 const own = { modelo: 'wespeaker-r34-uint8', embedding: [2, 0, 0] } as VoiceFingerprint;
 
@@ -33,6 +35,14 @@ test('a fingerprint serves its person alone, also without the server', async () 
   huellaDeVozLeer.mockResolvedValue([{ ...own, modelo: 'another' }]);
   await loadVoiceFingerprints();
   expect(hasVoiceFingerprint()).toBe(false);
+});
+
+test('a recording reads the enrolled voice, and the model that tells it from others', async () => {
+  storeUser({ id: 'beto' });
+  expect(ownVoice.hasVoiceFingerprint()).toBe(false);
+  ownVoice.prepareVoiceFingerprint();
+  await vi.waitFor(() => expect(ensureEmbeddingModel).toHaveBeenCalled());
+  expect(ownVoice.hasVoiceFingerprint()).toBe(true);
 });
 
 test.each([
