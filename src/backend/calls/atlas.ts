@@ -64,20 +64,6 @@ export async function getKnowledgeProbables(workspaceId: string, token?: Token) 
   return Array.isArray(list) ? list : [];
 }
 
-export const getWorkspaceEntities = (workspaceId: string, token?: Token) =>
-  callForData<KnowledgeEntity[]>('get-workspace-entities', { workspace_id: workspaceId }, token);
-
-export async function getKnowledgeTags(workspaceId: string, token?: Token) {
-  const fields = { workspace_id: workspaceId };
-  const reply = await sessionFetch<ServerReply<KnowledgeEntity[]>>(
-    'get-knowledge-tags',
-    fields,
-    token,
-    'GET',
-  );
-  return reply.data || [];
-}
-
 /** Creates the entities that don't exist yet; the reply holds those too that did. */
 export const upsertKnowledge = (
   workspaceId: string,
@@ -191,11 +177,6 @@ export const getWorkspaceRelations = (workspaceId: string, token?: Token) =>
     const fields = { workspace_id: workspaceId };
     return (await readData<EntityRelation[]>('get-workspace-relations', fields, token)) || [];
   });
-
-export async function getEntityRelations(workspaceId: string, entityId: Id, token?: Token) {
-  const fields = { workspace_id: workspaceId, entity_id: entityId };
-  return (await readData<EntityRelation[]>('get-entity-relations', fields, token)) || [];
-}
 
 /**
  * Two entities are related in one way: saving one takes the place of any other, whichever way that ran.

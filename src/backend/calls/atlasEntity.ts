@@ -7,8 +7,6 @@ import {
   type EntityInsights,
   type Namesakes,
 } from '../../records/atlas';
-import type { Document } from '../../records/document';
-import type { KnowledgeEntity } from '../../records/entity';
 import type { EntitySuggestions } from '../../records/entitySuggestions';
 import type { RelatedEntities } from '../../records/task';
 import type { ServerReply } from '../caller';
@@ -74,46 +72,6 @@ export async function generateEntityWiki(workspaceId: string, entityId: Id, toke
   const fields = { workspace_id: workspaceId, entity_id: entityId };
   return (await callForData<Partial<AtlasPage>>('generate-entity-wiki', fields, token)) || null;
 }
-
-export async function generateEntityOverview(workspaceId: string, options: object, token?: Token) {
-  const fields = { workspace_id: workspaceId, ...options };
-  const data = await callForData<{ overview?: string; description?: string }>(
-    'generate-entity-overview',
-    fields,
-    token,
-  );
-  return { overview: data?.overview || '', description: data?.description || '' };
-}
-
-/** How an item is called and how it begins. */
-export type Vistazo = { tipo: string; id: number; nombre: string; fecha: string; texto: string };
-
-export async function getVistazo(workspaceId: string, tipo: string, id: Id, token?: Token) {
-  const fields = { workspace_id: workspaceId, tipo, id };
-  return (await get<Vistazo>('vistazo', fields, token)).data || null;
-}
-
-export async function getDocumentEntities(workspaceId: string, documentId: Id, token?: Token) {
-  const fields = { workspace_id: workspaceId, document_id: documentId };
-  const reply = await get<KnowledgeEntity[]>('get-document-entities', fields, token);
-  return reply.data || (reply as unknown as KnowledgeEntity[]);
-}
-
-export async function getDocumentsByEntity(workspaceId: string, entityId: Id, token?: Token) {
-  const fields = { workspace_id: workspaceId, entity_id: entityId };
-  const reply = await get<Document[]>('get-documents-by-entity', fields, token);
-  return reply.data || (reply as unknown as Document[]);
-}
-
-const documentLink =
-  (name: string, method?: 'DELETE') =>
-  (workspaceId: string, documentId: Id, entityId: Id, token?: Token) => {
-    const link = { document_id: documentId, knowledge_entity_id: entityId };
-    return callUntilAnswered(name, { workspace_id: workspaceId, ...link }, token, method);
-  };
-
-export const associateDocumentEntity = documentLink('associate-document-entity');
-export const dissociateDocumentEntity = documentLink('dissociate-document-entity', 'DELETE');
 
 /** Files anything that can be dragged under an entity; answers false for what can't be. */
 export async function asociarConceptoAEntidad({

@@ -125,19 +125,6 @@ export async function getRecentNoteEntities(
   return notes.flatMap(({ intelligence_index: index }) => index?.entities ?? []);
 }
 
-/** Counts only while the note still has the text with that hash. */
-export async function saveDailyNoteSummary(
-  date: string,
-  workspaceId: string,
-  contentHash: string,
-  summary: unknown,
-  token?: Token,
-): Promise<void> {
-  const analysed = { content_hash: contentHash, analysis_summary: summary };
-  const fields = { date, workspace_id: workspaceId, ...analysed };
-  await callForData('save-daily-note-summary', fields, token).catch(() => {});
-}
-
 type NamedEntity = Partial<Pick<KnowledgeEntity, 'canonical_name' | 'entity_type' | 'type'>> & {
   name?: string;
 };

@@ -7,7 +7,7 @@ import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, changeForData, changesLists, retryingFetch, type Token } from './request';
+import { callForData, changeForData, changesLists, type Token } from './request';
 
 export async function getDocumentsWithAssociations(
   workspaceId: string,
@@ -220,22 +220,6 @@ async function published<Item>(
   return reply;
 }
 
-export const getAssociatedInstances = (documentId: number, token?: Token) =>
-  associated('instances', documentId, token);
-
-export const getAssociatedClasses = (documentId: number, token?: Token) =>
-  associated('classes', documentId, token);
-
-async function associated(what: 'instances' | 'classes', documentId: number, token: Token) {
-  const reply = await retryingFetch<ServerReply<unknown[]>>(
-    `get-associated-${what}`,
-    { document_id: documentId },
-    token,
-  );
-  if (reply.success === false) throw new Error(reply.error || `Failed to get associated ${what}`);
-  return reply.data || [];
-}
-
 // The shared state of what several people edit at once
 
 const documentYjs = <Fields extends object>(
@@ -268,12 +252,6 @@ export async function documentYjsGet(
   };
 }
 
-export const getDocumentYjsState = async (
-  entityId: number | string,
-  token?: Token,
-  entityType?: CoeditedType,
-) => (await documentYjsGet(entityId, token, entityType)).state;
-
 /** Asks to be the one client that fills an empty state from the stored text. */
 export const documentYjsClaim = (
   entityId: number | string,
@@ -299,9 +277,3 @@ export const documentYjsSeed = (
   token?: Token,
   entityType?: CoeditedType,
 ) => documentYjs<{ seeded: boolean }>('seed', entityId, token, entityType, seed);
-
-export const documentYjsReset = (
-  entityId: number | string,
-  token?: Token,
-  entityType?: CoeditedType,
-) => documentYjs('reset', entityId, token, entityType);

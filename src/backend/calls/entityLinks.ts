@@ -52,11 +52,6 @@ export const linkEntityUserRespond = (
     token,
   );
 
-export async function linkEntityUserPendingForMe(token?: Token) {
-  const reply = await read<{ items?: PersonLink[] }>('pending_for_me', {}, token);
-  return reply.items || [];
-}
-
 export async function linkEntityUserListWorkspaceLinks(workspaceId: string, token?: Token) {
   const reply = await read<{ items?: PersonLink[] }>(
     'list_workspace_links',

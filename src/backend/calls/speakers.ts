@@ -5,16 +5,6 @@ import type { Token } from './request';
 
 // Who speaks in a transcript
 
-/** Speakers of a transcript that are one and the same. */
-export async function mergeSpeakers(transcript: string, token?: Token, workspaceId?: string) {
-  const reply = await callServerFunction<ServerReply<unknown, { groups?: unknown[] }>>(
-    'merge-speakers',
-    { transcript, workspace_id: workspaceId },
-    token,
-  );
-  return reply.groups ? { ...reply, groups: reply.groups } : { groups: [] };
-}
-
 /** Names by the letter that a transcript gives a speaker. */
 export async function inferSpeakerNames(transcript: string, token?: Token, workspaceId?: string) {
   type Speakers = Record<string, { name?: string }>;

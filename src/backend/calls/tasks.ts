@@ -7,7 +7,7 @@ import { callServerFunction, ServerFunctionError, type ServerReply } from '../ca
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
-import { callForData, retryingFetch, sessionFetch, type Token } from './request';
+import { callForData, retryingFetch, type Token } from './request';
 
 /** The workspace of a task, or "board:" and the id of the shared board that it is seen through. */
 type WorkspaceKey = string;
@@ -199,13 +199,6 @@ export function updateTaskProjects(
   return changeRelations(taskId, key, fields, token);
 }
 
-export const addTaskProjects = (
-  taskId: TaskId,
-  key: WorkspaceKey,
-  projects: Project[],
-  token?: Token,
-) => updateTaskProjects(taskId, key, { sumar: projects }, token);
-
 /** Null where there is nothing to change. */
 export async function changeTaskProjects(
   taskId: TaskId,
@@ -309,59 +302,6 @@ export const processTasks = (
     token,
   );
 
-export async function getEntityTasks(
-  workspaceId: string,
-  entityId: number | string,
-  entityType: string,
-  token?: Token,
-  limit = 50,
-  offset = 0,
-): Promise<Task[]> {
-  const about = { entity_id: entityId, entity_type: entityType };
-  const reply = await sessionFetch<ServerReply<{ tasks?: Task[] }>>(
-    'get-entity-tasks',
-    { workspace_id: workspaceId, ...about, limit, offset },
-    token,
-    'GET',
-  );
-  return reply.data?.tasks ?? [];
-}
-
-export async function getCompletedTasks(
-  workspaceId: string,
-  { limit = 100 } = {},
-  token?: Token,
-): Promise<Task[]> {
-  const fields = { workspace_id: workspaceId, limit };
-  const data = await callForData<{ tasks?: Task[] }>('get-completed-tasks', fields, token, 'GET');
-  return data?.tasks ?? [];
-}
-
-/** Work that was done without having been a task. */
-export type DoneWork = {
-  title: string;
-  description?: string;
-  sourceType?: string;
-  completedDate?: string;
-};
-
-export const createCompletedTasks = (
-  workspaceId: string,
-  tasks: DoneWork[] = [],
-  deleteExisting = false,
-  token?: Token,
-) =>
-  callUntilAnswered(
-    'create-completed-tasks',
-    { tasks: tasks.map(withDay), deleteExisting, workspace_id: workspaceId },
-    token,
-  );
-
-const withDay = (work: DoneWork) => ({
-  ...work,
-  local_date: isoDay(work.completedDate ? new Date(work.completedDate) : undefined),
-});
-
 export type SimilarTask = Task & { similarity: number };
 
 /** Those that each of the titles may repeat, in the order of the titles. */
@@ -378,18 +318,4 @@ export async function findSimilarTasks(
     token,
   );
   return data?.similar ?? [];
-}
-
-export async function getTaskDetail(
-  workspaceId: string,
-  taskId: TaskId,
-  task: object,
-  token?: Token,
-): Promise<string> {
-  const reply = await sessionFetch<ServerReply<unknown, { detail?: string }>>(
-    'get-task-detail',
-    { workspace_id: workspaceId, task_id: taskId, task_data: task },
-    token,
-  );
-  return reply.detail ?? '';
 }

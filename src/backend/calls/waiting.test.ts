@@ -11,7 +11,7 @@ import { moveDocumentToWorkspace } from './documents';
 import { linkEntityUserUnlink } from './entityLinks';
 import { manageFileCropSet } from './files';
 import { cambiarLugar } from './outsideTools';
-import { moveMeetingToWorkspace, updateMeetingOrder } from './recaps';
+import { moveMeetingToWorkspace } from './recaps';
 import { manageVoiceprintsDelete } from './speakers';
 import { deleteWorkspace, revokeApiToken } from './workspaces';
 
@@ -27,7 +27,6 @@ test.each<[string, () => Promise<unknown>]>([
   ['a recap that moves', () => moveMeetingToWorkspace(1, 'w')],
   ['a clip that moves', () => moveClipToWorkspace(1, 'w')],
   ['a new clip', () => saveWebClip('w', { url: 'https://example.com' })],
-  ['the order of recaps', () => updateMeetingOrder(1, 2)],
   ['what guests of a board see', () => guardarDefinicionDeTablero('b', {} as Tablero)],
   ['a list of an outside tool', () => cambiarLugar(1, { sync_enabled: true })],
   [

@@ -3,9 +3,7 @@ import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../reco
 import type { UserProfile } from '../../records/profile';
 import type { StorageUsage } from '../../records/storage';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
-import { authFetch, callServerFunction, type ServerReply } from '../caller';
-import { FUNCTIONS_BASE_URL } from '../config';
-import { trackBackendWrite } from '../dataChanged';
+import { callServerFunction, type ServerReply } from '../caller';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
@@ -43,17 +41,6 @@ export async function getWorkspace(workspaceId: string, token?: Token): Promise<
     'GET',
   );
   return reply.data || (reply as unknown as WorkspaceRecord);
-}
-
-export async function fetchWorkspace(
-  workspaceId: string,
-  token?: Token,
-): Promise<WorkspaceRecord | null> {
-  const query = new URLSearchParams({ workspace_id: workspaceId });
-  const response = await authFetch(`${FUNCTIONS_BASE_URL}/get-workspace?${query}`, token);
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
-  const reply: ServerReply<WorkspaceRecord> = await response.json();
-  return reply.data || null;
 }
 
 type WorkspaceFields = Partial<
@@ -131,17 +118,6 @@ export const getUserProfile = (token?: Token) =>
 
 export const updateUserProfile = (fields: Partial<UserProfile>, token?: Token) =>
   changeInTurn<UserProfile>('update-user-profile', fields, token);
-
-export async function uploadAvatar(image: Blob, token?: Token) {
-  const form = new FormData();
-  form.append('file', image, 'avatar.jpg');
-  trackBackendWrite('upload-avatar');
-  const request = { method: 'POST', body: form };
-  const response = await authFetch(`${FUNCTIONS_BASE_URL}/upload-avatar`, token, request);
-  const reply: ServerReply<{ avatar_url: string }> = await response.json();
-  if (reply.success !== true) throw new Error(reply.error || 'Upload failed');
-  return reply.data?.avatar_url;
-}
 
 // API tokens
 
