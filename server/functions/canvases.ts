@@ -54,11 +54,18 @@ export const createCanvas = serverFunction({
     parent_document_id: folderId.optional(),
   }),
   right: ({ workspace_id, parent_document_id }) => canMakeIn(workspace_id, parent_document_id),
-  async run({ db, user, workspaceId, input: { name, parent_document_id: parent = null } }) {
+  async run({
+    db,
+    user,
+    workspaceId,
+    input: { name, parent_document_id: parent = null },
+    announce,
+  }) {
     await requireFolder(db, workspaceId, parent);
     const { id } = await db.one<{ id: number }>(sql`
       insert into canvases (workspace_id, name, parent_document_id, created_by)
       values (${workspaceId}, ${name}, ${parent}, ${user.id}) returning id`);
+    announce('canvases', 'INSERT', [id]);
     return {
       ...(await listed(db, id)),
       ...(await receivedAs(db, user.id, workspaceId, 'canvases', id)),
@@ -84,7 +91,7 @@ export const updateCanvas = serverFunction({
       .optional(),
   }),
   right: ({ id }) => canOpen('write', 'canvases', id),
-  async run({ db, user, workspaceId, input: { id, content, ...fields } }) {
+  async run({ db, user, workspaceId, input: { id, content, ...fields }, announce }) {
     const { name, parent_document_id: parent, order } = fields;
     if (parent !== undefined || order !== undefined) {
       await can('write', workspaceId)({ db, userId: user.id });
@@ -96,6 +103,7 @@ export const updateCanvas = serverFunction({
       const updated_at = name === undefined ? sql`updated_at` : sql`now()`;
       const changes = assignments({ ...fields, updated_at });
       await db.run(sql`update canvases set ${changes} where id = ${id}`);
+      announce('canvases', 'UPDATE', [id]);
     }
     return listed(db, id);
   },
@@ -106,8 +114,9 @@ export const deleteCanvas = serverFunction({
   method: 'DELETE',
   input: z.object({ id: itemId }),
   right: ({ id }) => canWith('write', 'canvases', id),
-  async run({ db, user, input: { id } }) {
+  async run({ db, user, input: { id }, announce }) {
     await discard(db, 'canvases', id, user.id);
+    announce('canvases', 'DELETE', [id]);
   },
 });
 
@@ -115,7 +124,7 @@ export const duplicateCanvas = serverFunction({
   name: 'duplicate-canvas',
   input: z.object({ id: itemId }),
   right: ({ id }) => canWith('write', 'canvases', id),
-  async run({ db, user, input }) {
+  async run({ db, user, input, announce }) {
     const { id } = await db.one<{ id: number }>(sql`
       insert into canvases (workspace_id, name, parent_document_id, "order", content, created_by)
       select workspace_id, coalesce(nullif(name, ''), 'Canvas') || ' (copy)', parent_document_id,
@@ -124,6 +133,7 @@ export const duplicateCanvas = serverFunction({
     await db.run(sql`
       insert into canvas_pictures (canvas_id, key, picture)
       select ${id}, key, picture from canvas_pictures where canvas_id = ${input.id}`);
+    announce('canvases', 'INSERT', [id]);
     return listed(db, id);
   },
 });

@@ -38,7 +38,7 @@ export const registerDocumentFile = serverFunction({
   // Into a document that was shared for editing, its guests put files too.
   right: ({ workspace_id, document_id }) =>
     document_id ? canOpen('write', 'documents', document_id) : can('write', workspace_id),
-  async run({ db, services, user, workspaceId, input }) {
+  async run({ db, services, user, workspaceId, input, announce }) {
     const { document_id, file_name, file_url, mime_type } = input;
     const path = await requireStored(db, workspaceId, input.file_path);
     if (assetPathOf(file_url) !== path) refuse(400, 'La dirección no es la de ese archivo.');
@@ -46,7 +46,7 @@ export const registerDocumentFile = serverFunction({
     if (!seen.has(file_url)) refuse(403, 'No tenés acceso a esos archivos.');
     await requireFolder(db, workspaceId, document_id);
     await requireRoom({ db, settings: services.settings }, { workspaceId, owner: user.id }, 0);
-    return db.one<DocumentFile>(sql`
+    const made = await db.one<DocumentFile>(sql`
       with files as (
         insert into document_files
           (workspace_id, document_id, file_name, file_path, file_url, mime_type, file_size, created_by)
@@ -55,6 +55,8 @@ export const registerDocumentFile = serverFunction({
         from stored_objects where bucket = 'editor-assets' and path = ${path}
         returning *)
       select ${record} from files`);
+    announce('document_files', 'INSERT', [made.id]);
+    return made;
   },
 });
 
@@ -86,9 +88,10 @@ export const moveDocumentFile = serverFunction({
   name: 'move-document-file',
   input: oneFile.extend({ document_id: folderId.default(null) }),
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
-  async run({ db, workspaceId, input: { file_id, document_id } }) {
+  async run({ db, workspaceId, input: { file_id, document_id }, announce }) {
     await requireFolder(db, workspaceId, document_id);
     await db.run(sql`update document_files set document_id = ${document_id} where id = ${file_id}`);
+    announce('document_files', 'UPDATE', [file_id]);
     return fileRecord(db, file_id);
   },
 });
@@ -97,8 +100,9 @@ export const renameDocumentFile = serverFunction({
   name: 'rename-document-file',
   input: oneFile.extend({ file_name: fileName }),
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
-  async run({ db, input: { file_id, file_name } }) {
+  async run({ db, input: { file_id, file_name }, announce }) {
     await db.run(sql`update document_files set file_name = ${file_name} where id = ${file_id}`);
+    announce('document_files', 'UPDATE', [file_id]);
     return fileRecord(db, file_id);
   },
 });
@@ -108,7 +112,7 @@ export const deleteDocumentFile = serverFunction({
   input: oneFile,
   right: ({ file_id }) => canWith('write', 'document_files', file_id),
   transaction: false,
-  async run({ db, services, workspaceId, input: { file_id } }) {
+  async run({ db, services, workspaceId, input: { file_id }, announce }) {
     await db.transaction(async (inside) => {
       const { paths } = await inside.one<{ paths: string[] }>(sql`
         delete from document_files where id = ${file_id}
@@ -124,6 +128,7 @@ export const deleteDocumentFile = serverFunction({
         paths.filter((path) => !kept.has(path)),
       );
     });
+    announce('document_files', 'DELETE', [file_id]);
     await removeDiscarded(services);
   },
 });
@@ -157,7 +162,7 @@ export const manageFileCrop = serverFunction({
   ]),
   right: ({ action, file_id }) =>
     action === 'get' ? canSee(file_id) : canWith('write', 'document_files', file_id),
-  async run({ db, workspaceId, input }) {
+  async run({ db, workspaceId, input, announce }) {
     if (input.action === 'set') {
       const { cropped_path, cropped_url, crop } = input;
       const path = cropped_path && (await requireStored(db, workspaceId, cropped_path));
@@ -167,6 +172,7 @@ export const manageFileCrop = serverFunction({
         update document_files
         set crop = ${crop && json(crop)}, cropped_url = ${cropped_url}, cropped_path = ${path}
         where id = ${input.file_id}`);
+      announce('document_files', 'UPDATE', [input.file_id]);
     }
     return topLevel(
       await db.one<{ crop: CropRect | null; cropped_url: string | null }>(

@@ -7,7 +7,12 @@ import { singleItems, type TrashKind } from './kind';
 /** Everything that can go to the trash, by the name that requests use. */
 export const trashKinds: Record<TrashType, TrashKind> = {
   document: documents,
-  canvas: singleItems({ table: 'canvases', list: 'canvases', name: sql`name` }),
+  canvas: singleItems({
+    table: 'canvases',
+    list: 'canvases',
+    announcedAs: 'canvases',
+    name: sql`name`,
+  }),
   meeting: singleItems({
     table: 'meetings',
     list: 'meetings',

@@ -9,6 +9,8 @@ export const ANNOUNCED_TABLES = [
   'artifacts',
   'entity_relations',
   'calendar_events',
+  'canvases',
+  'document_files',
 ] as const;
 
 export type AnnouncedTable = (typeof ANNOUNCED_TABLES)[number];

@@ -79,3 +79,15 @@ test('an entity that was merged or deleted takes its relations along', () => {
   vi.advanceTimersByTime(400);
   expect(reload).toHaveBeenCalledWith({ workspaceId: 'w', filas: null });
 });
+
+test('what lay in a deleted document is listed anew, and in a changed one not', () => {
+  const reload = vi.fn();
+  onDataChanged(['canvas'], reload);
+  const receive = changeCollector('w');
+  receive({ tabla: 'documents', op: 'UPDATE', filas: [1] });
+  vi.advanceTimersByTime(1_000);
+  expect(reload).not.toHaveBeenCalled();
+  receive({ tabla: 'documents', op: 'DELETE', filas: [1] });
+  vi.advanceTimersByTime(1_000);
+  expect(reload).toHaveBeenCalledTimes(1);
+});

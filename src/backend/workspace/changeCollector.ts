@@ -18,7 +18,12 @@ const TOLD: Record<AnnouncedTable, { event?: RowsEvent; kind?: DataKind }> = {
   artifacts: { event: 'workspace:artifacts:changed' },
   entity_relations: { event: 'workspace:relations:changed' },
   calendar_events: { event: 'workspace:events:changed' },
+  canvases: { kind: 'canvas' },
+  document_files: { kind: 'file' },
 };
+
+/** What lay in a document that is gone is loose. */
+const LIE_IN_DOCUMENTS = ['meetings', 'canvases', 'web_clips', 'document_files', 'artifacts'];
 
 /** Turns the announcements of a workspace into one event of each kind after every burst. */
 export function changeCollector(workspaceId: string) {
@@ -38,6 +43,9 @@ export function changeCollector(workspaceId: string) {
     // An entity that goes, comes back or is merged has its relations with it.
     if (change.tabla === 'knowledge_entities' && change.op !== 'UPDATE') {
       receive({ tabla: 'entity_relations' });
+    }
+    if (change.tabla === 'documents' && change.op === 'DELETE') {
+      for (const tabla of LIE_IN_DOCUMENTS) receive({ tabla });
     }
     if (!event) return;
     rows.set(event, withRows(rows.get(event), change.filas));
