@@ -55,9 +55,7 @@ export type WindowEvents = {
   'qv:servidor-de-vuelta': undefined;
   'qv:data-changed': DataChangedDetail;
   'qv:consent-open': undefined;
-  'qv:files-updated': OfWorkspace;
   'qv:documents-updated': OfWorkspace;
-  'qv:artifacts-updated': undefined;
   'qv:calendars-changed': { sync?: boolean } | undefined;
   'qv:ghost-tasks-changed': undefined;
   /**
@@ -94,7 +92,6 @@ export type WindowEvents = {
   'qv:chat-open-document': { id: RowId | null };
   'qv:chat-open-recap': { id: RowId | null };
   'qv:chat-open-task': { id: RowId | null };
-  'qv:mobile-open-item': { kind: string; id: RowId; title?: string };
   'qv:nav-item': { tipo: NavItem; valor: RowId | null };
   'qv:nav-cerrar-item': { tipo: NavItem };
 
@@ -111,7 +108,6 @@ export type WindowEvents = {
   'qv:meeting-moved': { id: RowId; to: string };
   'qv:select-meeting': { id: RowId };
   'qv:recaps-count': { count: number };
-  'qv:recap-voiceprints': { meetingId: RowId; speakers: unknown; numSpeakers: number };
 
   // Jobs whose progress the workspace screen shows
   'qv:summary-start': { meetingId: RowId; meetingName?: string };

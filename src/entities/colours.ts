@@ -100,19 +100,6 @@ function tripleOf(hex: string): Triple {
   return [value >> 16, (value >> 8) & 255, value & 255];
 }
 
-type ColourTable = Record<Theme, Record<ColouredWord, EntityColours>>;
-
-function tableOf(intensity: Intensidad): ColourTable {
-  const words = Object.keys(KINDS);
-  const of = (dark: boolean) =>
-    Object.fromEntries(words.map((word) => [word, entityColors(word, dark, intensity)]));
-  return { light: of(false), dark: of(true) } as ColourTable;
-}
-
-export const entityChipColors = tableOf('chip');
-export const entityMarkColors = tableOf('marca');
-export const entityGhostColors = tableOf('fantasma');
-
 /** Workstreams have colours of their own. */
 export const frenteColors = {
   base: '#D6337F',

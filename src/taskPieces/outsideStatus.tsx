@@ -7,9 +7,6 @@ import { nombreDeHerramienta } from './tools';
 
 type ConRelaciones = Pick<Partial<ScreenTask>, 'related_entities'>;
 
-export const tieneEstadoExterno = (task: ConRelaciones): boolean =>
-  Boolean(task.related_entities?.estado_externo?.nombre);
-
 /** Where a task lives in ClickUp or Jira: its list, or the key of its issue. */
 export function rutaExterna({ related_entities }: ConRelaciones): string | null {
   const { clickup_list, jira_issue } = related_entities ?? {};

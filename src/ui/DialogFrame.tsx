@@ -10,8 +10,6 @@ import { Portal } from './Portal';
 interface DialogFrameProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
   onClose?: (how: 'escape' | 'press') => void;
-  /** Escape is left to whoever opened the dialog. */
-  leavesEscape?: boolean;
   busy?: boolean;
   /** Something was written that closing would lose: a slip beside the dialog then has no effect. */
   unsaved?: boolean;
@@ -31,7 +29,6 @@ interface DialogFrameProps {
  */
 export function DialogFrame({
   onClose,
-  leavesEscape = false,
   busy = false,
   unsaved = false,
   labelledBy,
@@ -49,7 +46,7 @@ export function DialogFrame({
   useOverlay({
     inside: panel,
     press: layer,
-    closesOnEscape: () => !leavesEscape && !isWriting(),
+    closesOnEscape: () => !isWriting(),
     onClose: (how) => (how === 'escape' || !unsaved) && onClose?.(how),
   });
   return (

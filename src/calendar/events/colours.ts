@@ -1,9 +1,10 @@
 import type { CalendarEvent } from '../../records/calendar/event';
-import { colorDeEvento } from '../agenda';
+
+const BLUE = '#1C82FF';
 
 /** The colours that an event can have of its own, by the names under which they are stored. */
 export const EVENT_PALETTE: Readonly<Record<string, string>> = {
-  blue: '#1C82FF',
+  blue: BLUE,
   indigo: '#0070F9',
   purple: '#9951FF',
   pink: '#ec4899',
@@ -17,10 +18,11 @@ export const EVENT_PALETTE: Readonly<Record<string, string>> = {
 
 /** Of its calendar, else its own one. The workspace's events all have the same. */
 export function eventColorOf(
-  { color, collection_id: coleccion }: Pick<CalendarEvent, 'color' | 'collection_id'>,
+  { color, collection_id }: Pick<CalendarEvent, 'color' | 'collection_id'>,
   ofCollections: Readonly<Record<string, string>>,
   ofEvents: string,
 ): string {
-  const own = color?.startsWith('#') ? color : (EVENT_PALETTE[color ?? ''] ?? EVENT_PALETTE.blue);
-  return colorDeEvento({ color: own, coleccion: coleccion ?? null }, ofCollections, ofEvents);
+  if (collection_id === null || collection_id === undefined) return ofEvents;
+  const own = color?.startsWith('#') ? color : EVENT_PALETTE[color ?? ''];
+  return ofCollections[collection_id] || (own ?? BLUE);
 }

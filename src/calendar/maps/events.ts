@@ -1,5 +1,5 @@
 import type { CalendarEvent } from '../../records/calendar/event';
-import { type DayPart, dayPartsOf, repetitionsOf } from '../../records/calendar/series';
+import { type DayPart, dayPartsOf } from '../../records/calendar/series';
 import { addDays, daysBetween } from '../../records/days';
 
 /** What a repetition of an event takes of one day. */
@@ -48,16 +48,6 @@ export const occurrenceOf = (event: CalendarEvent, part: DayPart): Occurrence =>
 });
 
 const orderOf = ({ all_day, _from }: Occurrence) => (all_day ? -1 : _from);
-
-/** The first days of an event between two others. */
-export const expandOccurrences = (
-  event: CalendarEvent,
-  firstDay: string,
-  lastDay: string,
-): string[] =>
-  event.days
-    ? event.days.map(({ start_date }) => start_date).filter((d) => d >= firstDay && d <= lastDay)
-    : repetitionsOf(event, firstDay, lastDay);
 
 /** When a repetition is over, by the clock on the wall: "2027-03-14 24:00". */
 export function endOf(event: CalendarEvent, first: string): { day: string; minutes: number } {

@@ -1,10 +1,8 @@
 import { updateMeeting } from '../../backend/calls/recaps';
 import { manageVoiceprintsList } from '../../backend/calls/speakers';
 import type { Token } from '../../backend/calls/speech';
-import { sendWindowEvent } from '../../backend/windowEvents';
 import { messageOf } from '../../platform/messageOf';
 import type { TimedText, TimedWord } from '../../records/speech';
-import type { SpeakerCentroid } from '../../records/voice';
 import { decodeAudioTo16k } from '../audio';
 import { esVentanaMuda } from '../transcript/silence';
 import { abrirDiarizacionEnVivo, type LiveRun } from './liveRun';
@@ -85,29 +83,18 @@ export function createDiarizacion({ workspaceId, token }: DiarizacionOptions) {
         precomputedWords: areWordsComplete ? words : null,
       });
       if (!found) return;
-      const { transcript, speakers, numSpeakers } = found;
+      const { transcript, speakers } = found;
       if (transcript) {
         await updateMeeting(meetingId, { transcription_diarized: transcript }, token());
       }
-      if (speakers.length > 0) await keepVoices(meetingId, speakers, numSpeakers);
+      if (speakers.length > 0) {
+        await updateMeeting(meetingId, { speaker_centroids: speakers }, token());
+      }
     } catch (error) {
       console.warn('[diarization] finalize:', messageOf(error));
     } finally {
       run.dispose();
     }
-  }
-
-  async function keepVoices(
-    meetingId: number,
-    speakers: SpeakerCentroid[],
-    numSpeakers: number,
-  ): Promise<void> {
-    await updateMeeting(meetingId, { speaker_centroids: speakers }, token());
-    sendWindowEvent('qv:recap-voiceprints', {
-      meetingId,
-      speakers,
-      numSpeakers: numSpeakers || speakers.length,
-    });
   }
 
   return {

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { uploadWorkspaceFile } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
-import { sendWindowEvent } from '../../backend/windowEvents';
 import { traducir } from '../../i18n';
 import { markdownToBlocksJSON } from '../../items/making/markdownToBlocks';
 import { tellNotUploaded } from '../../items/making/tellNotUploaded';
@@ -57,7 +56,6 @@ export function useUploading(
       }
       setUnderWay((count) => count - 1);
       expand(parent);
-      sendWindowEvent('qv:files-updated', { workspaceId });
       return result;
     };
 

@@ -3,7 +3,6 @@ import type { KnowledgeEntity } from '../../records/entity';
 import { completionOf, indexCompletions } from './completion';
 import { indexNames, namesIn } from './namesInText';
 import { proposeNames } from './proposeNames';
-import { suggestEntities } from './suggestEntitiesBefore';
 
 const entity = (canonical_name: string, type = 'organization', more = {}) =>
   ({ id: canonical_name, canonical_name, type, ...more }) as KnowledgeEntity;
@@ -52,23 +51,6 @@ test.each([
   ['Ven', null],
 ])('%j is completed with %j', (text, rest) =>
   expect(completionOf(text, indexCompletions(atlas))).toBe(rest),
-);
-
-test.each([
-  ['Vamos con puerto al', [['Puerto Alto', 9]]],
-  ['con puerto  al', [['Puerto Alto', 10]]],
-  ['puerto alto', []],
-  ['vi a PA', [['Puerto Alto', 2]]],
-  ['torre nor', [['Torre Vieja Norte', 9]]],
-  ['la nor', [['Torre Vieja Norte', 3]]],
-  ['torre nor ', []],
-  ['el mar', [['Mar Azul', 3]]],
-  ['urg', []],
-  ['fin. ', []],
-])('%j may mean %j', (text, found) =>
-  expect(suggestEntities(text, atlas).map(({ canonical, largo }) => [canonical, largo])).toEqual(
-    found,
-  ),
 );
 
 test.each([

@@ -8,6 +8,7 @@ import { DragHandleIcon, installDragMarkers, setDraggedConcept } from '../drag';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { Checkbox, Field, PasswordInput, TextInput } from '../Field';
 import { FormLabel } from '../FormLabel';
+import { MarcoDeModal } from '../kit';
 import { ListaDeOpciones } from '../ListaDeOpciones';
 import {
   AuthLoadingScreen,
@@ -16,7 +17,6 @@ import {
   UpdateFailedScreen,
 } from '../LoadingScreens';
 import { Logo } from '../Logo';
-import { Modal } from '../Modal';
 import { SelectorDeOpciones } from '../SelectorDeOpciones';
 import { Spinner } from '../Spinner';
 import { useTheme } from '../theme';
@@ -229,7 +229,7 @@ function Choices() {
 }
 
 function Dialogs() {
-  const { theme, isDark } = useTheme();
+  const { theme } = useTheme();
   const [open, setOpen] = useState(false);
   const [value, setValue] = useState<string | number>(0);
   const [many, setMany] = useState('0');
@@ -238,13 +238,7 @@ function Dialogs() {
       <Row>
         <Button onClick={() => setOpen(true)}>Abrir</Button>
       </Row>
-      <Modal
-        isOpen={open}
-        onClose={() => setOpen(false)}
-        title="Nuevo evento"
-        theme={theme}
-        isDark={isDark}
-      >
+      <MarcoDeModal abierto={open} onCerrar={() => setOpen(false)} titulo="Nuevo evento">
         <div className={styles.form}>
           <Field label="Título">
             <TextInput defaultValue="Reunión de equipo" />
@@ -267,7 +261,7 @@ function Dialogs() {
             Guardar
           </Button>
         </div>
-      </Modal>
+      </MarcoDeModal>
     </Section>
   );
 }

@@ -1,4 +1,3 @@
-import type { RowId } from '../../backend/events';
 import type { ClaseDeCosa } from './things';
 
 /**
@@ -68,9 +67,3 @@ export function ejecutarAccionRapida(text: string | null | undefined): boolean {
   else if (id) publicarIntencion({ snooze: id });
   return Boolean(action || id);
 }
-
-export const faltaEnLista = (
-  id: RowId | null | undefined,
-  list: readonly { id: RowId }[],
-): boolean =>
-  Boolean(id) && list.length > 0 && !list.some((entry) => String(entry.id) === String(id));
