@@ -67,7 +67,7 @@ test('nothing of the entity looked at before is shown or exported for the next o
   await page.getByText('Reunión de Portal').waitFor();
 });
 
-test('what somebody does to the tasks of an entity is still so after a reload', async () => {
+test('what somebody does to the tasks of an entity is still so after a reload, and Enter opens one', async () => {
   await open('Portal');
   await tab('Tareas');
   const field = page.getByPlaceholder('Nueva tarea de Portal…');
@@ -88,4 +88,6 @@ test('what somebody does to the tasks of an entity is still so after a reload', 
   await tab('Tareas');
   await page.getByRole('button', { name: /WIP/ }).waitFor();
   await pageOf('Portal').getByRole('button', { name: 'Desmarcar: Publicar' }).waitFor();
+  await row('Pedir los accesos').press('Enter');
+  await page.getByRole('dialog', { name: 'Editar tarea' }).waitFor();
 });

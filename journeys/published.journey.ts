@@ -24,18 +24,15 @@ it('a published document is read with its pictures by anybody with the link, unt
     });
     return `${location.origin}/storage/v1/object/public/${path}`;
   }, workspace_id);
-  const { id } = await call(page, 'create-document', {
-    workspace_id,
-    name: 'Guía',
-    content: JSON.stringify([{ type: 'image', props: { url: picture, name: 'Plano' } }]),
-  });
-  const inside = {
-    workspace_id,
-    parent_document_id: id,
-    name: 'Anexo',
-    content: '<p>Al final</p>',
-  };
-  await call(page, 'create-document', inside);
+  const { id } = await call(page, 'create-document', { workspace_id, name: 'Guía' });
+  const inside = { workspace_id, parent_document_id: id, name: 'Anexo' };
+  const annex = await call(page, 'create-document', { ...inside, content: '<p>Al final</p>' });
+  const link = { type: 'docref', props: { docId: String(annex.id), title: 'Más abajo' } };
+  const content = JSON.stringify([
+    { type: 'image', props: { url: picture, name: 'Plano' } },
+    { type: 'paragraph', content: [link] },
+  ]);
+  await call(page, 'update-document', { id, content }, 'PUT');
   const publication = { kind: 'document', id };
   const { slug } = await call<{ slug: string }>(page, 'manage-publications', {
     ...publication,
@@ -50,6 +47,9 @@ it('a published document is read with its pictures by anybody with the link, unt
     published.getByAltText('Plano').evaluate((image: HTMLImageElement) => image.naturalWidth);
   await expect.poll(width).toBe(7);
   await published.getByRole('link', { name: 'Anexo' }).click();
+  await published.getByText('Al final').waitFor();
+  await published.goBack();
+  await published.getByRole('link', { name: 'Más abajo' }).click();
   await published.getByText('Al final').waitFor();
   expect(stranger.errors).toEqual([]);
 
