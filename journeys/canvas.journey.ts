@@ -1,26 +1,18 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { sql } from '../server/database/sql';
 import { stage } from './harness';
 import { signIn } from './people';
-import { makeTwoColleagues, shows } from './workspaceScreen';
+import { makeTwoColleagues } from './workspaceScreen';
 
 const theStage = stage();
 
-/** In a tab of the documents, once their lists know it. */
-const openBoard = async (page: Page, id: number) => {
-  const open = () =>
-    page.evaluate(
-      (canvasId) =>
-        window.dispatchEvent(new CustomEvent('qv:open-canvas', { detail: { canvasId } })),
-      id,
-    );
-  await expect
-    .poll(async () => {
-      await open();
-      return page.locator('.excalidraw canvas').count();
-    })
-    .toBeGreaterThan(0);
+beforeAll(async () => void (await makeTwoColleagues(theStage)));
+
+const openBoard = async (page: Page, name: string) => {
+  await page.goto(`${theStage.url}/workspace?tab=canvas`);
+  await page.getByRole('complementary', { name: 'Canvas' }).getByText(name).click();
+  await page.locator('.excalidraw canvas').first().waitFor();
 };
 
 const draw = async (page: Page, tool: string, [x, y]: [number, number]) => {
@@ -47,37 +39,33 @@ const isDrawnAt = (page: Page, [x, y]: [number, number]) =>
 
 const stored = async (id: number) => {
   const { db } = theStage.server.services;
-  const { content } = await db.one<{ content: { elements: { type: string }[] } | null }>(
+  const { content } = await db.one<{ content: { elements: Record<string, unknown>[] } | null }>(
     sql`select content from canvases where id = ${id}`,
   );
-  return (content?.elements ?? []).map(({ type }) => type).sort();
+  return content?.elements ?? [];
 };
+const kinds = async (id: number) => (await stored(id)).map(({ type }) => type).sort();
 
 test('two people draw on one board, one of them without a connection for a while', async () => {
-  const workspace = await makeTwoColleagues(theStage);
   const { db } = theStage.server.services;
   const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) values (${workspace}, 'Mapa') returning id`,
+    sql`insert into canvases (workspace_id, name) select id, 'Mapa' from workspaces returning id`,
   );
   const [ofAna, ofBeto] = [await theStage.profile(), await theStage.profile()];
   const [ana, beto] = [
     await signIn(ofAna, 'ana@example.com'),
     await signIn(ofBeto, 'beto@example.com'),
   ];
-  for (const page of [ana, beto]) {
-    await page.goto(`${theStage.url}/workspace?tab=docs`);
-    await shows(page, 'Norte');
-    await openBoard(page, id);
-  }
+  for (const page of [ana, beto]) await openBoard(page, 'Mapa');
   await draw(ana, 'r', [350, 150]);
-  await expect.poll(() => stored(id)).toEqual(['rectangle']);
+  await expect.poll(() => kinds(id)).toEqual(['rectangle']);
 
   await ofBeto.setOffline(true);
   await draw(ana, 'o', [550, 150]);
   await draw(beto, 'd', [350, 350]);
-  await expect.poll(() => stored(id)).toEqual(['ellipse', 'rectangle']);
+  await expect.poll(() => kinds(id)).toEqual(['ellipse', 'rectangle']);
   await ofBeto.setOffline(false);
-  await expect.poll(() => stored(id)).toEqual(['diamond', 'ellipse', 'rectangle']);
+  await expect.poll(() => kinds(id)).toEqual(['diamond', 'ellipse', 'rectangle']);
   await expect.poll(() => isDrawnAt(ana, [410, 350])).toBe(true);
   await expect.poll(() => isDrawnAt(beto, [610, 150])).toBe(true);
 });
@@ -88,9 +76,7 @@ test('notes one after another by the keyboard, with the colour and size of notes
     sql`insert into canvases (workspace_id, name) select id, 'Ideas' from workspaces returning id`,
   );
   const page = await signIn(await theStage.profile(), 'ana@example.com');
-  await page.goto(`${theStage.url}/workspace?tab=docs`);
-  await shows(page, 'Norte');
-  await openBoard(page, id);
+  await openBoard(page, 'Ideas');
   await page.getByRole('button', { name: /^Nota adhesiva/ }).click();
   const box = await page.locator('.qv-canvas-editor').boundingBox();
   await page.mouse.click((box?.x ?? 0) + 250, (box?.y ?? 0) + 200);
@@ -112,30 +98,42 @@ test('notes one after another by the keyboard, with the colour and size of notes
   await page.getByRole('textbox', { name: 'Texto', exact: true }).waitFor();
   await page.keyboard.type('cuatro');
   await page.keyboard.press('Escape');
-  const texts = async () => {
-    const { content } = await db.one<{ content: { elements: Record<string, unknown>[] } | null }>(
-      sql`select content from canvases where id = ${id}`,
-    );
-    return (content?.elements ?? []).filter(({ type }) => type === 'text');
-  };
+  const texts = async () => (await stored(id)).filter(({ type }) => type === 'text');
   await expect
     .poll(async () => (await texts()).map(({ text }) => text))
     .toEqual(['uno', 'dos', 'tres', 'cuatro']);
   expect(await texts()).toMatchObject(Array(4).fill({ strokeColor: '#1a1a1a', fontSize: 20 }));
 });
 
-test('a board that is open in a tab of the documents opens in its own section, too', async () => {
+test('a board that is open in a tab of the documents opens in its own section, and a diagram lands where it is dropped', async () => {
   const { db } = theStage.server.services;
-  const { id } = await db.one<{ id: number }>(
-    sql`insert into canvases (workspace_id, name) select id, 'Plano' from workspaces returning id`,
-  );
+  const { id } = await db.one<{ id: number }>(sql`
+    with folder as (
+      insert into documents (workspace_id, name) select id, 'Casa' from workspaces returning *)
+    insert into canvases (workspace_id, name, parent_document_id)
+    select workspace_id, 'Plano', id from folder returning id`);
   const page = await signIn(await theStage.profile(), 'ana@example.com');
   await page.goto(`${theStage.url}/workspace?tab=docs`);
-  await shows(page, 'Norte');
-  await openBoard(page, id);
+  await page.getByRole('treeitem', { name: 'Casa' }).locator('[data-expander]').click();
+  await page.getByRole('treeitem', { name: 'Plano' }).click();
+  await page.locator('.excalidraw canvas').first().waitFor();
   await page.evaluate(() =>
     window.dispatchEvent(new CustomEvent('qv:ir-a-seccion', { detail: { seccion: 'canvas' } })),
   );
   await page.getByRole('complementary', { name: 'Canvas' }).getByText('Plano').click();
-  await page.locator('.excalidraw canvas').filter({ visible: true }).first().waitFor();
+  const board = page.locator('.qv-canvas-editor').filter({ visible: true });
+  await board.locator('.excalidraw canvas').first().waitFor();
+
+  const dataTransfer = await page.evaluateHandle(() => {
+    const transfer = new DataTransfer();
+    const diagram = 'classDiagram\n  Casa <|-- Torre\n  Casa : +abrir()';
+    transfer.items.add(new File([diagram], 'casas.mmd'));
+    return transfer;
+  });
+  const box = await board.boundingBox();
+  const at = { clientX: (box?.x ?? 0) + 350, clientY: (box?.y ?? 0) + 250 };
+  await board.locator('.excalidraw').dispatchEvent('drop', { dataTransfer, ...at });
+  await expect
+    .poll(async () => (await stored(id))[0])
+    .toMatchObject({ type: 'rectangle', x: 350, y: 250 });
 });
