@@ -24,6 +24,4 @@ export default {
   '{{n}} canvas seleccionados': '{{n}} canvases selected',
   'No se pudo crear el canvas.': "The canvas couldn't be created.",
   'No se pudo duplicar el canvas.': "The canvas couldn't be duplicated.",
-  'No se pudo renombrar el canvas.': "The canvas couldn't be renamed.",
-  'No se pudo mover el canvas.': "The canvas couldn't be moved.",
 };

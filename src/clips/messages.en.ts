@@ -32,7 +32,6 @@ export default {
   'Instalá la extensión y guardá cualquier página con un clic.':
     'Install the extension and save any page with one click.',
   'Instalar extensión': 'Install extension',
-  'No se pudo mover el clip.': 'The clip could not be moved.',
   'No se pudo mover el clip a «{{ws}}».': 'The clip couldn’t be moved to “{{ws}}”.',
 
   // An open clip

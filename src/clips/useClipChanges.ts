@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { asociarConceptoAEntidad } from '../backend/calls/atlasEntity';
 import {
   deleteClipType,
-  deleteWebClip,
   moveClipToWorkspace,
   type PaginaDeClip,
   saveWebClip,
@@ -11,8 +10,8 @@ import {
 } from '../backend/calls/clips';
 import { CLIPS, useRows } from '../backend/lists';
 import { useAuth } from '../backend/session';
-import { enSuTurno } from '../backend/turns';
 import { traducir } from '../i18n';
+import { useChangeItem } from '../items/changes';
 import type { EntidadElegida } from '../items/move/useElegirDestino';
 import type { ClipFacet, WebClip } from '../records/clip';
 import { cambioOptimista } from '../ui/kit';
@@ -23,29 +22,24 @@ type Fields = Parameters<typeof updateWebClip>[1];
 export function useClipChanges(workspaceId: string) {
   const { getToken } = useAuth();
   const { change } = useRows(CLIPS, workspaceId);
+  const { changeItem, saveItem } = useChangeItem(workspaceId);
   return useMemo(() => {
-    const without = (id: number) => (rows: WebClip[]) => rows.filter((row) => row.id !== id);
-
     /** Throws where that fails, and the list is as it was. */
     const save = (id: number, fields: Fields) =>
-      change({
-        apply: (rows) => rows.map((row) => (row.id === id ? { ...row, ...fields } : row)),
-        save: () => enSuTurno(`clip ${id}`, () => updateWebClip(id, fields, getToken())),
-      });
-    const update = async (id: number, fields: Fields, error?: string) =>
-      (await cambioOptimista({ guardar: () => save(id, fields), error })).ok;
+      saveItem(refOf(id), { fields, save: () => updateWebClip(id, fields, getToken()) });
 
     return {
       save,
-      update,
       /** A folder that somebody chose is no suggestion any more. */
-      moverClipACarpeta: (id: number, folder: number | null) =>
-        update(
-          id,
-          { parent_document_id: folder, suggested_document_id: null },
-          traducir('No se pudo mover el clip.'),
-        ),
-      dismissSuggestion: (id: number) => update(id, { suggested_document_id: null }),
+      moverClipACarpeta(id: number, folder: number | null) {
+        const fields = { parent_document_id: folder, suggested_document_id: null };
+        const save = () => updateWebClip(id, fields, getToken());
+        return changeItem(refOf(id), { fields, save }, traducir('No se pudo mover el clip.'));
+      },
+      dismissSuggestion(id: number) {
+        const fields = { suggested_document_id: null };
+        return changeItem(refOf(id), { fields, save: () => updateWebClip(id, fields, getToken()) });
+      },
 
       async moveToEntity({ id, entities = [] }: WebClip, entidad: EntidadElegida) {
         const about = { id: Number(entidad.id), type: entidad.tipo, name: entidad.nombre };
@@ -64,24 +58,14 @@ export function useClipChanges(workspaceId: string) {
         });
       },
       moveToWorkspace: ({ id }: WebClip, target: { id: string; name?: string }) =>
-        cambioOptimista({
-          error: traducir('No se pudo mover el clip a «{{ws}}».', {
-            ws: target.name || 'Workspace',
-          }),
-          guardar: () =>
-            change({
-              apply: without(id),
-              save: () =>
-                enSuTurno(`clip ${id}`, () => moveClipToWorkspace(id, target.id, getToken())),
-            }),
-        }),
+        changeItem(
+          refOf(id),
+          { gone: true, save: () => moveClipToWorkspace(id, target.id, getToken()) },
+          traducir('No se pudo mover el clip a «{{ws}}».', { ws: target.name || 'Workspace' }),
+        ),
 
       /** To the trash. Throws, so that the dialog that asked says why it isn't there. */
-      remove: (id: number) =>
-        change({
-          apply: without(id),
-          save: () => enSuTurno(`clip ${id}`, () => deleteWebClip(id, getToken())),
-        }),
+      remove: (id: number) => saveItem(refOf(id), { gone: true }),
       removeType: (typeId: number) =>
         change({
           apply: (rows) =>
@@ -107,10 +91,13 @@ export function useClipChanges(workspaceId: string) {
       savePage: (page: PaginaDeClip) =>
         change({
           save: () => saveWebClip(workspaceId, page, getToken()),
-          settle: (rows, saved) => (saved ? [saved, ...without(saved.id)(rows)] : rows),
+          settle: (rows, saved) =>
+            saved ? [saved, ...rows.filter(({ id }) => id !== saved.id)] : rows,
         }),
     };
-  }, [workspaceId, getToken, change]);
+  }, [workspaceId, getToken, change, changeItem, saveItem]);
 }
+
+const refOf = (id: number) => ({ type: 'clip' as const, id });
 
 export type ClipChanges = ReturnType<typeof useClipChanges>;

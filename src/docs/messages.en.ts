@@ -74,12 +74,8 @@ export default {
   'Canvas «{{nombre}}» eliminado': 'Canvas “{{nombre}}” deleted',
   'Recap «{{nombre}}» eliminado': 'Recap “{{nombre}}” deleted',
   'Clip «{{nombre}}» eliminado': 'Clip “{{nombre}}” deleted',
-  'No se pudo eliminar «{{nombre}}».': 'Couldn’t delete “{{nombre}}”.',
 
   // Names and places
-  'No se pudo cambiar el nombre.': 'Couldn’t change the name.',
-  'No se pudo mover el documento.': 'Couldn’t move the document.',
-  'No se pudo mover el archivo.': 'Couldn’t move the file.',
 
   // Artifacts
   'No se pudo abrir ese artefacto.': "That artifact couldn't be opened.",

@@ -36,6 +36,4 @@ export default {
 
   'No se pudo crear la carpeta.': 'The folder could not be created.',
   'No se pudo mover la carpeta.': 'The folder could not be moved.',
-  'No se pudo mover el clip.': 'The clip could not be moved.',
-  'No se pudo mover el artefacto.': 'The artifact could not be moved.',
 };

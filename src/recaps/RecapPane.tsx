@@ -14,30 +14,22 @@ import { RecapView, type RecapViewProps } from './view';
 
 interface RecapPaneProps
   extends Pick<ItemPaneProps, 'id' | 'workspaceId' | 'isActive' | 'onDelete'>,
-    Pick<RecapViewProps, 'pestanaPedida' | 'onBack'>,
-    Partial<Pick<RecapViewProps, 'onUpdate'>> {
+    Pick<RecapViewProps, 'pestanaPedida' | 'onBack'> {
   /** What a list knows of it, shown until the rest is read. */
   row?: Meeting;
 }
 
 /** An open recap, in its section or in a tab of another one. */
-export function RecapPane({ id, row, workspaceId, onUpdate, ...view }: RecapPaneProps) {
+export function RecapPane({ id, row, workspaceId, ...view }: RecapPaneProps) {
   const { rows: documents } = useRows(DOCUMENTS, workspaceId);
   const { recap, isGone, isError, refetch, patch } = useRecap(id, row);
   const retry = useCallback(() => void refetch(), [refetch]);
-  const update = useCallback<RecapViewProps['onUpdate']>(
-    (changed, fields) => {
-      patch(changed, fields);
-      onUpdate?.(changed, fields);
-    },
-    [patch, onUpdate],
-  );
   if (recap) {
     return (
       <RecapView
         meeting={recap}
         onRetry={isError ? retry : undefined}
-        onUpdate={update}
+        onUpdate={patch}
         {...{ documents, workspaceId }}
         {...view}
       />

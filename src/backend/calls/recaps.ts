@@ -10,7 +10,6 @@ import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
 import type { RowId } from '../events';
-import { enSuTurno } from '../turns';
 import type { Merge } from '../typedText';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, changesLists, type Token } from './request';
@@ -87,9 +86,7 @@ export const updateMeeting = (id: number | string, fields: MeetingFields, token?
 
 /** The same until the server answers, for what is no text: a name, a folder, who was speaking. */
 export const changeMeeting = (id: number | string, fields: MeetingFields, token?: Token) =>
-  enSuTurno(`recap ${id}`, () =>
-    sendFields(id, fields, (body) => callUntilAnswered('update-meeting', body, token, 'PUT')),
-  );
+  sendFields(id, fields, (body) => callUntilAnswered('update-meeting', body, token, 'PUT'));
 
 async function sendFields(
   id: number | string,

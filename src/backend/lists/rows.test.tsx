@@ -113,6 +113,24 @@ it('takes off the change that failed, and only that one', async () => {
   expect(text()).toBe('uno DOS');
 });
 
+it('goes on showing the newer of two names once the older one is saved', async () => {
+  const { text } = open('a');
+  await readings[0]?.answer([{ id: 1, name: 'uno' }]);
+  await settled();
+  const [older, newer] = [held<void>(), held<void>()];
+  const isIn = () => false;
+  await act(async () => {
+    void list.change({ apply: rename(1, 'dos'), about: 'name', isIn, save: () => older.promise });
+    void list.change({ apply: rename(1, 'tres'), about: 'name', isIn, save: () => newer.promise });
+  });
+  await older.answer();
+  await settled();
+  expect(text()).toBe('tres');
+  await newer.answer();
+  await settled();
+  expect(text()).toBe('tres');
+});
+
 it('never shows a saved row twice, nor takes it back for an older reading', async () => {
   const { text } = open('a');
   await readings[0]?.answer([{ id: 1, name: 'uno' }]);

@@ -137,10 +137,15 @@ export function showSaved<Row>(
   );
   if (!about) return;
   const until = Date.now() + BEHIND_MS;
-  setPending(client, list, owner, (pending) => [
-    ...pending.filter((other) => other.about !== about),
-    ...(isIn ? [{ apply, isIn, about, until }] : []),
-  ]);
+  setPending(client, list, owner, (pending) => {
+    const isSaved = (other: Pending<Row>) => other.until !== undefined;
+    return [
+      ...pending.filter((other) => isSaved(other) && other.about !== about),
+      ...(isIn ? [{ apply, isIn, about, until }] : []),
+      // What is still under way was wanted later.
+      ...pending.filter((other) => !isSaved(other)),
+    ];
+  });
 }
 
 /**

@@ -4,6 +4,7 @@ import { getClosedDayDates } from '../../backend/calls/days';
 import { getMeetingEntities } from '../../backend/calls/recaps';
 import { EVENTS, partOf, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
+import { RECAPS_OF_MONTHS } from '../../items/changes';
 import type { CalendarEvent } from '../../records/calendar/event';
 import type { Meeting } from '../../records/meeting';
 import type { ScreenTask } from '../../records/task';
@@ -25,7 +26,7 @@ import {
   undatedTasks,
 } from '../maps/tasks';
 import type { Layers } from '../screen/useLayers';
-import { OWN_POMODOROS, POMODOROS, RECAPS_OF_MONTHS } from './lists';
+import { OWN_POMODOROS, POMODOROS } from './lists';
 import type { Collections } from './useCollections';
 import { useGhosts } from './useGhosts';
 

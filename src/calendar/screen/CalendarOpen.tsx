@@ -3,7 +3,6 @@ import { isoDay } from '../../records/days';
 import { edicionNueva } from '../../taskPieces/editor/edition';
 import { useTaskActions, useTaskOverlays } from '../../tasks/elsewhere';
 import { useCalendarData, useCalendarOverlays, useEventActions, useLayersShown } from '../contexts';
-import { RECAPS_OF_MONTHS } from '../data/lists';
 import { EventDetailModal } from '../dialog/EventDetailModal';
 import { EventOptionsMenu } from '../events/EventOptionsMenu';
 import { useDragStore } from '../gestures/dragState';
@@ -30,7 +29,6 @@ export function CalendarOpen({ abierto, cerrar }: CalendarOpenProps) {
       />
       <RecapMenu
         menu={abierto?.que === 'recap' ? recapMenu(abierto) : null}
-        lista={RECAPS_OF_MONTHS}
         on={{ verEnCalendario: undefined }}
         onCerrar={cerrar}
       />

@@ -3,18 +3,17 @@ import { isRefusal } from '../../backend/caller';
 import { getArtifact, manageArtifact } from '../../backend/calls/artifacts';
 import { ARTIFACTS, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { enSuTurno } from '../../backend/turns';
 import { traducir } from '../../i18n';
+import { useChangeItem } from '../../items/changes';
 import type { Artifact } from '../../records/artifact';
-import { cambioOptimista } from '../../ui/kit';
 import { useDocsHost } from '../contexts';
-import { keyOf } from '../items';
 
 /** An artifact with its versions, and what is done to it besides what can be done to every item. */
 export function useArtifact(id: number) {
   const { workspaceId } = useDocsHost();
   const { getToken } = useAuth();
-  const { rows, change } = useRows(ARTIFACTS, workspaceId);
+  const { rows } = useRows(ARTIFACTS, workspaceId);
+  const { changeItem } = useChangeItem(workspaceId);
   const row = rows.find((artifact) => artifact.id === id);
   const { data, error, refetch } = useQuery({
     // A new version changes the row, whoever made it.
@@ -27,17 +26,12 @@ export function useArtifact(id: number) {
     placeholderData: (before) => (before?.artifact.id === id ? before : undefined),
   });
 
-  const act = async (fields: Partial<Artifact>, save: () => Promise<unknown>) => {
-    const { ok } = await cambioOptimista({
-      error: traducir('No se pudo completar la acción.'),
-      guardar: () =>
-        change({
-          apply: (all) => all.map((each) => (each.id === id ? { ...each, ...fields } : each)),
-          save: () => enSuTurno(keyOf({ type: 'artifact', id }), save),
-        }),
-    });
-    return ok;
-  };
+  const act = (fields: Partial<Artifact>, save: () => Promise<unknown>) =>
+    changeItem(
+      { type: 'artifact', id },
+      { fields, save },
+      traducir('No se pudo completar la acción.'),
+    );
   return {
     // The list hears of names, folders and versions at once.
     detail: data && { ...data, artifact: { ...data.artifact, ...row } },

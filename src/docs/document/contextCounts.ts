@@ -1,7 +1,7 @@
+import { filesOf } from '../../items/changes';
 import type { DocumentFile } from '../../records/document';
 import { documentTree } from '../../records/documentTree';
 import type { DocsLists } from '../contexts';
-import { filesOf } from '../lists/changes';
 
 const READABLE_NAME = /\.(?:pdf|docx|xlsx|xls|csv)$/i;
 const READABLE_TYPE =

@@ -1,8 +1,8 @@
+import { filesOf, findFile } from '../../items/changes';
 import { clipDisplayTitle } from '../../records/clip';
 import type { Document } from '../../records/document';
 import type { DocsLists } from '../contexts';
 import type { ItemRef, ItemToOpen } from '../items';
-import { filesOf, findFile } from './changes';
 
 type Lists = Pick<
   DocsLists,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { RichTextEditorHandle } from '../../editor';
+import { filesOf } from '../../items/changes';
 import type { Document } from '../../records/document';
-import { filesOf } from './changes';
 import { withFileBlocks } from './fileBlocks';
 
 const SETTLED_MS = 400;

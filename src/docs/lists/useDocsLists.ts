@@ -2,8 +2,8 @@ import { useCallback, useEffect, useMemo, useRef } from 'react';
 import { onDataChanged } from '../../backend/dataChanged';
 import { ARTIFACTS, CLIPS, DOCUMENTS, useRows } from '../../backend/lists';
 import { useWindowEvents } from '../../backend/useWindowEvents';
+import { DOC_CANVASES, DOC_MEETINGS, SHARED_CLIPS } from '../../items/changes';
 import type { DocsLists } from '../contexts';
-import { DOC_CANVASES, DOC_MEETINGS, SHARED_CLIPS } from './lists';
 import { useRefSets } from './references';
 
 const order = ({ order = 0 }: { order?: number }) => order;

@@ -7,13 +7,12 @@ import { showSaved } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
+import { addRow, DOC_CANVASES } from '../../items/changes';
 import type { DocumentFile } from '../../records/document';
 import { mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { DocsActions, Parent } from '../contexts';
 import type { ItemToOpen } from '../items';
-import { addItem } from '../lists/changes';
-import { DOC_CANVASES } from '../lists/lists';
 import type { SectionNow } from '../screen/sectionNow';
 import { nameOfCopy } from './names';
 
@@ -44,7 +43,7 @@ export function useCopying(
       }
       const row = { ...copy, parent_document_id: parent };
       showSaved(client, DOC_CANVASES, workspaceId, {
-        ...addItem(copy.id),
+        ...addRow(copy.id),
         apply: (rows) => [row, ...rows.filter(({ id }) => id !== copy.id)],
       });
     };

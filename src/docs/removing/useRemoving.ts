@@ -3,19 +3,15 @@ import {
   manageDocumentCollaborators,
   moveDocumentToWorkspace,
 } from '../../backend/calls/documents';
-import { deleteItem } from '../../backend/calls/items';
 import { manageTrashRestore } from '../../backend/calls/trash';
 import { useAuth } from '../../backend/session';
-import { flushTypedTexts } from '../../backend/typedText';
 import { traducir } from '../../i18n';
+import { goneWith, useChangeItem } from '../../items/changes';
 import type { TrashType } from '../../records/trash';
 import { cambioOptimista, ofrecerDeshacer } from '../../ui/kit';
 import type { DocsActions } from '../contexts';
 import type { ItemToOpen } from '../items';
-import { removeFile, removeItem, restoreItem } from '../lists/changes';
-import { useChangeItem } from '../lists/useChangeItem';
 import type { SectionNow } from '../screen/sectionNow';
-import { goneWith } from './goneWith';
 
 /** What can be taken back, by its name in the trash, and the sentence that says that it is gone. */
 const IN_TRASH: Partial<Record<ItemToOpen['type'], { type: TrashType; told: () => string }>> = {
@@ -32,16 +28,11 @@ export function useRemoving(
   { close, clearMultiSel }: Pick<DocsActions, 'close' | 'clearMultiSel'>,
 ) {
   const { getToken } = useAuth();
-  const { changeItem, changeFile } = useChangeItem(workspaceId);
+  const { changeItem } = useChangeItem(workspaceId);
   return useMemo((): Pick<DocsActions, 'remove' | 'moveToWorkspace'> => {
-    // Nothing may be written into an item once it is gone: what is typed is saved first.
-    const save = (item: ItemToOpen) =>
-      deleteItem(item, item.file?.workspace_id || workspaceId, getToken());
-
-    const restore = async (item: ItemToOpen, type: TrashType) => {
-      const bringBack = () => manageTrashRestore(workspaceId, type, Number(item.id), getToken());
+    const restore = async ({ id }: ItemToOpen, type: TrashType) => {
       await cambioOptimista({
-        guardar: () => changeItem(item, restoreItem(item.id), bringBack),
+        guardar: () => manageTrashRestore(workspaceId, type, Number(id), getToken()),
         error: traducir('No se pudo restaurar.'),
       });
       // What lay in it was loose meanwhile.
@@ -55,16 +46,10 @@ export function useRemoving(
         clearMultiSel();
         const results = await Promise.all(
           gone.topmost.map(({ item, ids }) =>
-            cambioOptimista({
-              guardar: () =>
-                item.type === 'file'
-                  ? changeFile(item.id, removeFile(item.id), () => save(item))
-                  : changeItem(item, removeItem(item.id, ids), () => save(item), flushTypedTexts),
-              error: traducir('No se pudo eliminar «{{nombre}}».', { nombre: nameOf(item) }),
-            }),
+            changeItem({ ...item, name: nameOf(item) }, { gone: true, ids }),
           ),
         );
-        const isDone = results.every(({ ok }) => ok);
+        const isDone = results.every(Boolean);
         const [only] = items;
         const trash = items.length === 1 && only && IN_TRASH[only.type];
         if (isDone && trash) {
@@ -81,20 +66,17 @@ export function useRemoving(
         const [gone] = topmost;
         if (!gone || target === workspaceId) return false;
         close(closes);
-        const move = async () => {
+        const save = async () => {
           const token = getToken();
           return document.shared
             ? manageDocumentCollaborators(document.id, null, 0, token, target)
             : moveDocumentToWorkspace(document.id, target, token);
         };
-        const { ok } = await cambioOptimista({
-          guardar: () => changeItem(item, removeItem(document.id, gone.ids), move, flushTypedTexts),
-          error: traducir('No se pudo mover el documento.'),
-        });
-        return ok;
+        const error = traducir('No se pudo mover el documento.');
+        return changeItem(item, { gone: true, ids: gone.ids, save }, error);
       },
     };
-  }, [getToken, workspaceId, now, close, clearMultiSel, changeItem, changeFile]);
+  }, [getToken, workspaceId, now, close, clearMultiSel, changeItem]);
 }
 
 const nameOf = ({ type, name }: ItemToOpen): string =>

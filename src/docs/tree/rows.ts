@@ -1,3 +1,4 @@
+import { filesOf } from '../../items/changes';
 import { type Referable, referenceTo } from '../../items/references';
 import { sorted } from '../../items/sorting/sorting';
 import type { Artifact } from '../../records/artifact';
@@ -8,7 +9,6 @@ import { plegar } from '../../records/search';
 import type { DraggedConcept } from '../../ui/drag';
 import type { DocsLists, DocsTreeState } from '../contexts';
 import { type ItemToOpen, keyOf } from '../items';
-import { filesOf } from '../lists/changes';
 
 /** An item with the record that its list has of it. */
 export type TreeItem =

@@ -10,8 +10,8 @@ import {
   rowsKey,
   useRows,
 } from '../../backend/lists';
+import { RECAPS } from '../../items/changes';
 import type { FilesItem } from '../items/items';
-import { LISTS, RECAPS } from './lists';
 
 /** Everything that the workspace holds. Each list is read by itself, and shows once it is there. */
 export function useFilesLists(workspaceId: string) {
@@ -27,7 +27,7 @@ export function useFilesLists(workspaceId: string) {
   useEffect(() => {
     // Whatever lay in a document that is gone is gone with it, or loose.
     const readAll = () => {
-      for (const list of Object.values(LISTS)) {
+      for (const list of [DOCUMENTS, CANVASES, RECAPS, ARTIFACTS, CLIPS, FILES]) {
         void client.invalidateQueries({ queryKey: rowsKey(list, workspaceId) });
       }
     };

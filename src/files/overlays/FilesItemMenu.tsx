@@ -10,7 +10,6 @@ import { avisar, cambioOptimista, MenuDeOpciones, mostrarError } from '../../ui/
 import { CONCEPT_KIND_OF } from '../cards/carry';
 import { type At, useFilesActions, useFilesHost } from '../contexts';
 import { type FilesItem, keyOf, nameOf } from '../items/items';
-import { RECAPS } from '../lists/lists';
 import { afterwards } from './FolderMenu';
 
 interface FilesItemMenuProps {
@@ -106,7 +105,6 @@ export function FilesItemMenu({ menu }: FilesItemMenuProps) {
       )}
       <RecapMenu
         menu={menu && recap && { ancla: menu.at, recap: recap.record }}
-        lista={RECAPS}
         workspaceId={workspaceId}
         onCerrar={close}
         on={

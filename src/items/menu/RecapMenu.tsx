@@ -8,8 +8,7 @@ import { MoveItemDialog } from '../folder';
 import { useElegirDestino } from '../move/useElegirDestino';
 import { ShareRecapModal } from '../share';
 import { type FilaDeRecap, type ManejadoresDeItem, recapMenuItems } from './itemMenus';
-import type { DondeEstaElRecap } from './useCambiarRecap';
-import { useMoverRecap } from './useMoverRecap';
+import { type ListaDeRecaps, useMoverRecap } from './useMoverRecap';
 
 export interface RecapMenuProps {
   /** The menu shows while this is set. What it opened stays until it is closed itself. */
@@ -17,8 +16,8 @@ export interface RecapMenuProps {
   onCerrar: () => void;
   /** Replaces what the menu does by itself; undefined takes an entry away. */
   on?: ManejadoresDeItem;
-  /** The list that shows the recap, where that isn't the one that every section has. */
-  lista?: DondeEstaElRecap;
+  /** What shows the recap beside the lists that sections have. */
+  lista?: ListaDeRecaps;
   seleccionado?: boolean;
   workspaceId?: string | null;
   /** Offers the moves alone. */
@@ -47,9 +46,8 @@ export function RecapMenu({
   /** What others shared stays where it is; who may write in it may invite to it. */
   function manejadores(recap: FilaDeRecap): ManejadoresDeItem {
     const isOwn = !recap.shared && mayWrite;
-    const propia = lista && !('read' in lista) ? lista : null;
-    const canPatch = isOwn && (!propia || propia.parchear);
-    const canLeave = isOwn && (!propia || propia.quitar);
+    const canPatch = isOwn && (!lista || lista.parchear);
+    const canLeave = isOwn && (!lista || lista.quitar);
     return {
       abrir: () => sendWindowEvent('qv:chat-open-recap', { id: recap.id }),
       verEnCalendario: () => verEnCalendario(recap),

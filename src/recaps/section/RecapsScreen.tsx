@@ -22,7 +22,6 @@ import { BotonDeGrabar } from './BotonDeGrabar';
 import { type Dialogo, Dialogos } from './Dialogos';
 import { PanelDeRecaps } from './PanelDeRecaps';
 import styles from './RecapsScreen.module.css';
-import { RECAPS } from './recapsList';
 import { useMarcados } from './useMarcados';
 import { useOpenRecap } from './useOpenRecap';
 import { useRecapChanges } from './useRecapChanges';
@@ -162,7 +161,6 @@ export function RecapsScreen(props: RecapsScreenProps) {
             row={list.recaps.find(({ id }) => String(id) === String(opened.id))}
             pestanaPedida={opened.pestanaPedida}
             {...{ workspaceId, isActive }}
-            onUpdate={list.mostrar}
             onDelete={() => opened.id !== null && eliminar([opened.id])}
             onBack={() => opened.open(null)}
           />
@@ -194,7 +192,6 @@ export function RecapsScreen(props: RecapsScreenProps) {
       </div>
       <RecapMenu
         menu={menu}
-        lista={RECAPS}
         workspaceId={workspaceId}
         seleccionado={isMarked}
         onCerrar={() => setMenu(null)}

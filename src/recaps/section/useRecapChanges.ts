@@ -1,21 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import {
-  changeMeeting,
-  deleteMeeting,
-  mergeRecaps,
-  untagRecapEntity,
-} from '../../backend/calls/recaps';
+import { changeMeeting, mergeRecaps, untagRecapEntity } from '../../backend/calls/recaps';
 import { changeRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { remapShots } from '../../capture/screen';
 import { escribirFecha, traducir } from '../../i18n';
+import { RECAPS, useChangeItem } from '../../items/changes';
 import { type Meeting, timeOfRecap } from '../../records/meeting';
 import { cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
 import type { EntityFacet } from '../facets/facets';
 import { askForSummary, trackServerSummary } from '../summary';
-import { RECAPS } from './recapsList';
 
 const without = (ids: readonly number[]) => (rows: Meeting[]) =>
   rows.filter(({ id }) => !ids.includes(id));
@@ -26,17 +21,16 @@ const MOMENT = { dateStyle: 'short', timeStyle: 'short' } as const;
 export function useRecapChanges(workspaceId: string) {
   const client = useQueryClient();
   const { getToken } = useAuth();
+  const { saveItem } = useChangeItem(workspaceId);
   return useMemo(() => {
     /** Those that can't be deleted come back; only when none can does this throw. */
     async function eliminar(ids: readonly number[]) {
-      const save = async () => {
-        const outcomes = await Promise.allSettled(ids.map((id) => deleteMeeting(id, getToken())));
-        const failed = outcomes.filter((outcome) => outcome.status === 'rejected');
-        if (failed.length === ids.length) throw failed[0]?.reason;
-        return failed.length;
-      };
-      const failed = await changeRows(client, RECAPS, workspaceId, { apply: without(ids), save });
-      if (failed > 0) mostrarError(traducir('No se pudieron eliminar algunos recaps'));
+      const outcomes = await Promise.allSettled(
+        ids.map((id) => saveItem({ type: 'recap', id }, { gone: true })),
+      );
+      const failed = outcomes.filter((outcome) => outcome.status === 'rejected');
+      if (failed.length === ids.length) throw failed[0]?.reason;
+      if (failed.length > 0) mostrarError(traducir('No se pudieron eliminar algunos recaps'));
     }
 
     /** The ids come in the order of the recordings. Answers the id of the new recap. */
@@ -80,5 +74,5 @@ export function useRecapChanges(workspaceId: string) {
       });
 
     return { eliminar, fundir, quitarDeTodos };
-  }, [client, workspaceId, getToken]);
+  }, [client, workspaceId, getToken, saveItem]);
 }

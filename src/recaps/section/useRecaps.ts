@@ -1,22 +1,20 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useCallback, useEffect, useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { getActionItemCounts } from '../../backend/calls/actionItems';
 import { applyEntitySuggestion, type EntitySuggestion } from '../../backend/calls/recaps';
 import type { Token } from '../../backend/calls/request';
-import { eventBus, type RowId } from '../../backend/events';
-import { changeRows, MEETINGS, showSaved, useRows } from '../../backend/lists';
+import { eventBus } from '../../backend/events';
+import { changeRows, MEETINGS, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
-import { useWindowEvents } from '../../backend/useWindowEvents';
+import { RECAPS } from '../../items/changes';
 import type { Meeting } from '../../records/meeting';
 import type { CompartidoConmigo } from '../../records/sharing';
 import { useListado } from '../../sharing';
 import { dedupeSuggestions } from '../facets/facets';
-import type { RecapPatch } from '../record';
-import { RECAPS, SUGGESTIONS } from './recapsList';
+import { SUGGESTIONS } from './recapsList';
 
 /** Everything that the list of a workspace's recaps shows. Only the recaps themselves can fail it. */
 export function useRecaps(workspaceId: string) {
-  const client = useQueryClient();
   const own = useRows(RECAPS, workspaceId);
   // The newest are known with the workspace: nobody waits for the rest of a long list.
   const { rows: newest } = useRows(MEETINGS, own.isPending ? workspaceId : null);
@@ -40,28 +38,7 @@ export function useRecaps(workspaceId: string) {
       dedupeSuggestions(suggestions.filter(({ type }) => type !== 'person' && type !== 'category')),
     [suggestions],
   );
-  /** What was saved of a recap shows in the list before it is read again. */
-  const mostrar = useCallback(
-    (id: RowId, { name, parent_document_id: folder }: RecapPatch) => {
-      if (name === undefined && folder === undefined) return;
-      const shown = {
-        ...(name !== undefined && { name }),
-        ...(folder !== undefined && { parent_document_id: folder }),
-      };
-      const apply = (rows: Meeting[]) =>
-        rows.map((row) => (String(row.id) === String(id) ? { ...row, ...shown } : row));
-      showSaved(client, RECAPS, workspaceId, { apply });
-    },
-    [client, workspaceId],
-  );
-  useWindowEvents({
-    // Where the server then refuses, the list is read again.
-    'qv:meeting-moved'({ id }) {
-      const apply = (rows: Meeting[]) => rows.filter((row) => String(row.id) !== String(id));
-      showSaved(client, RECAPS, workspaceId, { apply });
-    },
-  });
-  return { ...own, recaps, counts: counts ?? NONE, suggestions: offered, mostrar };
+  return { ...own, recaps, counts: counts ?? NONE, suggestions: offered };
 }
 
 const NONE = {};

@@ -3,7 +3,6 @@ import { RecapMenu } from '../../../items/menu';
 import { useElegirDestino } from '../../../items/move/useElegirDestino';
 import { type Ancla, MenuDeOpciones } from '../../../ui/kit';
 import { useDocsActions, useDocsHost } from '../../contexts';
-import { DOC_MEETINGS } from '../../lists/lists';
 import { useShowItem } from '../../tabs/useShowItem';
 import { itemOf, type TreeItem } from '../rows';
 import { useItemEntries } from './useItemEntries';
@@ -54,7 +53,6 @@ function MenuOfRecap({ menu, onClose }: DocsItemContextMenuProps) {
     <RecapMenu
       menu={menu && row && { ancla: menu.ancla, recap: row.record }}
       onCerrar={onClose}
-      lista={DOC_MEETINGS}
       on={
         item
           ? {

@@ -1,9 +1,8 @@
 import { EllipsisVertical, Search, Sparkles } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { changeMeeting } from '../../../backend/calls/recaps';
-import { useAuth } from '../../../backend/session';
 import type { FindReplace } from '../../../editor/find';
 import { traducir } from '../../../i18n';
+import { useChangeItem } from '../../../items/changes';
 import { BackButton, EditableTitleBar, useTitleEditing } from '../../../items/header';
 import { PresenciaAvatares } from '../../../items/presence';
 import { IconButton } from '../../../ui/Button';
@@ -84,10 +83,10 @@ export function RecapHeader(props: RecapHeaderProps) {
 }
 
 function useRecapTitle() {
-  const { recap, update } = useOpenRecap();
-  const { getToken } = useAuth();
+  const { recap, workspaceId, update } = useOpenRecap();
+  const { saveItem } = useChangeItem(workspaceId);
   return useTitleEditing(recap.name ?? '', async (name) => {
-    await changeMeeting(recap.id, { name }, getToken());
+    await saveItem({ type: 'recap', id: recap.id }, { name });
     update({ name });
   });
 }

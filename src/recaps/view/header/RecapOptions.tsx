@@ -1,15 +1,15 @@
 import { CalendarDays, Download, FolderInput, Share2 } from 'lucide-react';
 import { useState } from 'react';
 import { moveMeetingToWorkspace } from '../../../backend/calls/recaps';
-import { notifyDataChanged } from '../../../backend/dataChanged';
 import { useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
+import { useChangeItem } from '../../../items/changes';
 import { type ExportMenuProps, useExportActions } from '../../../items/export';
 import { itemEliminar, RecapMenu } from '../../../items/menu';
 import { ShareRecapModal } from '../../../items/share';
 import { timeOfRecap } from '../../../records/meeting';
-import { type Ancla, cambioOptimista, MenuDeOpciones } from '../../../ui/kit';
+import { type Ancla, MenuDeOpciones } from '../../../ui/kit';
 import { useOpenRecap } from '../context';
 
 interface RecapOptionsProps extends Pick<ExportMenuProps, 'htmlContent' | 'getContainer'> {
@@ -78,16 +78,13 @@ export function RecapOptions({ ancla, onClose, onBack, onDelete, ...text }: Reca
 function useMoveToWorkspace(onBack: (() => void) | undefined) {
   const { recap, workspaceId } = useOpenRecap();
   const { getToken } = useAuth();
+  const { changeItem } = useChangeItem(workspaceId);
   return (to: string) => {
     if (!to || to === workspaceId) return;
-    return cambioOptimista({
-      aplicar() {
-        sendWindowEvent('qv:meeting-moved', { id: recap.id, to });
-        onBack?.();
-      },
-      guardar: () => moveMeetingToWorkspace(recap.id, to, getToken()),
-      deshacer: () => notifyDataChanged('meeting'),
-      error: traducir('No se pudo mover el recap.'),
-    });
+    sendWindowEvent('qv:meeting-moved', { id: recap.id, to });
+    onBack?.();
+    const save = () => moveMeetingToWorkspace(recap.id, to, getToken());
+    const error = traducir('No se pudo mover el recap.');
+    return changeItem({ type: 'recap', id: recap.id }, { gone: true, save }, error);
   };
 }

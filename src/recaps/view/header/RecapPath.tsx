@@ -1,12 +1,10 @@
 import { useMemo } from 'react';
-import { changeMeeting } from '../../../backend/calls/recaps';
-import { useAuth } from '../../../backend/session';
 import { sendWindowEvent } from '../../../backend/windowEvents';
 import { traducir } from '../../../i18n';
+import { useChangeItem } from '../../../items/changes';
 import { ParentDocPicker } from '../../../items/folder';
 import { Breadcrumbs } from '../../../items/header';
 import { documentTree } from '../../../records/documentTree';
-import { mostrarError } from '../../../ui/kit';
 import { EntityChips } from '../../list/EntityChips';
 import { useOpenRecap } from '../context';
 
@@ -14,8 +12,8 @@ const MOST_ANCESTORS = 6;
 
 /** The documents in which the recap lies, another one for it, and the projects and people it is filed under. */
 export function RecapPath({ onBack }: { onBack?: () => void }) {
-  const { recap, documents, isOwn, update } = useOpenRecap();
-  const { getToken } = useAuth();
+  const { recap, documents, isOwn, workspaceId, update } = useOpenRecap();
+  const { changeItem } = useChangeItem(workspaceId);
   const folder = recap.parent_document_id;
   const ancestors = useMemo(
     () => documentTree(documents).path(folder).slice(-MOST_ANCESTORS),
@@ -24,12 +22,8 @@ export function RecapPath({ onBack }: { onBack?: () => void }) {
 
   async function moveTo(id: string) {
     const parent_document_id = id ? Number(id) : null;
-    try {
-      await changeMeeting(recap.id, { parent_document_id }, getToken());
-    } catch (error) {
-      console.error('[recap] parent document:', error);
-      return mostrarError(traducir('No se pudo mover el recap.'));
-    }
+    const ref = { type: 'recap', id: recap.id } as const;
+    if (!(await changeItem(ref, { folder: parent_document_id }))) return;
     update({ parent_document_id });
     sendWindowEvent('qv:meeting-saved');
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Document } from '../../records/document';
-import { keyOf, refOf } from '../items';
 import { goneWith } from './goneWith';
+import { keyOf, refOf } from './item';
 
 const document = (id: number, parent_document_id: number | null) =>
   ({ id, parent_document_id, name: `${id}` }) as Document;
