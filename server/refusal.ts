@@ -38,9 +38,13 @@ export const refusalOf = (error: unknown, where: string): Refusal =>
 
 /** What people hear of a failed query, by the first signs of PostgreSQL's code for it. */
 const ofDatabase = [
-  { codes: /^(22|54)/, status: 400, message: 'El pedido trae algo que no se puede guardar.' },
   // Somebody took away or made the same thing between two steps.
-  { codes: /^(23|40)/, status: 409, message: 'Alguien cambió lo mismo a la vez. Probá de nuevo.' },
+  {
+    codes: /^(23503|23505|40)/,
+    status: 409,
+    message: 'Alguien cambió lo mismo a la vez. Probá de nuevo.',
+  },
+  { codes: /^(22|23|54)/, status: 400, message: 'El pedido trae algo que no se puede guardar.' },
   { codes: /^53/, status: 507, message: 'El servidor se quedó sin lugar para guardar.' },
 ];
 
