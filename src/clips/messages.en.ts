@@ -47,6 +47,7 @@ export default {
   'Copiar la URL': 'Copy the URL',
   'Copiar el mail del remitente': "Copy the sender's e-mail",
   '{{n}} palabras': '{{n}} words',
+  '{{n}} min': '{{n}} min',
   'Analizando la página…': 'Analysing the page…',
   'Esto parece ir en': 'This seems to belong in',
   'Puntos clave': 'Key points',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatoMinSeg } from './durations';
+import { duracionBreve, duracionEnPalabras, formatoMinSeg } from './durations';
 
 test.each([
   [125.4, '2:05'],
@@ -8,3 +8,12 @@ test.each([
   [-3, '0:00'],
   [undefined, '0:00'],
 ])('%s s read as %s', (seconds, text) => expect(formatoMinSeg(seconds)).toBe(text));
+
+test.each([
+  [0, '0 min', '0′'],
+  [45, '45 min', '45′'],
+  [180, '3 h', '3h'],
+  [135, '2 h 15 min', '2h 15′'],
+])('%s min read as "%s", or "%s"', (minutes, words, brief) => {
+  expect([duracionEnPalabras(minutes), duracionBreve(minutes)]).toEqual([words, brief]);
+});

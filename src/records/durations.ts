@@ -15,3 +15,19 @@ export function minutosDeHora(text: string | null | undefined): number | null {
   const [, hours, minutes] = /^(\d{1,2}):(\d{1,2})/.exec(text ?? '') ?? [];
   return hours && minutes ? Number(hours) * 60 + Number(minutes) : null;
 }
+
+/** A length of time as running text has it: "45 min", "2 h", "2 h 15 min". */
+export const duracionEnPalabras = (minutes: number): string => written(minutes, ' h', ' min');
+
+/** The same where there is little room: "45′", "2h", "2h 15′". */
+export const duracionBreve = (minutes: number): string => written(minutes, 'h', '′');
+
+function written(minutes: number, hourSign: string, minuteSign: string): string {
+  const [hours, rest] = [Math.floor(minutes / 60), minutes % 60];
+  const parts = [hours > 0 && hours + hourSign, (rest > 0 || hours === 0) && rest + minuteSign];
+  return parts.filter(Boolean).join(' ');
+}
+
+/** How many minutes lie between two; below zero where the end comes first. */
+export const largoDeRango = ([start, end]: readonly [start: number, end: number]): number =>
+  end - start;

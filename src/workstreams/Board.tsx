@@ -3,9 +3,9 @@ import { useMemo, useState } from 'react';
 import type { LooseEntry } from '../actionItems';
 import { EVENTS, partOf, TASKS, useRows } from '../backend/lists';
 import { useMayIn } from '../backend/workspace';
-import { duracion } from '../entities/projectStatus/projectStatus';
 import { traducir } from '../i18n';
 import { addDays, isoDay } from '../records/days';
+import { duracionEnPalabras } from '../records/durations';
 import type { EntradaDelPanel, PanelDeProyectos } from '../records/projectPanel';
 import { Button } from '../ui/Button';
 import { CabeceraDeGrupo, EstadoVacio } from '../ui/kit';
@@ -92,7 +92,7 @@ export function Board({ workspaceId, panel, isGone, onOpen, onNavigateToRecap }:
         <section className={styles.week} aria-label={traducir('Tu semana por proyecto')}>
           <h2>
             {traducir('Tu semana por proyecto')}
-            {minutes > 0 && <i className={styles.total}>≈ {duracion(minutes)}</i>}
+            {minutes > 0 && <i className={styles.total}>≈ {duracionEnPalabras(minutes)}</i>}
           </h2>
           <TimeSplit
             entries={week.toSorted((a, b) => (b.dedicacion_7d ?? 0) - (a.dedicacion_7d ?? 0))}

@@ -1,5 +1,6 @@
-import { desglose, duracion } from '../entities/projectStatus/projectStatus';
+import { desglose } from '../entities/projectStatus/projectStatus';
 import { traducir } from '../i18n';
+import { duracionEnPalabras } from '../records/durations';
 import type { EntradaDelPanel } from '../records/projectPanel';
 import { claveDeEntrada, nombreDeEntrada } from './entries';
 import styles from './Workstreams.module.css';
@@ -27,7 +28,7 @@ export function TimeSplit({ entries }: { entries: readonly EntradaDelPanel[] }) 
             <i className={styles.bar}>
               <b style={{ width: `${width}%` }} />
             </i>
-            <span className={styles.minutes}>{duracion(minutes)}</span>
+            <span className={styles.minutes}>{duracionEnPalabras(minutes)}</span>
           </li>
         );
       })}

@@ -1,9 +1,9 @@
 import { traducir } from '../../i18n';
 import { addDays } from '../../records/days';
+import { duracionBreve } from '../../records/durations';
 import { useCalendarPlace } from '../contexts';
 import { nombreCortoDelDia } from '../names';
 import { usePlanner } from '../planner/context';
-import { textoDeMinutos } from '../planner/panel/text';
 import { diasLaborales, PREFERENCIAS_PLANIFICADOR_DEFECTO } from '../planner/preferences';
 import styles from './Panel.module.css';
 
@@ -17,9 +17,9 @@ export function WeekLoad() {
   const days = diasLaborales(prefs).map((day) => nombreCortoDelDia(addDays(calendarWeek, day)));
   const lines = [
     traducir('Tu semana: {{ocupado}} de {{capacidad}} ocupadas — quedan {{libre}} libres.', {
-      ocupado: textoDeMinutos(ocupado),
-      capacidad: textoDeMinutos(capacidad),
-      libre: textoDeMinutos(libre),
+      ocupado: duracionBreve(ocupado),
+      capacidad: duracionBreve(capacidad),
+      libre: duracionBreve(libre),
     }),
     traducir(
       'Se mide sobre tu jornada ({{desde}}–{{hasta}}) en tus días de trabajo ({{dias}}), sin la comida, la caída de después ni la media hora del final, y sólo sobre los que todavía no pasaron.',

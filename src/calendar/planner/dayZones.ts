@@ -1,16 +1,8 @@
 import { between } from '../../records/between';
+import { largoDeRango } from '../../records/durations';
 import { picoDeEnergia } from '../../records/energyPeak';
 import type { PlannerPrefs } from '../../records/profile';
-import {
-  aHora,
-  alcanza,
-  aMinutos,
-  cruce,
-  duracion,
-  type Rango,
-  restarRangos,
-  textoDeRango,
-} from './minutes';
+import { aHora, alcanza, aMinutos, cruce, type Rango, restarRangos, textoDeRango } from './minutes';
 import { PICOS_DE_ENERGIA, PREFERENCIAS_PLANIFICADOR_DEFECTO } from './preferences';
 
 /** What a work day is good for. Everything in minutes after midnight, lists in order. */
@@ -54,7 +46,7 @@ export function computeDayZones(prefs: PlannerPrefs = {}): DayZones {
     aMinutos(prefs.lunchStart ?? usual.lunchStart),
     aMinutos(prefs.lunchEnd ?? usual.lunchEnd),
   ];
-  const eatsAtWork = duracion(meal) > 0 && meal[0] > startMin && meal[0] < usableEnd;
+  const eatsAtWork = largoDeRango(meal) > 0 && meal[0] > startMin && meal[0] < usableEnd;
   const lunch: Rango | null = eatsAtWork ? [meal[0], Math.min(meal[1], usableEnd)] : null;
   const dipLength = between(prefs.dipMin ?? usual.dipMin, 0, LONGEST_DIP);
   const dip: Rango | null = lunch && [lunch[1], Math.min(lunch[1] + dipLength, usableEnd)];
@@ -87,7 +79,7 @@ export function computeDayZones(prefs: PlannerPrefs = {}): DayZones {
   };
 }
 
-const ifLong = (range: Rango | null): Rango[] => (range && duracion(range) > 0 ? [range] : []);
+const ifLong = (range: Rango | null): Rango[] => (range && largoDeRango(range) > 0 ? [range] : []);
 
 const sharedWith = (range: Rango, others: readonly Rango[]) =>
   others.map((other) => cruce(other, range)).filter(alcanza);

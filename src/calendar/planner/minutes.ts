@@ -1,5 +1,5 @@
 import { between } from '../../records/between';
-import { dosCifras, minutosDeHora } from '../../records/durations';
+import { dosCifras, largoDeRango, minutosDeHora } from '../../records/durations';
 
 /** A stretch of a day, in minutes after midnight. */
 export type Rango = readonly [start: number, end: number];
@@ -17,9 +17,7 @@ export function aHora(minutes: number): string {
 
 export const textoDeRango = ([start, end]: Rango) => `${aHora(start)}–${aHora(end)}`;
 
-export const duracion = ([start, end]: Rango) => end - start;
-
-export const alcanza = (range: Rango) => duracion(range) >= SHORTEST;
+export const alcanza = (range: Rango) => largoDeRango(range) >= SHORTEST;
 
 /** What two stretches share; its end lies before its start when they share nothing. */
 export function cruce(a: Rango, b: Rango): Rango {
@@ -28,7 +26,7 @@ export function cruce(a: Rango, b: Rango): Rango {
 
 /** The range without the cut. */
 export function restarRango(range: Rango, cut: Rango): Rango[] {
-  if (duracion(cruce(range, cut)) <= 0) return duracion(range) > 0 ? [range] : [];
+  if (largoDeRango(cruce(range, cut)) <= 0) return largoDeRango(range) > 0 ? [range] : [];
   const pieces: Rango[] = [
     [range[0], cut[0]],
     [cut[1], range[1]],
@@ -37,7 +35,7 @@ export function restarRango(range: Rango, cut: Rango): Rango[] {
 }
 
 export function restarRangos(ranges: readonly Rango[], cuts: readonly Rango[]): Rango[] {
-  const whole = ranges.filter((range) => duracion(range) > 0);
+  const whole = ranges.filter((range) => largoDeRango(range) > 0);
   return cuts.reduce<Rango[]>(
     (left, cut) => left.flatMap((piece) => restarRango(piece, cut)),
     whole,
@@ -54,11 +52,11 @@ export function huecosLibres([start, end]: Rango, busy: readonly Rango[]): Rango
     cursor = Math.max(cursor, to);
   }
   free.push([cursor, end]);
-  return free.filter((gap) => duracion(gap) > 0);
+  return free.filter((gap) => largoDeRango(gap) > 0);
 }
 
 /** How much of a stretch is taken. Where two things overlap, both count. */
 export function minutosOcupados(start: number, length: number, busy: readonly Rango[]): number {
   const stretch: Rango = [start, start + length];
-  return busy.reduce((sum, taken) => sum + Math.max(0, duracion(cruce(stretch, taken))), 0);
+  return busy.reduce((sum, taken) => sum + Math.max(0, largoDeRango(cruce(stretch, taken))), 0);
 }

@@ -1,8 +1,9 @@
 import { escribirFecha } from '../../i18n';
+import { largoDeRango } from '../../records/durations';
 import { type Energia, motivoDeZona, type ZonaDelPlanificador } from './blocks';
 import type { Dueno } from './buckets';
 import type { DayZones } from './dayZones';
-import { cruce, duracion, huecosLibres, minutosOcupados, type Rango } from './minutes';
+import { cruce, huecosLibres, minutosOcupados, type Rango } from './minutes';
 
 export interface PlannerTask {
   id: string;
@@ -130,7 +131,7 @@ function freeBlock(
     for (const day of days) {
       for (const range of rangos) {
         const gap = huecosLibres(ahead(range, day, now), busy.get(day) ?? []).find(
-          (free) => duracion(free) >= task.durMin,
+          (free) => largoDeRango(free) >= task.durMin,
         );
         if (gap) return blockAt(task, day, gap[0], zona, 0);
       }
@@ -200,12 +201,12 @@ export function computeWeekCapacity({
   busyByDate?: BusyByDate;
 }): WeekCapacity {
   const ranges = [...zones.deepPlan, ...zones.shallow];
-  const sum = (all: readonly Rango[]) => all.reduce((total, one) => total + duracion(one), 0);
+  const sum = (all: readonly Rango[]) => all.reduce((total, one) => total + largoDeRango(one), 0);
   const capacidad = days.length * sum(ranges);
   const taken = days.reduce((total, day) => {
     const busy = united(busyByDate.get(day) ?? []);
     const inRanges = busy.flatMap((one) => ranges.map((range) => cruce(one, range)));
-    return total + sum(inRanges.filter((one) => duracion(one) > 0));
+    return total + sum(inRanges.filter((one) => largoDeRango(one) > 0));
   }, 0);
   const ocupado = Math.min(taken, capacidad);
   const pct = capacidad === 0 ? 0 : Math.round((ocupado / capacidad) * 100);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { duracion, reasonsFor, stateOf } from './projectStatus';
+import { reasonsFor, stateOf } from './projectStatus';
 
 const card = (month: number, week: number, creado = '2026-01-01') => ({
   id: 1,
@@ -27,5 +27,4 @@ it('says why, and names the last movement only where there was one', () => {
     'Último movimiento: hoy',
   ]);
   expect(reasonsFor({ ...card(0, 0), dias_quieto: null }, 'quieto')).toHaveLength(2);
-  expect(duracion(180)).toBe('3 h');
 });

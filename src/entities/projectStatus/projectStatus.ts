@@ -1,5 +1,6 @@
 import { traducir } from '../../i18n';
 import { daysBetween } from '../../records/days';
+import { duracionEnPalabras } from '../../records/durations';
 import type { DesgloseDeTiempo, EntradaDelPanel } from '../../records/projectPanel';
 
 /** How much goes on in a project. */
@@ -20,22 +21,18 @@ export function stateOf(
   return age !== null && age < NEW_DAYS ? 'nuevo' : 'quieto';
 }
 
-/** "45 min", "2 h", "2 h 15 min" */
-export function duracion(minutes: number): string {
-  const [h, m] = [Math.floor(minutes / HOUR), minutes % HOUR];
-  if (h === 0) return traducir('{{n}} min', { n: m });
-  return m === 0 ? traducir('{{h}} h', { h }) : traducir('{{h}} h {{m}} min', { h, m });
-}
-
 /** What the time went into: "reuniones 2 h · tareas 45 min". */
 export function desglose({ reuniones, diario, renglones, tareas }: DesgloseDeTiempo): string {
   return [
-    reuniones > 0 && traducir('reuniones {{t}}', { t: duracion(reuniones) }),
+    reuniones > 0 && traducir('reuniones {{t}}', { t: duracionEnPalabras(reuniones) }),
     diario > 0 &&
       (renglones > 1
-        ? traducir('Diario {{t}} ({{n}} renglones)', { t: duracion(diario), n: renglones })
-        : traducir('Diario {{t}}', { t: duracion(diario) })),
-    tareas > 0 && traducir('tareas {{t}}', { t: duracion(tareas) }),
+        ? traducir('Diario {{t}} ({{n}} renglones)', {
+            t: duracionEnPalabras(diario),
+            n: renglones,
+          })
+        : traducir('Diario {{t}}', { t: duracionEnPalabras(diario) })),
+    tareas > 0 && traducir('tareas {{t}}', { t: duracionEnPalabras(tareas) }),
   ]
     .filter(Boolean)
     .join(' · ');
@@ -55,8 +52,8 @@ export function reasonsFor(card: EntradaDelPanel, state: ProjectState): string[]
   };
   return [
     traducir('≈ {{m}} en los últimos 30 días · ≈ {{s}} esta semana', {
-      m: duracion(dedicacion_30d),
-      s: duracion(dedicacion_7d),
+      m: duracionEnPalabras(dedicacion_30d),
+      s: duracionEnPalabras(dedicacion_7d),
     }),
     rules[state],
     ...(sources ? [traducir('Sale de: {{d}}', { d: sources })] : []),

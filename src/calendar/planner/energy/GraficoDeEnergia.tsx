@@ -1,11 +1,12 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { traducir } from '../../../i18n';
 import { between } from '../../../records/between';
+import { largoDeRango } from '../../../records/durations';
 import { classes } from '../../../ui/classes';
 import { COLORES_DE_BLOQUE } from '../blocks';
 import type { DayZones } from '../dayZones';
 import { energiaMedia, energyCurve, trazoSuave } from '../energyCurve';
-import { aHora, duracion, type Rango, textoDeRango } from '../minutes';
+import { aHora, type Rango, textoDeRango } from '../minutes';
 import styles from './GraficoDeEnergia.module.css';
 
 /** The drawing is always this wide; its height follows the shape of the element. */
@@ -125,7 +126,7 @@ function bandsOf(zones: DayZones) {
     { colour: COLORES_DE_BLOQUE.buffer, range: buffer },
   ];
   return bands.flatMap(({ colour, range }) =>
-    range && duracion(range) > 0 ? [{ colour, range }] : [],
+    range && largoDeRango(range) > 0 ? [{ colour, range }] : [],
   );
 }
 

@@ -8,10 +8,11 @@ import {
   Waves,
 } from 'lucide-react';
 import { traducir } from '../../../i18n';
+import { largoDeRango } from '../../../records/durations';
 import type { PlannerPrefs } from '../../../records/profile';
 import { COLORES_DE_BLOQUE } from '../blocks';
 import { computeDayZones, type DayZones } from '../dayZones';
-import { duracion, type Rango, textoDeRango } from '../minutes';
+import { type Rango, textoDeRango } from '../minutes';
 import styles from './EditorDeEnergia.module.css';
 import { GraficoDeEnergia } from './GraficoDeEnergia';
 import { SeccionDelPlanificador } from './SeccionDelPlanificador';
@@ -103,7 +104,7 @@ export function filasDeZonas(zones: DayZones): Fila[] {
       label: traducir('Amortiguación'),
       Icon: Shield,
       colour: COLORES_DE_BLOQUE.buffer,
-      ranges: duracion(buffer) > 0 ? [buffer] : [],
+      ranges: largoDeRango(buffer) > 0 ? [buffer] : [],
       note: traducir('Se deja libre para lo que se corrió'),
     },
   ];

@@ -1,10 +1,11 @@
 import { X } from 'lucide-react';
 import { traducir } from '../../../i18n';
+import { largoDeRango } from '../../../records/durations';
 import { useCalendarData } from '../../contexts';
 import { heightOf } from '../../week/geometry';
 import { COLORES_DE_BLOQUE } from '../blocks';
 import { usePlanner } from '../context';
-import { duracion, type Rango, textoDeRango } from '../minutes';
+import { type Rango, textoDeRango } from '../minutes';
 import type { PlannerBlock } from '../placement';
 import { plannerOwner, withoutProposal } from '../session/session';
 import styles from './PlannerMarks.module.css';
@@ -38,7 +39,7 @@ export function PlannerZones() {
     <div className={styles.zones} aria-hidden="true">
       {drawn.flatMap(([kind, ranges]) =>
         ranges.map((range) =>
-          range && duracion(range) > 0 ? (
+          range && largoDeRango(range) > 0 ? (
             <i key={`${kind} ${range[0]}`} data-zona={kind} style={placeOf(range)} />
           ) : null,
         ),
@@ -65,9 +66,9 @@ export function PlannerRail() {
   return (
     <div className={styles.rail} aria-hidden="true">
       {bars.map(([label, color, range]) =>
-        range && heightOf(duracion(range)) > 4 ? (
+        range && heightOf(largoDeRango(range)) > 4 ? (
           <i key={`${label} ${range[0]}`} style={{ ...placeOf(range), color }}>
-            {heightOf(duracion(range)) > 52 && <span>{label}</span>}
+            {heightOf(largoDeRango(range)) > 52 && <span>{label}</span>}
           </i>
         ) : null,
       )}

@@ -1,6 +1,7 @@
 import { Check, Eye, GripVertical, Sparkles, User, X } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { traducir } from '../../../i18n';
+import { duracionBreve } from '../../../records/durations';
 import { esProvisoria, type ScreenTask } from '../../../records/task';
 import { MarcaDeUrgencia } from '../../../taskPieces/badges/urgency';
 import { movimientoDeTareaCompleto } from '../../../taskPieces/moving';
@@ -26,7 +27,6 @@ import {
   withoutProposal,
 } from '../session/session';
 import styles from './Planner.module.css';
-import { textoDeMinutos } from './text';
 import own from './Ubicar.module.css';
 
 /** Lays what was chosen into the week. The calendar changes only when somebody accepts. */
@@ -102,7 +102,7 @@ export function PasoUbicar() {
                   data-vacio={theirs.length === 0 ? '' : undefined}
                 >
                   <b>{theirs.length}</b> {corto.toLowerCase()}
-                  <i className={own.sum}>{textoDeMinutos(minutes)}</i>
+                  <i className={own.sum}>{duracionBreve(minutes)}</i>
                 </span>
               );
             })}
