@@ -36,11 +36,11 @@ export interface WorkspaceCall<Input> extends PersonCall<Input> {
   announce(table: AnnouncedTable, change: RowChange, rows: readonly (string | number)[]): void;
 }
 
-interface Declaration<Input> {
-  name: string;
+interface Declaration<Name extends string, Shape extends ZodType> {
+  name: Name;
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   /** What the caller sends: the query, the JSON body, or the fields of a form. */
-  input: ZodType<Input>;
+  input: Shape;
   /**
    * Writes run in one transaction, and once more where it had to give way to another one. Slow work on the outside
    * (language work, mail) must not hold one open.
@@ -48,11 +48,12 @@ interface Declaration<Input> {
   transaction?: boolean;
 }
 
-interface PersonsDeclaration<Input> extends Declaration<Input> {
+interface PersonsDeclaration<Name extends string, Shape extends ZodType>
+  extends Declaration<Name, Shape> {
   /** Takes long of what all share: a person has few of a kind under way at a time. */
   costly?: Costly;
   /** Which of a person's limited attempts this is, however it ends. */
-  counts?: (input: Input) => Limit | null;
+  counts?: (input: z.output<Shape>) => Limit | null;
   /**
    * Personal tokens of this type open the function, too: `token: 'clipper'`. One is held to its workspace and to
    * what its person may do there, so that a function without a right takes none.
@@ -60,8 +61,10 @@ interface PersonsDeclaration<Input> extends Declaration<Input> {
   token?: ApiTokenType;
 }
 
-export interface ServerFunction {
-  name: string;
+export interface ServerFunction<Name extends string = string, Given = unknown, Reply = unknown> {
+  name: Name;
+  /** Never there: what callers send and get, for the compiler alone. */
+  contract?: { given: Given; reply: Reply };
   method: string;
   input: ZodType;
   answer(services: Services, request: Request): Promise<Response>;
@@ -73,28 +76,31 @@ export interface Visit extends Caller {
   request: Request;
 }
 
-export interface PersonFunction<Reply> extends ServerFunction {
+export interface PersonFunction<Name extends string, Given, Reply>
+  extends ServerFunction<Name, Given, Reply> {
   /** Does the same for somebody who has been identified, and throws what `answer` refuses. */
   runFor(visit: Visit, given: Record<string, unknown>): Promise<Reply>;
 }
 
 /** A function that a signed-in person calls; with a right, in a workspace. */
-export function serverFunction<Input, Reply>(
-  declaration: PersonsDeclaration<Input> & {
-    right: (input: Input) => Right;
-    run: (call: WorkspaceCall<Input>) => Reply;
+export function serverFunction<const Name extends string, Shape extends ZodType, Reply>(
+  declaration: PersonsDeclaration<Name, Shape> & {
+    right: (input: z.output<Shape>) => Right;
+    run: (call: WorkspaceCall<z.output<Shape>>) => Reply;
   },
-): PersonFunction<Awaited<Reply>>;
-export function serverFunction<Input, Reply>(
-  declaration: PersonsDeclaration<Input> & { run: (call: PersonCall<Input>) => Reply },
-): PersonFunction<Awaited<Reply>>;
-export function serverFunction<Input, Reply>(
-  declaration: PersonsDeclaration<Input> & {
-    right?: (input: Input) => Right;
-    run: (call: WorkspaceCall<Input>) => Reply;
+): PersonFunction<Name, z.input<Shape>, Awaited<Reply>>;
+export function serverFunction<const Name extends string, Shape extends ZodType, Reply>(
+  declaration: PersonsDeclaration<Name, Shape> & {
+    run: (call: PersonCall<z.output<Shape>>) => Reply;
   },
-): PersonFunction<Awaited<Reply>> {
-  const run: Run<Input> = async (call, commit, { requestId, caller }) => {
+): PersonFunction<Name, z.input<Shape>, Awaited<Reply>>;
+export function serverFunction<const Name extends string, Shape extends ZodType, Reply>(
+  declaration: PersonsDeclaration<Name, Shape> & {
+    right?: (input: z.output<Shape>) => Right;
+    run: (call: WorkspaceCall<z.output<Shape>>) => Reply;
+  },
+): PersonFunction<Name, z.input<Shape>, Awaited<Reply>> {
+  const run: Run<z.output<Shape>> = async (call, commit, { requestId, caller }) => {
     const { services } = call;
     const { user, outside } = caller ?? (await callerOf(services, call.request, declaration.token));
     const limit = declaration.counts?.(call.input);
@@ -147,9 +153,11 @@ const behind = (result: unknown) =>
   result instanceof Response ? workBehind.get(result) : undefined;
 
 /** A function that anybody may call: signing in, and what comes before it. */
-export function publicFunction<Input>(
-  declaration: Declaration<Input> & { run: (call: PublicCall<Input>) => unknown },
-): ServerFunction {
+export function publicFunction<const Name extends string, Shape extends ZodType, Reply>(
+  declaration: Declaration<Name, Shape> & {
+    run: (call: PublicCall<z.output<Shape>>) => Reply;
+  },
+): ServerFunction<Name, z.input<Shape>, Awaited<Reply>> {
   return answering(declaration, (call, commit) =>
     commit(async (db) => declaration.run({ ...call, db })),
   );
@@ -172,11 +180,11 @@ export function announceChange(
 }
 
 /** A reply whose fields stand beside `success` and not inside `data`. */
-export class TopLevel {
-  constructor(readonly fields: Record<string, unknown>) {}
+export class TopLevel<Fields extends object = Record<string, unknown>> {
+  constructor(readonly fields: Fields) {}
 }
 
-export function topLevel(fields: Record<string, unknown>): TopLevel {
+export function topLevel<Fields extends object>(fields: Fields): TopLevel<Fields> {
   return new TopLevel(fields);
 }
 
@@ -210,9 +218,9 @@ interface Asked {
 const ATTEMPTS = 5;
 
 /** Runs a function on what was sent, and tells of what it changed once that is committed. */
-async function perform<Input>(
-  { method = 'POST', transaction = method !== 'GET', input: shape }: Declaration<Input>,
-  run: Run<Input>,
+async function perform<Shape extends ZodType>(
+  { method = 'POST', transaction = method !== 'GET', input: shape }: Declaration<string, Shape>,
+  run: Run<z.output<Shape>>,
   { services, request, given, caller }: Asked,
 ): Promise<unknown> {
   const { db } = services;
@@ -239,7 +247,10 @@ async function perform<Input>(
   return result;
 }
 
-function answering<Input>(declaration: Declaration<Input>, run: Run<Input>): ServerFunction {
+function answering<Name extends string, Shape extends ZodType>(
+  declaration: Declaration<Name, Shape>,
+  run: Run<z.output<Shape>>,
+): ServerFunction<Name, never, never> {
   const { name, method = 'POST' } = declaration;
   return {
     name,
@@ -304,7 +315,7 @@ async function readInput(request: Request): Promise<Record<string, unknown>> {
 const INVALID = 'Alguno de los datos no vale. Revisalos y probá de nuevo.';
 
 /** Whoever sent something invalid reads a sentence of ours; `detail` tells a programmer which field it was. */
-function readAs<Input>(shape: ZodType<Input>, given: unknown): Input {
+function readAs<Shape extends ZodType>(shape: Shape, given: unknown): z.output<Shape> {
   const { data, error } = shape.safeParse(given, { error: () => INVALID });
   if (!error) return data;
   const issue = error.issues.find(({ message }) => message !== INVALID) ?? error.issues[0];

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import { API_TOKEN_PREFIX, API_TOKEN_TYPES } from '../../src/records/apiToken';
+import { API_TOKEN_PREFIX, API_TOKEN_TYPES, type ApiToken } from '../../src/records/apiToken';
 import { hashApiToken } from '../auth/apiTokens';
 import { sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -19,7 +19,7 @@ export const createApiToken = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   async run({ db, user, workspaceId, input }) {
     const token = API_TOKEN_PREFIX + randomBytes(32).toString('base64url');
-    const record = await db.one<Record<string, unknown>>(sql`
+    const record = await db.one<ApiToken>(sql`
       with session as (insert into sessions (user_id, kind) values (${user.id}, 'token') returning id)
       insert into api_tokens
         (user_id, session_id, workspace_id, name, token_type, token_hash, token_prefix)
@@ -36,7 +36,7 @@ export const listApiTokens = serverFunction({
   input: inWorkspace.extend({ token_type: z.string().optional() }),
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, user, workspaceId, input }) =>
-    db.many(sql`
+    db.many<ApiToken>(sql`
       select ${listed} from api_tokens
       where user_id = ${user.id} and workspace_id = ${workspaceId}
         ${input.token_type ? sql`and token_type = ${input.token_type}` : sql``}

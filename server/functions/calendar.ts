@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { CalendarEvent } from '../../src/records/calendar/event';
+import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
 import { daysBetween } from '../../src/records/days';
 import {
@@ -54,7 +54,7 @@ export const getCalendarAccounts = serverFunction({
   right: ({ workspace_id }) => can('read', workspace_id),
   run: async ({ db, user, workspaceId }) =>
     topLevel({
-      accounts: await db.many(sql`
+      accounts: await db.many<CalendarAccount>(sql`
         select accounts.id::text, email, display_name, provider, status, failure,
           coalesce(jsonb_agg(jsonb_build_object('id', collections.id::text, 'name', name,
             'color', color, 'is_visible', is_visible, 'can_write', can_write) order by collections.id)
@@ -82,6 +82,7 @@ export const getBusyTimes = serverFunction({
     const events = await eventsBetween(db, condition, input);
     return events.map((event) => ({
       ...event,
+      workspace_id: event.workspace_id ?? '',
       workspace_name: names.get(event.workspace_id ?? '') ?? '',
     }));
   },
@@ -143,8 +144,8 @@ export const createCalendarEvent = serverFunction({
           return { id: created };
         });
     announce('calendar_events', 'INSERT', [id]);
-    const [event] = await answered(services.db, await eventsWhere(services.db, sql`id = ${id}`));
-    return event;
+    const [event] = await answered(services.db, [await eventNow(services.db, id)]);
+    return event as CalendarEvent;
   },
 });
 

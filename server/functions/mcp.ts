@@ -12,7 +12,7 @@ import type { Services } from '../services';
 const handler = createMcpHandler(({ authInfo }) => serverFor(authInfo?.extra as unknown as Visit));
 
 /** The Model Context Protocol, over which outside programs work in a person's name. */
-export const mcp: ServerFunction = {
+export const mcp: ServerFunction<'mcp'> = {
   name: 'mcp',
   method: 'POST',
   input: z.unknown(),

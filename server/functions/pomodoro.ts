@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { LoggedPomodoroBlock, PomodoroRow } from '../../src/records/pomodoro';
 import { json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 
@@ -24,7 +25,7 @@ export const getPomodoroState = serverFunction({
   method: 'GET',
   input: z.object({}),
   async run({ db, user }) {
-    const stored = await db.maybe<{ timer: Timer; stamp: number }>(
+    const stored = await db.maybe<{ timer: PomodoroRow; stamp: number }>(
       sql`select timer, stamp from pomodoro_timers where user_id = ${user.id}`,
     );
     return stored && { ...stored.timer, actualizadoEn: stored.stamp };
@@ -46,7 +47,7 @@ export const putPomodoroState = serverFunction({
         fila: forChannel(timer, stamp),
       }),
     );
-    return { ...timer, actualizadoEn: stamp };
+    return { ...timer, actualizadoEn: stamp } as PomodoroRow;
   },
 });
 
@@ -55,7 +56,7 @@ export const getPomodoroLog = serverFunction({
   method: 'GET',
   input: z.object({ desde: z.coerce.number(), hasta: z.coerce.number() }),
   run: async ({ db, user, input }) => ({
-    bloques: await db.many(sql`
+    bloques: await db.many<LoggedPomodoroBlock>(sql`
       select id, fase, inicio_ms as inicio, fin_ms as fin, pausa_ms as "pausaMs", completado
       from pomodoro_blocks
       where user_id = ${user.id} and fin_ms > ${input.desde} and inicio_ms < ${input.hasta}

@@ -67,8 +67,13 @@ export const findSimilarTasks = serverFunction({
     }
     const where = sql`tasks.id = any(${closest.flat().map(({ id }) => id)})`;
     const tasks = new Map((await listTasks(db, { where })).map((task) => [task.id, task]));
-    const similar = closest.map((list) => list.map((each) => ({ ...tasks.get(each.id), ...each })));
-    return { similar: Array.isArray(title) ? similar : similar[0] };
+    const similar = closest.map((list) =>
+      list.flatMap(({ id, similarity }) => {
+        const task = tasks.get(id);
+        return task ? { ...task, similarity } : [];
+      }),
+    );
+    return { similar: Array.isArray(title) ? similar : (similar[0] ?? []) };
   },
 });
 

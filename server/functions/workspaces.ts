@@ -1,6 +1,10 @@
 import { z } from 'zod';
 import { TEMPLATE_LISTS, withOthersTemplates } from '../../src/records/ownTemplates';
-import type { WorkspaceSettings } from '../../src/records/workspace';
+import type {
+  WorkspaceRecord,
+  WorkspaceRole,
+  WorkspaceSettings,
+} from '../../src/records/workspace';
 import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
@@ -40,7 +44,7 @@ export const getWorkspace = serverFunction({
   input: inWorkspace,
   right: ({ workspace_id }) => can('read', workspace_id),
   run: ({ db, workspaceId }) =>
-    db.one<WorkspaceRow>(sql`
+    db.one<WorkspaceRow & Pick<WorkspaceRecord, 'extra_email_answer'>>(sql`
       select *, (
         select coalesce(answer, 'asked') from digest_readers
         where workspace_id = id and email = settings ->> 'momentum_extra_email'
@@ -164,7 +168,7 @@ export async function workspacesOf(db: Database, userId: string) {
       from workspaces join workspace_members on workspace_id = id where user_id = ${userId}`,
   );
   return db.many<
-    Omit<WorkspaceRow, 'report_instructions'> & { role: string; member_count: number }
+    Omit<WorkspaceRow, 'report_instructions'> & { role: WorkspaceRole; member_count: number }
   >(sql`
     select workspaces.id, name, settings, workspace_type, mine.role, created_at,
       (select count(*) from workspace_members where workspace_id = workspaces.id) as member_count

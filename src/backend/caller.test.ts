@@ -42,7 +42,7 @@ test.each([
       ...refreshing(tokenFor(seconds, { second: true })),
       'get-meeting': () => ({ status, body }),
     });
-    await expect(callServerFunction('get-meeting')).rejects.toThrow(message);
+    await expect(callServerFunction('get-meeting', { id: 7 })).rejects.toThrow(message);
     expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(refreshes);
   },
 );
@@ -51,7 +51,7 @@ test('a refusal carries the server’s words, code, status and fields', async ()
   storeTokens(tokenFor(3600));
   const body = { error: 'Sin permiso', code: 'sin_permiso', boardId: 4 };
   fakeBackend({ 'update-task': () => ({ status: 403, body }) });
-  await expect(callServerFunction('update-task')).rejects.toMatchObject({
+  await expect(callServerFunction('update-task', { task_id: 7 })).rejects.toMatchObject({
     message: 'Sin permiso',
     code: 'sin_permiso',
     status: 403,
@@ -62,8 +62,9 @@ test('a refusal carries the server’s words, code, status and fields', async ()
 test('a reading sends its fields in the address, without those that have no value', async () => {
   storeTokens(tokenFor(3600));
   const { calls } = fakeBackend({ 'get-tasks': () => ({}) });
-  await callServerFunction('get-tasks', { limit: 5, search: undefined, day: null }, null, 'GET');
-  expect(calls[0]?.body).toEqual({ limit: '5', day: 'null' });
+  const fields = { workspace_id: 'w', limit: 5, local_date: undefined };
+  await callServerFunction('get-tasks', fields, null, 'GET');
+  expect(calls[0]?.body).toEqual({ workspace_id: 'w', limit: '5' });
 });
 
 test('an answer that does not come in time is given up', async () => {
@@ -74,7 +75,9 @@ test('an answer that does not come in time is given up', async () => {
       signal?.addEventListener('abort', () => reject(signal.reason));
     });
   });
-  const call = expect(callServerFunction('create-task')).rejects.toThrow(/60s/);
+  const call = expect(
+    callServerFunction('create-task', { workspace_id: 'w', title: 'Regar' }),
+  ).rejects.toThrow(/60s/);
   await vi.advanceTimersByTimeAsync(60_000);
   await call;
   vi.useRealTimers();

@@ -1,4 +1,5 @@
 import { FUNCTIONS_BASE_URL } from './config';
+import type { Answer, FunctionName, Method, Sent } from './contract';
 import { trackBackendWrite } from './dataChanged';
 import { emitInsufficientBalance } from './events';
 import { sendLasting } from './lastRequests';
@@ -15,7 +16,7 @@ export {
 } from './settledCalls';
 export { fetchWithTimeout, timeoutForFunction } from './timeouts';
 
-export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+export type { Method };
 
 /** What the named functions answer. Some put their fields beside `data`: name them in `Fields`. */
 export type ServerReply<Data = unknown, Fields = unknown> = {
@@ -53,16 +54,16 @@ export const isRefusal = (error: unknown): error is ServerFunctionError =>
  * Calls a named function of the backend with the user's token, the stored one unless given.
  * An expired token is refreshed, and the call repeated, once.
  */
-export async function callServerFunction<Reply extends object = ServerReply>(
-  name: string,
-  body?: object,
+export async function callServerFunction<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  body: Sent<Name, Fields>,
   token?: string | null,
   method: Method = 'POST',
-): Promise<Reply> {
+): Promise<Answer<Name>> {
   try {
     const bearer = token || storedAccessToken();
     if (!bearer) throw new Error('No authentication token available');
-    return await attempt<Reply>({ name, body, method }, bearer, true);
+    return await attempt({ name, body, method }, bearer, true);
   } catch (error) {
     console.error(`❌ Error calling ${name}`, error);
     throw error;
@@ -72,11 +73,11 @@ export async function callServerFunction<Reply extends object = ServerReply>(
 /** How the server says that a session isn't valid, though its token is: it was ended elsewhere. */
 const SESSION_REFUSED = 'Invalid JWT';
 
-type Call = { name: string; body?: object; method: Method };
+type Call = { name: FunctionName; body: object; method: Method };
 
 async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): Promise<Reply> {
   const { name, body, method } = call;
-  const [url, init] = functionRequest(name, body, method);
+  const [url, init] = functionRequest(name, body as never, method);
   const response = await sendLasting(withBearer(init, bearer), (request) =>
     fetchWithTimeout(url, request, name),
   );
@@ -102,19 +103,19 @@ async function attempt<Reply>(call: Call, bearer: string, mayRefresh: boolean): 
 }
 
 /** Where and how a named function is called, all but the token. */
-export function functionRequest(
-  name: string,
-  body: object | undefined,
+export function functionRequest<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  body: Sent<Name, Fields>,
   method: Method,
 ): [url: string, init: RequestInit] {
   const url = `${FUNCTIONS_BASE_URL}/${name}`;
   if (method === 'GET') return [`${url}?${queryOf(body)}`, { method }];
   const headers = { 'Content-Type': 'application/json' };
-  return [url, { method, headers, body: body && JSON.stringify(body) }];
+  return [url, { method, headers, body: JSON.stringify(body) }];
 }
 
 /** Fields without a value stay out, as in JSON. */
-function queryOf(fields: object = {}): URLSearchParams {
+function queryOf(fields: object): URLSearchParams {
   const given = Object.entries(fields).filter(([, value]) => value !== undefined);
   return new URLSearchParams(given.map(([key, value]) => [key, String(value)]));
 }

@@ -99,9 +99,7 @@ async function refreshUnlessRotated(known: string, generation: number): Promise<
   const stored = storedRefreshToken();
   const sent = stored ?? known;
   const reply = await callWithOptionalAuth<TokenRefreshReply>(
-    '/auth-refresh',
-    'POST',
-    { refresh_token: sent },
+    ['/auth-refresh', 'POST', { refresh_token: sent }],
     AbortSignal.timeout(REQUEST_LIMIT_MS),
   );
 

@@ -2,6 +2,7 @@ import { traducir } from '../i18n';
 import { messageOf } from '../platform/messageOf';
 import { trackFeature } from './analytics';
 import { FUNCTIONS_BASE_URL, requireAnonKey } from './config';
+import type { Asked, Method } from './contract';
 import { storedAccessToken } from './tokens';
 
 /** What the callers below resolve with, whatever happened. */
@@ -12,13 +13,9 @@ export type CallResult<Fields = unknown> = {
   status?: number;
 } & Partial<Fields>;
 
-type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
-
 /** Calls a function that needs no user. Fails only when the application has no anonymous key. */
 export async function callPublicFunction<Fields extends object>(
-  path: string,
-  method: Method = 'POST',
-  body?: object,
+  ...[path, method = 'POST', body]: Asked
 ) {
   const result = await callOpenly(path, { method, body, bearer: requireAnonKey() });
   return result as CallResult<Fields>;
@@ -26,9 +23,7 @@ export async function callPublicFunction<Fields extends object>(
 
 /** The same with the user's token when there is one, and with no key at all when there is none. */
 export async function callWithOptionalAuth<Fields extends object>(
-  path: string,
-  method: Method = 'POST',
-  body?: object,
+  [path, method = 'POST', body]: Asked,
   signal?: AbortSignal,
 ) {
   const result = await callOpenly(path, { method, body, signal, bearer: storedAccessToken() });
@@ -37,9 +32,7 @@ export async function callWithOptionalAuth<Fields extends object>(
 
 /** Calls an account function of the signed-in user. */
 export async function callAuthFunction<Fields extends object>(
-  path: string,
-  method: Method = 'POST',
-  body?: object,
+  ...[path, method = 'POST', body]: Asked
 ) {
   const bearer = storedAccessToken();
   const result = bearer
@@ -48,7 +41,7 @@ export async function callAuthFunction<Fields extends object>(
   return result as CallResult<Fields>;
 }
 
-type Request = { method: Method; body?: object; bearer: string | null; signal?: AbortSignal };
+type Request = { method: Method; body?: unknown; bearer: string | null; signal?: AbortSignal };
 
 async function callOpenly(path: string, request: Request): Promise<CallResult> {
   try {
@@ -85,7 +78,7 @@ function send(path: string, { method, body, bearer, signal }: Request): Promise<
       'Content-Type': 'application/json',
       ...(bearer && { Authorization: `Bearer ${bearer}` }),
     },
-    body: body && JSON.stringify(body),
+    body: body === undefined ? undefined : JSON.stringify(body),
     signal,
   });
 }

@@ -12,7 +12,7 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-const create = () => callUntilAnswered('create-task', { title: 'Regar' });
+const create = () => callUntilAnswered('create-task', { workspace_id: 'w', title: 'Regar' });
 
 test('a change is sent until it is answered, always under the same id', async () => {
   const failures = [

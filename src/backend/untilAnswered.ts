@@ -2,7 +2,8 @@ import { useSyncExternalStore } from 'react';
 import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { createSignal } from '../platform/signal';
 import { newUuid } from '../platform/uuid';
-import { callServerFunction, type Method, ServerFunctionError, type ServerReply } from './caller';
+import { callServerFunction, type Method, ServerFunctionError } from './caller';
+import type { Answer, FunctionName, Sent } from './contract';
 import { LateAnswer } from './timeouts';
 import { sessionGeneration, storedAccessToken } from './tokens';
 import { onWindowEvent } from './windowEvents';
@@ -15,16 +16,16 @@ const PAUSES_MS = [400, 800, 1500, 3000, 5000];
  * restarting, or the line gone. The server knows the request by its id and does it once. Whoever calls
  * shows the change meanwhile, and hears only of a refusal.
  */
-export async function callUntilAnswered<Reply extends object = ServerReply>(
-  name: string,
-  fields: object,
+export async function callUntilAnswered<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
   token?: string | null,
   method?: Method,
-): Promise<Reply> {
+): Promise<Answer<Name>> {
   const body = { ...fields, request_id: newUuid() };
   // Always in the name of the person whose change it is, whoever may have signed in since.
   const bearer = token || storedAccessToken();
-  return untilAnswered(() => callServerFunction<Reply>(name, body, bearer, method));
+  return untilAnswered(() => callServerFunction(name, body, bearer, method));
 }
 
 /** The same for any other change that does no harm where it arrives twice. */

@@ -85,8 +85,7 @@ function mentionActions(
     const entity = { canonical_name: nombre, type: normalizarTipoDeEntidad(tipo) };
     const asked = Date.now();
     try {
-      const reply = await upsertKnowledge(workspaceId, [entity], getToken());
-      if (reply.success === false) return false;
+      await upsertKnowledge(workspaceId, [entity], getToken());
     } catch {
       return false;
     }

@@ -17,7 +17,7 @@ export type Canvas = {
 
 /** The scene as the diagram editor gives it. */
 export type CanvasContent = {
-  elements: unknown[];
+  elements: { [field: string]: unknown; id: string; version: number }[];
   appState: Record<string, unknown>;
   files: Record<string, unknown> | null;
 };

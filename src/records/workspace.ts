@@ -15,13 +15,16 @@ export type WorkspaceRecord = {
   extra_email_answer?: 'asked' | 'yes' | 'no' | null;
 };
 
+/** A workspace by itself, whoever asks. */
+export type WorkspaceDetails = Omit<WorkspaceRecord, 'role' | 'member_count'>;
+
 /** Changes are sent key by key; the server keeps every key that was not sent. */
 export type WorkspaceSettings = {
   ws_type?: 'work' | 'personal' | 'study';
   /** When the set-up offered to a fresh workspace was closed, as an ISO time. */
   alta_app?: string;
   /** The daily note holds a welcome text that the person didn't write. */
-  bienvenida?: unknown;
+  bienvenida?: boolean | string;
   /** Absent counts as true. */
   hide_weekends?: boolean | 'true' | 'false' | null;
   recap_templates?: TextTemplate[];

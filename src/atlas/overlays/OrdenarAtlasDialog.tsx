@@ -27,7 +27,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
   const client = useQueryClient();
   const { data, isPending, isError, error, refetch } = useQuery({
     queryKey: ['atlas in order', workspaceId],
-    queryFn: async () => (await ordenarAtlas(workspaceId, {}, getToken()))?.propuestas ?? [],
+    queryFn: async () => (await ordenarAtlas(workspaceId, getToken())).propuestas,
     staleTime: 0,
     gcTime: 0,
     refetchOnWindowFocus: false,

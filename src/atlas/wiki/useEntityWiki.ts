@@ -9,7 +9,6 @@ import {
 import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import type { AtlasPage } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
 import { cambioOptimista, mostrarError } from '../../ui/kit';
 import { textoDeError } from '../../ui/textoDeError';
@@ -44,8 +43,7 @@ export function useEntityWiki(entity: KnowledgeEntity) {
   const isWriting = useIsUnderWay(`wiki ${id}`);
 
   async function write() {
-    const written = await generateEntityWiki(workspaceId, id, getToken());
-    const now: AtlasPage = { page: null, links: [], backlinks: [], ...written };
+    const now = await generateEntityWiki(workspaceId, id, getToken());
     void showInReading(client, pageKey, now);
     const description = now.page?.summary.trim();
     if (!description) return;

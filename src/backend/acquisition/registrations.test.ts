@@ -23,12 +23,10 @@ const calls = () => caller.callServerFunction.mock.calls.map(([name, , token]) =
 
 test('a source is registered once per user, and again after a failure', async () => {
   caller.callServerFunction.mockRejectedValueOnce(new Error('offline'));
-  caller.callServerFunction.mockResolvedValueOnce({ success: false });
   for (let signIn = 0; signIn < 4; signIn++) await registrarOrigenUnaVez('t', 'ana');
   await registrarOrigenUnaVez('t2', 'beto');
   await registrarOrigenUnaVez(null, 'caro');
   expect(calls()).toEqual([
-    ['registrar-origen', 't'],
     ['registrar-origen', 't'],
     ['registrar-origen', 't'],
     ['registrar-origen', 't2'],

@@ -5,6 +5,7 @@ import { platformDetail, platformName } from '../../platform/platformName';
 import { readText, writeText } from '../../platform/storage';
 import { analyticsAllowed } from '../analytics/consent';
 import { callPublicFunction, callServerFunction } from '../caller';
+import type { FunctionName, Sent } from '../contract';
 import { storedAccessToken } from '../tokens';
 import { analyticsIdsFromCookies } from './analyticsIds';
 import { readFirstTouch } from './firstTouch';
@@ -88,9 +89,13 @@ async function registerOnce(
   }
 }
 
-async function registerAs(token: string, name: string, body: object): Promise<boolean> {
-  const reply = await callServerFunction(name, body, token);
-  return reply.success === true;
+async function registerAs<Name extends FunctionName, Given extends object>(
+  token: string,
+  name: Name,
+  body: Sent<Name, Given>,
+): Promise<true> {
+  await callServerFunction(name, body, token);
+  return true;
 }
 
 const todayUtc = () => new Date().toISOString().slice(0, 10);

@@ -46,7 +46,6 @@ test('a file for a document is sent, then registered there', async () => {
     file_name: 'Informe.PDF',
     file_path: url.split('editor-assets/')[1],
     file_url: url,
-    file_size: 1000,
     mime_type: 'application/pdf',
   });
 });

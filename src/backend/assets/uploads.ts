@@ -1,6 +1,6 @@
 import { traducir } from '../../i18n';
 import type { DocumentFile } from '../../records/document';
-import { ServerFunctionError, type ServerReply } from '../caller';
+import { ServerFunctionError } from '../caller';
 import { notifyDataChanged, trackBackendWrite } from '../dataChanged';
 import { refreshAccessToken } from '../refresh';
 import { msUntilExpiry, storedAccessToken } from '../tokens';
@@ -116,17 +116,15 @@ async function registerOrKeep(stored: Stored, token: Token): Promise<DocumentFil
 
 async function register({ workspaceId, documentId, path, file }: Stored, token: Token) {
   const fields = {
-    workspace_id: workspaceId,
+    workspace_id: workspaceId ?? '',
     document_id: documentId || undefined,
     file_name: file.name,
     file_path: path,
     file_url: publicAddress(path),
-    file_size: file.size,
     mime_type: typeOf(file),
   };
-  type Reply = ServerReply<DocumentFile>;
   try {
-    return await callUntilAnswered<Reply>('register-document-file', fields, token);
+    return await callUntilAnswered('register-document-file', fields, token);
   } catch (error) {
     if (!(error instanceof ServerFunctionError) || error.data.error) throw error;
     const { status, data } = error;

@@ -1,6 +1,7 @@
 import type { ActionablesSummary, ActionItemSlot, RecapLeftovers } from '../../records/actionItem';
 import type { RelatedEntities } from '../../records/task';
 import { callServerFunction } from '../caller';
+import type { FunctionName, Sent } from '../contract';
 import { enSuTurno } from '../turns';
 import { callForData, changeForData, type Token } from './request';
 
@@ -16,10 +17,14 @@ const fieldsOf = ({ actionableId, taskId }: Row) => ({
 });
 
 /** Goes on until the server answers. What is changed of one row arrives in its order. */
-function changeData<Data>(name: string, fields: Record<string, unknown>, token: Token) {
-  const { actionable_id, finding_id, task_id } = fields;
+function changeData<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
+  token: Token,
+) {
+  const { actionable_id, finding_id, task_id } = fields as Record<string, unknown>;
   return enSuTurno(`leftover ${actionable_id ?? finding_id ?? task_id}`, () =>
-    changeForData<Data>(name, fields, token),
+    changeForData(name, fields, token),
   );
 }
 
@@ -28,7 +33,7 @@ export const listRecapActionItems = (
   recapId: number | string,
   token?: Token,
 ) =>
-  callForData<RecapLeftovers>('get-recap-leftovers', { meeting_id: recapId }, token, 'GET').then(
+  callForData('get-recap-leftovers', { meeting_id: recapId }, token, 'GET').then(
     (found) => found ?? NOTHING,
   );
 
@@ -46,8 +51,9 @@ export async function acceptActionItem(
   { actionableId, hecho = false }: Row & { hecho?: boolean },
   token?: Token,
 ): Promise<{ task_id?: number }> {
+  if (actionableId === null) return {};
   const fields = { actionable_id: actionableId, hecho };
-  return (await changeData<{ task_id: number }>('accept-action-item', fields, token)) ?? {};
+  return (await changeData('accept-action-item', fields, token)) ?? {};
 }
 
 export const unacceptActionItem = (_workspaceId: string, row: Row, token?: Token) =>
@@ -90,9 +96,7 @@ export const getActionItemCounts = async (
   token?: Token,
 ): Promise<ActionablesSummary> => {
   const fields = { workspace_id: workspaceId };
-  return (
-    (await callForData<ActionablesSummary>('get-action-item-counts', fields, token, 'GET')) ?? {}
-  );
+  return (await callForData('get-action-item-counts', fields, token, 'GET')) ?? {};
 };
 
 /** Its lists are to be read again afterwards. */

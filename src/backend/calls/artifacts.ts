@@ -1,18 +1,15 @@
-import type { Artifact, ArtifactDetail } from '../../records/artifact';
+import type { Artifact } from '../../records/artifact';
+import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { callForData, changeForData, type Token } from './request';
 
 type Id = number | string;
 
 export const listArtifacts = async (workspaceId: string, token?: Token): Promise<Artifact[]> =>
-  (await callForData<Artifact[]>('get-artifacts', { workspace_id: workspaceId }, token)) ?? [];
+  (await callForData('get-artifacts', { workspace_id: workspaceId }, token)) ?? [];
 
 export const getArtifact = (workspaceId: string, artifactId: Id, token?: Token) =>
-  callForData<ArtifactDetail>(
-    'get-artifact',
-    { workspace_id: workspaceId, artifact_id: artifactId },
-    token,
-  );
+  callForData('get-artifact', { workspace_id: workspaceId, artifact_id: artifactId }, token);
 
 /** What can be done to an artifact, each with what it takes. */
 type ArtifactActions = {
@@ -37,11 +34,7 @@ export async function manageArtifact<Action extends keyof ArtifactActions>(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, artifact_id: artifactId, action, ...params };
-  const data = await changeForData<Partial<ArtifactDetail['share']>>(
-    'manage-artifact',
-    fields,
-    token,
-  );
+  const data = await changeForData('manage-artifact', fields as Fields<'manage-artifact'>, token);
   notifyDataChanged('artifact', workspaceId);
   return data;
 }

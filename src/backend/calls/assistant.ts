@@ -1,4 +1,5 @@
 import type { PasoDelPlan, PasoHecho } from '../../records/assistant';
+import type { Fields } from '../contract';
 import { callForData, changeForData, type Token } from './request';
 
 /** Answers in Markdown, or what became of each step of a plan. */
@@ -19,7 +20,7 @@ export type PlanDelAsistente = {
 
 /** Whether this server has a model to ask. */
 export async function hayAsistente(token?: Token): Promise<boolean> {
-  const state = await callForData<{ disponible: boolean }>('assistant-state', {}, token, 'GET');
+  const state = await callForData('assistant-state', {}, token, 'GET');
   return state?.disponible === true;
 }
 
@@ -32,7 +33,10 @@ export async function preguntarAlAsistente(
   const asked = botonId
     ? { boton_id: botonId }
     : { texto, fijo: fijo || undefined, auto: auto || undefined };
-  const data = await ask<Partial<RespuestaDelAsistente>>(asked, workspaceId, token);
+  // Buttons are another server's: this one says that the request is missing.
+  const fields = { ...asked, workspace_id: workspaceId } as Fields<'app-assistant'>;
+  const reply = await callForData('app-assistant', fields, token);
+  const data = (reply ?? {}) as Partial<RespuestaDelAsistente>;
   return {
     respuestas: data.respuestas || [],
     entendido: data.entendido !== false,
@@ -46,7 +50,8 @@ export async function planearConAsistente(
   token?: Token,
 ): Promise<PlanDelAsistente> {
   type Planned = { workspace_id?: string; como?: string; confianza?: unknown; plan?: unknown };
-  const data = await ask<Planned>({ texto, planear: true }, workspaceId, token);
+  const fields = { texto, planear: true, workspace_id: workspaceId };
+  const data = (await callForData('app-assistant', fields, token)) as Planned;
   return {
     workspaceId: data.workspace_id || workspaceId,
     como: data.como || 'actual',
@@ -61,11 +66,6 @@ export async function aplicarPlanDelAsistente(
   token?: Token,
 ): Promise<RespuestaDelAsistente<PasoHecho>> {
   const fields = { aplicar: plan, workspace_id: workspaceId };
-  const data = await changeForData<{ respuestas?: PasoHecho[] }>('app-assistant', fields, token);
-  return { respuestas: data?.respuestas || [], entendido: true, escuchado: '' };
-}
-
-async function ask<Data extends object>(fields: object, workspaceId: string, token: Token) {
-  const body = { ...fields, workspace_id: workspaceId };
-  return (await callForData<Data>('app-assistant', body, token)) ?? ({} as Partial<Data>);
+  const data = await changeForData('app-assistant', fields, token);
+  return { respuestas: (data?.respuestas ?? []) as PasoHecho[], entendido: true, escuchado: '' };
 }

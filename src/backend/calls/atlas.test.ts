@@ -2,12 +2,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
-import {
-  confirmKnowledgeEntity,
-  forgetKnowledge,
-  getKnowledge,
-  manageEntityRelation,
-} from './atlas';
+import { forgetKnowledge, getKnowledge, manageEntityRelation } from './atlas';
 import { asociarConceptoAEntidad, atlasHistorial, getEntityInsights } from './atlasEntity';
 
 beforeEach(() => {
@@ -35,14 +30,6 @@ test('identical readings share one request, until the atlas changes', async () =
   expect(await Promise.all([after, joined])).toEqual([[{ id: 2 }], [{ id: 2 }]]);
   const fields = { workspace_id: 'w', type: 'person', sombras: '1' };
   expect(calls.map(({ body }) => body)).toEqual([fields, fields]);
-});
-
-test.each([
-  [{ success: true, data: { canonical_name: 'Luz' } }, 'The entity could not be confirmed'],
-  [{ success: false, error: 'Ya no está' }, 'Ya no está'],
-])('a confirmation without an entity is a failure', async (body, message) => {
-  fakeBackend({ 'update-knowledge-entity': () => ({ body }) });
-  await expect(confirmKnowledgeEntity('w', 1)).rejects.toThrow(message);
 });
 
 test('only what was asked for is sent', async () => {

@@ -1,18 +1,11 @@
-import { traducir } from '../../i18n';
-import type {
-  AtlasGraphEdges,
-  CandidataDeSombra,
-  EntityRelation,
-  RelationType,
-  SugerenciaDeJerarquia,
-} from '../../records/atlas';
-import type { PropuestaDeAtlas } from '../../records/atlasProposal';
+import type { AtlasGraphEdges, EntityRelation, RelationType } from '../../records/atlas';
 import type { KnowledgeEntity } from '../../records/entity';
-import { callServerFunction, type ServerReply } from '../caller';
+import type { FunctionName, Sent } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
 import {
   callForData,
   changeForData,
+  dataOf,
   forgetInFlight,
   sessionFetch,
   shareInFlight,
@@ -22,8 +15,12 @@ import {
 type Id = number | string;
 
 /** What a `GET` answers in `data`. */
-async function readData<Data>(name: string, fields: object, token: Token) {
-  return (await sessionFetch<ServerReply<Data>>(name, fields, token, 'GET')).data;
+async function readData<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
+  token: Token,
+) {
+  return dataOf<Name>(await sessionFetch(name, fields, token, 'GET'));
 }
 
 // Entities
@@ -44,13 +41,7 @@ export function getKnowledge(
       type: type || undefined,
       sombras: sombras ? '1' : undefined,
     };
-    const reply = await sessionFetch<ServerReply<KnowledgeEntity[]>>(
-      'get-knowledge',
-      fields,
-      token,
-      'GET',
-    );
-    return reply.data || (reply as unknown as KnowledgeEntity[]);
+    return readData('get-knowledge', fields, token);
   });
 }
 
@@ -60,7 +51,7 @@ export const forgetKnowledge = (workspaceId: string) => forgetInFlight(knowledge
 /** Entities that nobody has confirmed, but that are likely real. */
 export async function getKnowledgeProbables(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId, probables: '1' };
-  const list = await callForData<KnowledgeEntity[]>('get-knowledge', fields, token, 'GET');
+  const list = await callForData('get-knowledge', fields, token, 'GET');
   return Array.isArray(list) ? list : [];
 }
 
@@ -69,12 +60,7 @@ export const upsertKnowledge = (
   workspaceId: string,
   entities: { canonical_name: string; type: string }[],
   token?: Token,
-) =>
-  callUntilAnswered<ServerReply<KnowledgeEntity[]>>(
-    'upsert-knowledge',
-    { workspace_id: workspaceId, entities },
-    token,
-  );
+) => callUntilAnswered('upsert-knowledge', { workspace_id: workspaceId, entities }, token);
 
 export type EntityChanges = Partial<
   Pick<KnowledgeEntity, 'canonical_name' | 'context' | 'description' | 'is_favorite' | 'type'>
@@ -96,7 +82,7 @@ export const updateKnowledgeEntity = (
   fields: EntityChanges,
   token?: Token,
 ) =>
-  callUntilAnswered<ServerReply<ChangedEntity>>(
+  callUntilAnswered(
     'update-knowledge-entity',
     { workspace_id: workspaceId, id, ...fields },
     token,
@@ -106,17 +92,7 @@ export const updateKnowledgeEntity = (
 /** Makes an inferred entity real. It may turn out to be a part of another one, which is then answered. */
 export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?: Token) {
   const fields = { workspace_id: workspaceId, id, confirmar: true };
-  const reply = await callUntilAnswered<ServerReply<KnowledgeEntity>>(
-    'update-knowledge-entity',
-    fields,
-    token,
-    'PATCH',
-  );
-  const failure = traducir('No se pudo confirmar la entidad');
-  if (reply.success === false) throw new Error(reply.error || failure);
-  const entity = reply.data || (reply as unknown as KnowledgeEntity);
-  if (!entity.id) throw new Error(failure);
-  return entity;
+  return changeForData('update-knowledge-entity', fields, token, 'PATCH');
 }
 
 /** To the trash of the atlas. */
@@ -130,7 +106,7 @@ export const mergeKnowledgeEntities = (
   targetId: Id,
   token?: Token,
 ) =>
-  changeForData<{ merged?: KnowledgeEntity }>(
+  changeForData(
     'merge-knowledge-entities',
     { workspace_id: workspaceId, source_id: sourceId, target_id: targetId },
     token,
@@ -142,40 +118,24 @@ export const separateKnowledgeEntity = (
   id: Id,
   alias: string,
   token?: Token,
-) =>
-  changeForData<KnowledgeEntity>(
-    'separate-knowledge-entity',
-    { workspace_id: workspaceId, id, alias },
-    token,
-  );
+) => changeForData('separate-knowledge-entity', { workspace_id: workspaceId, id, alias }, token);
 
 /** The entities that an unconfirmed one may be. */
 export async function candidatasDeSombra(workspaceId: string, id: Id, token?: Token) {
-  const data = await callForData<{ candidatas?: CandidataDeSombra[] }>(
-    'candidatas-de-sombra',
-    { workspace_id: workspaceId, id },
-    token,
-  );
-  return data?.candidatas || [];
+  const fields = { workspace_id: workspaceId, id };
+  return (await callForData('candidatas-de-sombra', fields, token)).candidatas;
 }
 
 /** What would put the atlas in order. The changes themselves are the caller's, once somebody agreed. */
-export async function ordenarAtlas(workspaceId: string, options: object, token?: Token) {
-  const reply = await callServerFunction<ServerReply<{ propuestas: PropuestaDeAtlas[] }>>(
-    'ordenar-atlas',
-    { workspace_id: workspaceId, ...options },
-    token,
-  );
-  if (reply.success === false) throw new Error(reply.error || 'No se pudo ordenar el Atlas');
-  return reply.data;
-}
+export const ordenarAtlas = (workspaceId: string, token?: Token) =>
+  callForData('ordenar-atlas', { workspace_id: workspaceId }, token);
 
 // Relations
 
 export const getWorkspaceRelations = (workspaceId: string, token?: Token) =>
   shareInFlight(`getWorkspaceRelations:${workspaceId}`, async () => {
     const fields = { workspace_id: workspaceId };
-    return (await readData<EntityRelation[]>('get-workspace-relations', fields, token)) || [];
+    return (await readData('get-workspace-relations', fields, token)) || [];
   });
 
 /**
@@ -192,7 +152,7 @@ export async function manageEntityRelation(
   relationType: RelationType = 'hierarchy',
 ): Promise<EntityRelation[]> {
   const pair = { workspace_id: workspaceId, from_entity_id: fromId, to_entity_id: toId };
-  const { relations } = await callUntilAnswered<{ relations: EntityRelation[] }>(
+  const { relations } = await callUntilAnswered(
     'manage-entity-relation',
     action === 'remove' ? pair : { ...pair, relation_type: relationType, action },
     token,
@@ -204,13 +164,8 @@ export async function manageEntityRelation(
 /** Projects that seem to be part of this one, or that this one seems to be part of. */
 export async function sugerirJerarquia(workspaceId: string, entityId: Id, token?: Token) {
   const fields = { workspace_id: workspaceId, entity_id: entityId };
-  const data = await callForData<{ sugerencias?: SugerenciaDeJerarquia[] }>(
-    'sugerir-jerarquia',
-    fields,
-    token,
-    'GET',
-  );
-  return data?.sugerencias || [];
+  const data = await callForData('sugerir-jerarquia', fields, token, 'GET');
+  return 'sugerencias' in data ? data.sugerencias : [];
 }
 
 /** The pair isn't suggested again. */
@@ -221,8 +176,8 @@ export async function sugerirJerarquiaDescartar(
   token?: Token,
 ) {
   const pair = { hijo_id: childId, padre_id: parentId };
-  const fields = { workspace_id: workspaceId, accion: 'descartar', ...pair };
-  return (await callForData<unknown>('sugerir-jerarquia', fields, token)) || null;
+  const fields = { workspace_id: workspaceId, accion: 'descartar' as const, ...pair };
+  return callForData('sugerir-jerarquia', fields, token);
 }
 
 export function getAtlasGraphEdges(
@@ -234,7 +189,7 @@ export function getAtlasGraphEdges(
   return shareInFlight(key, async () => {
     const limits = { min_together: minTogether, min_npmi: minNpmi, limit };
     const fields = { workspace_id: workspaceId, ...limits };
-    const edges = await readData<AtlasGraphEdges>('get-atlas-graph-edges', fields, token);
+    const edges = await readData('get-atlas-graph-edges', fields, token);
     return edges || { wiki: [], semantic: [] };
   });
 }

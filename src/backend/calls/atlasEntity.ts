@@ -3,26 +3,29 @@ import {
   type AtlasHistoryPage,
   type AtlasPage,
   CONCEPTOS_ASOCIABLES,
-  type EntityDossier,
   type EntityInsights,
   type Namesakes,
 } from '../../records/atlas';
-import type { EntitySuggestions } from '../../records/entitySuggestions';
 import type { RelatedEntities } from '../../records/task';
-import type { ServerReply } from '../caller';
+import type { Fields, FunctionName, Sent } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, sessionFetch, type Token } from './request';
+import { callForData, dataOf, sessionFetch, type Token } from './request';
 
 /** What is known about one entity, and what is filed under it. */
 
 type Id = number | string;
 
-const get = <Data>(name: string, fields: object, token: Token) =>
-  sessionFetch<ServerReply<Data>>(name, fields, token, 'GET');
+const get = async <Name extends FunctionName, Given extends object>(
+  name: Name,
+  fields: Sent<Name, Given>,
+  token: Token,
+) => dataOf<Name>(await sessionFetch(name, fields, token, 'GET'));
 
 /** Limits that are null count as not given. */
-const given = (options: object) =>
-  Object.fromEntries(Object.entries(options).filter(([, value]) => value !== null));
+const given = <Options extends object>(options: Options) =>
+  Object.fromEntries(Object.entries(options).filter(([, value]) => value !== null)) as {
+    [Key in keyof Options]: Exclude<Options[Key], null>;
+  };
 
 export async function getEntityDossier(
   workspaceId: string,
@@ -37,7 +40,7 @@ export async function getEntityDossier(
   } = {},
 ) {
   const fields = { workspace_id: workspaceId, entity_id: entityId, ...given(options) };
-  return (await get<EntityDossier>('get-entity-dossier', fields, token)).data || null;
+  return (await get('get-entity-dossier', fields, token)) || null;
 }
 
 export async function getEntityInsights(
@@ -53,8 +56,7 @@ export async function getEntityInsights(
   } = {},
 ): Promise<EntityInsights> {
   const fields = { workspace_id: workspaceId, entity_id: entityId, ...given(options) };
-  const { data } = await get<EntityInsights>('get-entity-insights', fields, token);
-  return data || { similar: [], relations: [], cooccurrence: [] };
+  return get('get-entity-insights', fields, token);
 }
 
 export async function getAtlasPage(
@@ -63,14 +65,13 @@ export async function getAtlasPage(
   token?: Token,
 ): Promise<AtlasPage> {
   const fields = { workspace_id: workspaceId, entity_id: entityId };
-  const { data } = await get<AtlasPage>('get-atlas-page', fields, token);
-  return data || { page: null, links: [], backlinks: [] };
+  return get('get-atlas-page', fields, token);
 }
 
 /** Writes the article anew. */
 export async function generateEntityWiki(workspaceId: string, entityId: Id, token?: Token) {
   const fields = { workspace_id: workspaceId, entity_id: entityId };
-  return (await callForData<Partial<AtlasPage>>('generate-entity-wiki', fields, token)) || null;
+  return (await callForData('generate-entity-wiki', fields, token)) || null;
 }
 
 /** Files anything that can be dragged under an entity; answers false for what can't be. */
@@ -86,7 +87,11 @@ export async function asociarConceptoAEntidad({
   const { tipo, id, workspace_id } = concepto;
   if (!CONCEPTOS_ASOCIABLES.some((kind) => kind === tipo)) return false;
   const fields = { workspace_id, tipo, id, entity_id: entidad.id };
-  await callUntilAnswered('associate-item-entity', fields, token);
+  await callUntilAnswered(
+    'associate-item-entity',
+    fields as Fields<'associate-item-entity'>,
+    token,
+  );
   return true;
 }
 
@@ -109,7 +114,7 @@ export async function suggestEntities(
     exclude_task_id: Number(excludeTaskId) || null,
     limit,
   };
-  const data = await callForData<{ suggestions?: Partial<EntitySuggestions> | null }>(
+  const data = await callForData(
     'suggest-entities',
     { workspace_id: workspaceId, ...fields },
     token,
@@ -119,7 +124,7 @@ export async function suggestEntities(
 
 export async function getNamesakes(workspaceId: string, token?: Token): Promise<Namesakes> {
   const fields = { workspace_id: workspaceId };
-  return (await get<Namesakes>('get-entity-namesakes', fields, token)).data || {};
+  return get('get-entity-namesakes', fields, token);
 }
 
 /** They bear one name and aren't the same. */
@@ -135,7 +140,7 @@ export async function atlasHistorial(
   workspaceId: string,
   options: {
     antesDe?: number | null;
-    origen?: AtlasHistoryEvent['origen'] | null;
+    origen?: Exclude<AtlasHistoryEvent['origen'], 'desconocido'> | null;
     entityId?: Id | null;
     limit?: number;
   } = {},
@@ -149,12 +154,12 @@ export async function atlasHistorial(
     origen: origen || undefined,
     entity_id: entityId || undefined,
   };
-  const page = await callForData<AtlasHistoryPage>('atlas-historial', fields, token);
-  return page || { items: [], siguiente: null };
+  return callForData('atlas-historial', fields, token) as Promise<AtlasHistoryPage>;
 }
 
 /** The article as one event of the history left it. */
 export async function atlasHistorialCuerpo(workspaceId: string, id: Id, token?: Token) {
-  const fields = { workspace_id: workspaceId, accion: 'cuerpo', id };
-  return (await callForData<{ cuerpo?: string }>('atlas-historial', fields, token))?.cuerpo || null;
+  const fields = { workspace_id: workspaceId, accion: 'cuerpo' as const, id };
+  const event = await callForData('atlas-historial', fields, token);
+  return ('cuerpo' in event && event.cuerpo) || null;
 }

@@ -1,22 +1,23 @@
 import type { Tablero } from '../../records/board';
 import type { KnowledgeEntity } from '../../records/entity';
-import type { CrearEn, EnHerramienta } from '../../records/outsideTools';
+import type { CrearEn } from '../../records/outsideTools';
 import type { ResumenDeExternas, TableroPromovido } from '../../records/sharing';
 import type { Herramienta, Task, TasksByUrgency } from '../../records/task';
+import type { Fields } from '../contract';
 import { callForData, changeForData, type Token } from './request';
 import type { NewTask } from './tasks';
 
 /** Boards of which the server has a copy, because their owner shares them. */
 
-const read = <Data>(action: string, fields: object, token: Token) =>
-  callForData<Data>('manage-boards', { action, ...fields }, token) as Promise<Data>;
+const read = (fields: Fields<'manage-boards'>, token: Token) =>
+  callForData('manage-boards', fields, token);
 
-const change = <Data = unknown>(action: string, fields: object, token: Token) =>
-  changeForData<Data>('manage-boards', { action, ...fields }, token) as Promise<Data>;
+const change = (fields: Fields<'manage-boards'>, token: Token) =>
+  changeForData('manage-boards', fields, token);
 
 /** The user's own of a workspace. */
 export const listarTablerosPromovidos = (workspaceId: string, token?: Token) =>
-  read<TableroPromovido[]>('own', { workspace_id: workspaceId }, token);
+  read({ action: 'own', workspace_id: workspaceId }, token) as Promise<TableroPromovido[]>;
 
 /** Makes the server's copy of an own board, or brings it up to date. Nobody gets to see it by that. */
 export const prepararTableroCompartido = async (
@@ -26,7 +27,8 @@ export const prepararTableroCompartido = async (
   confirmarTodo = false,
 ) => {
   const fields = { workspace_id: workspaceId, tablero, confirmar_todo: confirmarTodo };
-  return (await change<{ board_id: string }>('save', fields, token)).board_id;
+  const saved = await change({ action: 'save', ...fields }, token);
+  return (saved as { board_id: string }).board_id;
 };
 
 /**
@@ -41,27 +43,28 @@ export const guardarDefinicionDeTablero = (
   confirmarTodo = false,
 ) => {
   const accepted = { herramientas, confirmar_todo: confirmarTodo };
-  return change<{ board_id: string }>('save', { board_id: boardId, tablero, ...accepted }, token);
+  return change({ action: 'save', board_id: boardId, tablero, ...accepted }, token);
 };
 
 export const eliminarTableroCompartido = (boardId: string, token?: Token) =>
-  change('delete', { board_id: boardId }, token);
+  change({ action: 'delete', board_id: boardId }, token);
 
 export const resumenDeExternasDelTablero = (boardId: string, token?: Token) =>
-  read<ResumenDeExternas>('summary', { board_id: boardId }, token);
+  read({ action: 'summary', board_id: boardId }, token) as Promise<ResumenDeExternas>;
 
 export const confirmarExternasDelTablero = (
   boardId: string,
   decision: { herramientas_confirmadas: readonly Herramienta[] } | { sin_externas: boolean },
   token?: Token,
-) => change<ResumenDeExternas>('decide', { board_id: boardId, ...decision }, token);
+) =>
+  change({ action: 'decide', board_id: boardId, ...decision }, token) as Promise<ResumenDeExternas>;
 
 export const traerTareasDelTablero = (boardId: string, localDate: string, token?: Token) =>
-  read<{
+  read({ action: 'tasks', board_id: boardId, local_date: localDate }, token) as Promise<{
     board: { crearEn: CrearEn | null };
     tasks: TasksByUrgency;
     entidades: KnowledgeEntity[];
-  }>('tasks', { board_id: boardId, local_date: localDate }, token);
+  }>;
 
 /** The task is about whatever it takes to be on the board. */
 export function crearTareaEnTablero(
@@ -69,7 +72,7 @@ export function crearTareaEnTablero(
   fields: Pick<NewTask, 'title' | 'description' | 'due_date' | 'status' | 'backlog'>,
   token?: Token,
 ): Promise<Task> {
-  return change<Task>('create_task', { board_id: boardId, ...fields }, token);
+  return change({ action: 'create_task', board_id: boardId, ...fields }, token) as Promise<Task>;
 }
 
 /**
@@ -77,8 +80,4 @@ export function crearTareaEnTablero(
  * the tool would create it twice.
  */
 export const crearEnHerramienta = (boardId: string, taskId: Task['id'], token?: Token) =>
-  callForData<EnHerramienta | null>(
-    'create-in-tool',
-    { board_id: boardId, task_id: taskId },
-    token,
-  );
+  callForData('create-in-tool', { board_id: boardId, task_id: taskId }, token);

@@ -7,7 +7,8 @@ import type {
   NewEvent,
 } from '../../records/calendar/event';
 import type { Scope } from '../../records/calendar/series';
-import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError } from '../caller';
+import type { Fields } from '../contract';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
@@ -24,11 +25,11 @@ export async function listCalendarEvents(
   token?: Token,
 ): Promise<CalendarEvent[]> {
   const fields = { workspace_id: workspaceId, from, to, only_visible: soloVisibles, ...here() };
-  return (await callForData<CalendarEvent[]>('get-events', fields, token, 'GET')) ?? [];
+  return (await callForData('get-events', fields, token, 'GET')) ?? [];
 }
 
 /** `warning` is for the person: what of the event an outside calendar didn't take. */
-export type SavedEvent = ServerReply<CalendarEvent> & { warning?: string };
+export type SavedEvent = { data?: CalendarEvent; warning?: string };
 
 export const createCalendarEvent = (
   workspaceId: string,
@@ -48,7 +49,7 @@ export const updateCalendarEvent = (
 ): Promise<SavedEvent> =>
   inTurnOf(eventId, () =>
     callUntilAnswered('update-event', { ...changes, id: eventId, ...here() }, token, 'PUT'),
-  );
+  ) as Promise<SavedEvent>;
 
 /** A repetition on its way to another day or hour. */
 export interface MovedRepetition {
@@ -68,7 +69,7 @@ export const splitCalendarEvent = (
 ): Promise<{ id: string }> =>
   inTurnOf(eventId, async () => {
     const fields = { ...moved, id: eventId, ...here() };
-    const split = await changeForData<{ id: string }>('split-event', fields, token);
+    const split = await changeForData('split-event', fields, token);
     if (!split) throw new Error('No event in the answer');
     return split;
   });
@@ -114,7 +115,7 @@ export const listBusyTimes = async (
   to: string,
   token?: Token,
 ): Promise<BusyEvent[]> =>
-  (await callForData<BusyEvent[]>('get-busy-times', { from, to, ...here() }, token, 'GET')) ?? [];
+  (await callForData('get-busy-times', { from, to, ...here() }, token, 'GET')) ?? [];
 
 // Connected calendars
 
@@ -134,27 +135,38 @@ export const setCollectionVisible = (collectionId: string, visible: boolean, tok
 export const setCollectionColor = (collectionId: string, color: string, token?: Token) =>
   changeCollection(collectionId, { color }, token);
 
-const changeCollection = (id: string, fields: object, token: Token): Promise<unknown> =>
+const changeCollection = (
+  id: string,
+  fields: { is_visible: boolean } | { color: string },
+  token: Token,
+): Promise<unknown> =>
   callUntilAnswered(
     'manage-calendar-accounts',
     { action: 'set_collection', collection_id: id, ...fields },
     token,
   );
 
-const manage = <Reply = undefined>(action: string, fields: object, token: Token) =>
-  callForData<Reply>('manage-calendar-accounts', { action, ...fields }, token);
+const manage = (fields: Fields<'manage-calendar-accounts'>, token: Token) =>
+  callForData('manage-calendar-accounts', fields, token);
+
+/** The actions that answer an address. */
+const address = async (
+  fields: Extract<
+    Fields<'manage-calendar-accounts'>,
+    { action: 'connect' | 'feed' | 'regenerate_feed' }
+  >,
+  token: Token,
+) => (await manage(fields, token)) as { url: string };
 
 /** Where the person allows this application to see a calendar; `extras` asks for more than events. */
 export const getCalendarOAuthUrl = async (
   workspaceId: string,
-  provider: CalendarProvider,
+  provider: 'google' | 'microsoft',
   token?: Token,
   { extras = [], loginHint }: { extras?: 'contacts'[]; loginHint?: string | null } = {},
 ): Promise<{ url: string }> => {
   const fields = { workspace_id: workspaceId, provider, extras, login_hint: loginHint };
-  const reply = await manage<{ url: string }>('connect', fields, token);
-  if (!reply) throw new Error('No address in the answer');
-  return reply;
+  return address({ action: 'connect', ...fields }, token);
 };
 
 /** With a password that was made for this application alone. */
@@ -163,29 +175,32 @@ export const connectICloudCalendar = (
   appleId: string,
   password: string,
   token?: Token,
-) => manage('connect_icloud', { workspace_id: workspaceId, apple_id: appleId, password }, token);
+) => {
+  const fields = { workspace_id: workspaceId, apple_id: appleId, password };
+  return manage({ action: 'connect_icloud', ...fields }, token);
+};
 
 export const addIcalCalendar = (workspaceId: string, url: string, name: string, token?: Token) =>
-  manage('add_ical', { workspace_id: workspaceId, url, name }, token);
+  manage({ action: 'add_ical', workspace_id: workspaceId, url, name }, token);
 
 export const renameCalendarAccount = (accountId: string, name: string, token?: Token) =>
-  manage('rename', { account_id: accountId, name }, token);
+  manage({ action: 'rename', account_id: accountId, name }, token);
 
 export const removeCalendarAccount = (accountId: string, token?: Token) =>
-  manage('disconnect', { account_id: accountId }, token);
+  manage({ action: 'disconnect', account_id: accountId }, token);
 
 /** Where the workspace publishes its tasks. Whoever asks first makes the address. */
 export const fetchIcalFeedUrl = (workspaceId: string, token?: Token) =>
-  manage<{ url: string }>('feed', { workspace_id: workspaceId }, token);
+  address({ action: 'feed', workspace_id: workspaceId }, token);
 
 /** The address before leads nowhere from then on. */
 export const regenerateIcalFeedUrl = (workspaceId: string, token?: Token) =>
-  manage<{ url: string }>('regenerate_feed', { workspace_id: workspaceId }, token);
+  address({ action: 'regenerate_feed', workspace_id: workspaceId }, token);
 
 export interface ContactSuggestion {
   name: string;
   email: string;
-  source: 'google' | 'microsoft' | 'historial' | 'atlas' | 'manual';
+  source: CalendarProvider | 'historial' | 'atlas' | 'manual';
 }
 
 export interface FoundContacts {
@@ -199,7 +214,7 @@ export const searchContacts = (
   { q, accountId }: { q: string; accountId: string | null },
   token?: Token,
 ): Promise<FoundContacts> =>
-  callServerFunction(
+  callForData(
     'search-contacts',
     { workspace_id: workspaceId, q, account_id: accountId },
     token,

@@ -6,12 +6,12 @@ import { callForData, changeForData, changesLists, type Token } from './request'
 /** Without their scenes. */
 export async function getCanvases(workspaceId: string, token?: Token, search?: string) {
   const fields = { workspace_id: workspaceId, search: search || undefined };
-  return (await callForData<Canvas[]>('get-canvases', fields, token, 'GET')) || [];
+  return (await callForData('get-canvases', fields, token, 'GET')) || [];
 }
 
 /** With its scene, and all of its pictures unless some are named. */
 export const getCanvas = (id: number, token?: Token, pictures?: readonly string[]) =>
-  callForData<Canvas>('get-canvas', { id, pictures: pictures?.join() }, token, 'GET');
+  callForData('get-canvas', { id, pictures: pictures?.join() }, token, 'GET');
 
 export async function createCanvas(
   workspaceId: string,
@@ -20,12 +20,14 @@ export async function createCanvas(
   parentId?: number | null,
 ) {
   const fields = { workspace_id: workspaceId, name, parent_document_id: parentId || undefined };
-  const data = await changeForData<Canvas>('create-canvas', fields, token);
+  const data = await changeForData('create-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
   return data;
 }
 
-type CanvasFields = Partial<Pick<Canvas, 'name' | 'content' | 'parent_document_id' | 'order'>>;
+type CanvasFields = Partial<Pick<Canvas, 'name' | 'parent_document_id' | 'order'>> & {
+  content?: NonNullable<Canvas['content']>;
+};
 
 export async function updateCanvas(
   workspaceId: string,
@@ -34,7 +36,7 @@ export async function updateCanvas(
   token?: Token,
 ) {
   const body = { workspace_id: workspaceId, id, ...fields };
-  const data = await changeForData<Canvas>('update-canvas', body, token, 'PUT');
+  const data = await changeForData('update-canvas', body, token, 'PUT');
   if (changesLists(fields)) notifyDataChanged('canvas', workspaceId);
   return data;
 }
@@ -61,7 +63,7 @@ export async function deleteCanvas(workspaceId: string, id: number, token?: Toke
 
 export async function duplicateCanvas(workspaceId: string, id: number, token?: Token) {
   const fields = { workspace_id: workspaceId, id };
-  const data = await changeForData<Canvas>('duplicate-canvas', fields, token);
+  const data = await changeForData('duplicate-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);
   return data;
 }
@@ -74,7 +76,7 @@ export const processHandwritten = (
   type: 'captura' | 'document',
   token?: Token,
 ) =>
-  callForData<{ titulo?: string; texto?: string; content?: string }>(
+  callForData(
     'process-handwritten',
     { workspace_id: workspaceId, image_base64: imageBase64, mime_type: mimeType, type },
     token,

@@ -1,4 +1,5 @@
-import type { ClipMailAddresses, ClipType, WebClip } from '../../records/clip';
+import type { ClipType, WebClip } from '../../records/clip';
+import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, type Token } from './request';
@@ -7,10 +8,10 @@ type Id = number | string;
 
 /** Without the pages that they hold. */
 export const listWebClips = async (workspaceId: string, token?: Token): Promise<WebClip[]> =>
-  (await callForData<WebClip[]>('get-web-clips', { workspace_id: workspaceId }, token)) ?? [];
+  (await callForData('get-web-clips', { workspace_id: workspaceId }, token)) ?? [];
 
 export const getWebClip = (clipId: Id, token?: Token) =>
-  callForData<WebClip>('get-web-clip', { clip_id: clipId }, token);
+  callForData('get-web-clip', { clip_id: clipId }, token);
 
 type ClipFields = Partial<
   Pick<WebClip, 'note' | 'title' | 'parent_document_id' | 'suggested_document_id'>
@@ -20,11 +21,7 @@ type ClipFields = Partial<
 };
 
 export async function updateWebClip(clipId: Id, fields: ClipFields, token?: Token) {
-  const clip = await changeForData<WebClip>(
-    'update-web-clip',
-    { clip_id: clipId, ...fields },
-    token,
-  );
+  const clip = await changeForData('update-web-clip', { clip_id: clipId, ...fields }, token);
   notifyDataChanged('clip', clip?.workspace_id);
   return clip;
 }
@@ -36,7 +33,7 @@ export async function deleteWebClip(clipId: Id, token?: Token): Promise<void> {
 }
 
 export const listClipTypes = async (workspaceId: string, token?: Token): Promise<ClipType[]> =>
-  (await callForData<ClipType[]>('get-clip-types', { workspace_id: workspaceId }, token)) ?? [];
+  (await callForData('get-clip-types', { workspace_id: workspaceId }, token)) ?? [];
 
 /** Its clips stay, unclassified. */
 export async function deleteClipType(workspaceId: string, typeId: Id, token?: Token) {
@@ -54,19 +51,11 @@ export async function untagWebClips(workspaceId: string, entityId: Id, token?: T
 
 /** Where mail becomes clips of the workspace. */
 export const getClipMailAddress = (workspaceId: string, token?: Token) =>
-  changeForData<ClipMailAddresses>(
-    'clip-mail-address',
-    { workspace_id: workspaceId, action: 'get' },
-    token,
-  );
+  changeForData('clip-mail-address', { workspace_id: workspaceId, action: 'get' }, token);
 
 /** Another address; the old one ends at once. */
 export const rotateClipMailAddress = (workspaceId: string, token?: Token) =>
-  changeForData<ClipMailAddresses>(
-    'clip-mail-address',
-    { workspace_id: workspaceId, action: 'rotate' },
-    token,
-  );
+  changeForData('clip-mail-address', { workspace_id: workspaceId, action: 'rotate' }, token);
 
 /** What a screenshot is kept as: the picture, and what stands in it. */
 export interface CapturaDeClip {
@@ -87,25 +76,21 @@ export async function saveWebClip(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, ...clip };
-  const saved = await changeForData<WebClip>('save-web-clip', fields, token);
+  const saved = await changeForData('save-web-clip', fields as Fields<'save-web-clip'>, token);
   notifyDataChanged('clip', workspaceId);
   return saved;
 }
 
 /** Has a clip read once more. */
 export const reanalyzeWebClip = (clipId: Id, token?: Token) =>
-  callForData<{ clip: Partial<WebClip>; entities: NonNullable<WebClip['entities']> }>(
-    'reanalyze-web-clip',
-    { clip_id: clipId },
-    token,
-  );
+  callForData('reanalyze-web-clip', { clip_id: clipId }, token);
 
 export async function moveClipToWorkspace(
   id: Id,
   workspaceId: string,
   token?: Token,
 ): Promise<void> {
-  const fields = { tipo: 'clip', id, workspace_id: workspaceId };
+  const fields = { tipo: 'clip' as const, id, workspace_id: workspaceId };
   await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged('clip');
 }

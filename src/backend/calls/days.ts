@@ -7,24 +7,29 @@ import type {
   IntelligenceIndex,
 } from '../../records/dailyNote';
 import { addDays, isoDay } from '../../records/days';
-import type { KnowledgeEntity } from '../../records/entity';
 import { mergeContents } from '../../records/mergeContents';
 import type { FoundDay } from '../../records/search';
 import { ServerFunctionError, type ServerReply } from '../caller';
 import { storedAccessToken } from '../tokens';
-import { callUntilAnswered } from '../untilAnswered';
 import { gather } from './gather';
-import { callForData, callProcedure, sessionFetch, type Token, tableRead } from './request';
+import {
+  callForData,
+  callProcedure,
+  changeForData,
+  sessionFetch,
+  type Token,
+  tableRead,
+} from './request';
 
 // The note of a day
 
 /** Absent for a day without a note. */
 export const getDailyNote = (date: string, workspaceId: string, token?: Token) =>
-  callForData<DailyNote>('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
+  callForData('get-daily-note', { date, workspace_id: workspaceId }, token, 'GET');
 
 const notesOfDays = gather<DailyNote>(async (workspaceId, dates, token) => {
   const fields = { workspace_id: workspaceId, dates };
-  const notes = await callForData<DailyNote[]>('get-daily-notes', fields, token);
+  const notes = await callForData('get-daily-notes', fields, token);
   return Object.fromEntries((notes ?? []).map((note) => [note.date, note]));
 });
 
@@ -76,12 +81,12 @@ export async function writeDailyNote(
   content: string,
   token?: Token,
   base?: NoteText,
-): Promise<(Pick<DailyNote, 'id' | 'date'> & NoteText) | undefined> {
+): Promise<Pick<DailyNote, 'id'> & NoteText> {
   const origin = base && { base_hash: base.content_hash ?? null };
   const fields = { date, workspace_id: workspaceId, content, ...origin };
   try {
-    const saved = await callForData<Omit<DailyNote, 'content'>>('write-daily-note', fields, token);
-    return saved && { ...saved, content };
+    const saved = await callForData('write-daily-note', fields, token);
+    return { ...saved, content };
   } catch (error) {
     const newer = newerNote(error);
     if (!base || !newer) throw error;
@@ -125,10 +130,6 @@ export async function getRecentNoteEntities(
   return notes.flatMap(({ intelligence_index: index }) => index?.entities ?? []);
 }
 
-type NamedEntity = Partial<Pick<KnowledgeEntity, 'canonical_name' | 'entity_type' | 'type'>> & {
-  name?: string;
-};
-
 /** Days that hold what somebody looks for, the last first. */
 export async function searchDailyNotes(
   workspaceId: string,
@@ -137,33 +138,20 @@ export async function searchDailyNotes(
   { limit = 20, excludeDates = [] }: { limit?: number; excludeDates?: readonly string[] } = {},
 ): Promise<FoundDay[]> {
   const fields = { workspace_id: workspaceId, query, limit, exclude_dates: excludeDates };
-  return (await callForData<FoundDay[]>('search-daily-notes', fields, token)) ?? [];
+  return (await callForData('search-daily-notes', fields, token)) ?? [];
 }
 
 /** The note put in order, as Markdown. Protected lines come back as they are. */
-export async function refactorDailyNote(
+export const refactorDailyNote = async (
   content: string,
   workspaceId: string,
   date: string,
+  protegidas: readonly string[],
   token?: Token,
-  entities: readonly NamedEntity[] = [],
-  detected: unknown = null,
-  protegidas: readonly string[] = [],
-) {
-  const fields = {
-    content,
-    protegidas,
-    workspace_id: workspaceId,
-    date,
-    knowledge_entities: entities.map(({ canonical_name, name, entity_type, type }) => ({
-      name: canonical_name || name,
-      type: entity_type || type,
-    })),
-    detected_entities: detected ?? null,
-  };
-  const data = await callForData<{ markdown?: string }>('refactor-daily-note', fields, token);
-  return data?.markdown;
-}
+) => {
+  const fields = { content, workspace_id: workspaceId, date, protegidas };
+  return (await callForData('refactor-daily-note', fields, token)).markdown;
+};
 
 // Closing a day
 
@@ -171,25 +159,17 @@ export async function closeDayNote(
   workspaceId: string,
   noteId: number | string | null,
   date: string,
-  request: CloseDayRequest,
+  { day: _, ...request }: CloseDayRequest,
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, daily_note_id: noteId, date, ...request };
-  const reply = await callUntilAnswered<ServerReply<Closed, Closed>>(
-    'close-day-note',
-    fields,
-    token,
-  );
-  return reply.data ?? reply;
+  return changeForData('close-day-note', fields, token);
 }
-
-type Closed = { closure_id?: number | string };
 
 /** Deletes what the closing had created. */
 export async function reopenDayNote(workspaceId: string, noteId: number | string, token?: Token) {
   const fields = { workspace_id: workspaceId, daily_note_id: noteId };
-  const reply = await callUntilAnswered('reopen-day-note', fields, token);
-  return reply.data ?? reply;
+  return changeForData('reopen-day-note', fields, token);
 }
 
 export async function getNoteClosureContent(
@@ -198,12 +178,7 @@ export async function getNoteClosureContent(
   token?: Token,
 ): Promise<ClosureContent | null> {
   const fields = { workspace_id: workspaceId, closure_id: closureId };
-  const reply = await sessionFetch<ServerReply<ClosureContent>>(
-    'get-note-closure-content',
-    fields,
-    token,
-    'GET',
-  );
+  const reply = await sessionFetch('get-note-closure-content', fields, token, 'GET');
   return reply.data ?? null;
 }
 
@@ -216,12 +191,7 @@ export async function getDefinitions(
   offset = 0,
 ): Promise<Definition[]> {
   const fields = { workspace_id: workspaceId, entity_id: entityId || undefined, limit, offset };
-  const reply = await sessionFetch<ServerReply<{ definitions?: Definition[] }>>(
-    'get-definitions',
-    fields,
-    token,
-    'GET',
-  );
+  const reply = await sessionFetch('get-definitions', fields, token, 'GET');
   return reply.data?.definitions ?? [];
 }
 

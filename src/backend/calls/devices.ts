@@ -13,21 +13,18 @@ function token(): string {
   return stored;
 }
 
-const ofDevice = (id: string) => `${NAME}?id=${encodeURIComponent(id)}`;
-
 /** The devices that the person has set up. */
 export const deviceApi = {
-  getDevices: async (): Promise<Device[]> =>
-    (await callForData<Device[]>(NAME, {}, token(), 'GET')) ?? [],
+  getDevices: async () => (await callForData(NAME, {}, token(), 'GET')) as Device[],
 
   createDevice: async (macAddress: string, alias: string, wifiSsid: string | null = null) =>
-    changeForData<Device>(NAME, { mac_address: macAddress, alias, wifi_ssid: wifiSsid }, token()),
+    changeForData(NAME, { mac_address: macAddress, alias, wifi_ssid: wifiSsid }, token()),
 
   updateDevice: async (id: string, { alias, wifiSsid }: { alias?: string; wifiSsid?: string }) =>
-    changeForData<Device>(ofDevice(id), { alias, wifi_ssid: wifiSsid }, token(), 'PUT'),
+    changeForData(NAME, { id, alias, wifi_ssid: wifiSsid }, token(), 'PUT'),
 
   async deleteDevice(id: string): Promise<true> {
-    await changeForData(ofDevice(id), {}, token(), 'DELETE');
+    await changeForData(NAME, { id }, token(), 'DELETE');
     return true;
   },
 };

@@ -1,8 +1,8 @@
 import type { CoeditedType, CollabState, SharedClaim } from '../../records/coediting';
 import type { Document } from '../../records/document';
 import type { PublishedArtifact, PublishedItem } from '../../records/publication';
-import type { FoundDocument } from '../../records/search';
 import { callServerFunction, functionRequest, type ServerReply } from '../caller';
+import type { Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
@@ -40,7 +40,7 @@ export const getDocumentsWithin = (workspaceId: string, id: number, token?: Toke
 
 const listDocuments = async (
   workspaceId: string,
-  fields: object,
+  fields: Omit<Fields<'get-documents-with-associations'>, 'workspace_id'>,
   token: Token,
 ): Promise<Document[]> => {
   const body = { workspace_id: workspaceId, ...fields };
@@ -54,7 +54,7 @@ export const searchWorkspaceContent = async (
   token?: Token,
   limit = 25,
 ) =>
-  (await callForData<FoundDocument[]>(
+  (await callForData(
     'search-documents',
     { workspace_id: workspaceId, q: query, limit },
     token,
@@ -63,11 +63,11 @@ export const searchWorkspaceContent = async (
 
 /** With its text, and without its `backups`. */
 export const getDocument = (id: number, token?: Token) =>
-  callForData<Document>('get-document', { id, backups: 0 }, token, 'GET');
+  callForData('get-document', { id, backups: 0 }, token, 'GET');
 
 /** The earlier texts of a document by their names. */
 export const getDocumentBackups = async (id: number, token?: Token) =>
-  (await callForData<Document>('get-document', { id }, token, 'GET'))?.backups;
+  (await callForData('get-document', { id }, token, 'GET'))?.backups;
 
 export async function createDocumentRequest(
   workspaceId: string,
@@ -82,7 +82,7 @@ export async function createDocumentRequest(
     content,
     parent_document_id: parentId || undefined,
   };
-  const data = await changeForData<Document>('create-document', fields, token);
+  const data = await changeForData('create-document', fields, token);
   notifyDataChanged('document', workspaceId);
   return data;
 }
@@ -91,7 +91,6 @@ export async function createDocumentRequest(
 export type DocumentFields = Partial<
   Pick<Document, 'name' | 'content' | 'parent_document_id' | 'order'>
 > & {
-  date?: string;
   /** A text that was on the screen until now stays among the versions. */
   keep_version?: string;
   /** The text that was changed: where the document has another one by now, the server refuses. */
@@ -129,7 +128,7 @@ async function updateDocument(
   try {
     const shown = fromEditors(id, fields, { content: 'document' });
     const body = { workspace_id: workspaceId, id, ...fields, ...shown };
-    const { data } = await call<ServerReply<Document>>('update-document', body, token, 'PUT');
+    const { data } = await call('update-document', body, token, 'PUT');
     if (inLists) notifyDataChanged('document', workspaceId);
     return data;
   } finally {
@@ -151,7 +150,7 @@ export async function moveDocumentToWorkspace(
   workspaceId: string,
   token?: Token,
 ): Promise<void> {
-  const fields = { tipo: 'document', id, workspace_id: workspaceId };
+  const fields = { tipo: 'document' as const, id, workspace_id: workspaceId };
   await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged(['document', 'meeting', 'canvas', 'file', 'clip']);
 }
@@ -174,11 +173,7 @@ export type DocumentReferences = {
 };
 
 export const getDocumentReferences = (workspaceId: string, token?: Token) =>
-  callServerFunction<ServerReply<unknown, DocumentReferences>>(
-    'get-document-references',
-    { workspace_id: workspaceId },
-    token,
-  );
+  callServerFunction('get-document-references', { workspace_id: workspaceId }, token);
 
 /** Places a document that somebody shared with the user in the user's own tree. */
 export function manageDocumentCollaborators(
@@ -189,11 +184,11 @@ export function manageDocumentCollaborators(
   workspaceId?: string | null,
 ) {
   const fields = {
-    action: 'set_placement',
+    action: 'set_placement' as const,
     document_id: documentId,
     parent_document_id: parentId ?? null,
     order: order ?? 0,
-    workspace_id: workspaceId ?? null,
+    workspace_id: workspaceId ?? '',
   };
   return callUntilAnswered('manage-document-collaborators', fields, token);
 }
@@ -211,7 +206,7 @@ export const getSharedArtifact = (slug: string) =>
   published<PublishedArtifact>({ slug, kind: 'artifact' });
 
 async function published<Item>(
-  fields: object,
+  fields: Fields<'get-shared-document'>,
 ): Promise<ServerReply<unknown, Item> | { notFound: true }> {
   const response = await fetch(...functionRequest('get-shared-document', fields, 'GET'));
   if (response.status === 404) return { notFound: true };
@@ -222,18 +217,17 @@ async function published<Item>(
 
 // The shared state of what several people edit at once
 
-const documentYjs = <Fields extends object>(
+const documentYjs = async <Reply extends object>(
   action: string,
   entityId: number | string,
   token: Token,
   entityType: CoeditedType = 'document',
-  fields: object = {},
-) =>
-  callServerFunction<ServerReply<unknown, Partial<Fields>>>(
-    'document-yjs',
-    { action, entity_type: entityType, entity_id: entityId, ...fields },
-    token,
-  );
+  more: object = {},
+) => {
+  const fields = { action, entity_type: entityType, entity_id: entityId, ...more };
+  const reply = await callServerFunction('document-yjs', fields as Fields<'document-yjs'>, token);
+  return reply as Partial<Reply>;
+};
 
 /** With `since`, a state's vector in base64, the reply has only what is missing there. */
 export async function documentYjsGet(

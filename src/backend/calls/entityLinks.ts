@@ -1,5 +1,6 @@
 import type { KnowledgeEntity } from '../../records/entity';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction } from '../caller';
+import type { Fields } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
 import type { Token } from './request';
 
@@ -13,17 +14,15 @@ export type PersonLink = Pick<KnowledgeEntity, 'canonical_name'> &
     id: number;
   };
 
-const linkEntityUser =
-  (call: typeof callUntilAnswered) =>
-  <Fields extends object = object>(action: string, fields: object, token: Token) =>
-    call<ServerReply<unknown, Fields>>('link-entity-user', { action, ...fields }, token);
+const read = (fields: Fields<'link-entity-user'>, token: Token) =>
+  callServerFunction('link-entity-user', fields, token);
 
-const read = linkEntityUser(callServerFunction);
-const change = linkEntityUser(callUntilAnswered);
+const change = (fields: Fields<'link-entity-user'>, token: Token) =>
+  callUntilAnswered('link-entity-user', fields, token);
 
 /** Whether somebody has an account with this address. */
 export const linkEntityUserResolve = (email: string, token?: Token) =>
-  read<{ found?: boolean; name?: string | null; email?: string }>('resolve', { email }, token);
+  read({ action: 'resolve', email }, token) as Promise<{ found: boolean; name?: string | null }>;
 
 export const linkEntityUserInvite = (
   workspaceId: string,
@@ -31,13 +30,15 @@ export const linkEntityUserInvite = (
   email: string,
   token?: Token,
   permission: 'edit' | 'view' = 'edit',
-) =>
-  change<
+) => {
+  const fields = { workspace_id: workspaceId, entity_id: entityId, email, permission };
+  return change({ action: 'invite', ...fields }, token) as Promise<
     Pick<KnowledgeEntity, 'linked_email' | 'link_status' | 'linked_user_id' | 'link_permission'>
-  >('invite', { workspace_id: workspaceId, entity_id: entityId, email, permission }, token);
+  >;
+};
 
 export const linkEntityUserUnlink = (workspaceId: string, entityId: Id, token?: Token) =>
-  change('unlink', { workspace_id: workspaceId, entity_id: entityId }, token);
+  change({ action: 'unlink', workspace_id: workspaceId, entity_id: entityId }, token);
 
 /** What comes with the link shows up in the given workspace of the user. */
 export const linkEntityUserRespond = (
@@ -47,16 +48,15 @@ export const linkEntityUserRespond = (
   workspaceId?: string | null,
 ) =>
   change(
-    accept ? 'accept' : 'decline',
-    { entity_id: entityId, workspace_id: workspaceId ?? null },
+    {
+      action: accept ? 'accept' : 'decline',
+      entity_id: entityId,
+      workspace_id: workspaceId ?? null,
+    },
     token,
   );
 
 export async function linkEntityUserListWorkspaceLinks(workspaceId: string, token?: Token) {
-  const reply = await read<{ items?: PersonLink[] }>(
-    'list_workspace_links',
-    { workspace_id: workspaceId },
-    token,
-  );
-  return reply.items || [];
+  const reply = await read({ action: 'list_workspace_links', workspace_id: workspaceId }, token);
+  return (reply as { items: PersonLink[] }).items;
 }

@@ -1,4 +1,5 @@
 import { authFetch, functionRequest, ServerFunctionError, type ServerReply } from '../caller';
+import type { FunctionName } from '../contract';
 import { trackBackendWrite } from '../dataChanged';
 import { emitInsufficientBalance } from '../events';
 import type { Token } from './request';
@@ -16,12 +17,12 @@ const LONGEST_SILENCE_MS = 3 * 60_000;
  * the answer is whole; where the work behind it fails, that is the error.
  */
 export async function* streamedCall<Event extends object>(
-  name: string,
+  name: FunctionName,
   fields: object,
   token: Token,
   signal: AbortSignal,
 ): AsyncGenerator<Event> {
-  const [url, init] = functionRequest(name, fields, 'POST');
+  const [url, init] = functionRequest(name, fields as never, 'POST');
   trackBackendWrite(name);
   const response = await authFetch(url, token, { ...init, signal });
   if (!response.ok) {

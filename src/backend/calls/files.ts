@@ -1,6 +1,6 @@
 import type { DocumentFile } from '../../records/document';
 import type { CropRect } from '../../records/storage';
-import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError } from '../caller';
 import { notifyDataChanged } from '../dataChanged';
 import { callUntilAnswered } from '../untilAnswered';
 import { sessionFetch, type Token } from './request';
@@ -13,25 +13,20 @@ export async function getAllFiles(
 ) {
   const fields = {
     workspace_id: workspaceId,
-    ...(unorganized ? { unorganized: true } : { document_id: documentId || undefined }),
+    unorganized: unorganized || undefined,
+    document_id: (!unorganized && documentId) || undefined,
   };
-  const reply = await sessionFetch<ServerReply<DocumentFile[]>>('get-all-files', fields, token);
+  const reply = await sessionFetch('get-all-files', fields, token);
   return reply.data || [];
 }
 
 export async function getDocumentFiles(documentId: number, workspaceId: string, token?: Token) {
   const fields = { document_id: documentId, workspace_id: workspaceId };
-  const reply = await sessionFetch<ServerReply<DocumentFile[]>>(
-    'get-document-files',
-    fields,
-    token,
-  );
+  const reply = await sessionFetch('get-document-files', fields, token);
   return reply.data || [];
 }
 
-type FileInfo = Partial<
-  Pick<DocumentFile, 'file_name' | 'file_path' | 'file_url' | 'file_size' | 'mime_type'>
->;
+type FileInfo = Partial<Pick<DocumentFile, 'file_name' | 'file_path' | 'file_url' | 'mime_type'>>;
 
 /** A record for an object that is already stored, such as that of another file. */
 export async function registerDocumentFile(
@@ -44,16 +39,11 @@ export async function registerDocumentFile(
     workspace_id: workspaceId,
     document_id: documentId || undefined,
     file_name: file.file_name || 'Archivo',
-    file_path: file.file_path || file.file_url,
-    file_url: file.file_url,
-    file_size: file.file_size || 0,
+    file_path: file.file_path || file.file_url || '',
+    file_url: file.file_url || '',
     mime_type: file.mime_type || 'application/octet-stream',
   };
-  const reply = await callUntilAnswered<ServerReply<DocumentFile>>(
-    'register-document-file',
-    fields,
-    token,
-  );
+  const reply = await callUntilAnswered('register-document-file', fields, token);
   notifyDataChanged('file', workspaceId);
   return reply.data || (reply as unknown as DocumentFile);
 }
@@ -88,14 +78,12 @@ export async function deleteDocumentFile(
   fileId: FileId,
   workspaceId: string,
   token?: Token,
-): Promise<ServerReply> {
+): Promise<void> {
   const fields = { file_id: fileId, workspace_id: workspaceId };
-  const reply = await callUntilAnswered('delete-document-file', fields, token).catch((error) => {
-    if (error instanceof ServerFunctionError && error.status === 404) return { success: true };
-    throw error;
+  await callUntilAnswered('delete-document-file', fields, token).catch((error) => {
+    if (!(error instanceof ServerFunctionError && error.status === 404)) throw error;
   });
   notifyDataChanged('file', workspaceId);
-  return reply;
 }
 
 /** Keeps which part of an image is shown, and where its cropped copy stands. */
@@ -106,13 +94,12 @@ export async function manageFileCropSet(
   token?: Token,
   croppedUrl?: string | null,
   croppedPath?: string | null,
-): Promise<ServerReply | undefined> {
-  if (!fileId || !workspaceId) return undefined;
+): Promise<void> {
+  if (!fileId || !workspaceId) return;
   const copy = { cropped_url: croppedUrl ?? null, cropped_path: croppedPath ?? null };
-  const fields = { action: 'set', file_id: fileId, workspace_id: workspaceId, crop, ...copy };
-  const reply = await callUntilAnswered('manage-file-crop', fields, token);
+  const fields = { file_id: fileId, workspace_id: workspaceId, crop, ...copy };
+  await callUntilAnswered('manage-file-crop', { action: 'set', ...fields }, token);
   notifyDataChanged('file', workspaceId);
-  return reply;
 }
 
 type Crop = { crop: CropRect | null; croppedUrl: string | null };
@@ -124,11 +111,7 @@ export async function manageFileCropGet(
   token?: Token,
 ): Promise<Crop> {
   if (!fileId || !workspaceId) return { crop: null, croppedUrl: null };
-  const fields = { action: 'get', file_id: fileId, workspace_id: workspaceId };
-  const reply = await callServerFunction<{ crop?: CropRect; cropped_url?: string }>(
-    'manage-file-crop',
-    fields,
-    token,
-  ).catch(() => null);
+  const fields = { action: 'get' as const, file_id: fileId, workspace_id: workspaceId };
+  const reply = await callServerFunction('manage-file-crop', fields, token).catch(() => null);
   return { crop: reply?.crop ?? null, croppedUrl: reply?.cropped_url ?? null };
 }

@@ -1,6 +1,7 @@
 import type { LineState } from '../../records/lines/types';
 import type { ProvisionalLine, RenglonHallado } from '../../records/provisional';
 import type { NombresDeRenglon } from '../../records/task';
+import type { Fields } from '../contract';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { gather } from './gather';
@@ -11,12 +12,7 @@ export async function getProvisionalLines(
   token?: Token,
 ): Promise<ProvisionalLine[]> {
   const fields = { workspace_id: workspaceId };
-  const data = await callForData<{ lines: ProvisionalLine[] }>(
-    'get-provisional-tasks',
-    fields,
-    token,
-    'GET',
-  );
+  const data = await callForData('get-provisional-tasks', fields, token, 'GET');
   return data?.lines ?? [];
 }
 
@@ -28,22 +24,21 @@ export async function syncNoteLines(
   token?: Token,
 ): Promise<number> {
   const fields = { workspace_id: workspaceId, date, lines };
-  return (await callForData<{ changed: number }>('sync-note-lines', fields, token))?.changed ?? 0;
+  return (await callForData('sync-note-lines', fields, token))?.changed ?? 0;
 }
 
 /** Lets the server read the notes that changed without it. Answers how many lines changed. */
 export async function refreshNoteLines(workspaceId: string, token?: Token): Promise<number> {
   const fields = { workspace_id: workspaceId };
-  const data = await callForData<{ changed: number }>('refresh-note-lines', fields, token);
+  const data = await callForData('refresh-note-lines', fields, token);
   return data?.changed ?? 0;
 }
 
 /** By day, and then by the words of the line without case and accents. */
 export const getLineStates = gather<Record<string, LineState>>(
   async (workspaceId, dates, token) => {
-    type States = { days: Record<string, Record<string, LineState>> };
     const fields = { workspace_id: workspaceId, dates };
-    return (await callForData<States>('get-line-states', fields, token))?.days ?? {};
+    return (await callForData('get-line-states', fields, token))?.days ?? {};
   },
 );
 
@@ -58,7 +53,8 @@ export const resolveNoteSegment = (
   token?: Token,
 ) => {
   const line = { workspace_id: workspaceId, date, segment_id: segmentId };
+  const fields = { ...line, action, ...extra } as Fields<'resolve-note-segment'>;
   return enSuTurno(`line ${segmentId}`, () =>
-    callUntilAnswered('resolve-note-segment', { ...line, action, ...extra }, token),
+    callUntilAnswered('resolve-note-segment', fields, token),
   );
 };

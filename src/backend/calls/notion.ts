@@ -1,21 +1,13 @@
 import type { NotionPage } from '../../records/notion';
 import { callForData, type Token } from './request';
 
-interface NotionOAuthConfig {
-  configured: boolean;
-  client_id: string;
-  redirect_uri: string;
-  authorize_url: string;
-}
-
-export const getNotionOAuthConfig = () =>
-  callForData<NotionOAuthConfig>('get-notion', {}, null, 'GET');
+export const getNotionOAuthConfig = () => callForData('get-notion', {}, null, 'GET');
 
 const read =
-  <Data>(action: string) =>
-  (workspaceId: string, notionToken: string, token: Token, more: object = {}) => {
-    const fields = { action, workspace_id: workspaceId, notion_token: notionToken, ...more };
-    return callForData<Data>('read-notion', fields, token);
+  <Data>(action: 'check' | 'list') =>
+  (workspaceId: string, notionToken: string, token: Token) => {
+    const fields = { action, workspace_id: workspaceId, notion_token: notionToken };
+    return callForData('read-notion', fields, token) as Promise<Data>;
   };
 
 export const validateNotionToken = read<{ bot: string }>('check');
@@ -28,4 +20,9 @@ export const getNotionPageMarkdown = (
   notionToken: string,
   pageId: string,
   token: Token,
-) => read<{ markdown: string }>('page')(workspaceId, notionToken, token, { page_id: pageId });
+) => {
+  const fields = { workspace_id: workspaceId, notion_token: notionToken, page_id: pageId };
+  return callForData('read-notion', { action: 'page', ...fields }, token) as Promise<{
+    markdown: string;
+  }>;
+};

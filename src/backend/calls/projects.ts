@@ -4,7 +4,7 @@ import { callForData, changeForData, type Token } from './request';
 /** The projects and workstreams of a workspace, with what belongs to each. */
 export async function traerPanelDeProyectos(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
-  return (await callForData<PanelDeProyectos>('panel-proyectos', fields, token)) ?? {};
+  return callForData('panel-proyectos', fields, token) as Promise<PanelDeProyectos>;
 }
 
 interface WatchlistFields {
@@ -16,7 +16,7 @@ interface WatchlistFields {
 }
 
 export const saveWatchlist = (workspaceId: string, fields: WatchlistFields, token?: Token) =>
-  changeForData<{ id: number }>('save-watchlist', { workspace_id: workspaceId, ...fields }, token);
+  changeForData('save-watchlist', { workspace_id: workspaceId, ...fields }, token);
 
 export const deleteWatchlist = (workspaceId: string, id: number, token?: Token) =>
   changeForData('delete-watchlist', { workspace_id: workspaceId, id }, token);

@@ -1,11 +1,7 @@
-import type {
-  Meeting,
-  MergedMeeting,
-  RecapEntityLink,
-  WrittenDuringMeeting,
-} from '../../records/meeting';
+import type { Meeting, WrittenDuringMeeting } from '../../records/meeting';
 import type { OwnPart } from '../../records/ownPart';
 import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import type { Answer, Fields } from '../contract';
 import { notifyDataChanged } from '../dataChanged';
 import { markOwnWrite, settleOwnWrite } from '../echo';
 import { fromEditors } from '../editedTogether';
@@ -33,28 +29,30 @@ export async function getMeetings(
 ): Promise<Meeting[]> {
   const flags = { light: light ? 1 : undefined, filed: filed ? 1 : undefined };
   const fields = { workspace_id: workspaceId, ...filters, ...flags };
-  const rows = (await callForData<Meeting[]>('get-meetings', fields, token, 'GET')) || [];
+  const rows = (await callForData('get-meetings', fields, token, 'GET')) || [];
   return light ? rows.map((row) => ({ ...row, _light: true })) : rows;
 }
 
-export const getMeeting = (id: number | string, token?: Token) =>
-  callForData<Meeting>('get-meeting', { id }, token, 'GET');
+export const getMeeting = (id: number | string, token?: Token): Promise<Meeting> =>
+  callForData('get-meeting', { id }, token, 'GET');
 
 type TextOfMeeting = 'notes' | 'transcription';
 
-export type MeetingFields = Partial<Omit<Meeting, 'id' | 'workspace_id'>> & {
-  /** What given texts grew from, by the server's hashes: then nobody else's words are written over. */
-  base?: Partial<Record<TextOfMeeting, string>>;
-};
+/** Beside texts may stand what they grew from, as `base`: then nobody else's words are written over. */
+export type MeetingFields = Omit<Fields<'update-meeting'>, 'id' | 'from_editor'>;
 
-export interface NewMeeting extends MeetingFields {
+export interface NewMeeting extends Omit<Fields<'create-meeting'>, 'workspace_id'> {
   /** For whoever sends the request again by themselves: it makes one recap. */
   request_id?: string;
 }
 
-export async function createMeeting(workspaceId: string, fields: NewMeeting, token?: Token) {
+export async function createMeeting(
+  workspaceId: string,
+  fields: NewMeeting,
+  token?: Token,
+): Promise<Meeting> {
   const body = { workspace_id: workspaceId, ...fields };
-  const send = fields.request_id ? callForData<Meeting> : changeForData<Meeting>;
+  const send = fields.request_id ? callForData : changeForData;
   const created = await send('create-meeting', body, token);
   notifyDataChanged('meeting', workspaceId);
   return created;
@@ -66,7 +64,7 @@ export async function moveMeetingToWorkspace(
   workspaceId: string,
   token?: Token,
 ): Promise<void> {
-  const fields = { tipo: 'recap', id, workspace_id: workspaceId };
+  const fields = { tipo: 'recap' as const, id, workspace_id: workspaceId };
   await callUntilAnswered('move-to-workspace', fields, token);
   notifyDataChanged('meeting');
 }
@@ -91,7 +89,7 @@ export const changeMeeting = (id: number | string, fields: MeetingFields, token?
 async function sendFields(
   id: number | string,
   fields: MeetingFields,
-  send: (body: object) => Promise<ServerReply<Meeting>>,
+  send: (body: Fields<'update-meeting'>) => Promise<Answer<'update-meeting'>>,
 ) {
   const isOwn = 'transcription' in fields || !changesLists(fields);
   if (isOwn) markOwnWrite('meetings', id);
@@ -138,7 +136,7 @@ function newerText(error: unknown, field: TextOfMeeting): HashedText | undefined
 
 /** To the trash. */
 export async function deleteMeeting(id: number | string, token?: Token): Promise<ServerReply> {
-  const reply = await callUntilAnswered(`delete-meeting?id=${id}`, {}, token, 'DELETE');
+  const reply = await callUntilAnswered('delete-meeting', { id }, token, 'DELETE');
   notifyDataChanged('meeting');
   return reply;
 }
@@ -146,16 +144,12 @@ export async function deleteMeeting(id: number | string, token?: Token): Promise
 /** The merged recaps go to the trash. */
 export async function mergeRecaps(workspaceId: string, meetingIds: number[], token?: Token) {
   const fields = { workspace_id: workspaceId, meeting_ids: meetingIds };
-  const merged = await changeForData<MergedMeeting>('merge-recaps', fields, token);
+  const merged = await changeForData('merge-recaps', fields, token);
   notifyDataChanged('meeting');
   return merged;
 }
 
 // Entities tagged on recaps
-
-async function itemsFrom<Item>(name: string, fields: object, token: Token) {
-  return (await callForData<{ items: Item[] }>(name, fields, token)) || { items: [] };
-}
 
 /** Of all recaps, or of these. */
 export const getMeetingEntities = (
@@ -163,7 +157,7 @@ export const getMeetingEntities = (
   token?: Token,
   meetingIds?: readonly RowId[],
 ) =>
-  itemsFrom<RecapEntityLink>(
+  callForData(
     'get-meeting-entities',
     { workspace_id: workspaceId, meeting_ids: meetingIds },
     token,
@@ -180,7 +174,7 @@ export const untagRecapEntity = (workspaceId: string, entityId: number, token?: 
 export type EntitySuggestion = { type: string; name: string; count: number };
 
 export const getEntitySuggestions = (workspaceId: string, token?: Token) =>
-  itemsFrom<EntitySuggestion>('get-entity-suggestions', { workspace_id: workspaceId }, token);
+  callForData('get-entity-suggestions', { workspace_id: workspaceId }, token);
 
 export async function applyEntitySuggestion(
   workspaceId: string,
@@ -200,9 +194,8 @@ export async function recapDocumentosListar(
   token?: Token,
 ): Promise<WrittenDuringMeeting> {
   const of = { meeting_id: meetingId || undefined, document_id: documentId || undefined };
-  const fields = { workspace_id: workspaceId, accion: 'listar', ...of };
-  const written = await callForData<WrittenDuringMeeting>('recap-documentos', fields, token);
-  return written || { documentos: [], fragmentos: [], recaps: [] };
+  const fields = { workspace_id: workspaceId, accion: 'listar' as const, ...of };
+  return callForData('recap-documentos', fields, token) as Promise<WrittenDuringMeeting>;
 }
 
 export function recapDocumentosQuitar(
@@ -211,7 +204,7 @@ export function recapDocumentosQuitar(
   documentId: number,
   token?: Token,
 ) {
-  const taken = { accion: 'quitar', meeting_id: meetingId, document_id: documentId };
+  const taken = { accion: 'quitar' as const, meeting_id: meetingId, document_id: documentId };
   return callUntilAnswered('recap-documentos', { workspace_id: workspaceId, ...taken }, token);
 }
 
@@ -221,7 +214,11 @@ export function recapDocumentosQuitarFragmento(
   fragmentId: number,
   token?: Token,
 ) {
-  const taken = { accion: 'quitar_fragmento', meeting_id: meetingId, fragmento_id: fragmentId };
+  const taken = {
+    accion: 'quitar_fragmento' as const,
+    meeting_id: meetingId,
+    fragmento_id: fragmentId,
+  };
   return callUntilAnswered('recap-documentos', { workspace_id: workspaceId, ...taken }, token);
 }
 
@@ -229,7 +226,7 @@ export function recapDocumentosQuitarFragmento(
 
 /** The reader's own part. `contenido` is theirs to edit. */
 export const getOwnPart = (recapId: number | string, token?: Token) =>
-  callForData<OwnPart>('get-own-part', { meeting_id: recapId }, token, 'GET');
+  callForData('get-own-part', { meeting_id: recapId }, token, 'GET');
 
 export type OwnText = Pick<OwnPart, 'contenido' | 'contenido_hash'>;
 
@@ -242,7 +239,7 @@ export const saveOwnPart = (
   content: string,
   base: string | undefined,
   token?: Token,
-) => callForData<OwnText>('save-own-part', { meeting_id: recapId, content, base }, token);
+) => callForData('save-own-part', { meeting_id: recapId, content, base }, token);
 
 export const newerOwnText = (error: unknown): OwnText | undefined =>
   error instanceof ServerFunctionError && error.code === 'text_changed'
@@ -267,6 +264,5 @@ export async function analyzeScreenshot(
   token?: Token,
 ): Promise<string | undefined> {
   const fields = { meeting_id: recapId, ...capture };
-  return (await callForData<{ description: string }>('analyze-screenshot', fields, token))
-    ?.description;
+  return (await callForData('analyze-screenshot', fields, token))?.description;
 }

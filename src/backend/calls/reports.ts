@@ -1,20 +1,14 @@
 import { isoDay } from '../../records/days';
 import type { Report } from '../../records/report';
-import type { Task } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, sessionFetch, type Token } from './request';
 
 /** The digests, without their content. */
 export async function getLastReports(workspaceId: string, token?: Token, limit = 100) {
   const fields = { workspace_id: workspaceId, limit, fields: 'list', graficos: '1' };
-  const reply = await sessionFetch<ServerReply<{ reports?: Report[] }>>(
-    'get-last-report',
-    fields,
-    token,
-    'GET',
-  );
-  return reply.data?.reports || [];
+  const reply = await sessionFetch('get-last-report', fields, token, 'GET');
+  return (reply.data as { reports: Report[] }).reports;
 }
 
 /** One digest, whole. */
@@ -24,8 +18,8 @@ export async function getLastReport(
   token?: Token,
 ): Promise<Report | null> {
   const fields = { workspace_id: workspaceId, report_id: reportId, graficos: '1' };
-  const reply = await sessionFetch<ServerReply<Report>>('get-last-report', fields, token, 'GET');
-  return reply.data ?? null;
+  const reply = await sessionFetch('get-last-report', fields, token, 'GET');
+  return reply.data as Report;
 }
 
 export type ReportPeriod =
@@ -38,9 +32,9 @@ export function generateReport(
   { date_from, date_to }: { date_from?: string; date_to?: string } = {},
 ) {
   const days = { date_from: date_from || undefined, date_to: date_to || undefined };
-  return callServerFunction<ServerReply<{ report_id?: number | string }>>(
+  return callServerFunction(
     'generate-report',
-    { workspace_id: workspaceId, report_type: type, graficos: true, local_date: isoDay(), ...days },
+    { workspace_id: workspaceId, report_type: type, local_date: isoDay(), ...days },
     token,
   );
 }
@@ -49,8 +43,7 @@ export const deleteReport = (reportId: number | string, token?: Token) =>
   callUntilAnswered('delete-report', { report_id: reportId }, token);
 
 /** Mails the person the report about themselves; `motivo` says why there is none. */
-export const enviarInformeVosAhora = (token?: Token) =>
-  callForData<{ ok: boolean; enviado_a?: string; motivo?: string }>('send-own-report', {}, token);
+export const enviarInformeVosAhora = (token?: Token) => callForData('send-own-report', {}, token);
 
 /** What the workspace has finished, the last first. */
 export const getWorkingLog = (
@@ -61,7 +54,7 @@ export const getWorkingLog = (
   status?: 'completed' | 'cancelled' | null,
   milestonesOnly?: boolean | null,
 ) =>
-  sessionFetch<ServerReply<{ items: Task[]; total: number }>>(
+  sessionFetch(
     'get-working-log',
     {
       workspace_id: workspaceId,

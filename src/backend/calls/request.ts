@@ -11,6 +11,7 @@ import {
   withBearer,
 } from '../caller';
 import { apiConfig, REST_BASE_URL } from '../config';
+import type { Answer, Data, FunctionName, Sent } from '../contract';
 import { sendLasting } from '../lastRequests';
 import { refreshAccessToken } from '../refresh';
 import { storedAccessToken } from '../tokens';
@@ -26,44 +27,46 @@ export { onDataChanged } from '../dataChanged';
 export type Token = string | null | undefined;
 
 /** The most frequent wrapper: a named function, of whose reply only `data` matters. */
-export async function callForData<Data>(
-  name: string,
-  fields: object,
+export async function callForData<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
   token: Token,
   method: Method = 'POST',
-): Promise<Data | undefined> {
-  const reply = await callServerFunction<ServerReply<Data>>(name, fields, token, method);
-  return reply.data;
+): Promise<Data<Name>> {
+  return dataOf<Name>(await callServerFunction(name, fields, token, method));
 }
 
 /** The same for a change that goes on until the server answers. */
-export async function changeForData<Data>(
-  name: string,
-  fields: object,
+export async function changeForData<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
   token: Token,
   method: Method = 'POST',
-): Promise<Data | undefined> {
-  const reply = await callUntilAnswered<ServerReply<Data>>(name, fields, token, method);
-  return reply.data;
+): Promise<Data<Name>> {
+  return dataOf<Name>(await callUntilAnswered(name, fields, token, method));
 }
 
+/** `data` alone, which few answers do without. */
+export const dataOf = <Name extends FunctionName>(reply: object) =>
+  (reply as { data: Data<Name> }).data;
+
 /** One refresh and repeat when the token has expired; the stored token unless one is given. */
-export async function sessionFetch<Reply extends object = ServerReply>(
-  name: string,
-  fields: object,
+export async function sessionFetch<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
   token: Token,
   method: Method = 'POST',
-): Promise<Reply> {
+): Promise<Answer<Name>> {
   const [url, init] = functionRequest(name, fields, method);
   return readReply(await sendLasting(init, (request) => authFetch(url, token, request)));
 }
 
 /** A reading that refreshes once when the token has expired, also where the reply says so. */
-export async function retryingFetch<Reply extends object = ServerReply>(
-  name: string,
-  fields: object,
+export async function retryingFetch<Name extends FunctionName, Fields extends object>(
+  name: Name,
+  fields: Sent<Name, Fields>,
   token: Token,
-): Promise<Reply> {
+): Promise<Answer<Name>> {
   const bearer = token || storedAccessToken();
   if (!bearer) throw new Error('No authentication token available');
   const [url, init] = functionRequest(name, fields, 'GET');
@@ -161,14 +164,14 @@ export async function readReply<Reply>(response: Response): Promise<Reply> {
   throw new ServerFunctionError(reply?.error || `HTTP ${status}`, status, reply ?? {});
 }
 
-type Answer = { response: Response; reply: ServerReply | null };
+type Received = { response: Response; reply: ServerReply | null };
 
-async function read(url: string, init: RequestInit): Promise<Answer> {
+async function read(url: string, init: RequestInit): Promise<Received> {
   const response = await fetch(url, init);
   return { response, reply: response.ok ? await response.json() : null };
 }
 
-function accept<Reply>({ response, reply }: Answer): Reply {
+function accept<Reply>({ response, reply }: Received): Reply {
   const { ok, status } = response;
   if (!ok) throw new ServerFunctionError(`HTTP ${status}`, status, {});
   return reply as Reply;

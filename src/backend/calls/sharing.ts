@@ -19,35 +19,37 @@ import type {
   VinculosDelAtlas,
 } from '../../records/sharing';
 import type { Herramienta } from '../../records/task';
-import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError } from '../caller';
+import type { Fields } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
-import { callForData, type Token } from './request';
+import { callForData, dataOf, type Token } from './request';
 
 /** Who has a document, recap or board, and what reaches the user. */
 
 /** Readings, and the letter that nobody wants twice. Whatever else is asked for goes on until it is done. */
 const ASKED_ONCE = new Set(['people', 'suggest', 'teams', 'list', 'open', 'get', 'resend']);
 
-function act<Reply extends ServerReply>(
-  name: string,
-  action: string,
-  fields: object,
-  token: Token,
-): Promise<Reply> {
-  const call = ASKED_ONCE.has(action) ? callServerFunction : callUntilAnswered;
-  return call<Reply>(name, { action, ...fields }, token);
-}
+type Acting = 'manage-shares' | 'manage-teams' | 'manage-publications';
 
-const shares = <Fields extends object = object>(action: string, fields: object, token: Token) =>
-  act<ServerReply<unknown, Fields>>('manage-shares', action, fields, token);
+const act = <Name extends Acting>(name: Name, fields: Fields<Name>, token: Token) => {
+  const call = ASKED_ONCE.has(fields.action) ? callServerFunction : callUntilAnswered;
+  return call(name, fields as never, token);
+};
 
-const about = (recurso: string, id: RecursoId) => ({ recurso, recurso_id: id });
+const shares = <Reply = unknown>(fields: Fields<'manage-shares'>, token: Token) =>
+  act('manage-shares', fields, token) as Promise<Reply>;
+
+const about = <Kind extends Recurso | 'atlas'>(recurso: Kind, id: RecursoId) => ({
+  recurso,
+  recurso_id: id,
+});
 
 // With a person
 
 /** The people who have it directly. Refused (403) to whoever may not add any. */
 export const listarGente = async (recurso: Recurso, id: RecursoId, token?: Token) =>
-  (await shares<{ items: Colaborador[] }>('people', about(recurso, id), token)).items;
+  (await shares<{ items: Colaborador[] }>({ action: 'people', ...about(recurso, id) }, token))
+    .items;
 
 export type OpcionesDeCompartir = {
   permission?: Permission;
@@ -80,7 +82,8 @@ export const compartirConEmail = async (
   token?: Token,
 ) => {
   const fields = { ...about(recurso, id), email, ...terms(options) };
-  return (await shares<{ collaborator: Colaborador }>('share', fields, token)).collaborator;
+  return (await shares<{ collaborator: Colaborador }>({ action: 'share', ...fields }, token))
+    .collaborator;
 };
 
 export const cambiarPermisoDirecto = (
@@ -89,19 +92,22 @@ export const cambiarPermisoDirecto = (
   userId: string,
   permission: Permission,
   token?: Token,
-) => shares('share', { ...about(recurso, id), user_id: userId, permission }, token);
+) => shares({ action: 'share', ...about(recurso, id), user_id: userId, permission }, token);
 
 /** Whether what lies below a document comes along, for everybody who has it directly. */
 export const incluirArbol = (documentId: RecursoId, include: boolean, token?: Token) =>
-  shares('set_tree', { ...about('document', documentId), include_tree: include }, token);
+  shares({ action: 'set_tree', ...about('document', documentId), include_tree: include }, token);
 
 /** Also cancels an invitation. Whoever has it through a team too keeps it: `sigue_por_team`. */
 export const revocarAcceso = (recurso: Recurso, id: RecursoId, userId: string, token?: Token) =>
-  shares<{ sigue_por_team: boolean }>('unshare', { ...about(recurso, id), user_id: userId }, token);
+  shares<{ sigue_por_team: boolean }>(
+    { action: 'unshare', ...about(recurso, id), user_id: userId },
+    token,
+  );
 
 /** Everything that the user gave somebody directly, and their place in the user's teams. */
 export const revocarTodo = (userId: string, token?: Token) =>
-  shares('revoke_all', { user_id: userId }, token);
+  shares({ action: 'revoke_all', user_id: userId }, token);
 
 /** The notice and the mail again, of something that waits to be accepted. */
 export const reenviarAviso = (
@@ -109,16 +115,17 @@ export const reenviarAviso = (
   id: RecursoId,
   userId: string,
   token?: Token,
-) => shares('resend', { ...about(recurso, id), user_id: userId }, token);
+) => shares({ action: 'resend', ...about(recurso, id), user_id: userId }, token);
 
 /** Addresses that the user has to do with already. */
 export const sugerirEmails = async (token?: Token) =>
-  (await shares<{ items: string[] }>('suggest', {}, token)).items;
+  (await shares<{ items: string[] }>({ action: 'suggest' }, token)).items;
 
 // With a team
 
 export const listarTeamsDeRecurso = async (recurso: Recurso, id: RecursoId, token?: Token) =>
-  (await shares<{ items: TeamDeRecurso[] }>('teams', about(recurso, id), token)).items;
+  (await shares<{ items: TeamDeRecurso[] }>({ action: 'teams', ...about(recurso, id) }, token))
+    .items;
 
 export const compartirConTeam = (
   teamId: string,
@@ -128,104 +135,104 @@ export const compartirConTeam = (
   token?: Token,
 ) => {
   const options = terms({ permission: permiso, includeTree: tree, ...accepted });
-  return shares('share', { ...about(recurso, id), team_id: teamId, ...options }, token);
+  return shares({ action: 'share', ...about(recurso, id), team_id: teamId, ...options }, token);
 };
 
 export type OpcionesDeTeam = { permiso?: Permission; incluirArbol?: boolean } & Aceptado;
 
 export const quitarDeTeam = (teamId: string, recurso: Recurso, id: RecursoId, token?: Token) =>
-  shares('unshare', { ...about(recurso, id), team_id: teamId }, token);
+  shares({ action: 'unshare', ...about(recurso, id), team_id: teamId }, token);
 
 // What reaches the user
 
-const listed = <Data>(action: string, token: Token, workspaceId?: string) =>
-  callForData<Data>(
-    'get-shares',
-    { action, workspace_id: workspaceId },
-    token,
-    'GET',
-  ) as Promise<Data>;
+const listed = <Data>(fields: Fields<'get-shares'>, token: Token) =>
+  callForData('get-shares', fields, token, 'GET') as Promise<Data>;
 
 export const listarCompartidoConmigo = (token?: Token) =>
-  listed<CompartidoConmigo[]>('with_me', token);
+  listed<CompartidoConmigo[]>({ action: 'with_me' }, token);
 
 /** Puts it in a workspace of the user, at the top. */
 export const ubicar = (recurso: Recurso, id: RecursoId, workspaceId: string, token?: Token) =>
-  shares('place', { ...about(recurso, id), workspace_id: workspaceId }, token);
+  shares({ action: 'place', ...about(recurso, id), workspace_id: workspaceId }, token);
 
 /**
  * Declines it, or gives it back. What comes through a team is refused, as "por_team"; what the user hasn't got any
  * more is done, perhaps by a request whose answer was lost.
  */
 export const dejarDeTener = (recurso: Recurso, id: RecursoId, token?: Token) =>
-  shares('leave', about(recurso, id), token).catch((error): ServerReply => {
-    if (error instanceof ServerFunctionError && error.status === 404) return { success: true };
-    throw error;
+  shares({ action: 'leave', ...about(recurso, id) }, token).catch((error) => {
+    if (!(error instanceof ServerFunctionError && error.status === 404)) throw error;
   });
 
 /** What lies in the trees that the user placed in a workspace, besides documents. */
 export const getSharedTreeItems = (workspaceId: string, token?: Token) =>
-  listed<ItemsInTrees>('tree', token, workspaceId);
+  listed<ItemsInTrees>({ action: 'tree', workspace_id: workspaceId }, token);
 
 // What the user, or a workspace, lets others have
 
 export const listarPersonasConLasQueComparto = (token?: Token) =>
-  listed<PersonaConLaQueComparto[]>('people', token);
+  listed<PersonaConLaQueComparto[]>({ action: 'people' }, token);
 
-export const listarPendientes = (token?: Token) => listed<InvitacionPendiente>('pending', token);
+export const listarPendientes = (token?: Token) =>
+  listed<InvitacionPendiente>({ action: 'pending' }, token);
 
-export const listarVinculosDelAtlas = (token?: Token) => listed<VinculosDelAtlas>('atlas', token);
+export const listarVinculosDelAtlas = (token?: Token) =>
+  listed<VinculosDelAtlas>({ action: 'atlas' }, token);
 
 export const listarConColaboradores = (workspaceId: string, token?: Token) =>
   listed<{ documents: ConColaboradores[]; meetings: ConColaboradores[] }>(
-    'workspace',
+    { action: 'workspace', workspace_id: workspaceId },
     token,
-    workspaceId,
   );
 
 // Teams
 
-const teams = async <Data = unknown>(action: string, fields: object, token: Token) =>
-  (await act<ServerReply<Data>>('manage-teams', action, fields, token)).data as Data;
+const teams = async <Data = unknown>(fields: Fields<'manage-teams'>, token: Token) =>
+  dataOf<'manage-teams'>(await act('manage-teams', fields, token)) as Data;
 
-export const listarTeams = (token?: Token) => teams<ListaDeTeams>('list', {}, token);
+export const listarTeams = (token?: Token) => teams<ListaDeTeams>({ action: 'list' }, token);
 
 export const abrirTeam = (id: string, token?: Token) =>
-  teams<DetalleDeTeam>('open', { team_id: id }, token);
+  teams<DetalleDeTeam>({ action: 'open', team_id: id }, token);
 
 export const crearTeam = (nombre: string, descripcion: string, token?: Token) =>
-  teams<{ team: Team }>('create', { nombre, descripcion }, token);
+  teams<{ team: Team }>({ action: 'create', nombre, descripcion }, token);
 
 export const actualizarTeam = (
   id: string,
   changes: Partial<Pick<Team, 'nombre' | 'descripcion'>>,
   token?: Token,
-) => teams<{ team: DetalleDeTeam['team'] }>('update', { team_id: id, ...changes }, token);
+) => teams<{ team: DetalleDeTeam['team'] }>({ action: 'update', team_id: id, ...changes }, token);
 
-export const eliminarTeam = (id: string, token?: Token) => teams('delete', { team_id: id }, token);
+export const eliminarTeam = (id: string, token?: Token) =>
+  teams({ action: 'delete', team_id: id }, token);
 
-export const salirDelTeam = (id: string, token?: Token) => teams('leave', { team_id: id }, token);
+export const salirDelTeam = (id: string, token?: Token) =>
+  teams({ action: 'leave', team_id: id }, token);
 
 export const sumarAlTeam = (id: string, email: string, permission: Permission, token?: Token) =>
-  teams<{ miembro: MiembroDeTeam }>('set_member', { team_id: id, email, permission }, token);
+  teams<{ miembro: MiembroDeTeam }>(
+    { action: 'set_member', team_id: id, email, permission },
+    token,
+  );
 
 export const cambiarPermisoEnTeam = (
   id: string,
   userId: string,
   permission: Permission,
   token?: Token,
-) => teams('set_member', { team_id: id, user_id: userId, permission }, token);
+) => teams({ action: 'set_member', team_id: id, user_id: userId, permission }, token);
 
 export const sacarDelTeam = (id: string, userId: string, token?: Token) =>
-  teams('remove_member', { team_id: id, user_id: userId }, token);
+  teams({ action: 'remove_member', team_id: id, user_id: userId }, token);
 
 // Pages that anybody with the link may read
 
-const publications = async <Data>(action: string, fields: object, token: Token) =>
-  (await act<ServerReply<Data>>('manage-publications', action, fields, token)).data as Data;
+const publications = async <Data>(fields: Fields<'manage-publications'>, token: Token) =>
+  dataOf<'manage-publications'>(await act('manage-publications', fields, token)) as Data;
 
 export const publicacionDe = (kind: ClaseDePublicacion, id: number, token?: Token) =>
-  publications<Publicacion>('get', { kind, id }, token);
+  publications<Publicacion>({ action: 'get', kind, id }, token);
 
 /** Also changes whether what lies below a published document can be read. */
 export const publicar = (
@@ -233,10 +240,10 @@ export const publicar = (
   id: number,
   includeTree?: boolean,
   token?: Token,
-) => publications<Publicacion>('publish', { kind, id, include_tree: includeTree }, token);
+) => publications<Publicacion>({ action: 'publish', kind, id, include_tree: includeTree }, token);
 
 export const despublicar = (kind: ClaseDePublicacion, id: number, token?: Token) =>
-  publications<Publicacion>('unpublish', { kind, id }, token);
+  publications<Publicacion>({ action: 'unpublish', kind, id }, token);
 
 export const listarPublicados = (workspaceId: string, token?: Token) =>
-  publications<Publicado[]>('list', { workspace_id: workspaceId }, token);
+  publications<Publicado[]>({ action: 'list', workspace_id: workspaceId }, token);

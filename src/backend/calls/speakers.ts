@@ -1,14 +1,14 @@
 import type { VoiceFingerprint, Voiceprint } from '../../records/voice';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
 import type { Token } from './request';
 
 // Who speaks in a transcript
 
 /** Names by the letter that a transcript gives a speaker. */
-export async function inferSpeakerNames(transcript: string, token?: Token, workspaceId?: string) {
+export async function inferSpeakerNames(transcript: string, token: Token, workspaceId: string) {
   type Speakers = Record<string, { name?: string }>;
-  const reply = await callServerFunction<ServerReply<unknown, { speakers?: Speakers }>>(
+  const reply = await callServerFunction(
     'infer-speaker-names',
     { transcript, workspace_id: workspaceId },
     token,
@@ -19,12 +19,12 @@ export async function inferSpeakerNames(transcript: string, token?: Token, works
 // The voices of the people in the atlas
 
 export async function manageVoiceprintsList(workspaceId: string, token?: Token) {
-  const reply = await callServerFunction<ServerReply<unknown, { items?: Voiceprint[] }>>(
+  const reply = await callServerFunction(
     'manage-voiceprints',
     { action: 'list', workspace_id: workspaceId },
     token,
   );
-  return reply.items || [];
+  return (reply as { items: Voiceprint[] }).items;
 }
 
 type HeardVoice = Pick<Voiceprint, 'label' | 'embedding' | 'weight'> & {
@@ -37,12 +37,12 @@ export async function manageVoiceprintsUpsert(
   token?: Token,
 ) {
   const fields = { knowledge_entity_id, label, embedding: Array.from(embedding), weight };
-  const reply = await callUntilAnswered<ServerReply<unknown, { item?: Voiceprint }>>(
+  const reply = await callUntilAnswered(
     'manage-voiceprints',
     { action: 'upsert', workspace_id: workspaceId, ...fields },
     token,
   );
-  return reply.item || null;
+  return (reply as { item: Voiceprint }).item;
 }
 
 export const manageVoiceprintsDelete = (id: number, token?: Token) =>
@@ -51,12 +51,8 @@ export const manageVoiceprintsDelete = (id: number, token?: Token) =>
 // The user's own voice
 
 export async function huellaDeVozLeer(token?: Token) {
-  const reply = await callServerFunction<ServerReply<unknown, { huellas?: VoiceFingerprint[] }>>(
-    'huella-de-voz',
-    { accion: 'leer' },
-    token,
-  );
-  return reply.huellas || [];
+  const reply = await callServerFunction('huella-de-voz', { accion: 'leer' }, token);
+  return (reply as { huellas: VoiceFingerprint[] }).huellas;
 }
 
 export async function huellaDeVozGuardar(
@@ -64,12 +60,8 @@ export async function huellaDeVozGuardar(
   token?: Token,
 ) {
   const fields = { aparato, embedding: Array.from(embedding), modelo, idioma, frases, version };
-  const reply = await callUntilAnswered<ServerReply<unknown, { huella?: VoiceFingerprint }>>(
-    'huella-de-voz',
-    { accion: 'guardar', ...fields },
-    token,
-  );
-  return reply.huella || null;
+  const reply = await callUntilAnswered('huella-de-voz', { accion: 'guardar', ...fields }, token);
+  return (reply as { huella: VoiceFingerprint }).huella;
 }
 
 export const huellaDeVozBorrar = (token?: Token) =>

@@ -1,4 +1,4 @@
-import type { SpeechState, TimedText, TimedWord, Transcript } from '../../records/speech';
+import type { TimedText, TimedWord, Transcript } from '../../records/speech';
 import { authFetch, ServerFunctionError, type ServerReply, timeoutForFunction } from '../caller';
 import { FUNCTIONS_BASE_URL } from '../config';
 import { emitInsufficientBalance } from '../events';
@@ -8,7 +8,7 @@ export type { Token };
 
 /** Whoever is about to record asks with `prepare`: the model then begins to come, if it isn't there. */
 export const getSpeechState = ({ prepare = false } = {}, token?: Token) =>
-  callForData<SpeechState>('speech-state', { prepare }, token);
+  callForData('speech-state', { prepare }, token);
 
 /** Nobody has been heard for long: the person may have forgotten the recording. */
 export const avisarGrabacionSinVoz = (

@@ -15,5 +15,5 @@ export async function corregirOrtografia(
   palabras: string[],
 ) {
   const fields = { workspace_id: workspaceId, bloques, palabras };
-  return (await callForData<Correccion[] | null>('correct-spelling', fields, token)) ?? null;
+  return (await callForData('correct-spelling', fields, token)) ?? null;
 }

@@ -1,12 +1,13 @@
 import { traducir } from '../../i18n';
 import { placeholderStripper, stripPlaceholderValues } from '../../records/placeholders';
+import type { Fields } from '../contract';
 import { CutStreamError, streamedCall } from './eventStream';
 import type { Token } from './request';
 
 export { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../records/placeholders';
 
 export type SummaryOptions = {
-  length?: string;
+  length?: Fields<'summarize-meeting'>['length'];
   template?: string;
   customInstructions?: string;
   templateStructure?: string;
@@ -56,7 +57,7 @@ export function summarizeMeeting(
 }
 
 async function stream(
-  fields: object,
+  fields: Fields<'summarize-meeting'>,
   token: Token,
   callbacks: SummaryCallbacks,
   signal: AbortSignal,

@@ -1,24 +1,20 @@
 import type { TaskComment } from '../../records/task';
-import { callServerFunction, type ServerReply } from '../caller';
 import { callUntilAnswered } from '../untilAnswered';
-import type { Token } from './request';
-
-type CommentReply = { items?: TaskComment[]; puedeEscribir?: boolean; comment?: TaskComment };
+import { callForData, changeForData, type Token } from './request';
 
 const NAME = 'manage-task-comments';
 
-const fieldsOf = (reply: ServerReply<CommentReply, CommentReply>): CommentReply =>
-  reply.data ?? reply;
-
-export async function manageTaskCommentsListar(
+export const manageTaskCommentsListar = (
   taskId: number | string,
   boardId?: string | null,
   token?: Token,
-) {
-  const fields = { action: 'listar', task_id: taskId, board_id: boardId ?? null };
-  const { items = [], puedeEscribir } = fieldsOf(await callServerFunction(NAME, fields, token));
-  return { items, puedeEscribir: puedeEscribir !== false };
-}
+) => {
+  const fields = { action: 'listar' as const, task_id: taskId, board_id: boardId ?? null };
+  return callForData(NAME, fields, token) as Promise<{
+    items: TaskComment[];
+    puedeEscribir: boolean;
+  }>;
+};
 
 export async function manageTaskCommentsCrear(
   taskId: number | string,
@@ -26,8 +22,8 @@ export async function manageTaskCommentsCrear(
   boardId?: string | null,
   token?: Token,
 ) {
-  const fields = { action: 'crear', task_id: taskId, cuerpo, board_id: boardId ?? null };
-  return fieldsOf(await callUntilAnswered(NAME, fields, token)).comment ?? null;
+  const fields = { action: 'crear' as const, task_id: taskId, cuerpo, board_id: boardId ?? null };
+  return ((await changeForData(NAME, fields, token)) as { comment: TaskComment }).comment;
 }
 
 export const manageTaskCommentsBorrar = (commentId: number | string, token?: Token) =>

@@ -50,7 +50,7 @@ test('a change that an outside tool refuses is announced and still fails', async
 
 test('only what is given is sent, and nothing where nothing is', async () => {
   const { calls } = answering({});
-  const ofTask = { request_id, task_id: 7, workspace_id: 'w' };
+  const ofTask = { request_id, task_id: 7 };
   expect(await updateTaskFields('w', 7, { title: undefined })).toBeNull();
   expect(await changeTaskProjects(7, 'w', { sacar: [], sumar: [] })).toBeNull();
   expect(calls).toEqual([]);
@@ -63,6 +63,7 @@ test('only what is given is sent, and nothing where nothing is', async () => {
     { ...ofTask, start_date: null, end_date: '2027-03-01', due_date: '2027-03-01' },
     {
       ...ofTask,
+      workspace_id: 'w',
       sumarProyectos: [
         { id: 1, name: 'Alfa' },
         { id: 2, name: '' },

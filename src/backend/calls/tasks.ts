@@ -3,11 +3,12 @@ import { isoDay } from '../../records/days';
 import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
 import type { CambioDeVinculos } from '../../records/taskRelations';
 import { broadcastBoardChange } from '../boardChannel';
-import { callServerFunction, ServerFunctionError, type ServerReply } from '../caller';
+import { callServerFunction, ServerFunctionError } from '../caller';
+import type { Fields } from '../contract';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
-import { callForData, retryingFetch, type Token } from './request';
+import { callForData, changeForData, retryingFetch, type Token } from './request';
 
 /** The workspace of a task, or "board:" and the id of the shared board that it is seen through. */
 type WorkspaceKey = string;
@@ -33,9 +34,9 @@ const REFUSED_OUTSIDE = new Set([
 /** Every change of a task's own fields goes this way. `fields` hold its `task_id`. */
 export async function updateTask(
   key: WorkspaceKey,
-  changes: Record<string, unknown>,
+  changes: Fields<'update-task'>,
   token?: Token,
-): Promise<ServerReply<Task>> {
+): Promise<{ data: Task }> {
   // A closed task is filed under the day that it is here.
   const isClosing = changes.status === 'completed' || changes.status === 'cancelled';
   const fields = isClosing ? { ...changes, local_date: isoDay() } : changes;
@@ -44,7 +45,7 @@ export async function updateTask(
     return await inTurnOf(fields.task_id, () =>
       boardId
         ? updateBoardTask(boardId, fields, token)
-        : callUntilAnswered<ServerReply<Task>>('update-task', fields, token),
+        : callUntilAnswered('update-task', fields, token),
     );
   } catch (error) {
     if (error instanceof ServerFunctionError && error.code && REFUSED_OUTSIDE.has(error.code)) {
@@ -59,29 +60,27 @@ const inTurnOf = <Reply>(taskId: unknown, send: () => Promise<Reply>) =>
 
 async function updateBoardTask(
   boardId: string,
-  { workspace_id: _, ...fields }: Record<string, unknown>,
+  fields: Fields<'update-task'>,
   token: Token,
-): Promise<ServerReply<Task>> {
-  const reply = await callUntilAnswered<ServerReply<Task & { task?: Task }>>(
+): Promise<{ data: Task }> {
+  const { data } = await callUntilAnswered(
     'update-board-task',
     { board_id: boardId, ...fields },
     token,
   );
   void broadcastBoardChange(boardId, token);
-  return reply.data?.task ? { ...reply, data: reply.data.task } : reply;
+  return { data: data.task };
 }
 
 async function change(
   key: WorkspaceKey,
   taskId: TaskId,
-  fields: object,
+  fields: Omit<Fields<'update-task'>, 'task_id'>,
   token: Token,
 ): Promise<Task> {
-  const body = { task_id: taskId, workspace_id: key, ...fields };
-  return dataOf(await updateTask(key, body, token));
+  const body = { task_id: taskId, ...fields };
+  return (await updateTask(key, body, token)).data;
 }
-
-const dataOf = <Data>(reply: ServerReply<Data>): Data => reply.data ?? (reply as Data);
 
 export const updateTaskDueDate = (
   key: WorkspaceKey,
@@ -162,7 +161,7 @@ export const updateTaskDeleted = (
 export async function updateTaskFields(
   key: WorkspaceKey,
   taskId: TaskId,
-  fields: Partial<Task> & { description_base?: string | null | undefined },
+  fields: Omit<Fields<'update-task'>, 'task_id'>,
   token?: Token,
 ) {
   const isEmpty = Object.values(fields).every((value) => value === undefined);
@@ -210,18 +209,19 @@ export async function changeTaskProjects(
   return updateTaskProjects(taskId, key, { sacar, sumar }, token);
 }
 
-async function changeRelations(taskId: TaskId, key: WorkspaceKey, fields: object, token: Token) {
+async function changeRelations(
+  taskId: TaskId,
+  key: WorkspaceKey,
+  fields: Omit<Fields<'update-task-relations'>, 'task_id'>,
+  token: Token,
+) {
   if (boardIdOf(key)) {
     throw new Error(
       traducir('Las etiquetas de una tarea de un tablero compartido las cambia su dueño.'),
     );
   }
   const body = { task_id: taskId, workspace_id: key, ...fields };
-  return dataOf(
-    await inTurnOf(taskId, () =>
-      callUntilAnswered<ServerReply<Task>>('update-task-relations', body, token),
-    ),
-  );
+  return inTurnOf(taskId, () => changeForData('update-task-relations', body, token));
 }
 
 // Making, reopening and deleting tasks
@@ -245,7 +245,7 @@ export const createTask = (
   { title, description, owner, due_date, urgency, ...others }: NewTask,
   token?: Token,
 ) =>
-  callUntilAnswered<ServerReply<Task>>(
+  callUntilAnswered(
     'create-task',
     { workspace_id: workspaceId, title, description, owner, due_date, urgency, ...others },
     token,
@@ -254,21 +254,13 @@ export const createTask = (
 /** A closed task is open again. */
 export const rollbackTaskRequest = (taskId: TaskId, workspaceId: string, token?: Token) =>
   inTurnOf(taskId, () =>
-    callUntilAnswered<ServerReply<Task>>(
-      'rollback-task',
-      { task_id: taskId, workspace_id: workspaceId },
-      token,
-    ),
+    callUntilAnswered('rollback-task', { task_id: taskId, workspace_id: workspaceId }, token),
   );
 
 /** For good, whatever its status. */
 export async function deleteCompletedTask(workspaceId: string, taskId: TaskId, token?: Token) {
   const fields = { task_id: taskId, workspace_id: workspaceId };
-  return dataOf(
-    await inTurnOf(taskId, () =>
-      callUntilAnswered('delete-completed-task', fields, token, 'DELETE'),
-    ),
-  );
+  return inTurnOf(taskId, () => changeForData('delete-completed-task', fields, token, 'DELETE'));
 }
 
 // Lists
@@ -288,7 +280,7 @@ export type TaskLists = { tasks?: Partial<TasksByUrgency> };
 export function getTasks(workspaceId: string, filters: TaskFilters = {}, token?: Token) {
   const given = Object.fromEntries(Object.entries(filters).filter(([, value]) => value));
   const fields = { workspace_id: workspaceId, local_date: isoDay(), ...given };
-  return retryingFetch<ServerReply<TaskLists>>('get-tasks', fields, token);
+  return retryingFetch('get-tasks', fields, token);
 }
 
 export const processTasks = (
@@ -296,7 +288,7 @@ export const processTasks = (
   mode: 'LITE' | 'PULL' | 'DEEP' = 'LITE',
   token?: Token,
 ) =>
-  callServerFunction<ServerReply<TaskLists>>(
+  callServerFunction(
     'process-tasks',
     { mode, workspace_id: workspaceId, local_date: isoDay(), agrupadas: false },
     token,
@@ -312,10 +304,6 @@ export async function findSimilarTasks(
   { threshold = 0.75, limit = 5 }: { threshold?: number; limit?: number } = {},
 ): Promise<SimilarTask[][]> {
   const fields = { workspace_id: workspaceId, title: titles, threshold, limit };
-  const data = await callForData<{ similar?: SimilarTask[][] }>(
-    'find-similar-tasks',
-    fields,
-    token,
-  );
-  return data?.similar ?? [];
+  const data = await callForData('find-similar-tasks', fields, token);
+  return data.similar as SimilarTask[][];
 }

@@ -11,9 +11,8 @@ export async function manageTrashList(
   token?: Token,
   types?: TrashType[],
 ): Promise<TrashList> {
-  const fields = { workspace_id: workspaceId, action: 'list', types };
-  const list = await callForData<TrashList>('manage-trash', fields, token);
-  return list || { documents: [], canvases: [], meetings: [], clips: [], entities: [] };
+  const fields = { workspace_id: workspaceId, action: 'list' as const, types };
+  return callForData('manage-trash', fields, token) as Promise<TrashList>;
 }
 
 export const manageTrashRestore = (

@@ -1,9 +1,8 @@
 import type { ApiTokenType } from '../../records/apiToken';
 import type { LoggedPomodoroBlock, PomodoroBlock, PomodoroRow } from '../../records/pomodoro';
-import type { UserProfile } from '../../records/profile';
-import type { StorageUsage } from '../../records/storage';
 import type { WorkspaceRecord, WorkspaceSettings, WorkspaceType } from '../../records/workspace';
-import { callServerFunction, type ServerReply } from '../caller';
+import { callServerFunction } from '../caller';
+import type { Fields, FunctionName, Sent } from '../contract';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, sessionFetch, shareInFlight, type Token } from './request';
@@ -16,31 +15,18 @@ export function createWorkspace(
   requestId?: string,
 ) {
   const fields = { name, workspace_type: workspaceType, request_id: requestId };
-  return callForData<WorkspaceRecord>('create-workspace', fields, token);
+  return callForData('create-workspace', fields, token);
 }
 
 /** A refusal must not be taken for a user without workspaces, whatever its status. */
 export async function getUserWorkspaces(token?: Token): Promise<WorkspaceRecord[]> {
-  const reply = await callServerFunction<ServerReply<WorkspaceRecord[]>>(
-    'get-user-workspaces',
-    {},
-    token,
-    'GET',
-  );
-  if (reply.success === false) throw new Error(reply.error || 'Failed to load workspaces');
-  return reply.data || [];
+  return (await callServerFunction('get-user-workspaces', {}, token, 'GET')).data;
 }
 
-export async function getWorkspace(workspaceId: string, token?: Token): Promise<WorkspaceRecord> {
+export async function getWorkspace(workspaceId: string, token?: Token) {
   if (!workspaceId) throw new Error('workspace_id is required');
   const fields = { workspace_id: workspaceId };
-  const reply = await sessionFetch<ServerReply<WorkspaceRecord>>(
-    'get-workspace',
-    fields,
-    token,
-    'GET',
-  );
-  return reply.data || (reply as unknown as WorkspaceRecord);
+  return (await sessionFetch('get-workspace', fields, token, 'GET')).data;
 }
 
 type WorkspaceFields = Partial<
@@ -53,12 +39,15 @@ type WorkspaceFields = Partial<
  */
 export function updateWorkspace(workspaceId: string, fields: WorkspaceFields, token?: Token) {
   const body = { workspace_id: workspaceId, ...fields };
-  return changeInTurn<WorkspaceRecord>('update-workspace', body, token);
+  return changeInTurn('update-workspace', body, token);
 }
 
 /** Goes on until the server answers; the last change arrives last. */
-const changeInTurn = <Data>(name: string, fields: object, token: Token) =>
-  enSuTurno(name, () => changeForData<Data>(name, fields, token, 'PUT'));
+const changeInTurn = <Name extends FunctionName, Given extends object>(
+  name: Name,
+  fields: Sent<Name, Given>,
+  token: Token,
+) => enSuTurno(name, () => changeForData(name, fields, token, 'PUT'));
 
 export const updateWorkspaceSettings = (
   workspaceId: string,
@@ -73,7 +62,7 @@ export function deleteWorkspace(workspaceId: string, token?: Token) {
 /** Preferences of this user in this workspace. */
 export async function getWorkspacePrefs(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
-  const data = await callForData<{ prefs?: Prefs }>('get-workspace-prefs', fields, token);
+  const data = await callForData('get-workspace-prefs', fields, token);
   return data?.prefs || {};
 }
 
@@ -86,12 +75,7 @@ export type Prefs = Record<string, unknown>;
 
 export function getStorageUsage(workspaceId: string, token?: Token) {
   const fields = { workspace_id: workspaceId };
-  return sessionFetch<ServerReply<StorageUsage, Partial<StorageUsage>>>(
-    'get-storage-usage',
-    fields,
-    token,
-    'GET',
-  );
+  return sessionFetch('get-storage-usage', fields, token, 'GET');
 }
 
 // The account
@@ -106,29 +90,18 @@ export async function deleteAccount(
   },
   token?: Token,
 ) {
-  const reply = await callServerFunction('delete-account', request, token);
-  if (reply.success === false) throw new Error(reply.error || 'The account was not deleted');
-  return reply.data;
+  return callForData('delete-account', request as Fields<'delete-account'>, token);
 }
 
 export const getUserProfile = (token?: Token) =>
   shareInFlight(`get-user-profile ${token}`, () =>
-    callForData<UserProfile>('get-user-profile', {}, token, 'GET'),
+    callForData('get-user-profile', {}, token, 'GET'),
   );
 
-export const updateUserProfile = (fields: Partial<UserProfile>, token?: Token) =>
-  changeInTurn<UserProfile>('update-user-profile', fields, token);
+export const updateUserProfile = (fields: Fields<'update-user-profile'>, token?: Token) =>
+  changeInTurn('update-user-profile', fields, token);
 
 // API tokens
-
-export type ApiToken = {
-  id: string;
-  name: string;
-  token_type: ApiTokenType;
-  token_prefix: string;
-  created_at: string;
-  last_used_at: string | null;
-};
 
 /** The only reply that holds the secret itself, so the server keeps none to answer a second time. */
 export function createApiToken(
@@ -138,7 +111,7 @@ export function createApiToken(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, name, token_type: tokenType };
-  return callForData<ApiToken & { token: string }>('create-api-token', fields, token);
+  return callForData('create-api-token', fields, token);
 }
 
 export async function listApiTokens(
@@ -147,7 +120,7 @@ export async function listApiTokens(
   token?: Token,
 ) {
   const fields = { workspace_id: workspaceId, token_type: tokenType || undefined };
-  return (await callForData<ApiToken[]>('list-api-tokens', fields, token, 'GET')) ?? [];
+  return (await callForData('list-api-tokens', fields, token, 'GET')) ?? [];
 }
 
 export const revokeApiToken = (tokenId: string, token?: Token) =>
@@ -169,14 +142,12 @@ export type MessagingLinkState = {
   botHandle?: string;
 };
 
-type MessagingLinks = Record<MessagingChannel, MessagingLinkState>;
-
 /** Every action answers with the state of both channels. */
-const messagingLink = (fields: object, token: Token) =>
-  callForData<MessagingLinks>('messaging-link', fields, token);
+const messagingLink = (fields: Fields<'messaging-link'>, token: Token) =>
+  callForData('messaging-link', fields, token);
 
-const changeMessagingLink = (fields: object, token: Token) =>
-  changeForData<MessagingLinks>('messaging-link', fields, token);
+const changeMessagingLink = (fields: Fields<'messaging-link'>, token: Token) =>
+  changeForData('messaging-link', fields, token);
 
 export const messagingLinkStatus = (token?: Token) => messagingLink({ action: 'status' }, token);
 
@@ -198,21 +169,15 @@ export const messagingLinkUnlink = (channel: MessagingChannel, token?: Token) =>
 
 // The Pomodoro timer's copy on the server: the timer sends its newest state, and keeps what isn't sent yet
 
-export const pomodoroStateGet = (token?: Token) =>
-  callForData<PomodoroRow | null>('pomodoro-state', {}, token, 'GET');
+export const pomodoroStateGet = (token?: Token) => callForData('pomodoro-state', {}, token, 'GET');
 
 export const pomodoroStatePut = (row: PomodoroRow, token?: Token) =>
-  callForData<PomodoroRow>('pomodoro-state', row, token, 'PUT');
+  callForData('pomodoro-state', row, token, 'PUT') as Promise<PomodoroRow>;
 
 export async function pomodoroLogGet(desde: number, hasta: number, token?: Token) {
   const fields = { desde, hasta };
-  const data = await callForData<{ bloques?: LoggedPomodoroBlock[] }>(
-    'pomodoro-log',
-    fields,
-    token,
-    'GET',
-  );
-  return data?.bloques || [];
+  const data = await callForData('pomodoro-log', fields, token, 'GET');
+  return (data as { bloques: LoggedPomodoroBlock[] }).bloques;
 }
 
 export const pomodoroLogPost = (bloques: PomodoroBlock[], token?: Token) =>

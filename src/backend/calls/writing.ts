@@ -1,4 +1,5 @@
 import { traducir } from '../../i18n';
+import type { Fields } from '../contract';
 import { CutStreamError, streamedCall } from './eventStream';
 import type { Token } from './request';
 
@@ -88,9 +89,9 @@ export function generateDocumentContent(
   return told('generate-document-content', fields, token, callbacks);
 }
 
-function told(
-  name: string,
-  fields: object,
+function told<Name extends 'rewrite-text' | 'generate-document-content'>(
+  name: Name,
+  fields: Fields<Name>,
   token: Token,
   callbacks: Outcome & {
     onContexto?(context: RewriteContext): void;

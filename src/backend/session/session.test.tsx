@@ -143,7 +143,7 @@ test.each([
   fakeBackend({ 'auth-refresh': refused, 'get-tasks': refused });
   const page = await openPage();
   if (isGone) localStorage.clear();
-  await act(() => callServerFunction('get-tasks', {}, token).catch(() => {}));
+  await act(() => callServerFunction('get-tasks', { workspace_id: 'w' }, token).catch(() => {}));
   expect(page.auth.isAuthenticated).toBe(!isGone);
 });
 
@@ -153,7 +153,7 @@ test('a session that was ended elsewhere is over with the first call that hears 
   const ended = () => ({ status: 401, body: { error: 'Invalid JWT' } });
   fakeBackend({ 'auth-refresh': refused, 'get-tasks': ended });
   const page = await openPage();
-  await act(() => callServerFunction('get-tasks', {}, token).catch(() => {}));
+  await act(() => callServerFunction('get-tasks', { workspace_id: 'w' }, token).catch(() => {}));
   await pass(0);
   expect(page.auth.isAuthenticated).toBe(false);
 });

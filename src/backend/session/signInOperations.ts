@@ -77,7 +77,7 @@ export function signInOperations({ take, setError, setBusy }: Page): Operations 
 
     login: (email, password, remember = false) =>
       busily<SignInResult>(async () => {
-        const reply = await loginRequest(email, password, remember);
+        const reply = await loginRequest(email, password);
         if (!reply.success) return fail(reply.error || 'Login failed');
         return reply.mfa_required ? awaitSecondFactor(reply) : takeReply(reply, remember);
       }, 'An error occurred during login'),
@@ -112,7 +112,7 @@ export function signInOperations({ take, setError, setBusy }: Page): Operations 
 
     handleOAuthCallback: (accessToken, refreshToken) =>
       busily<SignInResult>(async () => {
-        const reply = await oauthCallbackRequest(accessToken, refreshToken);
+        const reply = await oauthCallbackRequest(accessToken);
         if (!reply.success) return fail(reply.error || 'OAuth callback failed');
         if (reply.mfa_required) {
           // No half signed-in session of the provider may survive.

@@ -43,5 +43,5 @@ export async function endSessionOnServer(token: string | null, saved?: Promise<v
 /** Ends the session with every token that was made from it. */
 async function logoutRequest(token: string | null): Promise<CallResult> {
   if (!token) return { success: true };
-  return callWithOptionalAuth('/auth-logout', 'POST', { token });
+  return callWithOptionalAuth(['/auth-logout', 'POST', { token }]);
 }

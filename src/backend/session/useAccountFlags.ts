@@ -18,5 +18,4 @@ export function useAccountFlags(): AccountFlags {
   };
 }
 
-const readFlags = (token: string | null) =>
-  callForData<{ is_admin?: boolean; beta_tester?: boolean }>('account-flags', {}, token, 'GET');
+const readFlags = (token: string | null) => callForData('account-flags', {}, token, 'GET');

@@ -1,5 +1,6 @@
 import type { WorkspaceRecord } from '../../records/workspace';
 import { acquisitionPayload } from '../acquisition';
+import type { Fields } from '../contract';
 import { callAuthFunction, callPublicFunction } from '../settledCalls';
 import { hasDesktopOAuth, signInReturnUrl } from './desktopApp';
 
@@ -30,13 +31,8 @@ export function signupRequest(
   });
 }
 
-export function loginRequest(email: string, password: string, remember = true) {
-  return callPublicFunction<SessionReply>('/auth-login', 'POST', {
-    email,
-    password,
-    remember_me: remember,
-  });
-}
+export const loginRequest = (email: string, password: string) =>
+  callPublicFunction<SessionReply>('/auth-login', 'POST', { email, password });
 
 export function verifyMfaRequest(ticket: string, codigo: string) {
   return callPublicFunction<SessionReply & { intentos_restantes: number }>(
@@ -78,11 +74,11 @@ export function sendMagicLinkRequest(email: string) {
   });
 }
 
-export function oauthCallbackRequest(accessToken: string, refreshToken?: string | null) {
+export function oauthCallbackRequest(accessToken: string) {
   return callPublicFunction<SessionReply & { workspaces: WorkspaceRecord[] }>(
     '/auth-oauth-callback',
     'POST',
-    { access_token: accessToken, refresh_token: refreshToken },
+    { access_token: accessToken },
   );
 }
 
@@ -107,5 +103,6 @@ export function authMfa<Accion extends keyof MfaActions>(
   accion: Accion,
   fields?: MfaActions[Accion]['fields'],
 ) {
-  return callAuthFunction<MfaActions[Accion]['reply']>('/auth-mfa', 'POST', { accion, ...fields });
+  const asked = { accion, ...fields } as Fields<'auth-mfa'>;
+  return callAuthFunction<MfaActions[Accion]['reply']>('/auth-mfa', 'POST', asked);
 }

@@ -45,9 +45,9 @@ export function documentOperations({ state, requireToken, actions }: WorkspaceSt
         return created;
       }),
 
-    updateDocument: (id, name, content, date) =>
+    updateDocument: (id, name, content) =>
       save('updating', async (workspaceId, token) => {
-        await updateDocumentRequest(workspaceId, id, { name, content, date }, token);
+        await updateDocumentRequest(workspaceId, id, { name, content }, token);
       }),
 
     deleteDocument: (id) =>

@@ -9,7 +9,7 @@ test('every part is read with one refresh when the token has just run out', asyn
   storeTokens(expired, 'r1');
   const { names } = fakeBackend({
     'auth-refresh': () => ({ body: { jwt: renewed, refresh_token: 'r2' } }),
-    '*': ({ token }) => (token === renewed ? {} : { status: 401 }),
+    '*': ({ token }) => (token === renewed ? { body: { data: [] } } : { status: 401 }),
   });
   expect(await readWorkspaceData('w', expired)).toMatchObject({ incompleto: false });
   expect(names().filter((name) => name === 'auth-refresh')).toHaveLength(1);

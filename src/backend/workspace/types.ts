@@ -5,7 +5,7 @@ import type { KnowledgeEntity } from '../../records/entity';
 import type { Meeting } from '../../records/meeting';
 import type { Report } from '../../records/report';
 import type { Task } from '../../records/task';
-import type { WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
+import type { WorkspaceDetails, WorkspaceRecord, WorkspaceSettings } from '../../records/workspace';
 
 /** What every screen needs of the selected workspace, read in one go. */
 export type WorkspaceData = {
@@ -14,7 +14,7 @@ export type WorkspaceData = {
   /** Some of it could not be read. When nothing could, all that follows is absent. */
   incompleto: boolean;
   /** The workspace's own record, with its settings. */
-  settings?: WorkspaceRecord | null;
+  settings?: WorkspaceDetails | null;
   knowledge?: KnowledgeEntity[];
   tasks?: Task[];
   meetings?: Meeting[];

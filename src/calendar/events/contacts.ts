@@ -25,7 +25,9 @@ export async function conectarContactos(
     return;
   }
   try {
-    const asked = getCalendarOAuthUrl(workspaceId, provider, null, {
+    // Only these two have contacts to give.
+    const account = provider === 'microsoft' ? provider : 'google';
+    const asked = getCalendarOAuthUrl(workspaceId, account, null, {
       extras: ['contacts'],
       loginHint,
     });

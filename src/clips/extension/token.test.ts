@@ -13,6 +13,6 @@ test.each([
 });
 
 test('a reply without a token is a failure', async () => {
-  vi.spyOn(workspaces, 'createApiToken').mockResolvedValue(undefined);
+  vi.spyOn(workspaces, 'createApiToken').mockResolvedValue({} as never);
   await expect(crearTokenDeClipper('w', 'Equipo', 'jwt')).rejects.toThrow(/token/);
 });

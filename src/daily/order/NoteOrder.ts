@@ -111,13 +111,13 @@ export class NoteOrder extends Viewed<OrderView> {
 
   private async ask(day: DayNote): Promise<string> {
     const { workspaceId, getToken } = this.backend;
-    const { tasks, entities } = this.lines.of(day).readNow();
+    const { tasks } = this.lines.of(day).readNow();
     const content = textNow(day);
     const text = textoPlano(content);
     const taskTexts = tasks.map((task) => task.text);
     const kept = [...findProtectedLines(text, taskTexts), ...lineasConAlgoMas(content)];
-    const note = [text, workspaceId, day.date, getToken(), [], entities] as const;
-    const markdown = await refactorDailyNote(...note, [...new Set(kept)]);
+    const protegidas = [...new Set(kept)];
+    const markdown = await refactorDailyNote(text, workspaceId, day.date, protegidas, getToken());
     if (!markdown) throw new Error('The answer was empty');
     return markdown;
   }

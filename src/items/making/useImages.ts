@@ -43,7 +43,7 @@ export function useImages(workspaceId: string, { addDocument, fileUploaded }: Ne
       const shrunk = (await resizeImageToDataUrl(file, LONGEST_SIDE, QUALITY)) ?? '';
       const [, type = '', image = ''] = /^data:([^;,]+);base64,(.+)$/.exec(shrunk) ?? [];
       const read = await processHandwritten(workspaceId, image, type, 'document', getToken());
-      return parsearBloques(read?.content ?? '') ?? [];
+      return ('content' in read && parsearBloques(read.content)) || [];
     };
     const store = async (file: File, documentId: number) => {
       const record = await uploadWorkspaceFile(workspaceId, file, getToken(), documentId);

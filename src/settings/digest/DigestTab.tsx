@@ -5,7 +5,7 @@ import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import { esEmailValido } from '../../records/email';
-import type { WorkspaceRecord } from '../../records/workspace';
+import type { WorkspaceDetails, WorkspaceRecord } from '../../records/workspace';
 import { Button } from '../../ui/Button';
 import { Checkbox, Field, TextInput } from '../../ui/Field';
 import { avisar, GrupoDeOpciones, NoSePudoLeer } from '../../ui/kit';
@@ -52,7 +52,7 @@ export function DigestTab({ workspace: { id }, ...form }: DigestTabProps) {
 }
 
 /** A second address gets nothing before its reader has said yes. */
-function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceRecord, typed: string) {
+function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceDetails, typed: string) {
   const isStored = typed.trim() !== '' && typed.trim() === settings.momentum_extra_email;
   if (isStored && answer === 'no') return traducir('Quien lee este mail pidió no recibirlos.');
   if (isStored && answer !== 'yes')
@@ -62,7 +62,7 @@ function extraEmailHint({ settings, extra_email_answer: answer }: WorkspaceRecor
   );
 }
 
-type FormularioProps = Omit<DigestTabProps, 'workspace'> & { stored: WorkspaceRecord };
+type FormularioProps = Omit<DigestTabProps, 'workspace'> & { stored: WorkspaceDetails };
 
 function Formulario({ draft, onClose, stored }: FormularioProps) {
   const client = useQueryClient();

@@ -1,7 +1,7 @@
 import { RefreshCw } from 'lucide-react';
 import { useState } from 'react';
-import type { ApiToken } from '../../backend/calls/workspaces';
 import { traducir } from '../../i18n';
+import type { ApiToken } from '../../records/apiToken';
 import {
   BotonIconoGiratorio,
   ConfirmarAccionModal,

@@ -1,8 +1,8 @@
 import type { OAuthGrant } from '@supabase/supabase-js';
 import { ChevronDown, ChevronRight, KeyRound, RefreshCw, Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import type { ApiToken } from '../../backend/calls/workspaces';
 import { escribirFecha, traducir } from '../../i18n';
+import type { ApiToken } from '../../records/apiToken';
 import { Button, IconButton } from '../../ui/Button';
 import { BotonIconoGiratorio } from '../../ui/kit';
 import type { Conexiones } from './connections';

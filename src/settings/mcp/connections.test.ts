@@ -1,6 +1,6 @@
 import type { OAuthGrant } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
-import type { ApiToken } from '../../backend/calls/workspaces';
+import type { ApiToken } from '../../records/apiToken';
 import { agruparConexiones } from './connections';
 import { guiaParaCliente } from './guides';
 

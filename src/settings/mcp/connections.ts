@@ -1,5 +1,5 @@
 import type { OAuthGrant } from '@supabase/supabase-js';
-import type { ApiToken } from '../../backend/calls/workspaces';
+import type { ApiToken } from '../../records/apiToken';
 import { guiaParaCliente, type McpConnectorGuide, McpConnectorGuides } from './guides';
 
 /** What one tool is connected by. */

@@ -1,14 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import {
-  type ApiToken,
-  createApiToken,
-  listApiTokens,
-  revokeApiToken,
-} from '../../backend/calls/workspaces';
+import { createApiToken, listApiTokens, revokeApiToken } from '../../backend/calls/workspaces';
 import { showInReading } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import type { ApiToken } from '../../records/apiToken';
 import { textoDeError } from '../../ui/textoDeError';
 import type { McpConnectorGuide } from './guides';
 

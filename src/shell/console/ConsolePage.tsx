@@ -1,7 +1,8 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { type ReactNode, useState } from 'react';
 import { Link, useLocation, useNavigate } from 'react-router';
-import { callServerFunction, type ServerReply } from '../../backend/caller';
+import { callServerFunction } from '../../backend/caller';
+import type { Fields } from '../../backend/contract';
 import { useAccountFlags, useAuth } from '../../backend/session';
 import { escribirFecha, traducir } from '../../i18n';
 import type { ErrorDePagina, ReporteBreve, ReporteEntero, Uso } from '../../records/console';
@@ -61,8 +62,8 @@ export function ConsolePage() {
 
 function useAsk() {
   const { getToken } = useAuth();
-  return async <Data,>(fields: object): Promise<Data> => {
-    const reply = await callServerFunction<ServerReply<Data>>('admin-console', fields, getToken());
+  return async <Data,>(fields: Fields<'admin-console'>): Promise<Data> => {
+    const reply = await callServerFunction('admin-console', fields, getToken());
     return reply.data as Data;
   };
 }

@@ -1,6 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
 import { callForData } from '../../backend/calls/request';
-import type { WorkspaceNames } from '../../records/search';
 
 /** Everything that a workspace holds, by name. What was read before shows until the new answer is there. */
 export const nombresDe = (workspaceId: string, getToken: () => string | null) =>
@@ -8,7 +7,7 @@ export const nombresDe = (workspaceId: string, getToken: () => string | null) =>
     queryKey: ['palette-names', workspaceId],
     queryFn: async () => {
       const fields = { workspace_id: workspaceId };
-      const names = await callForData<WorkspaceNames>('palette-names', fields, getToken(), 'GET');
+      const names = await callForData('palette-names', fields, getToken(), 'GET');
       if (!names) throw new Error('palette-names answered nothing');
       return names;
     },

@@ -26,7 +26,7 @@ export async function buscarEnTextos(
   token: string | null,
 ): Promise<EnTextos> {
   const fields = { workspace_id: workspaceId, q: query };
-  const found = await callForData<FoundInTexts>('palette-search', fields, token, 'GET');
+  const found = await callForData('palette-search', fields, token, 'GET');
   return { query, found: found ?? NADA };
 }
 

@@ -25,10 +25,7 @@ export function EliminarWorkspace({ workspace, onClose }: EliminarWorkspaceProps
   if (!workspace) return null;
 
   async function eliminar({ id }: WorkspaceRecord) {
-    const reply = await deleteWorkspace(id, getToken());
-    if (reply.success === false) {
-      throw new Error(reply.error || traducir('No se pudo eliminar el workspace'));
-    }
+    await deleteWorkspace(id, getToken());
     onClose();
     salir(id);
   }

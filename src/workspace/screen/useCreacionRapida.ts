@@ -41,9 +41,7 @@ export function useCreacionRapida({ workspaceId, abrir, anotar }: Opciones) {
     const { nombre: title, cuerpo } = nombreYTexto(text);
     const related_entities = entidad && relacionadasDeEntidad(entidad);
     const task = { title, description: cuerpo || undefined, related_entities };
-    const reply = await createTask(workspace, task, getToken());
-    if (reply.success === false) throw new Error(reply.error);
-    return reply.data;
+    return (await createTask(workspace, task, getToken())).data;
   }
 
   function crearDocumento(workspace: string, text: string) {

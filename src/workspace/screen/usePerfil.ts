@@ -27,7 +27,7 @@ export function usePerfil(): void {
     if (!token) return;
     let isCurrent = true;
     let stopWaiting = () => {};
-    const adopt = (profile: UserProfile | undefined) => {
+    const adopt = (profile: UserProfile | null) => {
       if (!profile || !isCurrent) return;
       updateUser(ofUser(profile));
       if (profile.dark_theme_variant) setDarkVariant(profile.dark_theme_variant);

@@ -21,7 +21,7 @@ export async function leerTexto(
     const [, type = 'image/png', body = captura.png] =
       /^data:([^;,]+);base64,(.+)$/.exec(shrunk ?? '') ?? [];
     const read = await processHandwritten(workspaceId, body, type, 'captura', token);
-    return read ? { titulo: read.titulo ?? '', texto: (read.texto ?? '').trim() } : null;
+    return 'texto' in read ? { titulo: read.titulo, texto: read.texto.trim() } : null;
   } catch {
     return null;
   }
