@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { beforeEach, expect, it } from 'vitest';
 import { sql } from '../server/database/sql';
 import { textoPlano } from '../src/records/lines/noteText';
@@ -76,8 +76,15 @@ it('two tabs that close without a connection leave the words of both', async () 
 
 it('a session that was ended elsewhere leads to the sign-in, and every word is there afterwards', async () => {
   const page = await openDay();
-  await endSessions();
-  await writeBehind(page, 'Primera', ' y más');
+  // Any request of the page leads to the sign-in, and what is typed from then on would go there.
+  let typing: Promise<void>;
+  const endAfterTyping = async (route: Route) => {
+    await typing;
+    await endSessions();
+    await route.continue();
+  };
+  await page.route('**/write-daily-note', endAfterTyping, { times: 1 });
+  typing = writeBehind(page, 'Primera', ' y más');
   await signInAgain(page);
   await text(page).getByText('Primera y más').waitFor();
   await expect.poll(stored).toEqual(['Primera y más', 'Segunda']);
