@@ -30,9 +30,15 @@ it('the open list has the canvas that a colleague makes, with its new name, unti
   const list = ana.getByRole('complementary', { name: 'Canvas' });
   await list.getByText('Plano').waitFor();
   const { id } = await call(beto, 'create-canvas', { workspace_id: workspace, name: 'De Beto' });
-  await list.getByText('De Beto').waitFor();
+  await list.getByText('De Beto').click();
+  const heading = ana.getByRole('heading', { level: 1 });
+  await heading.getByRole('button', { name: 'De Beto' }).click();
+  await ana.getByRole('textbox', { name: 'Título' }).fill('De Ana');
+  await ana.keyboard.press('Enter');
+  await heading.getByRole('button', { name: 'De Ana' }).waitFor();
   await call(beto, 'update-canvas', { id, name: 'De todos' }, 'PUT');
   await list.getByText('De todos').waitFor();
+  await heading.getByRole('button', { name: 'De todos' }).waitFor();
   await call(beto, 'delete-canvas', { id }, 'DELETE');
   await list.getByText('De todos').waitFor({ state: 'detached' });
   await call(beto, 'manage-trash', { action: 'restore', type: 'canvas', id });

@@ -1,6 +1,6 @@
 import { ArrowLeft, CopyPlus, Trash2 } from 'lucide-react';
 import { useCallback, useState } from 'react';
-import { DOCUMENTS, useRows } from '../backend/lists';
+import { CANVASES, DOCUMENTS, useRows } from '../backend/lists';
 import type { SaveState } from '../backend/typedText';
 import { sendWindowEvent } from '../backend/windowEvents';
 import { useMayIn } from '../backend/workspace';
@@ -22,8 +22,6 @@ import { useCanvasChanges } from './useCanvasChanges';
 interface CanvasPaneProps extends ItemPaneProps {
   /** How a card of the board opens what it stands for. */
   onOpenRef?: (ref: CanvasRef) => void;
-  /** What a list knows of it by now. */
-  row?: Canvas | undefined;
   /** A copy was made. */
   onCopied?: (copy: Canvas) => void;
   /** Leads to the list, where that isn't beside it. */
@@ -44,7 +42,6 @@ export function CanvasPane({ id, workspaceId, ...pane }: CanvasPaneProps) {
 
 function OpenCanvas({
   canvas: opened,
-  row,
   workspaceId,
   isActive,
   onDelete,
@@ -54,8 +51,10 @@ function OpenCanvas({
   compact = false,
   isNew = false,
 }: Omit<CanvasPaneProps, 'id'> & { canvas: Canvas }) {
+  // The list has its newest name and place. One that others shared isn't there.
+  const row = useRows(CANVASES, workspaceId).rows.find(({ id }) => id === opened.id);
   const [changed, setChanged] = useState<Partial<Canvas>>({});
-  const canvas = { ...opened, ...row, ...changed, content: opened.content };
+  const canvas = { ...opened, ...changed, ...row, content: opened.content };
   const name = canvas.name || traducir('Sin título');
   const mayWrite = useMayIn(canvas.workspace_id, 'write');
   const canEdit = canvas.shared_permission ? canvas.shared_permission === 'edit' : mayWrite;

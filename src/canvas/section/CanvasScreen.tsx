@@ -105,7 +105,7 @@ export function CanvasScreen({
             compact
             key={open.id}
             {...open}
-            {...{ row, workspaceId, isActive }}
+            {...{ workspaceId, isActive }}
             onOpenRef={openRef}
             onBack={isNarrow ? () => setOpen(null) : undefined}
             onCopied={({ id }) => setOpen({ id })}

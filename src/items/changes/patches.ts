@@ -18,19 +18,6 @@ export function patchRow(id: RowId, patch: object): ListChange<Listed> {
   return { apply: having({ ...patch, guardando: true }), settle: having({ guardando: false }) };
 }
 
-/** The same for a name or a place, which is stored as it was given: it stays until a reading has it. */
-export const patchUntilRead = (id: RowId, patch: object): ListChange<Listed> => ({
-  ...patchRow(id, patch),
-  about: `${id} ${Object.keys(patch)}`,
-  isIn(rows) {
-    const row = rows.find(isOne(id));
-    return !row || has(row, patch);
-  },
-});
-
-const has = (record: object, patch: object) =>
-  Object.entries(patch).every(([name, value]) => record[name as keyof typeof record] === value);
-
 export const addRow = (id: RowId) => ({
   about: `new ${id}`,
   isIn: (rows: readonly Listed[]) => rows.some(isOne(id)),
@@ -67,10 +54,6 @@ export const patchFile = (id: RowId, patch: Partial<DocumentFile>): KnownChange<
   apply(documents) {
     const file = findFile(documents, id);
     return file ? withFile(documents, { ...file, ...patch }) : documents;
-  },
-  isIn(documents) {
-    const file = findFile(documents, id);
-    return file ? has(file, patch) : !patch.document_id;
   },
 });
 

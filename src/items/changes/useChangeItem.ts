@@ -12,14 +12,7 @@ import { FIELDS } from '../fields';
 import type { TipoDeItem } from '../folder';
 import { type ItemRef, keyOf } from './item';
 import { LISTS } from './lists';
-import {
-  type ListChange,
-  patchFile,
-  patchRow,
-  patchUntilRead,
-  removeFile,
-  removeRow,
-} from './patches';
+import { type ListChange, patchFile, patchRow, removeFile, removeRow } from './patches';
 
 type Save = () => Promise<unknown>;
 
@@ -102,20 +95,17 @@ async function changeLists(
 
 function changeOfRow({ type, id }: ItemRef, change: ItemChange) {
   if ('gone' in change) return removeRow(id, change.ids ?? new Set([String(id)]));
-  if ('fields' in change) return patchRow(id, change.fields);
-  return patchUntilRead(id, patchOf(type, change));
+  return patchRow(id, patchOf(type, change));
 }
 
 function changeOfFile({ type, id }: ItemRef, change: ItemChange) {
   if ('gone' in change) return removeFile(id);
-  return patchFile(id, 'fields' in change ? change.fields : patchOf(type, change));
+  return patchFile(id, patchOf(type, change));
 }
 
 /** By the names that the records of its kind have for them. */
-function patchOf(
-  type: TipoDeItem,
-  change: Exclude<ItemChange, { gone: true } | { fields: object }>,
-) {
+function patchOf(type: TipoDeItem, change: Exclude<ItemChange, { gone: true }>): object {
+  if ('fields' in change) return change.fields;
   const { name, folder } = FIELDS[type];
   if ('name' in change) return { [name]: change.name };
   return { [folder]: change.folder, ...(change.order !== undefined && { order: change.order }) };
