@@ -8,7 +8,6 @@ export default {
   'Qué clips se ven': 'Which clips are shown',
   'Todos los clips': 'All clips',
   'Sin clasificar': 'Unclassified',
-  'Llegó por mail': 'Came by mail',
   'Abrir la página original': 'Open the original page',
   'Recortaste una selección': 'You clipped a selection',
   selección: 'selection',
@@ -40,9 +39,6 @@ export default {
   'Volver a analizar con IA': 'Analyse again with AI',
   'Cargando el recorte…': 'Loading the clipping…',
   'No se pudo leer la página guardada.': "The saved page couldn't be read.",
-  'Este mail se guardó sin contenido legible.': 'This mail was saved without readable content.',
-  'Este clip se guardó sin contenido (sólo el enlace).':
-    'This clip was saved without content (only the link).',
   'Abrir la página en el navegador': 'Open the page in the browser',
   'Copiar la URL': 'Copy the URL',
   'Copiar el mail del remitente': "Copy the sender's e-mail",

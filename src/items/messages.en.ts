@@ -131,6 +131,10 @@ export default {
   // Clips and artifacts, wherever they show
   Web: 'Web',
   Mail: 'Mail',
+  'Llegó por mail': 'Came by mail',
+  'Este mail se guardó sin contenido legible.': 'This mail was saved without readable content.',
+  'Este clip se guardó sin contenido (sólo el enlace).':
+    'This clip was saved without content (only the link).',
   Artefacto: 'Artifact',
   Asistente: 'Assistant',
   'Cuelga de este documento': 'It is in this document',

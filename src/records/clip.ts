@@ -5,6 +5,7 @@ export type WebClip = {
   title: string;
   url: string;
   domain: string;
+  /** How each of them is shown stands in one table, `items/clip/kinds.ts`. */
   source: 'web' | 'mail' | 'captura';
   from_name?: string | null;
   from_email?: string | null;

@@ -1,7 +1,8 @@
-import { AppWindow, Bookmark, Camera, Globe, type LucideIcon, Mail } from 'lucide-react';
+import { AppWindow, Bookmark } from 'lucide-react';
 import { useMemo } from 'react';
 import { entityTypeColors } from '../../entities/colours';
 import { traducir } from '../../i18n';
+import { CLIP_KINDS } from '../../items/clip/kinds';
 import { FacetNav } from '../../items/facets';
 import type { Artifact } from '../../records/artifact';
 import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
@@ -18,14 +19,8 @@ interface ClipsFacetNavProps {
   onFacetAction: (action: 'untagEntity' | 'deleteType', facet: ClipFacet) => void;
 }
 
-const SOURCE_ICONS: Record<string, LucideIcon> = {
-  web: Globe,
-  mail: Mail,
-  captura: Camera,
-  artifact: AppWindow,
-};
-
-const ofSource = ({ id }: ClipFacet) => SOURCE_ICONS[String(id)];
+const ofSource = ({ id }: ClipFacet) =>
+  id === 'artifact' ? AppWindow : CLIP_KINDS[id as WebClip['source']].GroupIcon;
 const ofType = ({ kind }: ClipFacet) =>
   kind === 'unclassified' ? 'var(--orange)' : entityTypeColors.entity;
 

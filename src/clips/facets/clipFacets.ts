@@ -1,4 +1,5 @@
 import { traducir } from '../../i18n';
+import { CLIP_KINDS, sourceOf } from '../../items/clip/kinds';
 import { facetKey } from '../../items/facets';
 import type { ClipFacet, ClipType, WebClip } from '../../records/clip';
 
@@ -25,21 +26,16 @@ export function clipFacets({
   clipTypes,
   artifacts,
 }: Counted): Record<GroupKey, ClipFacet[]> {
-  const bySource = (source: WebClip['source']) =>
-    clips.filter((clip) => clip.source === source).length;
-  const [mail, captura] = [bySource('mail'), bySource('captura')];
-  const source = (id: string, label: string, count: number): ClipFacet => ({
-    kind: 'source',
-    id,
-    label,
-    count,
-  });
   const sources = [
-    source('web', traducir('Web'), clips.length - mail - captura),
-    source('mail', traducir('Mail'), mail),
-    source('captura', traducir('Capturas'), captura),
-    source('artifact', traducir('Artefactos'), artifacts),
-  ].filter(({ count }) => count > 0);
+    ...Object.entries(CLIP_KINDS).map(([id, { group }]) => ({
+      id,
+      label: group,
+      count: clips.filter((clip) => sourceOf(clip) === id).length,
+    })),
+    { id: 'artifact', label: traducir('Artefactos'), count: artifacts },
+  ]
+    .filter(({ count }) => count > 0)
+    .map((source): ClipFacet => ({ kind: 'source', ...source }));
 
   const types = clipTypes
     .map(({ id, name }): ClipFacet => {
@@ -92,8 +88,7 @@ export function clipMatchesFacet(clip: WebClip, facet: ClipFacet | null): boolea
     case undefined:
       return true;
     case 'source':
-      // What comes from anywhere else is a page of the web.
-      return facet.id === (['mail', 'captura'].includes(clip.source) ? clip.source : 'web');
+      return facet.id === sourceOf(clip);
     case 'unclassified':
       return !clip.clip_type_id;
     case 'type':

@@ -1,8 +1,9 @@
-import { Bookmark, Camera, Check, ExternalLink, Folder, Mail, Trash2, X } from 'lucide-react';
+import { Check, ExternalLink, Folder, Trash2, X } from 'lucide-react';
 import { type DragEvent, type MouseEvent, memo } from 'react';
 import { ChipConIcono } from '../../entities/ChipConIcono';
 import { MentionChip } from '../../entities/MentionChip';
 import { escribirFecha, traducir } from '../../i18n';
+import { kindOfClip } from '../../items/clip/kinds';
 import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel, summaryPreviewText } from '../../items/clip/texts';
 import { direccionSegura } from '../../platform/safeAddress';
@@ -37,6 +38,7 @@ const MOST_ENTITIES = 4;
 export const ClipCard = memo(function ClipCard({ clip, on, canWrite, ...card }: ClipCardProps) {
   const title = clipDisplayTitle(clip) || traducir('Sin título');
   const address = direccionSegura(clip.url);
+  const { ListIcon, Icon, mark } = kindOfClip(clip);
   const onDragStart = (event: DragEvent) => {
     const { id, workspace_id, parent_document_id: desde } = clip;
     setDraggedConcept(event.dataTransfer, { tipo: 'clip', id, workspace_id, titulo: title, desde });
@@ -61,11 +63,11 @@ export const ClipCard = memo(function ClipCard({ clip, on, canWrite, ...card }: 
         </span>
         <span className={styles.tile}>
           <SiteIcon clip={clip} size={16}>
-            {clip.source === 'captura' ? <Camera size={15} /> : <Bookmark size={15} />}
+            <ListIcon size={15} />
           </SiteIcon>
-          {clip.source === 'mail' && (
-            <i className={styles.mail} title={traducir('Llegó por mail')}>
-              <Mail size={9} />
+          {mark && (
+            <i className={styles.mark} title={mark}>
+              <Icon size={9} />
             </i>
           )}
         </span>

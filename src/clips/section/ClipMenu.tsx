@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
+import { kindOfClip } from '../../items/clip/kinds';
 import { MoveItemDialog } from '../../items/folder';
 import { documentMenuItems } from '../../items/menu/itemMenus';
 import { useElegirDestino } from '../../items/move/useElegirDestino';
@@ -46,8 +47,7 @@ export function ClipMenu({
         ...(canWrite && {
           moverAEntidad: (entidad) => changes.moveToEntity(clip, entidad),
           moverACarpeta: () => setInFolders(clip),
-          // Mail arrives in the workspace whose address somebody took: that may be the wrong one.
-          ...(clip.source === 'mail' && {
+          ...(kindOfClip(clip).canChangeWorkspace && {
             moverAWorkspace(target) {
               on.onIrse(clip.id);
               return changes.moveToWorkspace(clip, target);

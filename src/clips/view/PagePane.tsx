@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useSignedUrl } from '../../backend/assets';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
+import { kindOfClip } from '../../items/clip/kinds';
 import { markdownAsHtml } from '../../items/reading/markdownAsHtml';
 import { direccionSegura } from '../../platform/safeAddress';
 import { clipDisplayTitle, type WebClip } from '../../records/clip';
@@ -62,23 +63,20 @@ const useBody = ({ content_html, content_md, selection_md }: WebClip): string =>
   );
 
 /** The address that shows a screenshot; nothing until it is signed. */
-function usePicture({ source, image_url, workspace_id }: WebClip): string | null {
+function usePicture(clip: WebClip): string | null {
   const { getToken } = useAuth();
-  const stored = (source === 'captura' && image_url) || '';
+  const { image_url, workspace_id } = clip;
+  const stored = (kindOfClip(clip).isPicture && image_url) || '';
   const { url } = useSignedUrl(stored, workspace_id, getToken);
   return url === stored ? null : url;
 }
 
-function NoPage({ clip: { source, url } }: { clip: WebClip }) {
-  const address = direccionSegura(url);
+function NoPage({ clip }: { clip: WebClip }) {
+  const address = direccionSegura(clip.url);
   return (
     <div className={styles.noPage}>
       <FileX2 size={26} strokeWidth={1.5} aria-hidden="true" />
-      <p>
-        {source === 'mail'
-          ? traducir('Este mail se guardó sin contenido legible.')
-          : traducir('Este clip se guardó sin contenido (sólo el enlace).')}
-      </p>
+      <p>{kindOfClip(clip).empty}</p>
       {address && (
         <Button onClick={() => window.open(address, '_blank', 'noopener,noreferrer')}>
           {traducir('Abrir la página en el navegador')}

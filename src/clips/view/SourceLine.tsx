@@ -1,6 +1,7 @@
-import { Camera, Check, Copy, Link, Mail } from 'lucide-react';
+import { Check, Copy } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { escribirFecha, traducir } from '../../i18n';
+import { kindOfClip } from '../../items/clip/kinds';
 import { SiteIcon } from '../../items/clip/SiteIcon';
 import { clipSourceLabel } from '../../items/clip/texts';
 import { direccionSegura } from '../../platform/safeAddress';
@@ -12,13 +13,13 @@ const COPIED_MS = 1400;
 
 /** Where a clip comes from, by whom and when, and how long it takes to read. */
 export function SourceLine({ clip }: { clip: WebClip }) {
-  const { url, source } = clip;
+  const { url } = clip;
   const address = direccionSegura(url);
-  const Icono = source === 'mail' ? Mail : source === 'captura' ? Camera : Link;
+  const { Icon, isPicture } = kindOfClip(clip);
   return (
     <div className={styles.source}>
       <SiteIcon clip={clip} size={13}>
-        <Icono size={13} aria-hidden="true" />
+        <Icon size={13} />
       </SiteIcon>
       {address ? (
         <a href={address} target="_blank" rel="noopener noreferrer" title={url}>
@@ -26,12 +27,10 @@ export function SourceLine({ clip }: { clip: WebClip }) {
         </a>
       ) : (
         <span className={styles.from} title={clip.from_email ?? undefined}>
-          {source === 'captura'
-            ? traducir('Captura de pantalla')
-            : url || clip.from_name || clip.from_email}
+          {isPicture ? traducir('Captura de pantalla') : url || clip.from_name || clip.from_email}
         </span>
       )}
-      {source !== 'captura' && (
+      {!isPicture && (
         <CopyButton
           text={url || clip.from_email || ''}
           label={url ? traducir('Copiar la URL') : traducir('Copiar el mail del remitente')}

@@ -1,16 +1,12 @@
-import { traducir } from '../../i18n';
 import type { WebClip } from '../../records/clip';
 import { bloquesDeMarkdown } from '../../records/markdown';
 import { linesOfBlocks } from '../../records/plainText';
+import { kindOfClip } from './kinds';
 
 /** Where a clip comes from, in a word or two. */
-export function clipSourceLabel(
+export const clipSourceLabel = (
   clip: Pick<WebClip, 'source' | 'domain' | 'from_name' | 'from_email'>,
-) {
-  if (clip.source === 'captura') return traducir('Captura');
-  if (clip.source === 'mail') return clip.from_name || clip.from_email || traducir('Mail');
-  return clip.domain || traducir('Web');
-}
+): string => kindOfClip(clip).label(clip);
 
 /** The picture by which browsers know a site; empty where there is no site. */
 export function clipIconUrl({ url }: Pick<WebClip, 'url'>): string {
