@@ -163,6 +163,22 @@ it('one task after another is written at the end of a long list, and found there
   expect(await dialog().count()).toBe(0);
 });
 
+it('a title that is too long for its row can be read, and nothing lies over it', async () => {
+  const title = `Preparar la propuesta ${'con los precios de marzo '.repeat(8)}y las fotos`;
+  await page.setViewportSize({ width: 1100, height: 720 });
+  await make(title);
+  const text = row(title).getByText(title);
+  await text.hover({ position: { x: 20, y: 8 } });
+  await expect.poll(() => page.getByRole('tooltip').textContent()).toBe(title);
+  const covered = await text.evaluate((element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return [0.1, 0.5, 0.8, 0.98].filter(
+      (share) => document.elementFromPoint(left + width * share, top + height / 2) !== element,
+    );
+  });
+  expect(covered).toEqual([]);
+});
+
 it('the keyboard goes from task to task, stays there when one is done, and takes that back', async () => {
   for (const [index, title] of ['Alfa', 'Beta', 'Gama'].entries()) {
     await make(title, { due_date: `2031-03-0${index + 1}` });

@@ -47,7 +47,7 @@ export function FilaProvisoria({ task }: { task: GhostTask }) {
             <NotebookPen size={11} aria-hidden="true" />
             {traducir('Provisoria')}
           </span>
-          <span className={classes(styles.title, task.ghostDone && styles.closed)}>
+          <span className={classes(styles.title, task.ghostDone && styles.closed)} data-cortable="">
             {task.title}
           </span>
         </button>

@@ -153,11 +153,13 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
             <ChipsDeEntidades task={task} />
             {!isReadOnly && !isRenaming && <BotonesDeVinculo task={task} />}
           </div>
-        </div>
-        <div className={styles.end}>
-          {due && <ChipConIcono Icono={CalendarDays} texto={due} />}
           <BarraDeFila task={task} />
         </div>
+        {due && (
+          <div className={styles.end}>
+            <ChipConIcono Icono={CalendarDays} texto={due} />
+          </div>
+        )}
       </article>
     </RowName>
   );

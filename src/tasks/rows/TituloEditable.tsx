@@ -45,6 +45,7 @@ export function TituloEditable({
       // biome-ignore lint/a11y/noStaticElementInteractions: the menu of the task edits it too.
       <span
         className={className}
+        data-cortable=""
         title={onEditar && traducir('Doble clic para editar')}
         onDoubleClick={onEditar && (() => onEditar(true))}
       >

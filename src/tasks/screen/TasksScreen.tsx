@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { traducir } from '../../i18n';
 import { esRecibido } from '../../records/board';
 import { isoDay } from '../../records/days';
+import { classes } from '../../ui/classes';
+import { AyudaRapida } from '../../ui/kit';
 import { Avisos } from '../avisos/Avisos';
 import { BarraDeTareas } from '../bar/BarraDeTareas';
 import { ColumnasFlotantes } from '../bar/ElegirColumnas';
@@ -100,7 +102,8 @@ function Pantalla() {
     <div className={styles.frame}>
       <h1 className={styles.name}>{traducir('Tasks')}</h1>
       <PanelDeVistas abierto={isOpen} onAlternar={toggle} boton={button} />
-      <div className={styles.screen}>
+      <div className={classes(styles.screen, 'qv-ayuda-rapida')}>
+        <AyudaRapida />
         <BarraDeTareas panelAbierto={isOpen} onPanel={toggle} botonDelPanel={button} />
         <Avisos />
         <CuerpoDeTareas />

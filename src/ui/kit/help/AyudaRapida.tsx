@@ -4,6 +4,7 @@ import { TooltipDeAyuda } from './TooltipDeAyuda';
 const DELAY = 250;
 const AREA = '.qv-ayuda-rapida';
 const PARKED = 'data-ayuda-title';
+const TELLING = `[title], [data-ayuda], [data-cortable], [${PARKED}]`;
 
 interface Ayuda {
   texto: string;
@@ -12,7 +13,8 @@ interface Ayuda {
 
 /**
  * Quick tooltips in place of the browser's slow ones, for every element with a `title` or a
- * "data-ayuda" inside an area of the class "qv-ayuda-rapida". Mounted once in a screen.
+ * "data-ayuda" inside an area of the class "qv-ayuda-rapida". Mounted once in a screen. A text with
+ * "data-cortable" is told whole where it is cut off.
  */
 export function AyudaRapida() {
   const [help, setHelp] = useState<Ayuda | null>(null);
@@ -22,26 +24,31 @@ export function AyudaRapida() {
 
 function watchPointer(show: (help: Ayuda | null) => void): () => void {
   let current: Element | null = null;
+  /** Who would show a tooltip of the browser's: the same, or what it stands in. */
+  let titled: Element | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const hide = () => {
-    if (current) giveTitleBack(current);
-    current = null;
+    if (titled) giveTitleBack(titled);
+    current = titled = null;
     clearTimeout(timer);
     show(null);
   };
   const onOver = ({ target }: Event) => {
-    const element =
-      target instanceof Element ? target.closest(`[title], [data-ayuda], [${PARKED}]`) : null;
+    const element = target instanceof Element ? target.closest(TELLING) : null;
     if (element === current) return;
     hide();
     if (!element?.closest(AREA)) return;
-    const texto = element.getAttribute('data-ayuda') || element.getAttribute('title');
-    if (!texto) return;
     current = element;
-    parkTitle(element);
+    titled = element.closest('[title]');
+    const title = titled?.getAttribute('title');
+    if (titled) parkTitle(titled);
     timer = setTimeout(() => {
-      if (element === current && element.isConnected) show({ texto, element });
+      // A row that is pointed at may leave its text less room than before.
+      const texto = isCut(element)
+        ? element.textContent
+        : element.getAttribute('data-ayuda') || title;
+      if (texto && element === current && element.isConnected) show({ texto, element });
     }, DELAY);
   };
   const onOut = ({ relatedTarget }: PointerEvent) => {
@@ -62,6 +69,9 @@ function watchPointer(show: (help: Ayuda | null) => void): () => void {
     window.removeEventListener('blur', hide);
   };
 }
+
+const isCut = (element: Element): boolean =>
+  element.hasAttribute('data-cortable') && element.scrollWidth > element.clientWidth + 1;
 
 /** Without its title the element shows no tooltip of the browser's. */
 function parkTitle(element: Element) {
