@@ -137,3 +137,60 @@ test('a board that is open in a tab of the documents opens in its own section, a
     .poll(async () => (await stored(id))[0])
     .toMatchObject({ type: 'rectangle', x: 350, y: 250 });
 });
+
+test('two write in one note, and move it meanwhile, and each word stays', async () => {
+  const { db } = theStage.server.services;
+  const { id } = await db.one<{ id: number }>(
+    sql`insert into canvases (workspace_id, name) select id, 'Retro' from workspaces returning id`,
+  );
+  const open = async (email: string) => {
+    const page = await signIn(await theStage.profile(), email);
+    await openBoard(page, 'Retro');
+    return page;
+  };
+  const [ana, beto] = [await open('ana@example.com'), await open('beto@example.com')];
+  const box = await ana.locator('.qv-canvas-editor').boundingBox();
+  const at = (x: number, y: number) => [(box?.x ?? 0) + x, (box?.y ?? 0) + y] as const;
+  await ana.getByRole('button', { name: /^Nota adhesiva/ }).click();
+  await ana.mouse.click(...at(300, 200));
+  await ana.keyboard.type('lunes');
+  await expect.poll(() => isDrawnAt(beto, [300, 200])).toBe(true);
+
+  await beto.mouse.move(...at(230, 130));
+  await beto.mouse.down();
+  for (let step = 1; step <= 10; step++) {
+    await beto.mouse.move(...at(230 + 20 * step, 130 + 5 * step), { steps: 10 });
+    await ana.keyboard.type(` a${step}`);
+  }
+  await ana.keyboard.press('Escape');
+  await beto.mouse.move(...at(440, 190));
+  await beto.mouse.up();
+  const words = async () => {
+    const there = (await stored(id)).filter(({ isDeleted }) => !isDeleted);
+    return there.length === 2 && String(there.find(({ type }) => type === 'text')?.originalText);
+  };
+  const ofAna = 'lunes a1 a2 a3 a4 a5 a6 a7 a8 a9 a10';
+  await expect.poll(words).toBe(ofAna);
+
+  const field = (page: Page) => page.getByRole('textbox', { name: 'Texto', exact: true });
+  for (const page of [ana, beto]) {
+    await page.mouse.dblclick(...at(510, 260));
+    await field(page).press(page === ana ? 'Control+Home' : 'Control+End');
+  }
+  for (let step = 1; step <= 10; step++) {
+    await Promise.all([ana.keyboard.type(`${step} `), beto.keyboard.type(` b${step}`)]);
+  }
+  const all = `1 2 3 4 5 6 7 8 9 10 ${ofAna} b1 b2 b3 b4 b5 b6 b7 b8 b9 b10`;
+  for (const page of [ana, beto]) await expect.poll(() => field(page).inputValue()).toBe(all);
+  for (const page of [ana, beto]) await page.keyboard.press('Escape');
+  await expect.poll(words).toBe(all);
+
+  // Whoever writes in a note keeps it, though a colleague deletes it.
+  await ana.mouse.dblclick(...at(510, 260));
+  await field(ana).press('Control+Home');
+  await beto.mouse.click(...at(430, 180));
+  await beto.keyboard.press('Delete');
+  await ana.keyboard.type('0 ');
+  await ana.keyboard.press('Escape');
+  await expect.poll(words).toBe(`0 ${all}`);
+});

@@ -1,3 +1,5 @@
+import { withWordsOf } from './sharedLabels';
+
 /** What the merge looks at; everything else on an element travels along. */
 export interface SceneElement {
   id: string;
@@ -45,9 +47,9 @@ export function mergeScenes<E extends SceneElement>(
 }
 
 /**
- * All elements of both sides, each as it was changed last. Whoever merges the same changes, in
- * whatever order, has the same scene. `held` are those that the person here is just drawing or
- * typing into: the editor goes on writing into these very objects.
+ * All elements of both sides, each as it was changed last, and the words of everybody who wrote in it.
+ * Whoever merges the same changes, in whatever order, has the same scene. `held` are those that the person
+ * here is just drawing: the editor goes on writing into these very objects.
  */
 export function mergeElements<E extends SceneElement>(
   local: readonly E[],
@@ -57,7 +59,9 @@ export function mergeElements<E extends SceneElement>(
   const merged = new Map(local.map((element) => [element.id, element]));
   for (const element of received) {
     const own = merged.get(element.id);
-    if (!own || (!held.has(element.id) && isNewer(element, own))) merged.set(element.id, element);
+    if (own && held.has(element.id)) continue;
+    const [newer, older] = own && !isNewer(element, own) ? [own, element] : [element, own];
+    merged.set(element.id, older ? withWordsOf(newer, older) : newer);
   }
   const elements = [...merged.values()];
   return elements.every((element) => element.index) ? elements.sort(byLayer) : elements;

@@ -25,10 +25,11 @@ export function OpenBoard(props: CanvasEditorProps) {
   const preferences = useDrawingPreferences();
   const { isDark } = useTheme();
   const [container, setContainer] = useState<HTMLElement | null>(null);
-  const { api, setApi, initialData, onChange, onPointer } = useBoardSession(props, {
-    objectsSnapModeEnabled: preferences.iman,
-    gridModeEnabled: preferences.grilla,
-  });
+  const { api, setApi, initialData, onChange, onPointer } = useBoardSession(
+    props,
+    { objectsSnapModeEnabled: preferences.iman, gridModeEnabled: preferences.grilla },
+    container,
+  );
   const { notice, notify } = useNotice();
 
   const board = useMemo<Board | null>(() => {

@@ -3,6 +3,7 @@ import { getCanvas } from '../../backend/calls/canvases';
 import { useAuth } from '../../backend/session';
 import { mergeElements } from '../../records/mergeScenes';
 import { colorDeNombre } from '../../ui/coloursByText';
+import { fitText } from '../geometry/fitText';
 import { ChangesOfBoard } from '../scene/changes';
 import { Coediting, type Pointer } from '../scene/coediting';
 import { initialScene } from '../scene/initialScene';
@@ -13,8 +14,10 @@ import type {
   BinaryFiles,
   ExcalidrawElement,
   ExcalidrawImperativeAPI,
+  ExcalidrawTextElement,
 } from '../scene/types';
-import { CaptureUpdateAction } from './library';
+import { writeInField } from './labelField';
+import { CaptureUpdateAction, newElementWith } from './library';
 import type { CanvasEditorProps } from './props';
 
 /** A colleague's picture is on the server once their page has saved it. */
@@ -24,6 +27,7 @@ const PICTURE_AFTER_MS = [500, 3_000, 8_000];
 export function useBoardSession(
   { canvas, canEdit, onSaveStateChange }: CanvasEditorProps,
   own: Record<string, unknown>,
+  container: Element | null,
 ) {
   const { user, getToken } = useAuth();
   const [api, setApi] = useState<ExcalidrawImperativeAPI | null>(null);
@@ -36,17 +40,43 @@ export function useBoardSession(
   });
   const coediting = useRef<Coediting>(null);
 
+  /** The field in which a word is being composed, which would break if its text changed. */
+  const composing = useRef<Element>(null);
+  const waiting = useRef<ExcalidrawElement[]>([]);
+
   /** What somebody else drew; the editor goes on writing into what the person is drawing just now. */
   const takeIn = useEffectEvent((received: readonly ExcalidrawElement[]) => {
-    if (!api) return;
-    const { newElement, editingTextElement, resizingElement } = api.getAppState();
-    const held = [newElement, editingTextElement, resizingElement].flatMap((one) => one?.id ?? []);
-    const elements = mergeElements(api.getSceneElementsIncludingDeleted(), received, new Set(held));
-    const shown = new Set(elements);
-    changes.take({ elements: received.filter((element) => shown.has(element)) });
+    waiting.current.push(...received);
+    if (!api || composing.current?.isConnected) return;
+    const news = waiting.current.splice(0);
+    const { newElement, editingTextElement: written, resizingElement } = api.getAppState();
+    const local = api.getSceneElementsIncludingDeleted();
+    const field = local.find(({ id }) => id === written?.id);
+    if (field) changes.labels.read(field);
+    const held = [newElement, resizingElement].flatMap((one) => one?.id ?? []);
+    const merged = mergeElements(local, news, new Set(held.filter((id) => id !== field?.id)));
+    const shown = new Set(merged);
+    changes.take({ elements: news.filter((element) => shown.has(element)) });
+    const known = new Set([...local, ...news]);
+    for (const element of merged) if (!known.has(element)) changes.labels.take(element);
+    const elements = fitJoined(field ? withWritten(merged, field) : merged, known);
     api.updateScene({ elements, captureUpdate: CaptureUpdateAction.NEVER });
+    const text = elements.find(({ id }) => id === field?.id);
+    if (text?.type === 'text') writeInField(container, text.originalText);
     fetchPictures(0);
   });
+  useEffect(() => {
+    const follow = ({ type, target }: Event) => {
+      composing.current = type === 'compositionstart' ? (target as Element) : null;
+      // Once the editor has the whole word.
+      if (!composing.current) setTimeout(() => takeIn([]));
+    };
+    const events = ['compositionstart', 'compositionend'];
+    for (const event of events) container?.addEventListener(event, follow);
+    return () => {
+      for (const event of events) container?.removeEventListener(event, follow);
+    };
+  }, [container]);
 
   const fetching = useRef<ReturnType<typeof setTimeout>>(undefined);
   const fetchPictures = useEffectEvent((attempt: number) => {
@@ -120,6 +150,25 @@ export function useBoardSession(
     },
     onPointer: (pointer: Pointer) => coediting.current?.pointed(pointer),
   };
+}
+
+/** What somebody is writing in stays, whoever deletes it meanwhile. */
+const withWritten = (elements: readonly ExcalidrawElement[], text: ExcalidrawElement) =>
+  elements.map((one) =>
+    one.isDeleted && (one.id === text.id || ('containerId' in text && one.id === text.containerId))
+      ? newElementWith(one, { isDeleted: false })
+      : one,
+  );
+
+/** Two wrote in one text, which has the words of both now and takes more room. */
+function fitJoined(elements: readonly ExcalidrawElement[], known: Set<ExcalidrawElement>) {
+  const containerOf = ({ containerId }: ExcalidrawTextElement) =>
+    elements.find(({ id }) => id === containerId);
+  return elements.map((one) =>
+    one.type === 'text' && !known.has(one)
+      ? newElementWith(one, fitText(one, containerOf(one)))
+      : one,
+  );
 }
 
 function missingPictures(api: ExcalidrawImperativeAPI): string[] {

@@ -1,4 +1,5 @@
 import { changedAppState, stripTransientAppState } from './appState';
+import { LabelsOfBoard } from './labels';
 import type { AppState, BinaryFiles, BoardScene, ExcalidrawElement } from './types';
 
 /** Both in one number, the nonce having 31 bits: this is asked of every element at every move. */
@@ -11,11 +12,15 @@ const signOf = ({ version, versionNonce }: ExcalidrawElement) => version * 2 ** 
 export class ChangesOfBoard {
   private readonly seen = new Map<string, number>();
   private readonly pictures = new Set<string>();
+  readonly labels = new LabelsOfBoard();
   private state: Record<string, unknown> | null = null;
 
   /** What came from elsewhere is no change of this page. */
   take({ elements, files }: Pick<BoardScene, 'elements'> & { files?: BoardScene['files'] }) {
-    for (const element of elements) this.seen.set(element.id, signOf(element));
+    for (const element of elements) {
+      this.seen.set(element.id, signOf(element));
+      this.labels.take(element);
+    }
     for (const id of Object.keys(files ?? {})) this.pictures.add(id);
   }
 
@@ -31,6 +36,7 @@ export class ChangesOfBoard {
     this.state ??= stripTransientAppState(values);
     const isRecoloured = this.state.viewBackgroundColor !== state.viewBackgroundColor;
     if (drawn.length === 0 && added.length === 0 && !isRecoloured) return null;
+    for (const element of drawn) this.labels.read(element);
 
     const appState = changedAppState(values, this.state);
     this.state = { ...this.state, ...appState };

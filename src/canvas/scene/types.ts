@@ -1,7 +1,10 @@
 import type { ExcalidrawElement } from '@excalidraw/excalidraw/element/types';
 import type { Scene } from '../../records/mergeScenes';
 
-export type { ExcalidrawElement } from '@excalidraw/excalidraw/element/types';
+export type {
+  ExcalidrawElement,
+  ExcalidrawTextElement,
+} from '@excalidraw/excalidraw/element/types';
 export type {
   AppState,
   BinaryFileData,

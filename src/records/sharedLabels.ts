@@ -1,0 +1,72 @@
+import * as Y from 'yjs';
+import { fromBase64, toBase64 } from '../platform/base64';
+import { rewrite } from './sharedTranscript';
+
+/** A text on a board. */
+interface Label {
+  originalText?: string;
+  customData?: Record<string, unknown>;
+}
+
+const wordsIn = (shared: Y.Doc) => shared.getText('words');
+
+/** Where it is kept: what was written into a text, and by which page, in base64. */
+const stateOf = ({ customData }: Label): string | null => {
+  const state = customData?.qvWords;
+  return typeof state === 'string' ? state : null;
+};
+
+/** The words of one text on a board, which several people may change at once, or far from each other. */
+export class SharedLabel {
+  private readonly shared = new Y.Doc();
+
+  /** As the text was before somebody wrote in it here. Whoever begins with the same words begins the same way. */
+  constructor(label: Label) {
+    this.take(label);
+    if (stateOf(label) || !label.originalText) return;
+    const { clientID } = this.shared;
+    this.shared.clientID = numberOf(label.originalText);
+    this.write(label.originalText);
+    this.shared.clientID = clientID;
+  }
+
+  get words(): string {
+    return wordsIn(this.shared).toString();
+  }
+
+  write(words: string) {
+    if (words !== this.words) rewrite(wordsIn(this.shared), words);
+  }
+
+  take(label: Label) {
+    const state = stateOf(label);
+    if (state) Y.applyUpdate(this.shared, fromBase64(state));
+  }
+
+  get customData() {
+    return { qvWords: toBase64(Y.encodeStateAsUpdate(this.shared)) };
+  }
+}
+
+/** What two pages have of one text: all else is as in the newer one, the words are those of both. */
+export function withWordsOf<E extends object>(newer: E & Label, older: E & Label): E {
+  const [state, other] = [stateOf(newer), stateOf(older)];
+  if (!state || !other || state === other) return newer;
+  try {
+    const both = new SharedLabel(newer);
+    if (both.words !== newer.originalText) return newer;
+    both.take(older);
+    if (both.words === newer.originalText) return newer;
+    const customData = { ...newer.customData, ...both.customData };
+    return { ...newer, originalText: both.words, text: both.words, customData };
+  } catch {
+    return newer;
+  }
+}
+
+/** The same for the same words, and hardly ever for others. */
+function numberOf(words: string): number {
+  let number = 0;
+  for (const sign of words) number = (Math.imul(number, 31) + (sign.codePointAt(0) ?? 0)) >>> 0;
+  return number;
+}
