@@ -2,6 +2,7 @@ import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { sql } from '../database/sql';
+import { unlistedFiles } from '../jobs/unlisted-files';
 import { kindOfFile } from '../storage/usage';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { signedFor, type Upload, upload } from '../testing/uploads';
@@ -136,6 +137,28 @@ test('deleting a file deletes its object and crop, unless a duplicate still show
   expect((await remove(second)).status).toBe(200);
   expect(await shows(stored)).toBe(false);
   expect((await remove(second)).status).toBe(404);
+});
+
+test('a deleted file stays as long as a text shows it, also in the trash', async () => {
+  const stored = await upload(server, ana, workspace);
+  const { id } = (await register(stored)).body.data;
+  const picture = JSON.stringify([{ type: 'image', props: { url: stored.url } }]);
+  const shown = await newDocument('Con foto', picture);
+  const isThere = async () => {
+    await unlistedFiles.run(server.services, new Date(), new AbortController().signal);
+    return (await fetch((await signedFor(ana, workspace, stored.url)) ?? '')).status === 200;
+  };
+  const deleted = await ana.call('delete-document-file', { file_id: id, workspace_id: workspace });
+  expect(deleted.status).toBe(200);
+  expect(await isThere()).toBe(true);
+  await ana.call('delete-document', { id: shown, workspace_id: workspace }, 'DELETE');
+  expect(await isThere()).toBe(true);
+  const day = { workspace_id: workspace, date: '2027-01-02', content: picture };
+  expect((await ana.call('write-daily-note', day)).status).toBe(200);
+  await ana.call('manage-trash', { action: 'purge', type: 'document', id: shown });
+  expect(await isThere()).toBe(true);
+  await server.services.db.run(sql`delete from daily_notes`);
+  expect(await isThere()).toBe(false);
 });
 
 test('a shared document shows its images to whoever received it, and no others', async () => {

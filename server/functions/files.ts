@@ -10,11 +10,12 @@ import { refuse } from '../refusal';
 import { allows, can, canWith, type Right } from '../rights';
 import { canOpen } from '../sharing/rights';
 import { removeDiscarded } from '../storage/cleaning';
-import { filesOf, removeFiles } from '../storage/moved';
+import { filesOf } from '../storage/moved';
 import { filesSeenBy } from '../storage/named';
 import { assetPathOf } from '../storage/names';
 import { findObject } from '../storage/objects';
 import { requireRoom } from '../storage/quota';
+import { removeUnshown } from '../storage/unlisted';
 import { usageOf } from '../storage/usage';
 
 const oneFile = z.object({ file_id: itemId });
@@ -117,16 +118,8 @@ export const deleteDocumentFile = serverFunction({
       const { paths } = await inside.one<{ paths: string[] }>(sql`
         delete from document_files where id = ${file_id}
         returning array_remove(array[file_path, cropped_path], null) as paths`);
-      // A duplicated or copied file is a second record of the same object.
-      const inUse = await inside.many<{ path: string }>(sql`
-        select unnest(array[file_path, cropped_path]) as path from document_files
-        where workspace_id = ${workspaceId} and (file_path = any(${paths}) or cropped_path = any(${paths}))`);
-      const kept = new Set(inUse.map(({ path }) => path));
-      await removeFiles(
-        inside,
-        workspaceId,
-        paths.filter((path) => !kept.has(path)),
-      );
+      // A duplicate is a second record of the same object, and texts show it by its address.
+      await removeUnshown(inside, workspaceId, paths);
     });
     announce('document_files', 'DELETE', [file_id]);
     await removeDiscarded(services);

@@ -28,7 +28,22 @@ export async function moveFiles(
   const shown = await shownIn(db, (table) => sql`id = any(${cargo[table]})`, { named: isOpened });
   const paths = await filesOf(db, from, shown);
   if (paths.length === 0) return;
-  const here = sql`workspace_id = ${from}`;
+  const staying = await stillShown(db, from, paths);
+  const { size } = await db.one<{ size: number }>(sql`
+    select coalesce(sum(size), 0) as size from stored_objects
+    where bucket = 'editor-assets' and workspace_id = ${from}
+      and path = any(${paths}) and path <> all(${staying})`);
+  await requireRoom({ db, settings }, { workspaceId: to, owner: userId }, size);
+  await passOn(db, { paths, staying, from, to });
+}
+
+/** The files that something in a workspace shows, among them all of `paths` that are. */
+export async function stillShown(
+  db: Database,
+  workspaceId: string,
+  paths: readonly string[],
+): Promise<string[]> {
+  const here = sql`workspace_id = ${workspaceId}`;
   // Only what once named one of these files can show it: to read all texts would hold up everybody.
   const mayShow = (type: string) => sql`${here} and id in (
     select item_id from named_files where item_type = ${type} and path = any(${paths}))`;
@@ -36,15 +51,13 @@ export async function moveFiles(
     documents: mayShow('document'),
     meetings: mayShow('meeting'),
   };
-  const staying = await shownIn(db, (table) => rows[table] ?? here, {
-    others: [sql`select null, null, content from daily_notes where ${here}`],
+  return shownIn(db, (table) => rows[table] ?? here, {
+    others: [
+      sql`select null, null, content from daily_notes where ${here}`,
+      sql`select null, null, content from own_parts
+        where meeting_id in (select id from meetings where ${here})`,
+    ],
   });
-  const { size } = await db.one<{ size: number }>(sql`
-    select coalesce(sum(size), 0) as size from stored_objects
-    where bucket = 'editor-assets' and workspace_id = ${from}
-      and path = any(${paths}) and path <> all(${staying})`);
-  await requireRoom({ db, settings }, { workspaceId: to, owner: userId }, size);
-  await passOn(db, { paths, staying, from, to });
 }
 
 /** Whoever only wrote a file's address into a text takes it nowhere. */
