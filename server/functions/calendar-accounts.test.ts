@@ -25,7 +25,7 @@ beforeEach(async () => {
   fake.events.clear();
   fake.feeds.clear();
   fake.lapsed.clear();
-  Object.assign(fake, { isDumb: false, forgets: false });
+  Object.assign(fake, { isDumb: false, forgets: false, calendars: { main: 200 } });
 });
 
 const MARCH = { from: '2027-03-01', to: '2027-03-31', time_zone: 'America/New_York' };
@@ -344,6 +344,19 @@ test.each(SERVICES)(
     expect((await events()).map(daysOf)).toEqual([['01 22']]);
   },
 );
+
+test.each<[string, Record<string, number>, boolean]>([
+  ['it alone fails', { main: 503, other: 200 }, true],
+  ['the list is empty', {}, true],
+  ['a whole list lacks it', { other: 200 }, false],
+])('a calendar keeps its events unless it is gone: %s', async (_, calendars, isKept) => {
+  for (const [name, content] of SERIES.icloud) fake.put(name, String(content));
+  await connect('icloud');
+  const [before] = await titled('Serie');
+  Object.assign(fake, { calendars });
+  await sync();
+  expect((await titled('Serie')).some(({ id }) => id === before?.id)).toBe(isKept);
+});
 
 test('while no page is open, of a calendar of Microsoft what has changed is read, and nothing else', async () => {
   const single = (id: string, subject: string) => ({

@@ -29,6 +29,8 @@ export interface FakeCalendars {
   readonly lastToken: string;
   /** It does what it is asked for, but its answers get lost. */
   isDumb: boolean;
+  /** What iCloud answers about each of a person's calendars. */
+  calendars: Record<string, number>;
   /** The next one who says how far they have read is told that nobody knows. */
   forgets: boolean;
   stop(): Promise<void>;
@@ -228,8 +230,8 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
   function icloud({ method, path, headers, body }: Question): string {
     const password = Buffer.from(headers.authorization?.slice(6) ?? '', 'base64').toString();
     if (!password.includes(':') || lapsed.has(password.split(':')[1] ?? '')) throw new Refused(401);
-    const answer = (href: string, found: string) =>
-      `<D:response><D:href>${href}</D:href><D:propstat><D:prop>${found}</D:prop><D:status/></D:propstat></D:response>`;
+    const answer = (href: string, found: string, status = 200) =>
+      `<D:response><D:href>${href}</D:href><D:propstat><D:prop>${found}</D:prop>${status === 200 ? '<D:status/>' : `<D:status>HTTP/1.1 ${status} So</D:status>`}</D:propstat></D:response>`;
     const lists = (responses: string, more = '') =>
       `<?xml version="1.0"?><D:multistatus ${NAMES}>${responses}${more}</D:multistatus>`;
     const escaped = (content: unknown) =>
@@ -251,7 +253,10 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     }
     if (path === '/icloud/home/') {
       const kind = '<D:resourcetype><D:collection/><x:calendar/></D:resourcetype>';
-      return lists(answer('/icloud/home/main/', `<D:displayname>2027</D:displayname>${kind}`));
+      const each = Object.entries(fake.calendars).map(([name, status]) =>
+        answer(`/icloud/home/${name}/`, `<D:displayname>2027</D:displayname>${kind}`, status),
+      );
+      return lists(each.join(''));
     }
     const name = `icloud/${path.split('/').at(-1)}`;
     const etagOf = (stored: Stored) => `"${stored.version}"`;
@@ -332,6 +337,7 @@ export async function startFakeCalendars({ port = 0 } = {}): Promise<FakeCalenda
     asked,
     lapsed,
     isDumb: false,
+    calendars: { main: 200 },
     forgets: false,
     get lastToken() {
       return `access ${tokens}`;

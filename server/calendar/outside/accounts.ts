@@ -144,9 +144,9 @@ async function connect(
   const person = await db.maybe<{ timezone: string | null }>(sql`
     select timezone from profiles where user_id = ${userId}`);
   const remote = openWith(services, secret, { email, zone: person?.timezone ?? null });
-  const calendars = await remote.calendars();
+  const found = await remote.calendars();
   // An address says nothing to people.
-  const title = name || (email === null && calendars[0]?.name) || '';
+  const title = name || (email === null && found.calendars[0]?.name) || '';
   await db.transaction(async (inside) => {
     const { id } = await inside.one<{ id: number }>(sql`
       insert into calendar_accounts
@@ -156,7 +156,7 @@ async function connect(
       on conflict (workspace_id, user_id, provider, external_id) do update
       set email = excluded.email, sealed = excluded.sealed, status = 'active', failure = null
       returning id`);
-    await keepCalendars(inside, id, calendars);
+    await keepCalendars(inside, id, found);
   });
 }
 

@@ -1,6 +1,6 @@
 import { XMLParser } from 'fast-xml-parser';
 import { refusalOf, ToolError } from '../../tools/ask';
-import type { RemoteCalendar } from './remote';
+import type { RemoteCalendars } from './remote';
 
 /** Sends one request. Whoever hands it in decides which addresses may be reached. */
 export type Send = (
@@ -57,13 +57,13 @@ export class CalDav {
     private readonly trusts: (url: URL) => boolean,
   ) {}
 
-  async calendars(start: string): Promise<RemoteCalendar[]> {
+  async calendars(start: string): Promise<RemoteCalendars> {
     const principal = await this.hrefIn(new URL(start), 'current-user-principal');
     const home = await this.hrefIn(principal, 'c:calendar-home-set');
     const wanted = `<displayname/><resourcetype/><current-user-privilege-set/>
       <a:calendar-color/><c:supported-calendar-component-set/>`;
     const { responses, url } = await this.ask('PROPFIND', home, props(wanted), '1');
-    return responses.flatMap(({ href, found }) => {
+    const calendars = responses.flatMap(({ href, found }) => {
       const components: Xml[] = found['supported-calendar-component-set']?.comp ?? [];
       const holdsEvents = !components.length || components.some((one) => one['@name'] === 'VEVENT');
       if (found.resourcetype?.calendar === undefined || !holdsEvents) return [];
@@ -76,6 +76,10 @@ export class CalDav {
         can_write: !rights || rights.some((one) => writes.some((right) => right in Object(one))),
       };
     });
+    // What a server can't tell about just now it names without saying what it is.
+    const isTold = ({ status, found }: (typeof responses)[0]) =>
+      'resourcetype' in found || isGone(status);
+    return { calendars, isWhole: responses.every(isTold) };
   }
 
   /** How others write the person: in letters, and in the lists of guests. */
@@ -108,10 +112,9 @@ export class CalDav {
       syncToken = token;
       for (const { href, status } of responses) {
         const { href: url } = new URL(href, base);
-        const isGone = status === 404;
         // Among the changes some servers name the calendar itself.
-        if (!url.endsWith('/')) (isGone ? deleted : changed).add(url);
-        (isGone ? changed : deleted).delete(url);
+        if (!url.endsWith('/')) (isGone(status) ? deleted : changed).add(url);
+        (isGone(status) ? changed : deleted).delete(url);
       }
     }
     const events = await this.events(base, [...changed]);
@@ -126,7 +129,9 @@ export class CalDav {
         .map((url) => `<href>${escaped(new URL(url).pathname)}</href>`);
       const body = `<c:calendar-multiget ${NAMES}><prop><getetag/><c:calendar-data/></prop>${hrefs.join('')}</c:calendar-multiget>`;
       const { responses } = await this.ask('REPORT', base, body, '1');
-      for (const { href, found } of responses) {
+      for (const { href, found, status } of responses) {
+        // Read without it, its last change would never come.
+        if (isBusy(status)) throw new DavError(status);
         const data = textOf(found['calendar-data']);
         if (data) events.push({ url: new URL(href, base).href, etag: textOf(found.getetag), data });
       }
@@ -170,7 +175,9 @@ export class CalDav {
     if (answer === undefined) throw new DavError(502, 'no multistatus');
     const responses = ((answer.response ?? []) as Xml[]).map((response) => ({
       href: textOf(response.href),
-      status: statusOf(response.status),
+      status:
+        (response.propstat ?? []).map((part: Xml) => statusOf(part.status)).find(isBusy) ??
+        statusOf(response.status),
       found: Object.assign(
         {},
         ...(response.propstat ?? [])
@@ -206,6 +213,9 @@ export class CalDav {
 }
 
 const props = (names: string) => `<propfind ${NAMES}><prop>${names}</prop></propfind>`;
+
+const isGone = (status: number) => [404, 410].includes(status);
+const isBusy = (status: number) => [429, 503].includes(status);
 
 /** Some servers leave it empty where all is well. */
 const statusOf = (line: Xml): number => Number(/\s(\d{3})/.exec(textOf(line))?.[1] ?? 200);

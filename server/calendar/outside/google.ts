@@ -178,12 +178,15 @@ export const google: ConsentedCalendars = {
         }
         // Of some, people only see when somebody is busy.
         const read = calendars.filter(({ accessRole }) => accessRole !== 'freeBusyReader');
-        return read.map(({ id, summary, summaryOverride, backgroundColor, accessRole }) => ({
-          external_id: id,
-          name: summaryOverride ?? summary,
-          color: backgroundColor ?? null,
-          can_write: ['owner', 'writer'].includes(accessRole),
-        }));
+        return {
+          calendars: read.map(({ id, summary, summaryOverride, backgroundColor, accessRole }) => ({
+            external_id: id,
+            name: summaryOverride ?? summary,
+            color: backgroundColor ?? null,
+            can_write: ['owner', 'writer'].includes(accessRole),
+          })),
+          isWhole: true,
+        };
       },
       async changes(calendar, mark) {
         try {

@@ -1,17 +1,20 @@
 import type { Database } from '../../database/database';
 import { assignments, column, join, json, sql } from '../../database/sql';
-import type { RemoteCalendar, RemoteChanges, RemoteEvent } from './remote';
+import type { RemoteCalendars, RemoteChanges, RemoteEvent } from './remote';
 
 /** Calendars that are new come along shown, and those that are gone take their events with them. */
 export async function keepCalendars(
   db: Database,
   accountId: number,
-  calendars: readonly RemoteCalendar[],
+  { calendars, isWhole }: RemoteCalendars,
 ): Promise<void> {
   const ids = calendars.map(({ external_id: id }) => id);
-  await db.run(sql`
-    delete from calendar_collections
-    where account_id = ${accountId} and external_id <> all(${ids}::text[])`);
+  // Servers in trouble name none.
+  if (isWhole && ids.length > 0) {
+    await db.run(sql`
+      delete from calendar_collections
+      where account_id = ${accountId} and external_id <> all(${ids}::text[])`);
+  }
   // Their colour is what somebody chose here.
   await db.run(sql`
     insert into calendar_collections (account_id, external_id, name, color, can_write)

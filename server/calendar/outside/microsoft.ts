@@ -179,12 +179,15 @@ export const microsoft: ConsentedCalendars = {
         const calendars = [];
         const pages = pagesOf(ask, calendarsShape, `${base}/calendars?$top=100`, nextOf);
         for await (const { value } of pages) calendars.push(...value);
-        return calendars.map(({ id, name, hexColor, canEdit }) => ({
-          external_id: id,
-          name,
-          color: hexColor || null,
-          can_write: canEdit,
-        }));
+        return {
+          calendars: calendars.map(({ id, name, hexColor, canEdit }) => ({
+            external_id: id,
+            name,
+            color: hexColor || null,
+            can_write: canEdit,
+          })),
+          isWhole: true,
+        };
       },
       async changes(calendar, mark, known) {
         const list = `${base}/calendars/${encodeURIComponent(calendar)}/events`;

@@ -39,6 +39,12 @@ export interface RemoteCalendar {
   can_write: boolean;
 }
 
+export interface RemoteCalendars {
+  calendars: RemoteCalendar[];
+  /** These are all: what isn't among them is gone. */
+  isWhole: boolean;
+}
+
 export interface RemoteChanges {
   events: RemoteEvent[];
   /** Other than those that are among the events. */
@@ -73,7 +79,7 @@ export interface WrittenFields {
 export interface Remote {
   /** Whether a series always comes with all of its changed repetitions, and with the days that are left out. */
   hasWholeSeries: boolean;
-  calendars(): Promise<RemoteCalendar[]>;
+  calendars(): Promise<RemoteCalendars>;
   /** What has changed since a mark; everything without one, or where the service has forgotten it. */
   changes(
     calendar: string,

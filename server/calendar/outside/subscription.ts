@@ -28,9 +28,8 @@ export function openSubscription(settings: Settings, url: string, reader: IcsRea
     async calendars() {
       const file = await fetchFile(send, url, null);
       const { name, color } = await read(file?.text ?? '');
-      return [
-        { external_id: 'feed', name: name ?? new URL(url).hostname, color, can_write: false },
-      ];
+      const feed = { external_id: 'feed', name: name ?? new URL(url).hostname, color };
+      return { calendars: [{ ...feed, can_write: false }], isWhole: true };
     },
     async changes(_, mark) {
       const unchanged = { events: [], gone: [], isWhole: false, mark };
