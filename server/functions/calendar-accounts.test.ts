@@ -345,6 +345,70 @@ test.each(SERVICES)(
   },
 );
 
+/** A meeting with Eva, as it is after she has answered, and somebody wrote a line and invited Zoe. */
+const meeting = (isLater: boolean): Record<Service, object | string> => {
+  const description = isLater ? 'Orden del día\nDel teléfono' : 'Orden del día';
+  const guests = ['eva', ...(isLater ? ['zoe'] : [])].map((name) => `${name}@example.com`);
+  const answer = isLater ? 'accepted' : 'needsAction';
+  return {
+    google: {
+      id: 'r',
+      summary: 'Reunión',
+      description,
+      start: time('2027-03-03T10:00:00-05:00'),
+      end: time('2027-03-03T11:00:00-05:00'),
+      attendees: guests.map((email) => ({ email, responseStatus: answer, optional: true })),
+    },
+    microsoft: {
+      id: 'r',
+      subject: 'Reunión',
+      body: { content: description },
+      start: utc('2027-03-03T15:00:00'),
+      end: utc('2027-03-03T16:00:00'),
+      attendees: guests.map((email) => ({
+        emailAddress: { name: email, address: email },
+        type: 'optional',
+      })),
+    },
+    icloud: inIcs(
+      ...['BEGIN:VEVENT', 'UID:r', 'SUMMARY:Reunión', `DTSTART;${NEW_YORK}:20270303T100000`],
+      `DESCRIPTION:${description.replace('\n', '\\n')}`,
+      ...guests.map((email) => `ATTENDEE;PARTSTAT=${answer.toUpperCase()}:mailto:${email}`),
+      'END:VEVENT',
+    ),
+  };
+};
+
+test.each(SERVICES)(
+  'what others wrote in an event of %s since it was read stays',
+  async (service) => {
+    const name = `${service}/r${service === 'icloud' ? '.ics' : ''}`;
+    fake.put(name, meeting(false)[service] as string);
+    await connect(service);
+    const [event] = await titled('Reunión');
+    fake.put(name, meeting(true)[service] as string);
+    const beto = { name: 'Beto', email: 'beto@example.com', status: null };
+    const changes = {
+      description: 'Orden del día\nDe Ana',
+      description_base: event?.description,
+      attendees: [...(event?.attendees ?? []), beto],
+      attendees_base: event?.attendees,
+    };
+    const { status } = await team.ana.call('update-event', { id: event?.id, ...changes }, 'PUT');
+    expect(status).toBe(200);
+    const [now] = await titled('Reunión');
+    expect(now?.description?.split('\n').sort()).toEqual([
+      'De Ana',
+      'Del teléfono',
+      'Orden del día',
+    ]);
+    expect(now?.attendees?.map(({ email }) => email.split('@')[0])).toEqual(['eva', 'zoe', 'beto']);
+    if (service !== 'microsoft') expect(now?.attendees?.[0]?.status).toBe('accepted');
+    const there = JSON.stringify(fake.events.get(name)?.content);
+    if (service !== 'icloud') expect(there.match(/optional/g)).toHaveLength(2);
+  },
+);
+
 test.each<[string, Record<string, number>, boolean]>([
   ['it alone fails', { main: 503, other: 200 }, true],
   ['the list is empty', {}, true],

@@ -162,6 +162,8 @@ export const updateCalendarEvent = serverFunction({
     ...eventFields.shape,
     ...connectedFields.shape,
     ...descriptionBase.shape,
+    /** The guests that somebody began with: whom others invited or took away since stays so. */
+    attendees_base: connectedFields.shape.attendees,
     /** Null for the workspace's own. */
     move_to_collection_id: itemId.nullish(),
     request_id: requestId,
@@ -169,7 +171,8 @@ export const updateCalendarEvent = serverFunction({
   right: ({ id }) => canWithEvent('write', id),
   async run({ services, user, workspaceId, input, announce }) {
     const { id, time_zone: zone, move_to_collection_id: to, request_id, ...given } = input;
-    const { attendees, conference_action, description_base: base, ...fields } = given;
+    const { attendees, conference_action, attendees_base, ...others } = given;
+    const { description_base: base, ...fields } = others;
     const withOthersWords = ({ description: others }: StoredEvent) =>
       base === undefined || fields.description === undefined
         ? fields
@@ -189,11 +192,15 @@ export const updateCalendarEvent = serverFunction({
             return { tasks: await changeEvent(inside, stored, withOthersWords(stored), zone) };
           })
         : {
-            tasks: await changeOutside(writer, now, {
-              ...withOthersWords(now),
-              attendees,
-              conference_action,
-            }),
+            tasks: await changeOutside(
+              writer,
+              now,
+              { ...fields, attendees, conference_action },
+              {
+                description: base === undefined ? now.description : base,
+                attendees: attendees_base === undefined ? now.attendees : attendees_base,
+              },
+            ),
           };
     announce('calendar_events', 'UPDATE', [id]);
     announce('tasks', 'UPDATE', tasks);

@@ -18,7 +18,14 @@ import { seenFrom } from '../reader';
 import { moveTasks } from '../tasks';
 import { accountWhere, openAccount } from './accounts';
 import { keepAnswer, type Place } from './keep';
-import type { RemoteEvent, RemoteTime, RemoteWriting, WrittenFields, WrittenTime } from './remote';
+import type {
+  RemoteEvent,
+  RemoteTime,
+  RemoteWriting,
+  SharedFields,
+  WrittenFields,
+  WrittenTime,
+} from './remote';
 import { endingOn, ruleOf } from './rules';
 
 /**
@@ -121,6 +128,7 @@ export async function changeOutside(
   writer: Writer,
   event: StoredEvent,
   { attendees, conference_action: conference, ...fields }: EventFields & ConnectedFields,
+  before: SharedFields,
 ): Promise<number[]> {
   const { services, zone } = writer;
   const { title, description } = fields;
@@ -141,7 +149,9 @@ export async function changeOutside(
     return [];
   }
   const { place, name, writing } = await openCalendar(writer, event.collection_id ?? 0);
-  const events = await asked(() => writing.change(name, event.external_id ?? '', written));
+  const events = await asked(() =>
+    writing.change(name, event.external_id ?? '', { ...written, before }),
+  );
   return services.db.transaction(async (db) => {
     await keepAnswer(db, place, events);
     await keepOwn(db, event.id, fields, zone);

@@ -15,6 +15,7 @@ import type {
   WrittenFields,
   WrittenTime,
 } from './remote';
+import { isGuest, isShared, unitedWith } from './united';
 import { wholeDays } from './wholeDays';
 
 const SCOPES = 'openid email https://www.googleapis.com/auth/calendar';
@@ -28,7 +29,8 @@ const when = z.object({
   dateTime: z.string().optional(),
   timeZone: z.string().optional(),
 });
-const person = z.object({
+/** What else is known of them goes back with the list. */
+const person = z.looseObject({
   email: z.string().default(''),
   displayName: z.string().optional(),
   self: z.boolean().default(false),
@@ -213,7 +215,12 @@ export const google: ConsentedCalendars = {
         },
         async change(calendar, id, fields) {
           const url = `${eventAt(calendar, id)}?${TOLD}`;
-          return read([await ask(eventShape, 'PATCH', url, bodyOf(fields, `${id} ${Date.now()}`))]);
+          const there = isShared(fields)
+            ? await ask(eventShape, 'GET', eventAt(calendar, id))
+            : undefined;
+          const written = there ? unitedWith(eventFrom(there, reader.zone), fields) : fields;
+          const body = bodyOf(written, `${id} ${Date.now()}`, there?.attendees);
+          return read([await ask(eventShape, 'PATCH', url, body)]);
         },
         leaveOut(calendar, id, repetition) {
           return this.remove(calendar, `${id}_${nameOf(repetition)}`);
@@ -309,18 +316,25 @@ function eventFrom(event: GoogleEvent, zone: string): RemoteEvent {
   };
 }
 
-function bodyOf(fields: WrittenFields, key: string): object {
+function bodyOf(
+  fields: WrittenFields,
+  key: string,
+  guests: readonly z.infer<typeof person>[] = [],
+): object {
   const { title, description, attendees, conference, when: time } = fields;
   const requestId = createHash('sha256').update(key).digest('hex').slice(0, 32);
   return {
     ...(title !== undefined && { summary: title }),
     ...(description !== undefined && { description: description ?? '' }),
     ...(attendees !== undefined && {
-      attendees: (attendees ?? []).map(({ name, email, status }) => ({
-        email,
-        displayName: name,
-        responseStatus: status ?? 'needsAction',
-      })),
+      attendees: (attendees ?? []).map(
+        ({ name, email, status }) =>
+          guests.find(isGuest(email)) ?? {
+            email,
+            displayName: name,
+            responseStatus: status ?? 'needsAction',
+          },
+      ),
     }),
     ...(conference === 'remove' && { conferenceData: null }),
     ...(conference === 'add' && {

@@ -8,6 +8,7 @@ import { isZone } from '../zones';
 import { type ConsentedCalendars, pagesOf } from './oauth';
 import { withRecurrences } from './reading';
 import type { RemoteEvent, RemoteTime, WrittenFields, WrittenTime } from './remote';
+import { isGuest, isShared, unitedWith } from './united';
 import { wholeDays } from './wholeDays';
 
 const SCOPES = 'offline_access openid User.Read Calendars.ReadWrite';
@@ -48,6 +49,7 @@ const single = z.object({
     .array(
       z.object({
         emailAddress: address,
+        type: z.string().default('required'),
         status: z.object({ response: z.string().optional() }).nullish(),
       }),
     )
@@ -207,11 +209,14 @@ export const microsoft: ConsentedCalendars = {
           return read([await ask(single, 'POST', url, body)]);
         },
         async change(_, id, fields) {
-          const body: ReturnType<typeof bodyOf> = bodyOf(fields);
-          if (body.recurrence && fields.when?.recurrence?.listed) {
-            // Such a rule says more than an event has here.
-            const { recurrence } = await ask(single, 'GET', eventAt(id));
-            if (recurrence) body.recurrence.pattern = recurrence.pattern;
+          const isListed = fields.when?.recurrence?.listed !== undefined;
+          const there =
+            isShared(fields) || isListed ? await ask(single, 'GET', eventAt(id)) : undefined;
+          const written = there ? unitedWith(eventFrom(there, reader.zone), fields) : fields;
+          const body: ReturnType<typeof bodyOf> = bodyOf(written, there?.attendees);
+          // Such a rule says more than an event has here.
+          if (body.recurrence && isListed && there?.recurrence) {
+            body.recurrence.pattern = there.recurrence.pattern;
           }
           return read([await ask(single, 'PATCH', eventAt(id), body)]);
         },
@@ -368,7 +373,10 @@ function repetitionOf(rule: EventRecurrence, start: string) {
   };
 }
 
-function bodyOf({ title, description, attendees, conference, when: time }: WrittenFields) {
+function bodyOf(
+  { title, description, attendees, conference, when: time }: WrittenFields,
+  guests: MicrosoftEvent['attendees'] = [],
+) {
   return {
     ...(title !== undefined && { subject: title }),
     ...(description !== undefined && {
@@ -377,7 +385,9 @@ function bodyOf({ title, description, attendees, conference, when: time }: Writt
     ...(attendees !== undefined && {
       attendees: (attendees ?? []).map(({ name, email }) => ({
         emailAddress: { name, address: email },
-        type: 'required',
+        type:
+          guests.find(({ emailAddress }) => isGuest(email)({ email: emailAddress.address }))
+            ?.type ?? 'required',
       })),
     }),
     ...(conference && { isOnlineMeeting: conference === 'add' }),

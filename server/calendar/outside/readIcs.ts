@@ -166,7 +166,7 @@ const UNRULED: EventRecurrence = {
 
 const STATES = new Set(['accepted', 'declined', 'tentative']);
 
-function guestsOf(event: ICAL.Component): EventAttendee[] | null {
+export function guestsOf(event: ICAL.Component): EventAttendee[] | null {
   const guests = event.getAllProperties('attendee').map((guest) => {
     const status = String(guest.getFirstParameter('partstat') ?? '').toLowerCase();
     const email = emailOf(guest);

@@ -66,8 +66,16 @@ export interface WrittenTime extends RemoteTime {
   exdates: string[];
 }
 
+/** What several people write in an event, here and there. */
+export interface SharedFields {
+  description?: string | null | undefined;
+  attendees?: readonly EventAttendee[] | null | undefined;
+}
+
 /** Only what changes. */
 export interface WrittenFields {
+  /** What its person began with. */
+  before?: SharedFields;
   title?: string | undefined;
   description?: string | null | undefined;
   attendees?: EventAttendee[] | null | undefined;

@@ -3,8 +3,9 @@ import { tzlib_get_ical_block as definitionOf } from 'timezones-ical-library';
 import type { EventAttendee } from '../../../src/records/calendar/event';
 import { addDays, daysBetween } from '../../../src/records/days';
 import { inSeriesZone, timesOf, zonesOf } from './icsTimes';
-import { emailOf } from './readIcs';
+import { emailOf, guestsOf } from './readIcs';
 import type { Repetition, WrittenFields, WrittenTime } from './remote';
+import { unitedWith } from './united';
 
 const PRODUCT = '-//Quorvanelle//ES';
 
@@ -35,7 +36,8 @@ export function changedIcs(
   const calendar = new ICAL.Component(ICAL.parse(text) as unknown[]);
   const event = eventNamed(calendar, day);
   if (fields.when && day === null) moveRepetitions(calendar, event, fields.when);
-  write(calendar, event, fields, address);
+  const description = event.getFirstPropertyValue('description')?.toString();
+  write(calendar, event, unitedWith({ description, attendees: guestsOf(event) }, fields), address);
   return calendar.toString();
 }
 

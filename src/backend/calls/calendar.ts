@@ -3,6 +3,7 @@ import type {
   CalendarAccount,
   CalendarEvent,
   CalendarProvider,
+  EventAttendee,
   EventChanges,
   NewEvent,
 } from '../../records/calendar/event';
@@ -39,12 +40,16 @@ export const createCalendarEvent = (
   callUntilAnswered('create-event', { ...event, workspace_id: workspaceId, ...here() }, token);
 
 /**
- * Whoever changes day, time or repetition sends all of them. Beside a description goes the one that it grew from:
- * what somebody else wrote in it since stays.
+ * Whoever changes day, time or repetition sends all of them. Beside a description or guests go those that they grew
+ * from: what somebody else wrote there since stays.
  */
 export const updateCalendarEvent = (
   eventId: string,
-  changes: EventChanges & { move_to_collection_id?: string | null; description_base?: string },
+  changes: EventChanges & {
+    move_to_collection_id?: string | null;
+    description_base?: string;
+    attendees_base?: EventAttendee[];
+  },
   token?: Token,
 ): Promise<SavedEvent> =>
   inTurnOf(eventId, () =>

@@ -125,7 +125,10 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
     async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
       const changes = changesOf(opened, record);
       if (Object.keys(changes).length === 0) return true;
-      const base = 'description' in changes ? { description_base: opened.description ?? '' } : {};
+      const base = {
+        ...('description' in changes && { description_base: opened.description ?? '' }),
+        ...('attendees' in changes && { attendees_base: opened.attendees ?? [] }),
+      };
       const result = await cambioOptimista({
         guardar: () =>
           change(
