@@ -1,9 +1,12 @@
 // @vitest-environment jsdom
+import { File as ReadableFile } from 'node:buffer';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { cambiarIdioma } from '../../i18n';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { uploadDocumentFile, uploadWorkspaceFile } from './uploads';
 
+// Those of jsdom can't be read.
+const File = ReadableFile as unknown as typeof globalThis.File;
 const token = tokenFor(3600);
 const uuid = '[0-9a-f-]{36}';
 const pdf = new File([new Uint8Array(1000)], 'Informe.PDF', { type: 'application/pdf' });
@@ -99,6 +102,18 @@ test('a file is sent until the server has it, also where only the answer was los
   expect(await upload).toMatchObject({ fileRecord: { id: 5 } });
   expect(calls).toHaveLength(5);
 });
+
+test.each([uploadWorkspaceFile, uploadDocumentFile])(
+  'a folder, or a file that was saved again meanwhile, is not taken for a lost line (%o)',
+  async (upload) => {
+    const { calls } = fakeBackend({ '*': () => Promise.reject(new TypeError('Failed to fetch')) });
+    const folder = new File([], 'Fotos');
+    const unreadable = () => Promise.reject(new DOMException('', 'NotReadableError'));
+    vi.spyOn(folder, 'slice').mockReturnValue({ arrayBuffer: unreadable } as unknown as Blob);
+    await expect(upload('w', folder, token)).rejects.toThrow('No se puede leer: es una carpeta');
+    expect(calls).toEqual([]);
+  },
+);
 
 test('nothing stays of a workspace’s file that can’t be registered', async () => {
   const { calls } = fakeBackend({ [REGISTRATION]: broken, '*': () => ({}) });

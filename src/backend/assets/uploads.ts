@@ -33,7 +33,7 @@ export async function uploadDocumentFile(
     );
   }
   const path = newPath(workspaceId, file.name);
-  await store(token, (bearer) =>
+  await store(file, token, (bearer) =>
     storeObjectWithProgress(path, file, bearer, (share) => onProgress?.(Math.round(share * SENT))),
   );
   const stored = { workspaceId, documentId, path, file };
@@ -51,7 +51,7 @@ export async function uploadWorkspaceFile(
 ): Promise<DocumentFile> {
   const path = newPath(workspaceId, file.name);
   trackBackendWrite('upload-workspace-file');
-  await store(token, (bearer) => storeObject(path, file, bearer));
+  await store(file, token, (bearer) => storeObject(path, file, bearer));
   try {
     const { data } = await register({ workspaceId, documentId, path, file }, token);
     notifyDataChanged('file', workspaceId);
@@ -70,19 +70,39 @@ export async function uploadCroppedImage(
   const path = newPath(workspaceId, 'jpg');
   trackBackendWrite('upload-cropped-image');
   const picture = new Blob([image], { type: 'image/jpeg' });
-  await store(token, (bearer) => storeObject(path, picture, bearer));
+  await store(picture, token, (bearer) => storeObject(path, picture, bearer));
   return { url: publicAddress(path), path };
 }
 
 type Token = string | null | undefined;
 
 /** Sends a file until the server answers. Where an answer was lost, the file is there already. */
-async function store(token: Token, send: (bearer: string) => Promise<void>): Promise<void> {
+async function store(
+  file: Blob,
+  token: Token,
+  send: (bearer: string) => Promise<void>,
+): Promise<void> {
   try {
-    await untilAnswered(async () => send(await requireToken(token)));
+    await untilAnswered(async () => {
+      const bearer = await requireToken(token);
+      // The browser says of a file that it can't read the same as of a server that is away.
+      await requireReadable(file);
+      await send(bearer);
+    });
   } catch (error) {
     if (!(error instanceof ServerFunctionError && error.status === TAKEN)) throw error;
   }
+}
+
+async function requireReadable(file: Blob): Promise<void> {
+  await file
+    .slice(0, 1)
+    .arrayBuffer()
+    .catch(() => {
+      throw new Error(
+        traducir('No se puede leer: es una carpeta, o el archivo cambió mientras se subía.'),
+      );
+    });
 }
 
 /** A token that has run out is renewed before a file is sent, not after a refusal. */
