@@ -14,6 +14,10 @@ export const esAdministrador = (role: string | null | undefined) =>
 
 export type Act = 'read' | 'write' | 'administer' | 'own';
 
+/**
+ * A role that may do less than 'editor' needs more than a line here: the database's views `item_access` and
+ * `atlas_guests` take everybody but a 'viewer' for somebody who may write and share.
+ */
 const MAY_DO: Record<Act, readonly WorkspaceRole[]> = {
   read: ['owner', 'admin', 'editor', 'viewer'],
   write: ['owner', 'admin', 'editor'],
