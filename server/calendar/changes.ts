@@ -11,7 +11,7 @@ import { assignments, json, sql } from '../database/sql';
 import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
 import { eventsWhere, type StoredEvent } from './events';
-import { type EventFields, type GivenWhen, isOfWhen } from './fields';
+import { type EventFields, type GivenWhen, isOfWhen, writtenColumns, writtenOf } from './fields';
 import type { RemoteTime } from './outside/remote';
 import { seenFrom } from './reader';
 import { moveTasks } from './tasks';
@@ -44,10 +44,14 @@ export async function changeEvent(
   fields: EventFields,
   zone: string,
 ): Promise<number[]> {
-  const { title, description, alerts, color, related_entities: related } = fields;
-  const changes = { title, description, color, alerts: alerts && json(alerts) };
+  const { related_entities: related } = fields;
+  const changes = Object.entries(writtenOf(fields)).map(([name, value]) => [
+    name,
+    value && typeof value === 'object' ? json(value) : value,
+  ]);
   await db.run(sql`
-    update calendar_events set ${assignments({ ...changes, updated_at: sql`now()` })}
+    update calendar_events
+    set ${assignments({ ...Object.fromEntries(changes), updated_at: sql`now()` })}
     where id = ${event.id}`);
   if (related) await replaceLinks(db, event.workspace_id, 'event', event.id, related);
   if (!isOfWhen(fields)) return [];
@@ -150,9 +154,9 @@ export async function moveEvent(
 /** With all that is written in it and what it is about. */
 async function copyOf(db: Database, id: number): Promise<number> {
   const copy = await db.one<{ id: number }>(sql`
-    insert into calendar_events (workspace_id, created_by, title, description, alerts, color,
-      start_date, end_date, all_day)
-    select workspace_id, created_by, title, description, alerts, color, start_date, end_date, true
+    insert into calendar_events (workspace_id, created_by, ${writtenColumns}, start_date, end_date,
+      all_day)
+    select workspace_id, created_by, ${writtenColumns}, start_date, end_date, true
     from calendar_events where id = ${id} returning id`);
   await db.run(sql`
     insert into event_entities (event_id, entity_id)

@@ -4,6 +4,7 @@ import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { relationsOf } from '../tasks/relations';
+import { writtenColumns } from './fields';
 import { tasksOf } from './tasks';
 
 /** An event as it is stored: in days and hours of its own zone. */
@@ -24,9 +25,9 @@ export async function eventsWhere(db: Database, condition: SqlText) {
     sql`select octet_length(description) as size from calendar_events where ${condition}`,
   );
   return db.many<StoredEvent>(sql`
-    select id, workspace_id, collection_id, external_id, title, description, start_date, end_date,
-      start_time, end_time, all_day, time_zone, recurrence, rule, alerts, attendees, organizer, conference,
-      cancelled, color
+    select id, workspace_id, collection_id, external_id, ${writtenColumns}, start_date, end_date,
+      start_time, end_time, all_day, time_zone, recurrence, rule, attendees, organizer, conference,
+      cancelled
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
 }
 

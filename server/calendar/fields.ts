@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { WRITTEN_IN_EVENTS, type WrittenInEvent } from '../../src/records/calendar/event';
+import { column, join } from '../database/sql';
 import { text, whole } from '../input';
 import { title } from '../tasks/changes';
 import { relatedEntities } from '../tasks/relations';
@@ -45,8 +47,7 @@ const whenFields = z
   .partial();
 export type GivenWhen = z.infer<typeof whenFields>;
 
-/** What people write in an event. */
-export const eventFields = whenFields.extend({
+const written = {
   title: title.optional(),
   description: text.nullish(),
   /** Minutes before it begins. Those of whole days count from midnight, and may be less than none. */
@@ -55,9 +56,20 @@ export const eventFields = whenFields.extend({
     .max(20)
     .nullish(),
   color: text.nullish(),
+} satisfies Record<WrittenInEvent, z.ZodType>;
+
+export const eventFields = whenFields.extend({
+  ...written,
   related_entities: relatedEntities.nullish(),
 });
 export type EventFields = z.infer<typeof eventFields>;
+
+export const writtenColumns = join(WRITTEN_IN_EVENTS.map(column), ', ');
+export const writtenOf = (fields: EventFields) =>
+  Object.fromEntries(WRITTEN_IN_EVENTS.map((name) => [name, fields[name]])) as Pick<
+    EventFields,
+    WrittenInEvent
+  >;
 
 /** Whether the change is about days, hours or repetitions. */
 export const isOfWhen = (fields: EventFields): boolean =>

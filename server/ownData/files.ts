@@ -1,4 +1,5 @@
 import { NamesOfFolder, zipSafeName } from '../../src/records/archiveNames';
+import { writtenColumns } from '../calendar/fields';
 import { isSeenBy } from '../calendar/rights';
 import { type CanvasRow, picturesOfCanvas, withPictures } from '../canvases/scene';
 import type { Database } from '../database/database';
@@ -112,7 +113,7 @@ async function* filesOfWorkspace(asked: Asked, workspaceId: string): AsyncGenera
           where definition_id = definitions.id) as entity_ids
       from definitions where ${here}`,
     calendario: sql`
-      select id, title, description, start_date, end_date, start_time, end_time, all_day, time_zone,
+      select id, ${writtenColumns}, start_date, end_date, start_time, end_time, all_day, time_zone,
         recurrence, attendees
       from calendar_events where ${here} and ${isSeenBy(userId)}`,
     recortes: sql`

@@ -13,7 +13,7 @@ import type { Services } from '../../services';
 import { ToolError } from '../../tools/ask';
 import { changeEvent, given, settled } from '../changes';
 import { eventsWhere, type StoredEvent } from '../events';
-import { type ConnectedFields, type EventFields, isOfWhen } from '../fields';
+import { type ConnectedFields, type EventFields, isOfWhen, writtenOf } from '../fields';
 import { seenFrom } from '../reader';
 import { moveTasks } from '../tasks';
 import { accountWhere, openAccount } from './accounts';
@@ -113,14 +113,11 @@ export async function createOutside(
 }
 
 /** What no calendar but this one knows of an event. */
-async function keepOwn(
-  db: Database,
-  id: number,
-  { alerts, color, related_entities }: EventFields,
-  zone: string,
-): Promise<void> {
+async function keepOwn(db: Database, id: number, fields: EventFields, zone: string): Promise<void> {
+  const { title: _, description: __, ...own } = writtenOf(fields);
   const [event] = await eventsWhere(db, sql`id = ${id}`);
-  if (event) await changeEvent(db, event, { alerts, color, related_entities }, zone);
+  if (event)
+    await changeEvent(db, event, { ...own, related_entities: fields.related_entities }, zone);
 }
 
 /** Answers the tasks that go along with a day. */

@@ -1,5 +1,10 @@
 import { useState } from 'react';
-import type { CalendarEvent, EventAttendee, NewEvent } from '../../records/calendar/event';
+import type {
+  CalendarEvent,
+  EventAttendee,
+  EventChanges,
+  NewEvent,
+} from '../../records/calendar/event';
 import type { EventRecurrence } from '../../records/calendar/series';
 import type { RelatedEntities } from '../../records/task';
 import type { EventEdition } from '../events/useEventActions';
@@ -56,8 +61,11 @@ export function useForm(initial: () => EventForm): [EventForm, EditForm] {
   return [form, edit];
 }
 
+/** The colour is its calendar's; the last two are there only where somebody wants them changed. */
+type AlwaysSaved = Required<Omit<EventChanges, 'color' | 'attendees' | 'conference_action'>>;
+
 /** What is saved, without what says where the event is kept. */
-const fieldsOf = (form: EventForm) => ({
+const fieldsOf = (form: EventForm): EventChanges & AlwaysSaved => ({
   title: form.title.trim(),
   description: form.description.trim() || null,
   start_date: form.startDate,

@@ -41,20 +41,25 @@ export interface EventAttendee {
   status: string | null;
 }
 
+/**
+ * What people write in an event, each in a column of its name. Whatever stands here is saved, answered,
+ * copied with a repetition that moves, and exported.
+ */
+export const WRITTEN_IN_EVENTS = ['title', 'description', 'alerts', 'color'] as const;
+export type WrittenInEvent = (typeof WRITTEN_IN_EVENTS)[number];
+
 /** What the event dialog and the gestures save: only what changes, and all of it for a new event. */
 export interface EventChanges
   extends Partial<
     Pick<
       CalendarEvent,
-      | 'title'
-      | 'description'
+      | WrittenInEvent
       | 'start_date'
       | 'end_date'
       | 'all_day'
       | 'start_time'
       | 'end_time'
       | 'recurrence'
-      | 'alerts'
       | 'related_entities'
       | 'attendees'
     >
