@@ -74,6 +74,46 @@ it('a summary becomes a text to edit, gives the recap its name, and keeps its bo
   await page.close();
 });
 
+it.each([
+  { of: 'a recap', notes: '<h2>Antes</h2><p>Uno</p><p>Dos</p>' },
+  { of: 'one that has no text yet', notes: '' },
+  { of: 'one that people edit together', notes: '<p>Uno</p><p>Dos</p>', isShared: true },
+])('what somebody writes while a summary of $of is made stays below it', async (given) => {
+  const { notes, isShared } = given;
+  const transcription = 'Eva: Hay que revisar el contrato antes del 15 de marzo.';
+  const recap = await makeRecap({ name: 'Con apuro', notes, transcription });
+  if (isShared) {
+    await theStage.server.services.db.run(sql`
+      insert into shares (meeting_id, user_id, permission, include_tree, shared_by)
+      select ${recap}, id, 'edit', false, id from users limit 1`);
+  }
+  const [page, other] = [await open(recap), await open(recap)];
+  let go = () => {};
+  const hasWritten = new Promise<void>((resolve) => {
+    go = resolve;
+  });
+  await page.route('**/summarize-meeting', async (route) => {
+    await hasWritten;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Generar resumen con IA' }).click();
+  if (notes) await page.getByRole('button', { name: 'Seguir' }).click();
+  await page.getByRole('button', { name: 'Generar', exact: true }).click();
+  if (notes) await writeBehind(other, 'Dos', ' de Eva');
+  else {
+    await text(other).click();
+    await other.keyboard.type('Dos de Eva', { delay: 30 });
+  }
+  await page.getByText('Dos de Eva').waitFor();
+  go();
+  for (const each of [page, other]) {
+    await each.getByText('revisar el contrato').waitFor();
+    await expect.poll(async () => (await lines(each)).at(-1)).toBe('Dos de Eva');
+    expect((await lines(each)).filter((line) => /Antes|Uno|Dos/.test(line))).toHaveLength(1);
+    await each.close();
+  }
+});
+
 it('a file that arrives when its recap was left stands in it all the same', async () => {
   const recap = await makeRecap({ name: 'Con foto', notes: '<p>Uno</p>' });
   const page = await open(recap);

@@ -1,5 +1,7 @@
 export default {
   '¿Reemplazar el resumen?': 'Replace the summary?',
+  'Lo que se escribió mientras tanto quedó debajo del resumen nuevo.':
+    'What was written meanwhile stands below the new summary.',
   'Alguien lo editó. El resumen nuevo ocupa el lugar de lo que escribió.':
     'Somebody edited it. The new summary takes the place of what they wrote.',
   Seguir: 'Go on',

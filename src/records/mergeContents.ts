@@ -25,8 +25,11 @@ const blocksOf = (content: string): Bloque[] =>
 /** The blocks of one side in their order, each by its place in the base, or by a name of its own. */
 type Side = Map<string, Bloque>;
 
+const sideOf = (base: readonly Bloque[]): Side =>
+  new Map(base.map((block, place) => [String(place), block]));
+
 export function mergeBlocks(mine: Bloque[], base: Bloque[], theirs: Bloque[]): Bloque[] {
-  const before = new Map(base.map((block, place) => [String(place), block]));
+  const before = sideOf(base);
   const [own, other] = [recognised(mine, before), recognised(theirs, before)];
   // Whoever moved blocks decides on the order.
   const order = isInOrder(other) ? placesOf(own, other) : placesOf(other, own);
@@ -48,7 +51,15 @@ function withOwnIds(blocks: Bloque[]): Bloque[] {
   });
 }
 
-function recognised(blocks: Bloque[], before: Side): Side {
+/** What somebody changed in a text, or added to it, since it was like `base`: whole blocks, as they are now. */
+export function changedSince(now: readonly Bloque[], base: readonly Bloque[]): Bloque[] {
+  const before = sideOf(base);
+  return [...recognised(now, before)].flatMap(([key, block]) =>
+    isSame(block, before.get(key) ?? EMPTY_LINE) || isSame(block, EMPTY_LINE) ? [] : block,
+  );
+}
+
+function recognised(blocks: readonly Bloque[], before: Side): Side {
   const free = new Map(before);
   const take = (isSame: (known: Bloque) => boolean) => {
     const found = [...free].find(([, known]) => isSame(known))?.[0];

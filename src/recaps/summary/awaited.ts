@@ -1,12 +1,12 @@
 import type { RowId } from '../../backend/events';
 import { readJson, removeKey, writeJson } from '../../platform/storage';
 
-/** What a later page has to know of a summary that this one asked for, without any of its words. */
+/** What a later page has to know of a summary that this one asked for. */
 interface AwaitedSummary {
   /** The length of the summary before: a newer one is known by it. */
   length: number;
-  /** The server's name for the text that it is to replace. */
-  notes: string | undefined;
+  /** The text that it is to replace. */
+  text: string;
 }
 
 const keyOf = (recapId: RowId) => `qv_summary_${recapId}`;

@@ -121,7 +121,7 @@ describe('a later page', () => {
   async function reopen(now: Partial<Meeting>) {
     vi.resetModules();
     const page = await import('./jobs');
-    const recap = { summary: 'viejo', notes_hash: 'a', ...now } as Meeting;
+    const recap = { summary: 'viejo', notes: 'texto nuevo', ...now } as Meeting;
     void page.resumeSummaryJob({ meetingId: 1, getToken }, recap);
     await vi.advanceTimersByTimeAsync(0);
     return page;
@@ -129,7 +129,7 @@ describe('a later page', () => {
   beforeEach(() => {
     const request = (_: string, __: object, run: (lock: object) => unknown) => run({});
     Object.assign(navigator, { locks: { request } });
-    const recap = { meetingId: 1, resumenAnterior: 'viejo', notasAnteriores: 'a' };
+    const recap = { meetingId: 1, resumenAnterior: 'viejo', notasAnteriores: 'texto viejo' };
     startSummaryJob({ ...recap, workspaceId: 'w', getToken });
   });
 
@@ -149,9 +149,9 @@ describe('a later page', () => {
     expect(page.takeSummary(1)).toBe('más nuevo');
   });
 
-  test('leaves alone what somebody has written since', async () => {
-    const page = await reopen({ summary: 'más nuevo', notes_hash: 'b' });
-    expect(page.getSummaryJob(1)).toBeNull();
+  test('knows the text that it was asked on, whatever was written since', async () => {
+    const wanted = { notasAnteriores: 'texto viejo' };
+    expect((await reopen({ summary: 'más nuevo' })).getSummaryJob(1)).toMatchObject(wanted);
   });
 });
 

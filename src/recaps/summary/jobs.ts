@@ -23,6 +23,8 @@ export interface SummaryJob {
   avance: SummaryProgress | null;
   /** The whole summary, once it is ready. */
   markdown: string | null;
+  /** The text that it was asked on, and whose place it is to take. */
+  notasAnteriores: string;
   error: string;
   meetingId: RowId;
 }
@@ -70,16 +72,16 @@ export interface SummaryStart extends Recap {
   opciones?: SummaryOptions;
   /** What the server stored before, as it sent it. */
   resumenAnterior?: string;
-  /** The server's name for the text that the summary is to replace. */
-  notasAnteriores?: string | undefined;
+  /** The text that the summary is to replace, as it stands there now. */
+  notasAnteriores?: string;
 }
 
 /** Answers whether it started: one summary at a time is written for a page. */
 export function startSummaryJob(start: SummaryStart): boolean {
-  const { meetingId: id, resumenAnterior = '', notasAnteriores } = start;
+  const { meetingId: id, resumenAnterior = '', notasAnteriores = '' } = start;
   if (!id || runningSummaryJob()) return false;
-  void awaitSummary(id, { length: resumenAnterior.trim().length, notes: notasAnteriores });
-  begin(start, 'generando');
+  void awaitSummary(id, { length: resumenAnterior.trim().length, text: notasAnteriores });
+  begin(start, 'generando', notasAnteriores);
   write(start);
   return true;
 }
@@ -126,12 +128,10 @@ export async function resumeSummaryJob(recap: Recap, stored: Meeting): Promise<v
   const { meetingId: id } = recap;
   const awaited = awaitedSummary(id);
   if (!awaited || getSummaryJob(id) || !(await awaitAlone(id))) return;
-  // Somebody wrote since, or another page has put it there.
-  if (awaited.notes !== stored.notes_hash) return forgetAwaited(id);
   const isNew = ({ length }: string) => length !== awaited.length;
   const summary = stored.summary?.trim() ?? '';
-  if (summary && isNew(summary)) return complete(id, summary);
-  begin(recap, 'segundo_plano');
+  if (summary && isNew(summary)) return complete(id, summary, awaited.text);
+  begin(recap, 'segundo_plano', awaited.text);
   return waitForStored(recap, isNew);
 }
 
@@ -179,13 +179,21 @@ async function waitForStored(
   if (!hasEnded) failNeverStored(meetingId);
 }
 
-function begin({ meetingId, meetingName }: Recap, estado: SummaryJob['estado']) {
-  set(meetingId, { estado });
+function begin(
+  { meetingId, meetingName }: Recap,
+  estado: SummaryJob['estado'],
+  notasAnteriores = '',
+) {
+  set(meetingId, { estado, notasAnteriores });
   sendWindowEvent('qv:summary-start', { meetingId, meetingName });
 }
 
-function complete(meetingId: RowId, markdown: string) {
-  set(meetingId, { estado: 'listo', markdown });
+function complete(
+  meetingId: RowId,
+  markdown: string,
+  notasAnteriores = getSummaryJob(meetingId)?.notasAnteriores,
+) {
+  set(meetingId, { estado: 'listo', markdown, notasAnteriores });
   sendWindowEvent('qv:summary-done', { meetingId });
 }
 
@@ -196,7 +204,7 @@ function fail(meetingId: RowId, error: string) {
 }
 
 function set(meetingId: RowId, job: Pick<SummaryJob, 'estado'> & Partial<SummaryJob>) {
-  const nothing = { texto: '', avance: null, markdown: null, error: '' };
+  const nothing = { texto: '', avance: null, markdown: null, notasAnteriores: '', error: '' };
   jobs.set(String(meetingId), { ...nothing, ...job, meetingId });
   tell();
 }

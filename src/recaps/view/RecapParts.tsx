@@ -55,7 +55,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
 
   const summary = useSummaryText(editor);
   const transcript = useTranscript(transcriptArea);
-  const summarizing = useSummarize(() => onTab('summary'));
+  const summarizing = useSummarize(summary, () => onTab('summary'));
   const speakers = useSpeakers(transcript);
   const miParte = useMiParte();
   const escrito = useEscritoDuranteLaReunion(wanted === 'notes');

@@ -37,7 +37,7 @@ export function SummaryTab({ text, editor, summarizing, area, onWantSummary }: S
   const { canEdit, recap } = useOpenRecap();
   const [isReady, setReady] = useState(false);
   const addEntity = useAddEntity();
-  const { uncertain, setUncertain } = useFinishedSummary(isReady, text.replace);
+  const { uncertain, setUncertain } = useFinishedSummary(isReady, text);
   const streamed = summarizing.job?.estado === 'generando' ? summarizing.job.texto : '';
 
   const settle = (rawName: string, fullName?: string) => {

@@ -15,11 +15,12 @@ import {
 } from '../../summary';
 import { takeAskedSummary } from '../../summary/handOver';
 import { useOpenRecap } from '../context';
+import type { SummaryText } from './useSummaryText';
 
 export const ANOTHER_RUNNING = traducir('Otro recap está generando resumen, esperá a que termine');
 
-/** The summary that is being written of the open recap, and how one is started. */
-export function useSummarize(onStarted: () => void) {
+/** The summary that is being written of the open recap, and how one is started. `text` is what it will replace. */
+export function useSummarize(text: Pick<SummaryText, 'now'>, onStarted: () => void) {
   const { recap, workspaceId, canEdit } = useOpenRecap();
   const { getToken } = useAuth();
   const { userWorkspaces } = useWorkspace();
@@ -37,7 +38,7 @@ export function useSummarize(onStarted: () => void) {
     const started = startSummaryJob({
       meetingId: recap.id,
       resumenAnterior: recap.summary ?? '',
-      notasAnteriores: recap.notes_hash,
+      notasAnteriores: text.now(),
       meetingName,
       workspaceId,
       getToken,

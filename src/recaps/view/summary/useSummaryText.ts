@@ -2,10 +2,14 @@ import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 import { updateMeeting } from '../../../backend/calls/recaps';
 import { useAuth } from '../../../backend/session';
 import type { RichTextEditorHandle } from '../../../editor';
+import { storedToBlocks } from '../../../editor/stored/toBlocks';
+import { traducir } from '../../../i18n';
 import { isEmptyContent } from '../../../records/isEmptyContent';
 import { isFullRecord } from '../../../records/meeting';
+import { changedSince } from '../../../records/mergeContents';
 import { stripPlaceholderValues, stripPlaceholderValuesHtml } from '../../../records/placeholders';
-import { parsearBloques } from '../../../records/richContent';
+import { type Bloque, parsearBloques } from '../../../records/richContent';
+import { avisar } from '../../../ui/kit';
 import { summaryMarkdownToHtml } from '../../summaryText/summaryMarkdownToHtml';
 import { useOpenRecap } from '../context';
 import { useStoredText } from '../useStoredText';
@@ -34,6 +38,10 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
     isUntouched(value) && written ? summaryMarkdownToHtml(written) : cleaned(value);
   // What is being typed is newer than what was shown last.
   const newest = () => typed?.value ?? text ?? '';
+  function now() {
+    editor.current?.readTyping();
+    return shownOf(newest());
+  }
   const content = shownOf(newest());
   const isLive = useLive(isTogether, asRead?.notes === '' && asRead.hasSummary ? content : null);
 
@@ -41,9 +49,8 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
   useEffect(() => setEmpty(isEmptyContent(content)), [content]);
 
   function bringUpToDate(shown?: string) {
-    editor.current?.readTyping();
-    const now = shownOf(newest());
-    if (!isLive && now !== shown) editor.current?.replaceStoredContent(now);
+    const content = now();
+    if (!isLive && content !== shown) editor.current?.replaceStoredContent(content);
   }
   // What the AI wrote for another page shows as long as nobody has written here.
   const showSummary = useEffectEvent(() => isUntouched(newest()) && bringUpToDate());
@@ -73,14 +80,29 @@ export function useSummaryText(editor: RefObject<RichTextEditorHandle | null>) {
       typed.write(change(shownOf(typed.value)));
       void typed.flush();
     },
-    /** Puts another text in its place, and stores it at once. */
-    replace(html: string) {
-      if (editor.current) {
-        // What people wrote there comes back with an undo.
-        editor.current.replaceStoredContent(html, { canUndo: true });
-        write(JSON.stringify(editor.current.document));
-      } else show(html);
+    now,
+    /**
+     * Puts a new summary in the place of the text that it was made to replace, and stores it at once. What
+     * somebody wrote since then stays below it.
+     */
+    putSummary(html: string, replaced: string) {
+      const open = editor.current;
+      if (!open) return show(html);
+      const [summary = [], before = [], there = []] = [html, replaced, now()].map(
+        (content) => storedToBlocks(content, open) as Bloque[],
+      );
+      const since = changedSince(there, before);
+      // Whoever saw it before may have gone on in it.
+      if (changedSince(summary, since).length < changedSince(summary, []).length / 2) return;
+      // What people wrote there comes back with an undo.
+      open.replaceStoredContent(JSON.stringify([...summary, ...since]), { canUndo: true });
+      write(JSON.stringify(open.document));
       void typed?.flush();
+      if (since.length > 0) {
+        avisar(traducir('Lo que se escribió mientras tanto quedó debajo del resumen nuevo.'), {
+          tipo: 'info',
+        });
+      }
     },
   };
 }
