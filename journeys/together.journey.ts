@@ -126,12 +126,12 @@ it('what was written without a connection is there again after the tab was close
   expect(asked).toBe(true);
 
   await theStage.restart();
-  // He makes a heading of the line that she went on with, which pushes her words out of it.
+  // He makes a heading of the line that she went on with.
   await text(two).getByText('Plan').click();
   await two.keyboard.press('Control+Alt+1');
   await writeBehind(two, 'Notas', ' de Beto');
   const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
-  const all = ['Plan', 'uno', 'dos', 'tres', 'Notas de Beto', 'de mayo'];
+  const all = ['Plan de mayo', 'uno', 'dos', 'tres', 'Notas de Beto'];
   // What can't be handed over at once is tried again a quarter of a minute later.
   await expect.poll(() => lines(two), { timeout: 40_000 }).toEqual(all);
   await home.close();
@@ -140,6 +140,43 @@ it('what was written without a connection is there again after the tab was close
   await expect.poll(() => lines(two)).toEqual(await lines(again));
   await Promise.all([again.close(), two.close()]);
 });
+
+const RESHAPED: Record<string, (page: Page) => Promise<void>> = {
+  título: (page) => page.keyboard.press('Control+Alt+1'),
+  sangría: (page) => page.keyboard.press('Tab'),
+  subida: (page) => page.keyboard.press('Control+Shift+ArrowUp'),
+  async pegada(page) {
+    await page.keyboard.press('Home');
+    await page.keyboard.press('Backspace');
+  },
+};
+
+it.each(['stays', 'closes the page'])(
+  'who writes without a connection and then %s loses no word of a line that a colleague reshapes',
+  async (then) => {
+    const kinds = Object.keys(RESHAPED);
+    const id = await makeDocument(kinds.map((kind) => `<p>Una</p><p>${kind}</p>`).join(''));
+    const [one, two] = await Promise.all([openDocument(ana, id), openDocument(beto, id)]);
+    await expect.poll(() => lines(one)).toHaveLength(8);
+    await ana.setOffline(true);
+    for (const kind of kinds) await writeBehind(one, kind, ' de Ana');
+    await writeBehind(one, 'título', '!');
+    await one.getByText('todavía no se guardó').waitFor();
+    if (then !== 'stays') await one.close();
+    for (const [kind, reshape] of Object.entries(RESHAPED)) {
+      await text(two).getByText(kind).click();
+      await reshape(two);
+    }
+    await ana.setOffline(false);
+    const home = await ana.open(`/workspace?tab=dailynotes&ws=${workspace}`);
+    const whole = ['título de Ana!', 'sangría de Ana', 'subida de Ana', 'Unapegada de Ana'];
+    await expect
+      .poll(async () => (await lines(two)).filter((line) => line !== 'Una'), { timeout: 40_000 })
+      .toEqual(whole);
+    if (then === 'stays') await expect.poll(() => lines(one)).toEqual(await lines(two));
+    for (const page of [one, two, home]) if (!page.isClosed()) await page.close();
+  },
+);
 
 it('whoever moves the cursor writes there, however much a colleague writes elsewhere', async () => {
   const id = await makeDocument('<p>Una línea para apretar en el medio</p><p>Dos</p>');

@@ -24,8 +24,10 @@ export function join(stored: readonly Uint8Array[], sent: Uint8Array): Joined {
   const doc = opened(stored);
   const news = missing(Y.encodeStateVector(doc), sent);
   const changes: Uint8Array[] = [];
-  doc.on('update', (change) => changes.push(change));
+  // As its writer says it: what it takes out without naming it is for the others to keep.
+  doc.once('update', () => changes.push(news));
   Y.applyUpdate(doc, sent);
+  doc.on('update', (change) => changes.push(change));
   keepLostWords(doc, news);
   // What it refers to may still be on its way.
   if (isWaiting(doc)) changes.push(sent);

@@ -58,7 +58,9 @@ export class CollabProvider {
    * Something is about to come in: what was missed, or a change that somebody made just now. What it
    * returns is called when that is there.
    */
-  onBeforeChange: ((change?: Uint8Array) => () => void) | null = null;
+  onBeforeChange: ((change: Uint8Array) => () => void) | null = null;
+  /** Changes that others may not have heard of are about to be saved: brings in what was missed meanwhile. */
+  onBeforeSave: (() => Promise<void>) | null = null;
   /** The cursors of the others are about to be drawn anew. */
   onBeforeDraw: (() => void) | null = null;
   /** The page may be gone the next moment. */
@@ -105,7 +107,7 @@ export class CollabProvider {
     window.addEventListener('pagehide', this.leavePage);
     this.seat = enterChannel(channelOfItem(this.entityType, this.entityId), {
       hear: (event, payload) => this.hear(event, payload as CollabMessage),
-      onJoined: (isAgain) => this.join(isAgain),
+      onJoined: (isAgain) => void this.join(isAgain),
       onLost: () => {
         this.isJoined = false;
       },
@@ -116,8 +118,8 @@ export class CollabProvider {
   destroy() {
     if (!this.seat) return;
     if (this.unsaved.count > 0) {
-      this.unsaved.store();
-      void this.saveUnsaved().then(sendLeftChanges);
+      this.store();
+      void this.saveSnapshot().then(sendLeftChanges);
     }
     clearTimeout(this.saveTimer);
     window.removeEventListener('pagehide', this.leavePage);
@@ -135,29 +137,43 @@ export class CollabProvider {
   on() {}
   off() {}
 
-  /** Hands the whole state to the backend, which merges it into its own. */
-  saveSnapshot(): Promise<void> {
-    const { numbers = [] } = this.unsaved.all() ?? {};
-    return this.save(Y.encodeStateAsUpdate(this.doc), numbers);
-  }
-
   /**
-   * Hands over what was written during a break. The backend tells the others, and also keeps those words
-   * whose place they have taken away meanwhile.
+   * Hands the whole state to the backend, which merges it into its own and tells the others. Words whose line they
+   * have taken away meanwhile have found another place by then.
    */
-  async saveUnsaved(): Promise<void> {
-    const missed = this.unsaved.all();
-    if (missed) await this.save(missed.bytes, missed.numbers);
-  }
+  saveSnapshot = () =>
+    this.save(async () => {
+      await this.onBeforeSave?.();
+      const { numbers = [] } = this.unsaved.all() ?? {};
+      return { numbers, bytes: Y.encodeStateAsUpdate(this.doc) };
+    });
 
-  private async save(state: Uint8Array, numbers: readonly number[]): Promise<void> {
+  /** Hands over only what was left, of which the backend alone can tell what has lost its place. */
+  saveUnsaved = () => this.save(async () => this.unsaved.all());
+
+  private async save(read: () => Promise<ReturnType<UnsavedChanges['all']>>): Promise<void> {
     if (!this.canEdit) return;
     try {
-      await documentYjsSave(this.entityId, toBase64(state), null, this.entityType);
-      this.unsaved.taken(numbers);
+      const state = await read();
+      if (!state) return;
+      await documentYjsSave(this.entityId, toBase64(state.bytes), null, this.entityType);
+      this.unsaved.taken(state.numbers);
     } catch {
       this.saveLater(SAVE_AGAIN_AFTER);
     }
+  }
+
+  /** Others can't know these letters yet. */
+  get isUnheard(): (letter: Y.ID) => boolean {
+    const { bytes } = this.unsaved.all() ?? {};
+    const first = bytes && Y.parseUpdateMeta(bytes).from.get(this.doc.clientID);
+    return ({ client, clock }) =>
+      first !== undefined && client === this.doc.clientID && clock >= first;
+  }
+
+  /** For a later page. */
+  private store() {
+    this.unsaved.store(() => Y.encodeStateAsUpdate(this.doc));
   }
 
   private saveLater(pause: number) {
@@ -165,14 +181,16 @@ export class CollabProvider {
     if (!this.seat) return;
     this.saveTimer = setTimeout(() => {
       this.saveBy = Date.now() + SAVE_WITHIN;
-      if (this.unsaved.count > 0) void this.saveSnapshot();
+      if (this.unsaved.count === 0) return;
+      this.store();
+      void this.saveSnapshot();
     }, pause);
   }
 
-  private join(isAgain: boolean) {
+  private async join(isAgain: boolean) {
     this.isJoined = true;
     const missed = this.unsaved.all();
-    if (isAgain) void this.saveUnsaved();
+    if (isAgain && missed) await this.saveSnapshot();
     else if (missed) void this.say('update', { u: toBase64(missed.bytes) }, missed.numbers);
     void this.say('sync-request', { v: toBase64(Y.encodeStateVector(this.doc)) });
     this.sayPresence([this.doc.clientID]);
@@ -212,7 +230,7 @@ export class CollabProvider {
 
   private readonly leavePage = () => {
     this.onBeforeLeaving?.();
-    this.unsaved.store();
+    this.store();
     removeAwarenessStates(this.awareness, [this.doc.clientID], 'window-unload');
   };
 
@@ -220,7 +238,7 @@ export class CollabProvider {
     if ((event === 'update' || event === 'sync-reply') && u) {
       const change = fromBase64(u);
       if (this.isKnown?.(change) === false) return;
-      const goOn = this.onBeforeChange?.(event === 'update' ? change : undefined);
+      const goOn = this.onBeforeChange?.(change);
       this.take(change);
       goOn?.();
     }

@@ -5,6 +5,7 @@ import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CollabState } from '../../records/coediting';
 import { serialize } from '../area/serialize';
 import type { RichEditor } from '../schema';
+import { uniteStates } from './keepWords';
 import { type SharedItem, SharedText } from './SharedText';
 import {
   blocksOf,
@@ -31,6 +32,19 @@ export class SharedDocument extends SharedText {
     super(newText(), item);
     this.provider.isKnown = (change) => isKnownChange(change) || this.stop();
     this.provider.onExterno = () => void this.followOutside();
+    this.provider.onBeforeSave = () => this.reunite();
+  }
+
+  /** After a break: what others did meanwhile comes in first, so that nobody's words lose their place. */
+  private async reunite() {
+    const { state } = await this.ask();
+    const theirs = state && fromBase64(state);
+    if (!theirs || !isKnownChange(theirs)) return;
+    uniteStates(this.doc, theirs, (change) => this.take(change));
+  }
+
+  protected override takeLeft(left: Uint8Array): boolean {
+    return uniteStates(this.doc, left);
   }
 
   /**

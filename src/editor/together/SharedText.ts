@@ -76,11 +76,14 @@ export abstract class SharedText extends Viewed<SharedView> {
     for (let tries = 1; !(await this.begin()); tries++) {
       if (!(await this.pause(Math.min(tries * ASK_AGAIN_AFTER, 10 * ASK_AGAIN_AFTER)))) return;
     }
-    const left = await finding;
-    if (left) this.take(left);
+    const left = (await finding) ?? [];
+    const isPlaced =
+      left.length > 0 && this.takeLeft(Y.mergeUpdates(left.map(({ bytes }) => bytes)));
+    this.provider.unsaved.resume(left);
     if (!this.prepare()) return;
     this.show({ phase: 'open', reason: null });
-    if (left) void this.provider.saveUnsaved();
+    if (isPlaced) void this.provider.saveSnapshot();
+    else if (left.length > 0) void this.provider.saveUnsaved();
     this.refresh();
   }
 
@@ -112,8 +115,14 @@ export abstract class SharedText extends Viewed<SharedView> {
     return documentYjsGet(entityId, null, entityType, since);
   }
 
+  /** Takes what an earlier page left. Answers whether all of its words have a place now. */
+  protected takeLeft(left: Uint8Array): boolean {
+    this.take(left);
+    return false;
+  }
+
   protected take(change: Uint8Array) {
-    const goOn = this.provider.onBeforeChange?.();
+    const goOn = this.provider.onBeforeChange?.(change);
     Y.applyUpdate(this.doc, change, PERSIST);
     goOn?.();
   }

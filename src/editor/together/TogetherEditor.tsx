@@ -117,7 +117,7 @@ function sharedTextOf(document: SharedDocument): SharedText {
       const letGo = holdCursor(document.doc, session.editor);
       provider.onBeforeChange = (change) => {
         readScreen(session.editor);
-        return keepLine(session.editor, change);
+        return keepLine(session.editor, change, provider.isUnheard);
       };
       provider.onBeforeDraw = () => readScreen(session.editor);
       provider.onBeforeLeaving = () => readScreen(session.editor);

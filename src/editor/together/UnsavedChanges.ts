@@ -1,5 +1,5 @@
 import { mergeUpdates } from 'yjs';
-import { forgetChanges, storeChange, storedChanges } from './storedChanges';
+import { forgetChanges, type StoredChange, storeChange, storedChanges } from './storedChanges';
 
 /** The backend takes most changes sooner, so that nothing has to be written here. */
 const STORE_AFTER = 150;
@@ -13,6 +13,7 @@ export class UnsavedChanges {
   private readonly waiting = new Map<number, { bytes: Uint8Array; isStored: boolean }>();
   private last = 0;
   private storedKeys: number[] = [];
+  private isWholeStored = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private storing: Promise<unknown> = Promise.resolve();
 
@@ -25,19 +26,18 @@ export class UnsavedChanges {
     return this.waiting.size;
   }
 
-  /** What an earlier page left behind, as one change. */
-  async find(): Promise<Uint8Array | null> {
-    const found = await storedChanges(this.text).catch(() => []);
-    if (found.length === 0) return null;
+  /** What an earlier page left behind. */
+  find = (): Promise<StoredChange[]> => storedChanges(this.text).catch(() => []);
+
+  /** That stands in the text again, and is still to be taken. */
+  resume(found: readonly StoredChange[]) {
     this.storedKeys.push(...found.map(({ key }) => key));
-    const bytes = mergeUpdates(found.map((change) => change.bytes));
-    this.wait(bytes, true);
-    return bytes;
+    for (const { bytes } of found) this.wait(bytes, true);
   }
 
   /** Answers the change's number. */
   add(bytes: Uint8Array): number {
-    this.timer ??= setTimeout(this.store, STORE_AFTER);
+    this.timer ??= setTimeout(() => this.store(), STORE_AFTER);
     return this.wait(bytes, false);
   }
 
@@ -62,23 +62,32 @@ export class UnsavedChanges {
     if (this.count > 0) return;
     clearTimeout(this.timer);
     this.timer = undefined;
+    this.isWholeStored = false;
     this.inOrder(() => forgetChanges(this.storedKeys.splice(0)));
   }
 
-  /** Writes what still waits into the browser's storage. */
-  readonly store = () => {
+  /**
+   * Writes what still waits into the browser's storage. With `whole` that is the whole text, once: by it a later page
+   * can tell in which lines the changes were made.
+   */
+  store(whole?: () => Uint8Array) {
     clearTimeout(this.timer);
     this.timer = undefined;
     const fresh = [...this.waiting.values()].filter(({ isStored }) => !isStored);
-    if (fresh.length === 0) return;
     for (const change of fresh) change.isStored = true;
-    const bytes = mergeUpdates(fresh.map((change) => change.bytes));
+    if (whole && this.count > 0 && !this.isWholeStored) {
+      this.isWholeStored = true;
+      this.keep(whole());
+    } else if (fresh.length > 0) this.keep(mergeUpdates(fresh.map(({ bytes }) => bytes)));
+  }
+
+  private keep(bytes: Uint8Array) {
     this.inOrder(async () => {
       const key = await storeChange(this.text, bytes);
       if (this.count > 0) this.storedKeys.push(key);
       else await forgetChanges([key]);
     });
-  };
+  }
 
   private inOrder(task: () => Promise<unknown>) {
     this.storing = this.storing

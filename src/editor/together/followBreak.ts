@@ -7,6 +7,7 @@ import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
 /** A letter of a line that a colleague changes. */
 export interface Letter {
   sign: string;
+  id?: Y.ID;
   isOwn: boolean;
   /** The change takes it out of the line. */
   isTaken: boolean;
@@ -32,11 +33,11 @@ export function lettersOf({ parent, doc }: Y.AbstractType<unknown>, taken: Taken
       letters.push({ sign: NO_TEXT, isOwn: false, isTaken: isPieceTaken, isLost: false });
       continue;
     }
-    for (const { sign, client, isTaken } of writtenIn(piece, taken)) {
-      const isOwn = client === doc?.clientID;
+    for (const { sign, id, isTaken } of writtenIn(piece, taken)) {
+      const isOwn = id.client === doc?.clientID;
       const isLost = isPieceTaken && !isTaken;
       // What a third person typed is theirs to bring back.
-      if (isOwn || !isLost) letters.push({ sign, isOwn, isTaken, isLost });
+      if (isOwn || !isLost) letters.push({ sign, id, isOwn, isTaken, isLost });
     }
   }
   return letters;

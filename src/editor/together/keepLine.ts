@@ -1,10 +1,12 @@
+import type { Node } from 'prosemirror-model';
 import { type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
 import { getRelativeSelection, type ProsemirrorBinding, ySyncPluginKey } from 'y-prosemirror';
 import * as Y from 'yjs';
 import type { RichEditor } from '../schema';
 import { followBreak, type Letter, type LineBefore, lettersOf } from './followBreak';
 import { isGone, type Taken, takenBy } from './insideYjs';
-import { beginOfLine, idOfLine, nextLine, textOf } from './lines';
+import { type IsTheirs, putBack, unheardWords } from './keepWords';
+import { beginOfLine, idOfLine, nextLine, previousLine, samePlace, textOf } from './lines';
 
 /** Letters that stand together, and where in the line. */
 interface Letters {
@@ -14,9 +16,10 @@ interface Letters {
 
 /** The line that somebody is writing in. */
 interface WrittenLine extends LineBefore {
+  idOfPrevious: unknown;
   shared: Y.AbstractType<unknown>;
   /** What the change takes out of the text. */
-  taken: Taken | null;
+  taken: Taken;
   /** What the colleague hadn't heard of when they changed the line. */
   unheard: Letters[];
   text: string;
@@ -27,11 +30,24 @@ interface WrittenLine extends LineBefore {
 /**
  * A colleague who indents a line, moves it or changes its kind puts another one in its place. Whoever is
  * writing there would lose their last letters and go on in the next line. Called before a change comes in;
- * what it returns is called after it. Without `change` no letters are brought back.
+ * what it returns is called after it. Words in other lines keep their place, too; `isUnheard` tells of those that
+ * nobody else can know yet.
  */
-export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
-  const line = writtenLine(editor.prosemirrorState, change);
+export function keepLine(
+  editor: RichEditor,
+  change: Uint8Array,
+  isUnheard: IsTheirs = () => false,
+): () => void {
+  const line = writtenLine(editor.prosemirrorState, change, isUnheard);
+  const { doc } = bindingOf(editor.prosemirrorState) ?? {};
+  const isOwn = ({ client }: Y.ID) => client === doc?.clientID;
+  const findWords = doc && unheardWords(doc, change, { isOwn, isUnheard, except: line?.id });
   return () => {
+    keepCursorLine();
+    if (findWords) putBack(doc, findWords());
+  };
+
+  function keepCursorLine() {
     const view = editor.prosemirrorView;
     if (!view || !line) return;
     const { tr } = view.state;
@@ -42,10 +58,11 @@ export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
     if (!isGone(line.shared)) {
       // Two lines that change places may also change their words in place.
       if (idOfLine(tr.selection.$head) === line.id) return;
-      takeOut(tr, line.taken ? unheardIn(lettersOf(line.shared, line.taken)) : []);
+      takeOut(tr, unheardIn(lettersOf(line.shared, line.taken), isUnheard));
     }
     const isMissed = line.unheard.some(({ text }) => text.trim());
-    const start = beginOfLine(tr.doc, line.id) ?? (isMissed ? addLine(tr) : null);
+    const start =
+      beginOfLine(tr.doc, line.id) ?? joinedLine(tr.doc, line) ?? (isMissed ? addLine(tr) : null);
     if (start === null) return;
     const now = textOf(tr.doc.resolve(start).parent);
     // Where both changed its kind, each has copied the words.
@@ -59,25 +76,34 @@ export function keepLine(editor: RichEditor, change?: Uint8Array): () => void {
     };
     for (const { at, text } of missing) tr.insertText(text, placeNow(at));
     view.dispatch(tr.setSelection(TextSelection.create(tr.doc, placeNow(line.cursor))));
-  };
+  }
 }
 
-function writtenLine(state: EditorState, change: Uint8Array | undefined): WrittenLine | null {
+const bindingOf = (state: EditorState): ProsemirrorBinding | undefined =>
+  ySyncPluginKey.getState(state)?.binding;
+
+function writtenLine(
+  state: EditorState,
+  change: Uint8Array,
+  isUnheard: IsTheirs,
+): WrittenLine | null {
   const { $head } = state.selection;
-  const binding: ProsemirrorBinding | undefined = ySyncPluginKey.getState(state)?.binding;
+  const binding = bindingOf(state);
   if (!binding?.prosemirrorView || !$head.parent.isTextblock) return null;
   const { head } = getRelativeSelection(binding, state);
   const place = head && Y.createAbsolutePositionFromRelativePosition(head, binding.doc);
   if (!place) return null;
   const { parent, parentOffset: cursor } = $head;
-  const taken = change ? takenBy(change) : null;
-  const letters = taken ? lettersOf(place.type, taken) : [];
-  const unheard = unheardIn(letters);
+  const taken = takenBy(change);
+  const letters = lettersOf(place.type, taken);
+  const unheard = unheardIn(letters, isUnheard);
   const text = textOf(parent);
   const $next = nextLine($head);
+  const $previous = previousLine($head);
   return {
     id: idOfLine($head),
     idOfNext: $next && idOfLine($next),
+    idOfPrevious: $previous && idOfLine($previous),
     letters,
     shared: place.type,
     taken,
@@ -91,11 +117,14 @@ function writtenLine(state: EditorState, change: Uint8Array | undefined): Writte
   };
 }
 
-/** The own letters that the change leaves: who takes out a line names all they know of it. */
-function unheardIn(letters: readonly Letter[]): Letters[] {
+/**
+ * The own letters that the change leaves: who takes out a line names all they know of it. Where it stays, and has other
+ * words now, some may be what both lines have in common.
+ */
+function unheardIn(letters: readonly Letter[], isUnheard: IsTheirs): Letters[] {
   const found: Letters[] = [];
-  letters.forEach(({ sign, isOwn, isTaken }, at) => {
-    if (!isOwn || isTaken) return;
+  letters.forEach(({ sign, id, isOwn, isTaken, isLost }, at) => {
+    if (!isOwn || isTaken || !(isLost || (id && isUnheard(id)))) return;
     const last = found.at(-1);
     if (last && last.at + last.text.length === at) last.text += sign;
     else found.push({ at, text: sign });
@@ -112,11 +141,12 @@ function takeOut(tr: Transaction, letters: readonly Letters[]) {
   }
 }
 
-/** Where a place of a text is found in what the text has become. */
-function samePlace(before: string, now: string, place: number): number {
-  if (now.startsWith(before.slice(0, place))) return place;
-  if (now.endsWith(before.slice(place))) return now.length - before.length + place;
-  return Math.min(place, now.length);
+/** The line above, where the words of this one stand now. */
+function joinedLine(doc: Node, { idOfPrevious, heard }: WrittenLine): number | null {
+  const begin = beginOfLine(doc, idOfPrevious);
+  const isThere =
+    begin !== null && heard.trim() && textOf(doc.resolve(begin).parent).includes(heard);
+  return isThere ? begin : null;
 }
 
 /** An empty line where the cursor went when its own was taken out. */

@@ -1,7 +1,7 @@
 import { isRefusal } from '../../backend/caller';
-import { documentYjsSave } from '../../backend/calls/documents';
+import { documentYjsGet, documentYjsSave } from '../../backend/calls/documents';
 import { storedUser } from '../../backend/tokens';
-import { toBase64 } from '../../platform/base64';
+import { fromBase64, toBase64 } from '../../platform/base64';
 import type { CoeditedType } from '../../records/coediting';
 import { allChanges, forgetChanges } from './storedChanges';
 
@@ -18,14 +18,20 @@ export async function sendLeftChanges(): Promise<void> {
   const mine = ownTexts();
   const left = await leftHere();
   if (left.length === 0) return;
-  const { mergeUpdates } = await import('yjs');
+  const [{ mergeUpdates }, { unitedWith }] = await Promise.all([
+    import('yjs'),
+    import('./keepWords'),
+  ]);
   let isAnyLeft = false;
   for (const text of new Set(left.map((change) => change.text))) {
     const changes = left.filter((change) => change.text === text);
     const [type = '', id = ''] = text.slice(mine.length).split('-');
-    const state = toBase64(mergeUpdates(changes.map(({ bytes }) => bytes)));
+    const written = mergeUpdates(changes.map(({ bytes }) => bytes));
     try {
-      await documentYjsSave(id, state, null, type as CoeditedType);
+      const { state } = await documentYjsGet(id, null, type as CoeditedType);
+      const isPlain = type === 'meeting_transcription';
+      const united = state && !isPlain ? unitedWith(fromBase64(state), written) : written;
+      await documentYjsSave(id, toBase64(united), null, type as CoeditedType);
       await forgetChanges(changes.map(({ key }) => key));
     } catch (error) {
       // Whoever may not write there any more, or a text that is gone, isn't asked about again and again.

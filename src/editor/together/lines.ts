@@ -19,4 +19,15 @@ export function beginOfLine(doc: Node, id: unknown): number | null {
 export const nextLine = ($place: ResolvedPos): ResolvedPos | undefined =>
   Selection.findFrom($place.doc.resolve($place.after()), 1, true)?.$head;
 
+/** A place in the line before it. */
+export const previousLine = ($place: ResolvedPos): ResolvedPos | undefined =>
+  Selection.findFrom($place.doc.resolve($place.before()), -1, true)?.$head;
+
 export const idOfLine = ($place: ResolvedPos): unknown => $place.node(-1).attrs.id;
+
+/** Where a place of a text is found in what the text has become. */
+export function samePlace(before: string, now: string, place: number): number {
+  if (now.startsWith(before.slice(0, place))) return place;
+  if (now.endsWith(before.slice(place))) return now.length - before.length + place;
+  return Math.min(place, now.length);
+}

@@ -10,6 +10,7 @@ import { type RichBlock, type RichEditor, richContentSchema } from '../schema';
 import { holdCursor } from './holdCursor';
 import { keepLine } from './keepLine';
 import { keepWhole } from './keepWhole';
+import { unitedWith } from './keepWords';
 import { blocksOf } from './sharedBlocks';
 import { shareLines } from './shareLines';
 
@@ -21,7 +22,7 @@ interface Peer {
 }
 
 /** What the backend passes on, in its order. */
-let said: { by: Peer; change: Uint8Array }[] = [];
+let said: { by: Peer; change: Uint8Array; known: Map<number, number> }[] = [];
 afterEach(() => {
   said = [];
   document.body.replaceChildren();
@@ -40,7 +41,8 @@ function peer(clientID: number): Peer {
   holdCursor(doc, editor);
   const self = { doc, editor, heard: 0 };
   doc.on('update', (change, origin) => {
-    if (origin !== 'heard') said.push({ by: self, change });
+    if (origin !== 'heard')
+      said.push({ by: self, change, known: Y.decodeStateVector(Y.encodeStateVector(doc)) });
   });
   return self;
 }
@@ -49,7 +51,12 @@ function hear(peer: Peer, upTo = said.length) {
   for (; peer.heard < upTo; peer.heard++) {
     const message = said[peer.heard];
     if (!message || message.by === peer) continue;
-    const goOn = keepLine(peer.editor, message.change);
+    const goOn = keepLine(
+      peer.editor,
+      message.change,
+      ({ client, clock }) =>
+        client === peer.doc.clientID && clock >= (message.known.get(client) ?? 0),
+    );
     Y.applyUpdate(peer.doc, message.change, 'heard');
     goOn();
   }
@@ -164,7 +171,7 @@ test.each([
   },
 );
 
-test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] }>([
+const RESHAPED: { what: string; change: (editor: RichEditor) => void; after: string[] }[] = [
   {
     what: 'makes a heading of it',
     change: (editor) => editor.updateBlock('dos', { type: 'heading' }),
@@ -197,21 +204,86 @@ test.each<{ what: string; change: (editor: RichEditor) => void; after: string[] 
     after: ['uno', 'dos de Ana', 'tres'],
   },
   {
+    what: 'joins it to the one above',
+    change(editor) {
+      editor.setTextCursorPosition('dos', 'start');
+      editor._tiptapEditor.commands.keyboardShortcut('Backspace');
+    },
+    after: ['unodos de Ana', 'tres'],
+  },
+  {
     what: 'takes it out',
     change: (editor) => editor.removeBlocks(['dos']),
     after: ['uno', ' de Ana', 'tres'],
   },
-])('what is typed in a line while a colleague $what', ({ change, after }) => {
+];
+
+/** Ana's editor and Beto's with three lines. */
+function threeLines(): [Peer, Peer] {
   const [ana, beto] = [peer(5), peer(6)];
   const lines = ['uno', 'dos', 'tres'].map((text) => ({ id: text, content: text }));
   ana.editor.replaceBlocks(ana.editor.document, lines);
   hear(beto);
+  return [ana, beto];
+}
+
+test.each(RESHAPED)('what is typed in a line while a colleague $what', ({ change, after }) => {
+  const [ana, beto] = threeLines();
   type(ana, ana.editor.getBlock('dos'), ' de');
   change(beto.editor);
   hear(ana);
   type(ana, undefined, ' Ana');
   for (const one of [beto, ana, beto]) hear(one);
   expect(words(ana).filter(Boolean)).toEqual(after);
+  expect(words(beto)).toEqual(words(ana));
+});
+
+test.each(RESHAPED)(
+  'what was typed in a line before going on to another one, while a colleague $what',
+  ({ change, after }) => {
+    const [ana, beto] = threeLines();
+    type(ana, ana.editor.getBlock('dos'), ' de Ana');
+    type(ana, ana.editor.getBlock('tres'), '!');
+    change(beto.editor);
+    hear(ana);
+    for (const one of [beto, ana, beto]) hear(one);
+    const wanted = after.map((line) => (line === 'tres' ? 'tres!' : line.trim()));
+    expect(words(ana).filter(Boolean)).toEqual(wanted);
+    expect(words(beto)).toEqual(words(ana));
+  },
+);
+
+test.each(RESHAPED)(
+  'what was typed in a line by somebody whose page is gone, while a colleague $what',
+  ({ change, after }) => {
+    const [ana, beto] = threeLines();
+    type(ana, ana.editor.getBlock('dos'), ' de Ana');
+    change(beto.editor);
+    const [written, reshaped] = [ana, beto].map(({ doc }) => Y.encodeStateAsUpdate(doc));
+    // Either of them may be the one who comes later.
+    for (const states of [
+      [written, reshaped],
+      [reshaped, written],
+    ] as [Uint8Array, Uint8Array][]) {
+      const later = peer(7);
+      Y.applyUpdate(later.doc, unitedWith(...states), 'heard');
+      expect(words(later).filter(Boolean)).toEqual(after.map((line) => line.trim()));
+    }
+  },
+);
+
+test('a line that a colleague moves keeps what it has in common with the other one', () => {
+  const [ana, beto] = [peer(5), peer(6)];
+  const lines = ['tarea 1', 'tarea 2'].map((text) => ({ id: text, content: text }));
+  ana.editor.replaceBlocks(ana.editor.document, lines);
+  hear(beto);
+  type(ana, ana.editor.getBlock('tarea 1'), ' de');
+  beto.editor.setTextCursorPosition('tarea 1', 'start');
+  beto.editor.moveBlocksDown();
+  hear(ana);
+  type(ana, undefined, ' Ana');
+  for (const one of [beto, ana, beto]) hear(one);
+  expect(words(ana).filter(Boolean)).toEqual(['tarea 2', 'tarea 1 de Ana']);
   expect(words(beto)).toEqual(words(ana));
 });
 
