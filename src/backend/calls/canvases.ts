@@ -1,5 +1,6 @@
 import type { Canvas } from '../../records/canvas';
 import { notifyDataChanged } from '../dataChanged';
+import { flushTypedTexts } from '../typedText';
 import { callUntilAnswered } from '../untilAnswered';
 import { callForData, changeForData, changesLists, type Token } from './request';
 
@@ -62,6 +63,8 @@ export async function deleteCanvas(workspaceId: string, id: number, token?: Toke
 }
 
 export async function duplicateCanvas(workspaceId: string, id: number, token?: Token) {
+  // Also what was drawn a moment ago.
+  await flushTypedTexts();
   const fields = { workspace_id: workspaceId, id };
   const data = await changeForData('duplicate-canvas', fields, token);
   notifyDataChanged('canvas', workspaceId);

@@ -5,6 +5,10 @@ import type { AppState, BinaryFiles, BoardScene, ExcalidrawElement } from './typ
 /** Both in one number, the nonce having 31 bits: this is asked of every element at every move. */
 const signOf = ({ version, versionNonce }: ExcalidrawElement) => version * 2 ** 31 + versionNonce;
 
+/** The picture that it shows. */
+const fileOf = (element: ExcalidrawElement) =>
+  !element.isDeleted && element.type === 'image' ? element.fileId : null;
+
 /**
  * Tells what the person changed on a board from what only moved the view, and from what others changed. The
  * editor reports every scroll and every selection.
@@ -12,6 +16,8 @@ const signOf = ({ version, versionNonce }: ExcalidrawElement) => version * 2 ** 
 export class ChangesOfBoard {
   private readonly seen = new Map<string, number>();
   private readonly pictures = new Set<string>();
+  /** The elements that aren't deleted. */
+  private readonly there = new Set<string>();
   readonly labels = new LabelsOfBoard();
   private state: Record<string, unknown> | null = null;
 
@@ -19,6 +25,8 @@ export class ChangesOfBoard {
   take({ elements, files }: Pick<BoardScene, 'elements'> & { files?: BoardScene['files'] }) {
     for (const element of elements) {
       this.seen.set(element.id, signOf(element));
+      if (element.isDeleted) this.there.delete(element.id);
+      else this.there.add(element.id);
       this.labels.take(element);
     }
     for (const id of Object.keys(files ?? {})) this.pictures.add(id);
@@ -31,7 +39,13 @@ export class ChangesOfBoard {
     files: BinaryFiles,
   ): BoardScene | null {
     const drawn = elements.filter((element) => this.seen.get(element.id) !== signOf(element));
-    const added = Object.entries(files).filter(([id]) => !this.pictures.has(id));
+    const wasShown = (file: string) =>
+      elements.some((one) => this.there.has(one.id) && fileOf(one) === file);
+    // The server lets go of a picture that nothing shows any more.
+    const back = new Set<string>(
+      drawn.flatMap((one) => fileOf(one) ?? []).filter((id) => !wasShown(id)),
+    );
+    const added = Object.entries(files).filter(([id]) => !this.pictures.has(id) || back.has(id));
     const values = state as unknown as Record<string, unknown>;
     this.state ??= stripTransientAppState(values);
     const isRecoloured = this.state.viewBackgroundColor !== state.viewBackgroundColor;
