@@ -116,6 +116,14 @@ test('a watchlist has the tasks and the time of all that it follows', async () =
   expect((await watchlists()).found).toMatchObject([
     { frente: { miembros: [{ id: obra }] }, dedicacion_30d: 60 },
   ]);
+  const casa = await entity(server, workspaceId, 'Casa', 'project');
+  // Two changed it at once, one of them its name.
+  const base = { ...fields, entity_ids: [obra] };
+  await ask('save-watchlist', { ...fields, id, base, entity_ids: [obra, acme], name: 'Obras' });
+  await ask('save-watchlist', { ...fields, id, base, entity_ids: [casa] });
+  expect((await watchlists()).found).toMatchObject([
+    { frente: { nombre: 'Obras', miembros: [{ id: acme }, { id: casa }] } },
+  ]);
   await ask('delete-watchlist', { id });
   expect((await watchlists()).found).toEqual([]);
   expect((await ask('save-watchlist', { ...fields, id, entity_ids: [obra] })).status).toBe(404);

@@ -20,13 +20,19 @@ export const panelProyectos = serverFunction({
   },
 });
 
+const watchlist = z.object({
+  name: text.pipe(z.string().trim().min(1).max(200)),
+  objective: text.pipe(z.string().trim().max(500)).default(''),
+  entity_ids: z.array(itemId).min(1).max(100),
+});
+
 export const saveWatchlistOfProjects = serverFunction({
   name: 'save-watchlist',
   input: inWorkspace.extend({
+    ...watchlist.shape,
     id: itemId.optional(),
-    name: text.pipe(z.string().trim().min(1).max(200)),
-    objective: text.pipe(z.string().trim().max(500)).default(''),
-    entity_ids: z.array(itemId).min(1).max(100),
+    /** As it was when somebody began to change it. */
+    base: watchlist.optional(),
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
   async run({ db, user, workspaceId, input, announce }) {

@@ -29,32 +29,41 @@ export const readWatchlists = (db: Database, workspaceId: string) =>
             where watchlist_id = watchlists.id)) as tareas
     from watchlists where workspace_id = ${workspaceId} order by lower(name), id`);
 
-interface Wanted {
-  id?: number | undefined;
+interface Fields {
   name: string;
   objective: string;
   entity_ids: readonly number[];
 }
 
-/** Makes one, or changes the one with that id. */
+interface Wanted extends Fields {
+  id?: number | undefined;
+  base?: Fields | undefined;
+}
+
+/** Makes one, or changes the one with that id. What others changed in it since `base` stays. */
 export async function saveWatchlist(
   db: Database,
   { workspaceId, userId }: { workspaceId: string; userId: string },
-  { id: known, name, objective, entity_ids: ids }: Wanted,
+  { id: known, name, objective, entity_ids: ids, base }: Wanted,
 ): Promise<number> {
-  await requireEntities(db, workspaceId, ids);
+  const added = ids.filter((each) => !base?.entity_ids.includes(each));
+  const staying = base ? sql`entity_id <> all(${base.entity_ids}::bigint[]) or` : sql``;
+  await requireEntities(db, workspaceId, added);
   const saved = await db.maybe<{ id: number }>(
     known
-      ? sql`update watchlists set name = ${name}, objective = ${objective}
+      ? sql`update watchlists
+          set name = coalesce(${name === base?.name ? null : name}, name),
+            objective = coalesce(${objective === base?.objective ? null : objective}, objective)
           where id = ${known} and workspace_id = ${workspaceId} returning id`
       : sql`insert into watchlists (workspace_id, created_by, name, objective)
           values (${workspaceId}, ${userId}, ${name}, ${objective}) returning id`,
   );
   const { id } = saved ?? refuse(404, 'No existe o ya no está.');
   await db.run(sql`
-    delete from watchlist_entities where watchlist_id = ${id} and entity_id <> all(${ids}::bigint[])`);
+    delete from watchlist_entities
+    where watchlist_id = ${id} and not (${staying} entity_id = any(${ids}::bigint[]))`);
   await db.run(sql`
-    insert into watchlist_entities (watchlist_id, entity_id) select ${id}, unnest(${ids}::bigint[])
+    insert into watchlist_entities (watchlist_id, entity_id) select ${id}, unnest(${added}::bigint[])
     on conflict do nothing`);
   return id;
 }

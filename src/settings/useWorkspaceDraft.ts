@@ -12,24 +12,29 @@ import { useConfirmacion } from '../ui/useConfirmacion';
 /** What is changed in the dialog, on any tab, and kept by its one save. */
 export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => void) {
   const { getToken } = useAuth();
-  const [name, setName] = useState(workspace.name);
-  const [use, setUse] = useState(workspace.settings.ws_type ?? 'work');
+  // Others may change it while the dialog is open: it sends only what was changed in it.
+  const [opened] = useState(workspace);
+  const [name, setName] = useState(opened.name);
+  const [use, setUse] = useState(opened.settings.ws_type ?? 'work');
   const [changed, setChanged] = useState<Partial<WorkspaceSettings>>({});
+  /** The templates that those in `changed` grew from. */
+  const [settings_base, setBase] = useState<WorkspaceSettings>({});
   const [instructions, setInstructions] = useState<string>();
   const { patchWorkspaceSettings } = useWorkspace();
   const written = instructions === undefined ? {} : { report_instructions: instructions };
 
   const { ocupado, error, ejecutar } = useConfirmacion(async () => {
-    const isNew = name.trim() !== workspace.name || use !== (workspace.settings.ws_type ?? 'work');
+    const isRenamed = name.trim() !== opened.name;
     // Whoever may only write the templates sends nothing else.
-    const general = isNew || puede(workspace.role, 'administer');
+    const isOtherUse = use !== opened.settings.ws_type && puede(workspace.role, 'administer');
     const saved = await updateWorkspace(
       workspace.id,
       {
         ...written,
-        ...(general && { name: name.trim(), workspace_type: tipoGuardado(use) }),
-        settings_base: templatesOf(workspace.settings),
-        settings: { ...changed, ...(general && { ws_type: use }) },
+        ...(isRenamed && { name: name.trim() }),
+        ...(isOtherUse && { workspace_type: tipoGuardado(use) }),
+        settings_base,
+        settings: { ...changed, ...(isOtherUse && { ws_type: use }) },
       },
       getToken(),
     );
@@ -40,10 +45,10 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   /** Saves how texts are written with the settings that a tab keeps itself. */
   async function saveWith(others: Partial<WorkspaceSettings>) {
     const settings = { ...changed, ...others };
-    const settings_base = templatesOf(workspace.settings);
     await updateWorkspace(workspace.id, { ...written, settings, settings_base }, getToken());
     patchWorkspaceSettings(workspace.id, settings);
     setChanged({});
+    setBase({});
   }
 
   return {
@@ -59,16 +64,16 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     setInstructions,
     /** As they will be. */
     settings: { ...workspace.settings, ...changed },
-    change: (settings: Partial<WorkspaceSettings>) =>
-      setChanged((before) => ({ ...before, ...settings })),
+    change(settings: Partial<WorkspaceSettings>) {
+      setChanged((before) => ({ ...before, ...settings }));
+      const lists = TEMPLATE_LISTS.filter((list) => list in settings);
+      const now = Object.fromEntries(lists.map((list) => [list, workspace.settings[list] ?? []]));
+      setBase((before) => ({ ...now, ...before }));
+    },
     /** Something waits on a tab that isn't the one with the save. */
     isChanged: Object.keys(changed).length > 0,
     save: () => void ejecutar(),
   };
 }
-
-/** As the dialog found them: others may have written some since. */
-const templatesOf = (settings: WorkspaceSettings): WorkspaceSettings =>
-  Object.fromEntries(TEMPLATE_LISTS.map((list) => [list, settings[list] ?? []]));
 
 export type WorkspaceDraft = ReturnType<typeof useWorkspaceDraft>;

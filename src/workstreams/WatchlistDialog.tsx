@@ -27,7 +27,8 @@ interface WatchlistDialogProps {
 
 /** What somebody follows as one: its name, what it is for, and whom and what it is made of. */
 export function WatchlistDialog({ workspaceId, entry, onClose, onDeleted }: WatchlistDialogProps) {
-  const { nombre = '', objetivo = '', miembros = [] } = entry?.frente ?? {};
+  // Others may change it while this is open.
+  const [{ nombre = '', objetivo = '', miembros = [] }] = useState(entry?.frente ?? {});
   const [name, setName] = useState(nombre);
   const [objective, setObjective] = useState(objetivo);
   const [related, setRelated] = useState(() => relatedOf(miembros));
@@ -62,6 +63,13 @@ export function WatchlistDialog({ workspaceId, entry, onClose, onDeleted }: Watc
       name: name.trim(),
       objective: objective.trim(),
       entity_ids,
+      ...(id && {
+        base: {
+          name: nombre,
+          objective: objetivo,
+          entity_ids: miembros.map(({ id }) => Number(id)),
+        },
+      }),
     };
     void change(
       () => saveWatchlist(workspaceId, fields, getToken()),

@@ -7,12 +7,17 @@ export async function traerPanelDeProyectos(workspaceId: string, token?: Token) 
   return callForData('panel-proyectos', fields, token) as Promise<PanelDeProyectos>;
 }
 
-interface WatchlistFields {
-  /** Left out for a new one. */
-  id?: number;
+interface Watchlist {
   name: string;
   objective: string;
-  entity_ids: readonly number[];
+  entity_ids: number[];
+}
+
+interface WatchlistFields extends Watchlist {
+  /** Left out for a new one. */
+  id?: number;
+  /** As it was when somebody began to change it: what others changed since stays. */
+  base?: Watchlist;
 }
 
 export const saveWatchlist = (workspaceId: string, fields: WatchlistFields, token?: Token) =>
