@@ -163,15 +163,6 @@ export async function deleteDocumentRequest(workspaceId: string, id: number, tok
   return reply;
 }
 
-/** What the texts of the workspace's documents point to. Ids are texts. */
-export type DocumentReferences = {
-  docIds?: string[];
-  canvasIds?: string[];
-  recapIds?: string[];
-  fileIds?: string[];
-  urls?: string[];
-};
-
 export const getDocumentReferences = (workspaceId: string, token?: Token) =>
   callServerFunction('get-document-references', { workspace_id: workspaceId }, token);
 

@@ -1,6 +1,6 @@
 import { traducir } from '../../i18n';
 import { isoDay } from '../../records/days';
-import type { RelatedEntities, Task, TaskStatus, TasksByUrgency } from '../../records/task';
+import type { RelatedEntities, Task, TaskStatus } from '../../records/task';
 import type { CambioDeVinculos } from '../../records/taskRelations';
 import { broadcastBoardChange } from '../boardChannel';
 import { callServerFunction, ServerFunctionError } from '../caller';
@@ -274,8 +274,6 @@ export type TaskFilters = {
   sortBy?: string;
   sortOrder?: 'asc' | 'desc';
 };
-
-export type TaskLists = { tasks?: Partial<TasksByUrgency> };
 
 export function getTasks(workspaceId: string, filters: TaskFilters = {}, token?: Token) {
   const given = Object.fromEntries(Object.entries(filters).filter(([, value]) => value));

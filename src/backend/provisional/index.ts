@@ -21,14 +21,9 @@ import { changeKept, readKept } from './kept';
 
 /** Those that this device last had, at once. */
 export function leerProvisoriasGuardadas(workspaceId: string): GhostTask[] {
-  const { tasks, dismissed, names } = readKept(workspaceId);
-  return tasks
-    .filter(({ id }) => !dismissed.includes(String(id)))
-    .map((task) => withNames(task, names[String(task.id)]));
+  const { tasks, dismissed } = readKept(workspaceId);
+  return tasks.filter(({ id }) => !dismissed.includes(String(id)));
 }
-
-/** The same: what was done here shows at once. */
-export const provisoriasAjustadas = leerProvisoriasGuardadas;
 
 /** Workspaces whose provisional tasks this page has shown. */
 const shown = new Set<string>();
@@ -51,28 +46,6 @@ export async function readProvisorias(workspaceId: string, token?: Token): Promi
 /** Has the notes read that changed without this device. Answers how many lines changed. */
 export const actualizarProvisorias = (workspaceId: string, token?: Token): Promise<number> =>
   refreshNoteLines(workspaceId, token);
-
-const DE_VISTA = {
-  people: 'relatedPersons',
-  org: 'relatedOrganizations',
-  grid: 'relatedProjects',
-  entity: 'relatedLabels',
-} as const satisfies Record<string, keyof NombresDeRenglon>;
-
-/** Whom or what a provisional task is about that stands in no note. An empty name stands for none. */
-export function ajustarProvisoria(
-  workspaceId: string,
-  id: GhostTask['id'],
-  vista: keyof typeof DE_VISTA,
-  nombre: string,
-): boolean {
-  const task = leerProvisoriasGuardadas(workspaceId).find((each) => String(each.id) === String(id));
-  const list = DE_VISTA[vista];
-  if (!task || (task._payload?.[list]?.[0] ?? '') === nombre) return false;
-  const names = { ...task._payload, [list]: nombre ? [nombre] : [] };
-  changeKept(workspaceId, (kept) => ({ names: { ...kept.names, [String(id)]: names } }));
-  return true;
-}
 
 /** It doesn't come back while the server still lists it. */
 export function recordarProvisoriaDescartada(
@@ -103,26 +76,6 @@ export async function resolverSegmentoDeNota(
     ),
   }));
   return true;
-}
-
-/** Gives a provisional task another day, or none. */
-export function fijarDiaDeProvisoria(
-  workspaceId: string,
-  { id }: Pick<GhostTask, 'id'>,
-  dia: string | null,
-  token?: Token,
-): Promise<boolean> {
-  const task = readKept(workspaceId).tasks.find((each) => String(each.id) === String(id));
-  if (!task?.segmentId || !task.noteDate) return Promise.resolve(false);
-  const { noteDate, segmentId } = task;
-  return resolverSegmentoDeNota(
-    workspaceId,
-    noteDate,
-    segmentId,
-    'set_day',
-    { due_date: dia },
-    token,
-  );
 }
 
 /** Makes the provisional tasks of a day match what was found in its note; an empty list removes them. */

@@ -1,21 +1,19 @@
 import { readJson, writeJson } from '../../platform/storage';
 import { isRecord } from '../../records/isRecord';
-import type { GhostTask, NombresDeRenglon } from '../../records/task';
+import type { GhostTask } from '../../records/task';
 
 /** The provisional tasks of a workspace as this device last had them, and what was done to them here since. */
 interface Kept {
   tasks: GhostTask[];
   /** Ids of those that were discarded and may still come along once more. */
   dismissed: string[];
-  /** What was chosen for tasks that stand in no note. */
-  names: Record<string, NombresDeRenglon>;
 }
 
 const keyOf = (workspaceId: string) => `qv_provisorias_${workspaceId}`;
 
 export function readKept(workspaceId: string): Kept {
   const stored = readJson(keyOf(workspaceId));
-  const nothing: Kept = { tasks: [], dismissed: [], names: {} };
+  const nothing: Kept = { tasks: [], dismissed: [] };
   return isRecord(stored) && Array.isArray(stored.tasks) ? { ...nothing, ...stored } : nothing;
 }
 

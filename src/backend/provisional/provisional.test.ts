@@ -3,7 +3,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeBackend, tokenFor } from '../testing/fakeBackend';
 import { storeTokens } from '../tokens';
 import {
-  fijarDiaDeProvisoria,
   leerProvisoriasGuardadas,
   noteProvisionalText,
   recordarProvisoriaDescartada,
@@ -34,7 +33,8 @@ beforeEach(async () => {
 
 test('what was done here shows at once, and what was discarded stays away', async () => {
   expect(await resolverSegmentoDeNota('w', '2026-03-11', 1, 'done')).toBe(true);
-  expect(await fijarDiaDeProvisoria('w', { id: 'ghost-1' }, '2026-03-20')).toBe(true);
+  const day = { due_date: '2026-03-20' };
+  expect(await resolverSegmentoDeNota('w', '2026-03-11', 1, 'set_day', day)).toBe(true);
   recordarProvisoriaDescartada('w', 'ghost-2');
   expect(leerProvisoriasGuardadas('w')).toMatchObject([
     { id: 'ghost-1', ghostDone: true, due_date: '2026-03-20' },
