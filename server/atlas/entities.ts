@@ -115,6 +115,7 @@ export interface EntityRow {
   description: string | null;
   /** The member whom this person is. */
   self_of: string | null;
+  linked_user_id: string | null;
 }
 
 /** Who left the workspace is a person like any other. */
@@ -130,7 +131,8 @@ export async function readEntityRow(
   { toChange = false } = {},
 ): Promise<EntityRow> {
   const row = await db.maybe<EntityRow>(sql`
-    select id, canonical_name, name_key, aliases, type, confianza, context, description, ${selfOf}
+    select id, canonical_name, name_key, aliases, type, confianza, context, description,
+      linked_user_id, ${selfOf}
     from knowledge_entities
     where id = ${id} and workspace_id = ${workspaceId} and deleted_at is null
     ${toChange ? sql`for update` : sql``}`);

@@ -1,3 +1,4 @@
+import { accountsAfterMerge, type EntityTypeKey } from '../../src/records/entity';
 import type { Voiceprint } from '../../src/records/voice';
 import type { Database } from '../database/database';
 import { assignments, column, json, sql } from '../database/sql';
@@ -22,7 +23,19 @@ export interface Mergeable {
   id: number;
   canonical_name: string;
   aliases: string[];
+  type: EntityTypeKey;
   self_of: string | null;
+  linked_email: string | null;
+  linked_user_id: string | null;
+}
+
+interface Merging {
+  keepName?: boolean;
+  /**
+   * Whoever merges was told that this account sees everything of both from now on; null where none does. Without it
+   * nobody was asked, and an account that the first one had goes.
+   */
+  account?: string | null | undefined;
 }
 
 /**
@@ -34,19 +47,27 @@ export async function mergeEntities(
   acting: Acting,
   source: number,
   target: number,
-  { keepName = true } = {},
+  { keepName = true, account }: Merging = {},
 ): Promise<{ from: Mergeable; into: Mergeable }> {
   if (source === target) return refuse(400, 'Son la misma etiqueta.');
   // Nothing new can be tied to either of them before this is done.
   const rows = await db.many<Mergeable>(sql`
-    select id, canonical_name, aliases, ${selfOf} from knowledge_entities
+    select id, canonical_name, aliases, type, linked_email, linked_user_id, ${selfOf}
+    from knowledge_entities
     where id in (${source}, ${target}) and workspace_id = ${acting.workspaceId} and deleted_at is null
     order by id for update`);
   const [from, into] = [source, target].map((id) => rows.find((row) => row.id === id));
   if (!from || !into) return refuse(404, 'Esa etiqueta no existe o ya no está.');
   if (from.self_of && into.self_of) return refuse(409, 'Son dos personas de este workspace.');
   // A member's own entity always survives.
-  if (from.self_of) return mergeEntities(db, acting, target, source, { keepName });
+  if (from.self_of) return mergeEntities(db, acting, target, source, { keepName, account });
+  const { sees } = accountsAfterMerge(from, { ...into, es_miembro: into.self_of !== null });
+  if (account !== undefined && account !== sees) {
+    refuse(
+      409,
+      'La cuenta vinculada cambió mientras tanto. Fijate quién va a ver todo y probá de nuevo.',
+    );
+  }
 
   for (const { links, id } of ties) {
     await db.run(sql`
@@ -66,6 +87,7 @@ export async function mergeEntities(
   await db.run(sql`update atlas_pages set is_stale = true where entity_id = ${target}`);
   const names = [...into.aliases, ...(keepName ? [from.canonical_name] : []), ...from.aliases];
   await joinFields(db, source, target, otherNames(into.canonical_name, names));
+  if (account && account !== into.linked_email) await moveLink(db, source, target);
   await db.run(sql`delete from knowledge_entities where id = ${source}`);
   const detalle = { destino: into.canonical_name };
   await noteHistory(db, { ...acting, accion: 'fusionada', detalle }, from);
@@ -146,10 +168,13 @@ async function joinFields(
       updated_at = now()
     from knowledge_entities source
     where target.id = ${target} and source.id = ${source}`);
+}
+
+async function moveLink(db: Database, source: number, target: number): Promise<void> {
   const link = sql`
     linked_email, linked_user_id, link_status, link_permission, link_workspace_id, linked_by, linked_at`;
   await db.run(sql`
     update knowledge_entities set (${link}) = (
       select ${link} from knowledge_entities where id = ${source})
-    where id = ${target} and linked_email is null and self_of is null`);
+    where id = ${target}`);
 }

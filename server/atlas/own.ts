@@ -1,6 +1,7 @@
 import { normalizarNombre } from '../../src/records/names';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
+import { noLink } from './links';
 import { mergeEntities } from './merge';
 import { setName } from './names';
 
@@ -72,7 +73,7 @@ async function bringUpToDate(
     values (${workspaceId}, ${name}, ${normalizarNombre(name)}, 'person', ${userId}, ${userId})
     on conflict (workspace_id, name_key) where deleted_at is null do update
       set canonical_name = excluded.canonical_name, self_of = excluded.self_of,
-        confianza = 'confirmada', probable = false
+        confianza = 'confirmada', probable = false, ${noLink}
     returning id`);
   return { id, fresh: !namesake };
 }

@@ -23,7 +23,7 @@ export async function renameEntity(
   acting: { workspaceId: string; userId: string },
   id: number,
   name: string,
-  { rewrite }: { rewrite: boolean },
+  { rewrite, account }: { rewrite: boolean; account?: string | null | undefined },
 ): Promise<Renamed> {
   const { workspaceId } = acting;
   const entity = await entityToChange(db, workspaceId, id);
@@ -36,7 +36,7 @@ export async function renameEntity(
     where workspace_id = ${workspaceId} and name_key = ${key} and deleted_at is null and id <> ${id}`);
   let renamed = { id, canonical_name: name };
   if (namesake?.confianza === 'confirmada') {
-    await mergeEntities(db, acting, id, namesake.id, { keepName: rewrite });
+    await mergeEntities(db, acting, id, namesake.id, { keepName: rewrite, account });
     renamed = namesake;
   } else {
     // One that nobody confirmed gives way.

@@ -11,15 +11,24 @@ import { renameEntity } from '../atlas/rename';
 import { separateName } from '../atlas/separate';
 import { forgetUnconfirmed } from '../atlas/unconfirmed';
 import { sql } from '../database/sql';
-import { serverFunction } from '../frame';
+import { type PublicCall, serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
 import { isNamedIn } from '../nameSearch';
 import { refuse } from '../refusal';
 import { can } from '../rights';
+import { tellChanged } from '../sharing/notices';
 import { discard } from '../trash/kind';
 
 const name = text.pipe(z.string().trim().min(1).max(300));
 const type = z.string().transform(normalizarTipoDeEntidad);
+/** Who sees everything of both where two become one, as whoever asks for it was told. */
+const account = z.string().nullish();
+
+/** Tells those who were, or are, these people of the atlas: they have more now, or less. */
+const tellLinked = (
+  { services, afterCommit }: Pick<PublicCall<unknown>, 'services' | 'afterCommit'>,
+  ...accounts: (string | null | undefined)[]
+) => afterCommit(() => tellChanged(services, [...new Set(accounts.filter((id) => id != null))]));
 
 export const getKnowledge = serverFunction({
   name: 'get-knowledge',
@@ -72,22 +81,28 @@ export const updateKnowledgeEntity = serverFunction({
     description: text.nullish(),
     is_favorite: z.boolean().optional(),
     relations_cache: z.record(z.string(), z.unknown()).nullish(),
+    account,
   }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, outside, workspaceId, input, announce }) {
-    const { workspace_id: _, id: asked, canonical_name, reescribir, confirmar, ...fields } = input;
+  async run({ input, ...call }) {
+    const { db, user, outside, workspaceId, announce } = call;
+    const { workspace_id: _, id: asked, account, ...changes } = input;
+    const { canonical_name, reescribir, confirmar, ...fields } = changes;
     const acting = { workspaceId, userId: user.id, outside };
-    await entityToChange(db, workspaceId, asked);
+    const { linked_user_id: before } = await entityToChange(db, workspaceId, asked);
     const id = confirmar ? await confirmEntity(db, acting, asked) : asked;
     const given = Object.values(fields).some((value) => value !== undefined);
     if (given) await changeFields(db, acting, id, fields);
     const renamed = canonical_name
-      ? await renameEntity(db, acting, id, canonical_name, { rewrite: reescribir })
+      ? await renameEntity(db, acting, id, canonical_name, { rewrite: reescribir, account })
       : null;
 
     const now = await readEntity(db, user.id, renamed?.id ?? id);
     announce('knowledge_entities', 'UPDATE', [now.id]);
     if (now.id !== asked) announce('knowledge_entities', 'DELETE', [asked]);
+    if (now.id !== asked || now.linked_user_id !== before) {
+      tellLinked(call, before, now.linked_user_id);
+    }
     for (const [table, rows] of renamed?.rewritten ?? []) announce(table, 'UPDATE', rows);
     return {
       ...now,
@@ -101,17 +116,16 @@ export const updateKnowledgeEntity = serverFunction({
 
 export const mergeKnowledgeEntities = serverFunction({
   name: 'merge-knowledge-entities',
-  input: inWorkspace.extend({ source_id: itemId, target_id: itemId }),
+  input: inWorkspace.extend({ source_id: itemId, target_id: itemId, account }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input, announce }) {
-    const { from, into } = await mergeEntities(
-      db,
-      { workspaceId, userId: user.id },
-      input.source_id,
-      input.target_id,
-    );
+  async run({ input, ...call }) {
+    const { db, user, workspaceId, announce } = call;
+    const { source_id, target_id, account } = input;
+    const acting = { workspaceId, userId: user.id };
+    const { from, into } = await mergeEntities(db, acting, source_id, target_id, { account });
     announce('knowledge_entities', 'DELETE', [from.id]);
     announce('knowledge_entities', 'UPDATE', [into.id]);
+    tellLinked(call, from.linked_user_id, into.linked_user_id);
     return { merged: await readEntity(db, user.id, into.id) };
   },
 });
@@ -137,13 +151,15 @@ export const deleteKnowledgeEntity = serverFunction({
   method: 'DELETE',
   input: inWorkspace.extend({ id: itemId }),
   right: ({ workspace_id }) => can('write', workspace_id),
-  async run({ db, user, workspaceId, input: { id }, announce }) {
+  async run({ input: { id }, ...call }) {
+    const { db, user, workspaceId, announce } = call;
     const entity = await entityToChange(db, workspaceId, id);
     if (entity.self_of) refuse(409, 'Esa persona es parte del equipo.');
     await db.run(sql`update knowledge_entities set self_of = null where id = ${id}`);
     await discard(db, 'knowledge_entities', id, user.id);
     await noteHistory(db, { workspaceId, userId: user.id, accion: 'eliminada' }, entity);
     announce('knowledge_entities', 'DELETE', [id]);
+    tellLinked(call, entity.linked_user_id);
   },
 });
 

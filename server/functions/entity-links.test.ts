@@ -152,3 +152,46 @@ test('whoever gets a document as a person of the atlas reads nothing that it los
   }
   expect(await versions(zoe)).toEqual(['<p>Otra</p>']);
 });
+
+test('who is a person of the atlas sees no more where that becomes one with something else, unless somebody agreed', async () => {
+  const { workspaceId: workspace_id, ana, zoe } = team;
+  await zoe.call('create-workspace', { name: 'De Zoe' });
+  const guest = async (name: string) => {
+    const entity_id = await entity(server, workspace_id, name);
+    await link(ana, 'invite', { workspace_id, entity_id, email: zoe.email, permission: 'edit' });
+    await link(zoe, 'accept', { entity_id });
+    return entity_id;
+  };
+  const withDocument = async (name: string, type: string) => {
+    const id = await entity(server, workspace_id, name, type);
+    const { body } = await ana.call('create-document', { workspace_id, name });
+    const filed = { workspace_id, document_id: body.data.id, knowledge_entity_id: id };
+    await ana.call('associate-document-entity', filed);
+    return { id, read: async () => (await zoe.call('get-document', body.data, 'GET')).status };
+  };
+  const merge = async (source_id: number, target_id: number, agreed: object = {}) =>
+    (await ana.call('merge-knowledge-entities', { workspace_id, source_id, target_id, ...agreed }))
+      .status;
+  const rename = async (id: number, canonical_name: string) =>
+    ana.call('update-knowledge-entity', { workspace_id, id, canonical_name }, 'PATCH');
+  const agreed = { account: zoe.email };
+
+  const project = await withDocument('Obra', 'project');
+  expect(await merge(await guest('Pedro'), project.id, agreed)).toBe(409);
+  expect(await merge(await guest('Pedro'), project.id, { account: null })).toBe(200);
+  await rename(await guest('Pedro Álvarez'), 'Obra');
+  expect(await project.read()).toBe(403);
+
+  const person = await withDocument('Marta', 'person');
+  await merge(await guest('Marta Ruiz'), person.id);
+  expect(await person.read()).toBe(403);
+  expect(await merge(await guest('Marta R.'), person.id, agreed)).toBe(200);
+  expect(await person.read()).toBe(200);
+
+  // Whoever brings somebody back from the trash is asked nothing.
+  const gone = await guest('Luz');
+  await ana.call('delete-knowledge-entity', { workspace_id, id: gone }, 'DELETE');
+  const again = await withDocument('Luz', 'person');
+  await ana.call('manage-trash', { action: 'restore', type: 'entity', id: gone });
+  expect(await again.read()).toBe(403);
+});

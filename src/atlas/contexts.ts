@@ -1,5 +1,6 @@
 import { createContext, useContext } from 'react';
 import type { RowId } from '../backend/events';
+import type { RenameChoice } from '../entities/rename/renombrar';
 import type { EntityRelation, RelationType } from '../records/atlas';
 import type { DocumentFile } from '../records/document';
 import type { EntityTypeKey, KnowledgeEntity } from '../records/entity';
@@ -83,11 +84,7 @@ export interface AtlasActions {
 
   onManageHardRelation: (change: RelationChange) => Promise<boolean>;
   /** `reescribir` changes the name in everything that was written, too. A name that is taken makes two into one. */
-  onRename: (
-    entity: KnowledgeEntity,
-    name: string,
-    choice: { reescribir: boolean },
-  ) => Promise<boolean>;
+  onRename: (entity: KnowledgeEntity, name: string, choice: RenameChoice) => Promise<boolean>;
   onCambiarTipo: (entity: KnowledgeEntity, type: EntityTypeKey) => Promise<boolean>;
   /** The first one becomes a part of the other, for good. */
   onMerge: (entity: KnowledgeEntity, target: KnowledgeEntity) => Promise<boolean>;

@@ -76,6 +76,9 @@ export default {
     "The links of what was written get lost: mentions of “{{viejo}}” in notes and recaps don't point to this person any more. That is fine if “{{viejo}}” may be more than one person.",
   'Ya existe «{{nombre}}»: las dos se juntan en una.':
     '“{{nombre}}” exists already: the two become one.',
+  '{{email}} va a ver las tareas y los documentos de las dos.':
+    '{{email}} will see the tasks and documents of both.',
+  '{{email}} deja de ver lo que veía.': '{{email}} no longer sees what they saw.',
   'Renombrar y reescribir': 'Rename and rewrite',
   'Cambiar el nombre': 'Change the name',
   'Renombrar en todo': 'Rename everywhere',

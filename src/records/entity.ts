@@ -73,6 +73,25 @@ export const tipoDeEntidad = ({
 export const isUnconfirmed = ({ confianza }: Pick<KnowledgeEntity, 'confianza'>) =>
   confianza === 'sombra';
 
+type Linkable = Pick<
+  KnowledgeEntity,
+  'type' | 'entity_type' | 'es_yo' | 'es_miembro' | 'linked_email'
+>;
+
+const isMember = ({ es_yo, es_miembro }: Linkable) => Boolean(es_yo || es_miembro);
+
+/**
+ * Whose account sees everything of both once the first has become a part of the second, and whose no longer sees what
+ * it saw. Only people have an account, members one of their own; a member always survives.
+ */
+export function accountsAfterMerge(first: Linkable, second: Linkable) {
+  const [gone, stays] = isMember(first) ? [second, first] : [first, second];
+  const isOpen = tipoDeEntidad(stays) === 'person' && !isMember(stays);
+  const sees = (isOpen && (stays.linked_email || gone.linked_email)) || null;
+  const linked = [stays.linked_email, gone.linked_email];
+  return { sees, loses: linked.find((email) => email && email !== sees) ?? null };
+}
+
 export type RelationsCache = {
   relations?: { entity_name: string; entity_type: string }[];
   related_projects?: string[];

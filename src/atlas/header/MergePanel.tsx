@@ -56,8 +56,8 @@ export function MergePanel({ entity, target, onTarget, onClose }: MergePanelProp
       </div>
       {target && (
         <MergeTagDialog
-          sourceName={entity.canonical_name}
-          targetName={target.canonical_name}
+          source={entity}
+          target={target}
           onConfirm={() => {
             void onMerge(entity, target);
             onTarget(null);

@@ -1,46 +1,46 @@
 import { ArrowRight, TriangleAlert } from 'lucide-react';
+import { AccountsOfBoth } from '../../entities/rename/AccountsOfBoth';
 import { traducir } from '../../i18n';
+import type { KnowledgeEntity } from '../../records/entity';
 import { MarcoDeModal } from '../../ui/kit';
 import styles from './EntityHeader.module.css';
 
 interface MergeTagDialogProps {
   /** The one that goes. */
-  sourceName: string;
-  targetName: string;
+  source: KnowledgeEntity;
+  target: KnowledgeEntity;
   onConfirm: () => void;
   onCancel: () => void;
 }
 
 /** Says what merging does before it is done: nobody can take it back. */
-export const MergeTagDialog = ({
-  sourceName,
-  targetName,
-  onConfirm,
-  onCancel,
-}: MergeTagDialogProps) => (
+export const MergeTagDialog = ({ source, target, onConfirm, onCancel }: MergeTagDialogProps) => (
   <MarcoDeModal
     titulo={traducir('Mergear etiqueta')}
     ancho="lg"
     onCerrar={onCancel}
     pie={{
-      confirmar: `${traducir('Mergear en')} «${targetName}»`,
+      confirmar: `${traducir('Mergear en')} «${target.canonical_name}»`,
       onConfirmar: onConfirm,
     }}
   >
     <div className={styles.merge}>
       <p>
-        <b>«{sourceName}»</b> {traducir('se va a')} <em>{traducir('eliminar')}</em>{' '}
+        <b>«{source.canonical_name}»</b> {traducir('se va a')} <em>{traducir('eliminar')}</em>{' '}
         {traducir('y sus datos, relaciones y menciones se fusionan dentro de')}{' '}
-        <b>«{targetName}»</b>.
+        <b>«{target.canonical_name}»</b>.
       </p>
       <p className={styles.names}>
-        <s>{sourceName}</s>
+        <s>{source.canonical_name}</s>
         <ArrowRight size={14} aria-hidden="true" />
-        <b>{targetName}</b>
+        <b>{target.canonical_name}</b>
       </p>
       <p className={styles.warning}>
         <TriangleAlert size={14} aria-hidden="true" />
-        {traducir('Esta acción no se puede deshacer.')}
+        <span>
+          {traducir('Esta acción no se puede deshacer.')}{' '}
+          <AccountsOfBoth entity={source} other={target} />
+        </span>
       </p>
     </div>
   </MarcoDeModal>

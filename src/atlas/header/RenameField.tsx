@@ -3,7 +3,7 @@ import { type FormEvent, useState } from 'react';
 import { RenameEntityDialog } from '../../entities/rename/RenameEntityDialog';
 import { seJuntaCon } from '../../entities/rename/renombrar';
 import { traducir } from '../../i18n';
-import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import type { KnowledgeEntity } from '../../records/entity';
 import { IconButton } from '../../ui/Button';
 import { TextInput } from '../../ui/Field';
 import { useAtlasActions, useAtlasData } from '../contexts';
@@ -21,6 +21,8 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
   const { canonical_name: before } = entity;
   const [name, setName] = useState(before);
   const [wanted, setWanted] = useState<string | null>(null);
+
+  const namesake = wanted ? seJuntaCon(allEntities, entity, wanted) : null;
 
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -48,12 +50,11 @@ export function RenameField({ entity, onClose }: RenameFieldProps) {
       </IconButton>
       {wanted && (
         <RenameEntityDialog
-          fromName={before}
+          entity={entity}
           toName={wanted}
-          tipo={tipoDeEntidad(entity)}
-          seJuntaCon={seJuntaCon(allEntities, entity, wanted)?.canonical_name}
-          onConfirm={(choice) => {
-            void onRename(entity, wanted, choice);
+          seJuntaCon={namesake}
+          onConfirm={({ reescribir }) => {
+            void onRename(entity, wanted, { reescribir, seJuntaCon: namesake });
             onClose();
           }}
           onCancel={() => setWanted(null)}

@@ -81,8 +81,7 @@ export function useEntityOperations(
           changeEntities(client, workspaceId, {
             async save() {
               const token = getToken();
-              const ids = [source.id, target.id] as const;
-              const merged = await mergeKnowledgeEntities(workspaceId, ...ids, token);
+              const merged = await mergeKnowledgeEntities(workspaceId, source, target, token);
               return becomes(source, merged?.merged ?? target);
             },
             settle: (rows, now) => replaced(rows, source, now),

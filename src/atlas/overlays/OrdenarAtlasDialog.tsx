@@ -9,14 +9,15 @@ import {
   separateKnowledgeEntity,
 } from '../../backend/calls/atlas';
 import { useAuth } from '../../backend/session';
+import { AccountsOfBoth } from '../../entities/rename/AccountsOfBoth';
 import { ICONOS_DE_TIPO } from '../../entities/types';
 import { traducir } from '../../i18n';
-import type { PropuestaDeAtlas } from '../../records/atlasProposal';
-import { normalizarTipoDeEntidad } from '../../records/entity';
+import type { EntidadPropuesta, PropuestaDeAtlas } from '../../records/atlasProposal';
+import { type KnowledgeEntity, normalizarTipoDeEntidad } from '../../records/entity';
 import { toggledIn } from '../../records/toggled';
 import { EstadoVacio, MarcoDeModal, mostrarError, NoSePudoLeer } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
-import { useAtlasHost } from '../contexts';
+import { useAtlasData, useAtlasHost } from '../contexts';
 import { changeEntities } from '../operations/changeEntities';
 import styles from './OrdenarAtlasDialog.module.css';
 
@@ -25,6 +26,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
   const { workspaceId } = useAtlasHost();
   const { getToken } = useAuth();
   const client = useQueryClient();
+  const known = useKnown();
   const { data, isPending, isError, error, refetch } = useQuery({
     queryKey: ['atlas in order', workspaceId],
     queryFn: async () => (await ordenarAtlas(workspaceId, getToken())).propuestas,
@@ -44,7 +46,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
         // One after the other: a proposal may be about what the one before it leaves.
         for (const [index, proposal] of chosen.entries()) {
           setDone(index);
-          await carryOut(workspaceId, proposal, getToken()).catch((failure) => {
+          await carryOut(workspaceId, proposal, known, getToken()).catch((failure) => {
             console.error('[Atlas] ordenar:', failure);
             failed.push(proposal.entidad.canonical_name);
           });
@@ -117,6 +119,7 @@ export function OrdenarAtlasDialog({ onClose }: { onClose: () => void }) {
 }
 
 function Proposal({ accion, entidad, destino, alias, motivo, fuentes }: PropuestaDeAtlas) {
+  const known = useKnown();
   const Icono = ICONOS_DE_TIPO[normalizarTipoDeEntidad(entidad.type)];
   const names = { a: entidad.canonical_name, b: destino?.canonical_name ?? alias ?? '' };
   return (
@@ -144,14 +147,23 @@ function Proposal({ accion, entidad, destino, alias, motivo, fuentes }: Propuest
             }[motivo]
           }
         </span>
+        {destino && <AccountsOfBoth entity={known(entidad)} other={known(destino)} />}
       </span>
     </>
   );
 }
 
+/** With the account that it may be tied to. */
+function useKnown() {
+  const { entityById } = useAtlasData();
+  return (entity: EntidadPropuesta): KnowledgeEntity =>
+    entityById.get(String(entity.id)) ?? { ...entity, type: normalizarTipoDeEntidad(entity.type) };
+}
+
 function carryOut(
   workspaceId: string,
   { accion, entidad, destino, alias }: PropuestaDeAtlas,
+  known: (entity: EntidadPropuesta) => KnowledgeEntity,
   token: string | null,
 ): Promise<unknown> {
   if (accion === 'borrar') return deleteKnowledgeEntity(workspaceId, entidad.id, token);
@@ -159,5 +171,5 @@ function carryOut(
   if (accion === 'confirmar' || !destino) {
     return confirmKnowledgeEntity(workspaceId, entidad.id, token);
   }
-  return mergeKnowledgeEntities(workspaceId, entidad.id, destino.id, token);
+  return mergeKnowledgeEntities(workspaceId, known(entidad), known(destino), token);
 }

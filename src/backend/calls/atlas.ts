@@ -1,5 +1,5 @@
 import type { AtlasGraphEdges, EntityRelation, RelationType } from '../../records/atlas';
-import type { KnowledgeEntity } from '../../records/entity';
+import { accountsAfterMerge, type KnowledgeEntity } from '../../records/entity';
 import type { FunctionName, Sent } from '../contract';
 import { callUntilAnswered } from '../untilAnswered';
 import {
@@ -68,6 +68,8 @@ export type EntityChanges = Partial<
   relations_cache?: KnowledgeEntity['relations_cache'];
   /** With a new name: false leaves what was written in the past as it is. */
   reescribir?: boolean;
+  /** Where the new name is taken: who sees everything of both, as the person was told. */
+  account?: string | null;
 };
 
 /** `fundida_en` is the entity that remains where the new name was taken; `refactor` tells what was rewritten. */
@@ -99,16 +101,21 @@ export async function confirmKnowledgeEntity(workspaceId: string, id: Id, token?
 export const deleteKnowledgeEntity = (workspaceId: string, id: Id, token?: Token) =>
   callUntilAnswered('delete-knowledge-entity', { workspace_id: workspaceId, id }, token, 'DELETE');
 
-/** The source disappears. */
+/** The source disappears. Whoever asks for it was told whose account sees everything of both afterwards. */
 export const mergeKnowledgeEntities = (
   workspaceId: string,
-  sourceId: Id,
-  targetId: Id,
+  source: KnowledgeEntity,
+  target: KnowledgeEntity,
   token?: Token,
 ) =>
   changeForData(
     'merge-knowledge-entities',
-    { workspace_id: workspaceId, source_id: sourceId, target_id: targetId },
+    {
+      workspace_id: workspaceId,
+      source_id: source.id,
+      target_id: target.id,
+      account: accountsAfterMerge(source, target).sees,
+    },
     token,
   );
 

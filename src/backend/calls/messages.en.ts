@@ -166,6 +166,8 @@ export default {
   'El nombre de alguien del equipo se cambia en su perfil.':
     "A team member's name is changed in their profile.",
   'Esa persona es parte del equipo.': 'That person is part of the team.',
+  'La cuenta vinculada cambió mientras tanto. Fijate quién va a ver todo y probá de nuevo.':
+    'The linked account changed in the meantime. Look who will see everything, and try again.',
   'Esa persona ya es parte del equipo.': 'That person is already part of the team.',
   'Esa persona es parte del equipo: no puede ser otra cosa.':
     "That person is part of the team and can't be anything else.",

@@ -33,7 +33,11 @@ test.each<[string, () => Promise<unknown>]>([
     'filing under an entity',
     () => asociarConceptoAEntidad({ concepto: recap, entidad: { id: 1 } }),
   ],
-  ['two entities that become one', () => mergeKnowledgeEntities('w', 1, 2)],
+  [
+    'two entities that become one',
+    () =>
+      mergeKnowledgeEntities('w', { id: 1, canonical_name: 'A' }, { id: 2, canonical_name: 'B' }),
+  ],
   ['a relation', () => manageEntityRelation('w', 1, 2, 'add')],
   ['a relation that goes', () => manageEntityRelation('w', 1, 2, 'remove')],
   ['the end of a link to an account', () => linkEntityUserUnlink('w', 1)],

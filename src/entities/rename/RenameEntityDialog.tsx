@@ -1,16 +1,16 @@
 import { ArrowRight } from 'lucide-react';
 import { useState } from 'react';
 import { traducir } from '../../i18n';
-import type { EntityTypeKey } from '../../records/entity';
+import { type EntityTypeKey, type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
 import { BotonDeOpcion, MarcoDeModal } from '../../ui/kit';
+import { AccountsOfBoth } from './AccountsOfBoth';
 import styles from './RenameEntityDialog.module.css';
 
 interface RenameEntityDialogProps {
-  fromName: string;
+  entity: KnowledgeEntity;
   toName: string;
-  tipo: EntityTypeKey;
   /** Another entity that has the new name: the two become one. */
-  seJuntaCon?: string | null;
+  seJuntaCon?: KnowledgeEntity | null;
   isLoading?: boolean;
   onConfirm: (choice: { reescribir: boolean }) => void;
   onCancel: () => void;
@@ -25,14 +25,15 @@ const TITULOS: Partial<Record<EntityTypeKey, string>> & { entity: string } = {
 
 /** Says what a new name changes, and asks whether what was written before is to change too. */
 export function RenameEntityDialog({
-  fromName: viejo,
+  entity,
   toName: nuevo,
-  tipo,
   seJuntaCon = null,
   isLoading = false,
   onConfirm,
   onCancel,
 }: RenameEntityDialogProps) {
+  const { canonical_name: viejo } = entity;
+  const tipo = tipoDeEntidad(entity);
   // People share names: their old mentions may mean somebody else.
   const esPersona = tipo === 'person';
   const [reescribir, setReescribir] = useState(!esPersona);
@@ -101,7 +102,10 @@ export function RenameEntityDialog({
         )}
         {seJuntaCon && (
           <p className={styles.warning}>
-            {traducir('Ya existe «{{nombre}}»: las dos se juntan en una.', { nombre: seJuntaCon })}
+            {traducir('Ya existe «{{nombre}}»: las dos se juntan en una.', {
+              nombre: seJuntaCon.canonical_name,
+            })}{' '}
+            <AccountsOfBoth entity={entity} other={seJuntaCon} />
           </p>
         )}
       </div>

@@ -2,7 +2,7 @@ import { type FormEvent, useRef, useState } from 'react';
 import { ENTITIES, useRows } from '../../backend/lists';
 import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
-import { type KnowledgeEntity, tipoDeEntidad } from '../../records/entity';
+import type { KnowledgeEntity } from '../../records/entity';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { type Ancla, mostrarError } from '../../ui/kit';
 import { rectDeAncla, sinZoom } from '../../ui/kit/menu/placement';
@@ -10,6 +10,7 @@ import { LAYERS } from '../../ui/layers';
 import { useOverlay } from '../../ui/overlays';
 import { Portal } from '../../ui/Portal';
 import { usePosicionFlotante } from '../../ui/posicionFlotante';
+import { textoDeError } from '../../ui/textoDeError';
 import { RenameEntityDialog } from './RenameEntityDialog';
 import styles from './RenameEntityDialog.module.css';
 import { renombrarEntidad, seJuntaCon } from './renombrar';
@@ -41,25 +42,26 @@ export function RenombrarEntidad({
   if (name === null) {
     return <PedirNombre {...{ ancla, onCerrar }} nombre={before} onNombre={setName} />;
   }
+  const namesake = seJuntaCon(atlas, entidad, name);
   async function rename(reescribir: boolean) {
     setBusy(true);
     try {
-      await renombrarEntidad(workspaceId, entidad, name ?? '', { reescribir }, getToken());
+      const choice = { reescribir, seJuntaCon: namesake };
+      await renombrarEntidad(workspaceId, entidad, name ?? '', choice, getToken());
       onCerrar();
       void refetch();
       onRenombrada?.();
     } catch (error) {
       console.error('[entidades] renombrar', error);
-      mostrarError(traducir('No se pudo renombrar'));
+      mostrarError(textoDeError(error, traducir('No se pudo renombrar')));
       setBusy(false);
     }
   }
   return (
     <RenameEntityDialog
-      fromName={before}
+      entity={entidad}
       toName={name}
-      tipo={tipoDeEntidad(entidad)}
-      seJuntaCon={seJuntaCon(atlas, entidad, name)?.canonical_name}
+      seJuntaCon={namesake}
       isLoading={isBusy}
       onConfirm={({ reescribir }) => void rename(reescribir)}
       onCancel={onCerrar}

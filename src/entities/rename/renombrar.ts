@@ -1,19 +1,26 @@
 import { type ChangedEntity, updateKnowledgeEntity } from '../../backend/calls/atlas';
 import { traducir } from '../../i18n';
-import { isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
+import { accountsAfterMerge, isUnconfirmed, type KnowledgeEntity } from '../../records/entity';
 import { normalizarNombre } from '../../records/names';
 import { avisar } from '../../ui/kit';
+
+export interface RenameChoice {
+  reescribir: boolean;
+  /** The entity that becomes one with it, as the person was told. */
+  seJuntaCon: KnowledgeEntity | null;
+}
 
 /** Gives an entity another name, and says what came of it. */
 export async function renombrarEntidad(
   workspaceId: string,
-  { id }: Pick<KnowledgeEntity, 'id'>,
+  entity: KnowledgeEntity,
   name: string,
-  { reescribir }: { reescribir: boolean },
+  { reescribir, seJuntaCon: other }: RenameChoice,
   token: string | null,
 ): Promise<ChangedEntity> {
-  const fields = { canonical_name: name, ...(reescribir ? {} : { reescribir }) };
-  const { data } = await updateKnowledgeEntity(workspaceId, id, fields, token);
+  const account = other && accountsAfterMerge(entity, other).sees;
+  const fields = { canonical_name: name, account, ...(reescribir ? {} : { reescribir }) };
+  const { data } = await updateKnowledgeEntity(workspaceId, entity.id, fields, token);
   if (!data) throw new Error(traducir('No se pudo renombrar'));
   avisar(
     data.fundida_en
