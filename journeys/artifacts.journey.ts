@@ -49,13 +49,17 @@ it('an artifact runs wherever it is opened, reaches nothing of its viewer, and i
   await works(page.frameLocator('iframe[title="Contador"]'));
   const opened = page.context().waitForEvent('page');
   await page.getByRole('button', { name: 'Abrir aparte' }).click();
-  await works(await opened);
+  // By itself it stands at our address, below words of ours.
+  const apart = await opened;
+  await apart.getByText('No escribas en ella ninguna contraseña').waitFor();
+  await works(apart.frameLocator('iframe'));
 
   await page.getByRole('button', { name: 'Publicar artefacto' }).click();
   await page.getByRole('switch', { name: 'Enlace público' }).click();
   const link = page.getByText(/\/a\/[\w-]+$/);
   const published = await page.context().newPage();
   await published.goto(await link.innerText());
+  await published.getByText('No escribas en ella ninguna contraseña').waitFor();
   await works(published.frameLocator('iframe[title="Contador"]'));
   await page.getByRole('button', { name: 'Listo' }).click();
 

@@ -2,6 +2,7 @@ import { createReadStream } from 'node:fs';
 import { readFile, stat } from 'node:fs/promises';
 import { Readable } from 'node:stream';
 import { refuse } from '../refusal';
+import { SANDBOX, underOurBar, VARY } from './foreignPage';
 
 /** What a browser shows without running anything in it. All else is saved instead of opened. */
 const shown =
@@ -39,7 +40,7 @@ export function sendFile(
 
 /**
  * A stored HTML file as the page it is. Its scripts run in an origin of their own, wherever it is opened:
- * in a frame, in a window, or by a link. So "allow-same-origin" must never stand here.
+ * in a frame, in a window, or by a link.
  */
 export async function sendPage(
   request: Request,
@@ -50,14 +51,16 @@ export async function sendPage(
   if (!page.test(declaredType) && !/\.x?html?$/.test(file)) {
     return refuse(415, 'Ese archivo no es una página.');
   }
+  // Browsers say so where they ask over https, and on this very machine.
+  if (request.headers.get('sec-fetch-dest') === 'document') return underOurBar(request);
   const headers = new Headers({
     'content-type': (await namesItsCharset(file)) ? 'text/html' : 'text/html; charset=utf-8',
     'cache-control': cacheControl,
     'x-content-type-options': 'nosniff',
     // The address opens the file for whoever reads it.
     'referrer-policy': 'no-referrer',
-    'content-security-policy':
-      'sandbox allow-scripts allow-forms allow-popups allow-modals allow-downloads',
+    'content-security-policy': `sandbox ${SANDBOX}`,
+    vary: VARY,
   });
   const found = await stat(file).catch(() => null);
   // What is longer is sent as it is, without being read here.

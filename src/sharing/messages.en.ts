@@ -22,4 +22,7 @@ export default {
     'Whoever published it made it private or deleted it, or the link is incomplete.',
   'Sin título': 'Untitled',
   'Actualizado el {{fecha}}': 'Updated on {{fecha}}',
+  'De otra persona: {{title}}': 'By somebody else: {{title}}',
+  'Esta página la hizo otra persona, no Quorvanelle. No escribas en ella ninguna contraseña.':
+    'Somebody else made this page, not Quorvanelle. Never type a password into it.',
 };

@@ -20,13 +20,18 @@ export function PublicArtifactPage() {
 
 function Published({ artifact: { name, src } }: { artifact: PublishedArtifact }) {
   const title = name || traducir('Sin título');
-  useDocumentTitle(title);
+  useDocumentTitle(traducir('De otra persona: {{title}}', { title }));
   // What is open goes on as it is: a newer address would begin it anew.
   const [shown] = useState(() => pageAddress(src));
   return (
     <div className={styles.artifact}>
       <PublicBar>
-        <h1>{title}</h1>
+        {/* Without the title: beside the logo, a page called "Iniciar sesión" would pass for ours. */}
+        <p>
+          {traducir(
+            'Esta página la hizo otra persona, no Quorvanelle. No escribas en ella ninguna contraseña.',
+          )}
+        </p>
       </PublicBar>
       <main>
         <ArtifactFrame src={shown} name={title} />
