@@ -42,6 +42,7 @@ it('a chat assistant is let in by a person who signs in on the way', async () =>
   await page.keyboard.press('Enter');
 
   await page.getByRole('heading', { name: 'Asistente quiere conectarse' }).waitFor();
+  await page.getByText('chat.example', { exact: true }).waitFor();
   await page.getByRole('button', { name: 'Autorizar' }).click();
   // The account was made without the terms.
   await page.getByText('Tenés que aceptar los Términos').waitFor();

@@ -7,6 +7,7 @@ import { Button } from '../ui/Button';
 import { classes } from '../ui/classes';
 import { CasillaDeTerminos } from './CasillaDeTerminos';
 import styles from './consent/Consent.module.css';
+import { Receiver } from './consent/Receiver';
 import { StarterMessage } from './consent/StarterMessage';
 import { useAuthorization } from './consent/useAuthorization';
 import { useNewAccount } from './consent/useNewAccount';
@@ -104,6 +105,7 @@ function Consent({ authorizationId }: { authorizationId: string | null }) {
           'Va a poder leer y modificar tus notas, documentos y tareas en tu nombre. Podés revocar el acceso en cualquier momento desde Configuración → MCP para LLMs externas.',
         )}
       </p>
+      <Receiver address={details.redirect_uri} />
       {scopes.length > 0 && (
         <section className={styles.scopes}>
           <h2>{traducir('Permisos solicitados')}</h2>

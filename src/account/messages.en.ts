@@ -197,6 +197,13 @@ export default {
     'It will access your quorvanelle workspace with your permissions',
   'Va a poder leer y modificar tus notas, documentos y tareas en tu nombre. Podés revocar el acceso en cualquier momento desde Configuración → MCP para LLMs externas.':
     'It will be able to read and change your notes, documents and tasks on your behalf. You can revoke access at any time under Settings → MCP for external LLMs.',
+  'El acceso va a este sitio, y no a un programa de este dispositivo:':
+    'Access goes to this site, and not to a program on this device:',
+  'Autorizalo sólo si es el de la aplicación que estabas conectando.':
+    'Authorize it only if it is that of the application you were connecting.',
+  'El acceso va a la aplicación de este dispositivo que se abre con:':
+    'Access goes to the app on this device that opens with:',
+  'El acceso va a un programa de este dispositivo:': 'Access goes to a program on this device:',
   'Permisos solicitados': 'Requested permissions',
   'Para empezar, escribile a': 'To start, write to',
   'Armá mi Quorvanelle: preguntame en qué estoy trabajando y anotalo.':
