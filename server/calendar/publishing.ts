@@ -14,27 +14,42 @@ const SEAL = 'calendar feed';
 const addressOf = ({ settings }: Services, token: string) =>
   `${settings.publicUrl}/calendars/${token}.ics`;
 
-/** Where a workspace publishes its tasks; null where it never has. */
-export async function publishedAddress(services: Services, workspaceId: string) {
-  const feed = await services.db.maybe<{ sealed: string }>(sql`
-    select sealed from calendar_feeds where workspace_id = ${workspaceId}`);
-  return feed && addressOf(services, unseal(services.secrets, SEAL, feed.sealed));
+interface Reader {
+  workspaceId: string;
+  userId: string;
 }
 
-/** A new address. The one before leads nowhere from then on. */
-export async function publish(services: Services, workspaceId: string): Promise<string> {
+/** Where somebody reads the tasks of a workspace. A new address takes the place of the one before. */
+export async function publishedFor(
+  services: Services,
+  { workspaceId, userId }: Reader,
+  { anew = false } = {},
+): Promise<{ url: string; common_ended: boolean }> {
   const token = randomBytes(24).toString('base64url');
-  const sealed = seal(services.secrets, SEAL, token);
-  await services.db.transaction(async (db) => {
+  return services.db.transaction(async (db) => {
+    if (anew) {
+      await db.run(sql`
+        delete from calendar_feeds where workspace_id = ${workspaceId} and user_id = ${userId}`);
+      await db.run(sql`
+        update calendar_feeds set ended_at = now()
+        where workspace_id = ${workspaceId} and user_id is null and ended_at is null`);
+    }
     await db.run(sql`
-      insert into calendar_feeds (workspace_id, token_hash, sealed)
-      values (${workspaceId}, ${hashOf(token)}, ${sealed})
-      on conflict (workspace_id) do update
-      set token_hash = excluded.token_hash, sealed = excluded.sealed`);
+      insert into calendar_feeds (workspace_id, user_id, token_hash, sealed)
+      values (${workspaceId}, ${userId}, ${hashOf(token)}, ${seal(services.secrets, SEAL, token)})
+      on conflict (workspace_id, user_id) do nothing`);
     await db.run(sql`
-      update workspaces set settings = settings || '{"ical_token": true}' where id = ${workspaceId}`);
+      update workspaces set settings = settings || '{"ical_token": true}'
+      where id = ${workspaceId} and not settings ? 'ical_token'`);
+    const { sealed, common_ended } = await db.one<{ sealed: string; common_ended: boolean }>(sql`
+      select sealed, exists (
+        select from calendar_feeds common join workspace_members member using (workspace_id)
+        where common.workspace_id = ${workspaceId} and common.user_id is null
+          and member.user_id = ${userId} and joined_at < ended_at
+          and ended_at > now() - interval '90 days') as common_ended
+      from calendar_feeds where workspace_id = ${workspaceId} and user_id = ${userId}`);
+    return { url: addressOf(services, unseal(services.secrets, SEAL, sealed)), common_ended };
   });
-  return addressOf(services, token);
 }
 
 interface DatedTask {
@@ -49,7 +64,7 @@ interface DatedTask {
 export async function publishedCalendar({ db }: Services, token: string): Promise<string> {
   const feed = await db.maybe<{ workspace_id: string; name: string }>(sql`
     select workspace_id, name from calendar_feeds join workspaces on workspaces.id = workspace_id
-    where token_hash = ${hashOf(token)}`);
+    where token_hash = ${hashOf(token)} and ended_at is null`);
   if (!feed) return refuse(404, 'Ese calendario no existe o ya no está.');
   const tasks = await db.many<DatedTask>(sql`
     select id, title, due_date, updated_at from tasks

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
 import { dayPartsOf } from '../../src/records/calendar/series';
+import { hashOf } from '../auth/oneTime';
 import { sql } from '../database/sql';
 import { outsideCalendars } from '../jobs/outside-calendars';
 import { type FakeCalendars, startFakeCalendars } from '../testing/fakeCalendars';
@@ -582,4 +583,23 @@ test('the tasks with a date are published at an address that can be replaced', a
   expect(await read()).not.toContain('VEVENT');
   await manage('regenerate_feed');
   expect((await fetch(`${server.url}${path}`)).status).toBe(404);
+});
+
+test('who leaves the workspace reads its tasks no longer, by whatever address they had', async () => {
+  const { workspaceId: workspace_id, ana, bruno } = team;
+  const feedOf = async (person: TestPerson) => (await manage('feed', {}, person)).body.data;
+  const statusOf = async (url: string) => (await fetch(server.url + new URL(url).pathname)).status;
+  const [own, other] = [await feedOf(ana), await feedOf(bruno)];
+  // As all of them had it in earlier versions.
+  const { db } = server.services;
+  await db.run(sql`
+    insert into calendar_feeds (workspace_id, token_hash, sealed)
+    values (${workspace_id}, ${hashOf('common')}, 'x')`);
+  const common = `${server.url}/calendars/common.ics`;
+  expect(await Promise.all([own.url, other.url, common].map(statusOf))).toEqual([200, 200, 200]);
+  expect((await feedOf(ana)).common_ended).toBe(false);
+
+  await db.run(sql`delete from workspace_members where user_id = ${bruno.id}`);
+  expect(await Promise.all([own.url, other.url, common].map(statusOf))).toEqual([200, 404, 404]);
+  expect(await feedOf(ana)).toEqual({ url: own.url, common_ended: true });
 });

@@ -3,7 +3,7 @@ import { accountWhere, connectIcloud, subscribe } from '../calendar/outside/acco
 import { beginCalendarConsent } from '../calendar/outside/consent';
 import { findContacts } from '../calendar/outside/contacts';
 import { syncCalendars } from '../calendar/outside/sync';
-import { publish, publishedAddress } from '../calendar/publishing';
+import { publishedFor } from '../calendar/publishing';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { inWorkspace, itemId } from '../input';
@@ -108,13 +108,9 @@ export const manageCalendarAccounts = serverFunction({
         return;
       }
       case 'feed':
-        return {
-          url:
-            (await publishedAddress(services, workspaceId)) ??
-            (await publish(services, workspaceId)),
-        };
+        return publishedFor(services, owner);
       case 'regenerate_feed':
-        return { url: await publish(services, workspaceId) };
+        return publishedFor(services, owner, { anew: true });
     }
   },
 });

@@ -154,14 +154,14 @@ const changeCollection = (
 const manage = (fields: Fields<'manage-calendar-accounts'>, token: Token) =>
   callForData('manage-calendar-accounts', fields, token);
 
-/** The actions that answer an address. */
+/** The actions that answer an address. `common_ended`: the one that all members shared leads nowhere any more. */
 const address = async (
   fields: Extract<
     Fields<'manage-calendar-accounts'>,
     { action: 'connect' | 'feed' | 'regenerate_feed' }
   >,
   token: Token,
-) => (await manage(fields, token)) as { url: string };
+) => (await manage(fields, token)) as { url: string; common_ended?: boolean };
 
 /** Where the person allows this application to see a calendar; `extras` asks for more than events. */
 export const getCalendarOAuthUrl = async (
@@ -194,7 +194,7 @@ export const renameCalendarAccount = (accountId: string, name: string, token?: T
 export const removeCalendarAccount = (accountId: string, token?: Token) =>
   manage({ action: 'disconnect', account_id: accountId }, token);
 
-/** Where the workspace publishes its tasks. Whoever asks first makes the address. */
+/** Where the person reads the tasks of the workspace in another calendar. */
 export const fetchIcalFeedUrl = (workspaceId: string, token?: Token) =>
   address({ action: 'feed', workspace_id: workspaceId }, token);
 

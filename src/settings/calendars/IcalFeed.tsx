@@ -61,6 +61,13 @@ export function IcalFeed({ cal }: { cal: CalendarAccounts }) {
             )}
           </p>
           <FeedAddress cal={cal} />
+          {cal.icalCommonEnded && (
+            <p>
+              {traducir(
+                'La URL que compartía todo el workspace terminó. Donde la usabas, suscribite de nuevo con esta, que es sólo tuya.',
+              )}
+            </p>
+          )}
           <BarraDePestanas tabs={TABS} value={icalGuide} onChange={setIcalGuide} />
           <ol>
             {GUIDES[icalGuide].map(([plain, bold]) => (

@@ -71,5 +71,7 @@ export default {
   '"Importar"': '"Import"',
   'Si creés una nueva URL, la anterior dejará de funcionar.':
     'Once you make a new URL, the former one stops working.',
+  'La URL que compartía todo el workspace terminó. Donde la usabas, suscribite de nuevo con esta, que es sólo tuya.':
+    'The URL that the whole workspace shared has ended. Where you used it, subscribe again with this one, which is yours alone.',
   'Regenerar URL': 'Make a new URL',
 };

@@ -4,10 +4,11 @@ import { useAuth } from '../../backend/session';
 
 export type IcalGuide = 'google' | 'apple' | 'outlook';
 
-/** Where the workspace publishes its tasks as a calendar. */
+/** Where the person reads the workspace's tasks as a calendar. */
 export function useIcalFeed(workspaceId: string) {
   const { getToken } = useAuth();
   const [icalUrl, setIcalUrl] = useState<string | null>(null);
+  const [icalCommonEnded, setIcalCommonEnded] = useState(false);
   const [icalLoading, setIcalLoading] = useState(false);
   const [icalExpanded, setIcalExpanded] = useState(false);
   const [icalGuide, setIcalGuide] = useState<IcalGuide>('google');
@@ -15,13 +16,16 @@ export function useIcalFeed(workspaceId: string) {
   async function ask(address: typeof fetchIcalFeedUrl) {
     setIcalLoading(true);
     try {
-      setIcalUrl((await address(workspaceId, getToken()))?.url ?? null);
+      const feed = await address(workspaceId, getToken());
+      setIcalUrl(feed?.url ?? null);
+      setIcalCommonEnded(feed?.common_ended ?? false);
     } finally {
       setIcalLoading(false);
     }
   }
   return {
     icalUrl,
+    icalCommonEnded,
     icalLoading,
     icalExpanded,
     icalGuide,
