@@ -1,6 +1,7 @@
 import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { noteBroughtFiles } from '../storage/named';
 
 /** A board's pictures are rows of their own: a stroke would else write all of them anew. */
 export const picturesOfCanvas = (asked: SqlText = sql`true`): SqlText => sql`
@@ -19,9 +20,16 @@ export const withPictures = <Row extends CanvasRow>({ pictures, ...row }: Row) =
 });
 
 /** Several people draw at once, and some save late: nobody's scene takes away what another one's brought. */
-export async function saveScene(db: Database, id: number, sent: Scene): Promise<void> {
-  const { content } = await db.one<{ content: Scene | null }>(sql`
-    select content from canvases where id = ${id} for update`);
+export async function saveScene(
+  db: Database,
+  id: number,
+  sent: Scene,
+  userId: string,
+): Promise<void> {
+  const { content, workspace_id: workspaceId } = await db.one<{
+    content: Scene | null;
+    workspace_id: string;
+  }>(sql`select content, workspace_id from canvases where id = ${id} for update`);
   // Only now: a query that waits for a row sees other tables as they were before it waited.
   const keys = await db.many<{ key: string }>(sql`
     select key from canvas_pictures where canvas_id = ${id}`);
@@ -29,6 +37,9 @@ export async function saveScene(db: Database, id: number, sent: Scene): Promise<
   const added = { ...stored.files, ...sent.files };
   const known = Object.fromEntries(keys.map(({ key }) => [key, true]));
   const scene = mergeScenes({ ...stored, files: known }, { ...sent, files: added }, Date.now());
+
+  const [before, now] = [stored, sent].map(({ elements }) => JSON.stringify(elements));
+  await noteBroughtFiles(db, { type: 'canvas', id }, { userId, workspaceId }, { before, now });
 
   const shown = Object.keys(scene.files ?? {});
   for (const key of shown.filter((key) => key in added)) {

@@ -98,7 +98,7 @@ export const updateCanvas = serverFunction({
       await requireFolder(db, workspaceId, parent);
       await requireStaying(db, 'canvases', id, workspaceId);
     }
-    if (content) await saveScene(db, id, content);
+    if (content) await saveScene(db, id, content, user.id);
     if (Object.values(fields).some((value) => value !== undefined)) {
       const updated_at = name === undefined ? sql`updated_at` : sql`now()`;
       const changes = assignments({ ...fields, updated_at });
@@ -133,6 +133,10 @@ export const duplicateCanvas = serverFunction({
     await db.run(sql`
       insert into canvas_pictures (canvas_id, key, picture)
       select ${id}, key, picture from canvas_pictures where canvas_id = ${input.id}`);
+    await db.run(sql`
+      insert into named_files (item_type, item_id, path, is_shown)
+      select item_type, ${id}, path, is_shown from named_files
+      where item_type = 'canvas' and item_id = ${input.id}`);
     announce('canvases', 'INSERT', [id]);
     return listed(db, id);
   },

@@ -16,6 +16,7 @@ import {
   changeTask,
   descriptionBase,
   initialState,
+  noteFilesOfTask,
   taskFields,
   title,
   withOthersWords,
@@ -130,6 +131,8 @@ export const updateTask = serverFunction({
   async run({ db, services, user, workspaceId, input, announce, afterCommit }) {
     const { task_id: id, ...fields } = input;
     const before = await tiedTo(db, id);
+    const by = { userId: user.id, workspaceId };
+    if (fields.description) await noteFilesOfTask(db, id, by, fields.description);
     await changeTask(db, workspaceId, id, await withOthersWords(db, id, fields));
     if (fields.assignee_entity_id) {
       afterCommit(await newlyTied(db, services, user.id, id, before));
@@ -159,6 +162,7 @@ export const updateBoardTask = serverFunction({
       await requireNamedOn(db, await boardOf(db, input.board_id), person);
     }
     const guest = { userId: user.id, workspaceId, taskId: id };
+    if (fields.description) await noteFilesOfTask(db, id, guest, fields.description);
     if (await isForeign(db, guest)) {
       await changeAsGuest(services, guest, await withOthersWords(db, id, fields));
     } else {

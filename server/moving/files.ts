@@ -79,10 +79,10 @@ async function shownIn(
     sql`select 'meeting', id,
         concat(notes, user_notes, summary, transcription, screen_description) from meetings
       where ${rows('meetings')}`,
-    sql`select null, null, content::text from canvases where ${rows('canvases')}`,
+    sql`select 'canvas', id, content::text from canvases where ${rows('canvases')}`,
     sql`select null, null, concat(image_url, content_html, content_md, note) from web_clips
       where ${rows('web_clips')}`,
-    sql`select null, null, description from tasks where ${rows('tasks')}`,
+    sql`select 'task', id, description from tasks where ${rows('tasks')}`,
     ...others,
   ];
   const found = await db.many<{ path: string }>(sql`

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import * as Y from 'yjs';
-import { sql } from '../database/sql';
+import { json, sql } from '../database/sql';
+import { entity } from '../testing/atlas';
 import { startTestServer, type TestPerson, type TestServer } from '../testing/server';
 import { signedFor, upload } from '../testing/uploads';
 
@@ -183,6 +184,59 @@ test('nor by moving the text to where they are a member', async () => {
   expect((await ana.call('move-to-workspace', move)).status).toBe(200);
   expect(await signedFor(eva, common, secret.url)).toBeUndefined();
   expect(await sees(eva, secret.url)).toBe(false);
+});
+
+test('nor on a board or in a task that goes there', async () => {
+  const { db } = server.services;
+  const { body } = await ana.call('create-workspace', { name: 'Con Eva' });
+  await db.run(sql`
+    insert into workspace_members (workspace_id, user_id, role)
+    values (${body.data.id}, ${eva.id}, 'editor')`);
+  const folder = await shared('document');
+  await db.run(sql`update shares set include_tree = true where document_id = ${folder}`);
+  const inside = { workspace_id: workspace, parent_document_id: folder };
+  const { id } = (await ana.call('create-canvas', inside)).body.data;
+  const recap = (await ana.call('create-meeting', inside)).body.data.id;
+  const about = { workspace_id: workspace, source_meeting_id: recap };
+  const task = (await ana.call('create-task', { ...about, title: 'Obra' })).body.data.id;
+  const leaf = { id: 'a', tipo: 'person', clave: `${await entity(server, workspace, 'Pedro')}` };
+  const raiz = { id: 'r', op: 'any', hijos: [{ id: 'g', op: 'all', hijos: [leaf] }] };
+  const board = await db.one<{ id: string }>(sql`
+    insert into boards (workspace_id, owner_id, pref_id, definition)
+    values (${workspace}, ${ana.id}, 'b', ${json({ condiciones: { raiz } })}) returning id`);
+  await db.run(sql`insert into task_entities (task_id, entity_id) values (${task}, ${leaf.clave})`);
+  await db.run(sql`
+    insert into shares (board_id, user_id, permission, shared_by)
+    values (${board.id}, ${eva.id}, 'edit', ${ana.id})`);
+
+  const files = [await upload(server, ana, workspace), await upload(server, ana, workspace)];
+  const [card, written] = files.map(({ url }) => url);
+  const own = (await upload(server, ana, workspace)).url;
+  const draw = (person: TestPerson, ...links: (string | undefined)[]) => {
+    const elements = links.map((link, at) => ({
+      id: `${link}`,
+      version: 1,
+      index: `a${at}`,
+      link,
+    }));
+    return person.call('update-canvas', { id, content: { elements } }, 'PUT');
+  };
+  const description = `Mirá ${written}`;
+  const change = { board_id: board.id, task_id: task, description };
+  const done = [
+    await draw(ana, own),
+    await draw(eva, own, card),
+    await draw(ana, own, card),
+    await eva.call('update-board-task', change),
+    await ana.call('move-to-workspace', {
+      tipo: 'document',
+      id: folder,
+      workspace_id: body.data.id,
+    }),
+  ];
+  expect(done.map(({ status }) => status)).toEqual([200, 200, 200, 200, 200]);
+  const shows = [card, written, own].map((url) => signedFor(eva, workspace, `${url}`));
+  expect((await Promise.all(shows)).map(Boolean)).toEqual([false, false, true]);
 });
 
 test('what guests bring, cut out and put elsewhere shows to all others', async () => {

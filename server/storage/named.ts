@@ -3,7 +3,7 @@ import { column, sql } from '../database/sql';
 import { allows, roleIn } from '../rights';
 import { canOpen, wayTo } from '../sharing/rights';
 import { filesOf } from './moved';
-import { assetPathOf } from './names';
+import { assetPathOf, assetPathsIn } from './names';
 import { shownTo } from './sight';
 
 /** A text that people from outside may have been given. */
@@ -66,6 +66,29 @@ export async function noteFilesIn(
     where named_files.gone_at is not null`);
 }
 
+/**
+ * Somebody changed a board or a task's description, which guests may do. What is new there by its address goes along
+ * to another workspace only if they could see it.
+ */
+export async function noteBroughtFiles(
+  db: Database,
+  { type, id }: { type: 'canvas' | 'task'; id: number },
+  { userId, workspaceId }: { userId: string; workspaceId: string },
+  { before, now }: { before: string | null | undefined; now: string | null | undefined },
+): Promise<void> {
+  if (!now?.includes('editor-assets/')) return;
+  const had = new Set(assetPathsIn(before ?? ''));
+  const brought = assetPathsIn(now).filter((path) => !had.has(path));
+  if (brought.length === 0) return;
+  const addresses = now.match(/[^\s"'<>]+\/editor-assets\/[\w./-]+/g) ?? [];
+  const seen = pathsOf(await filesSeenBy(db, userId, workspaceId, addresses));
+  await db.run(sql`
+    insert into named_files (item_type, item_id, path, is_shown)
+    select distinct ${type}, ${id}::bigint, path, path = any(${seen})
+    from unnest(${brought}::text[]) as path
+    on conflict (item_type, item_id, path) do update set is_shown = excluded.is_shown`);
+}
+
 /** A text has been saved, and of its files names only these any more. */
 export async function noteGoneFiles(
   db: Database,
@@ -114,7 +137,7 @@ export async function filesSeenBy(
   for (const { path } of own) seen.add(byPath.get(path) ?? '');
   const once = await db.many<SharedText & { path: string; gone_at: string | null }>(sql`
     select item_type as type, item_id as id, path, gone_at from named_files
-    where is_shown and path = any(${paths})`);
+    where is_shown and item_type in ('document', 'meeting') and path = any(${paths})`);
   for (const { type, id, path, gone_at } of once) {
     const address = byPath.get(path) ?? '';
     if (seen.has(address)) continue;

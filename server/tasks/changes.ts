@@ -6,6 +6,7 @@ import type { Database } from '../database/database';
 import { assignments, type SqlText, sql } from '../database/sql';
 import { itemId, text } from '../input';
 import { refuse } from '../refusal';
+import { noteBroughtFiles } from '../storage/named';
 import { isOurs, requireOurs } from '../tools/ties';
 
 /** An emptied date field sends an empty text. */
@@ -62,6 +63,19 @@ export async function withOthersWords(
     sql`select description from tasks where id = ${id} for update`,
   );
   return { ...fields, description: joinedDescription(base, now?.description, description) };
+}
+
+/** A description may name stored files, whoever writes it. */
+export async function noteFilesOfTask(
+  db: Database,
+  id: number,
+  by: { userId: string; workspaceId: string },
+  now: Description,
+): Promise<void> {
+  const task = await db.maybe<{ description: string | null }>(
+    sql`select description from tasks where id = ${id}`,
+  );
+  await noteBroughtFiles(db, { type: 'task', id }, by, { before: task?.description, now });
 }
 
 type Description = string | null | undefined;

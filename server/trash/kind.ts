@@ -63,7 +63,7 @@ export async function forgetItems(
   table: string,
   ids: readonly number[],
 ): Promise<void> {
-  const kind = table.replace(/s$/, '');
+  const kind = table.replace(/(?<=s)es$|s$/, '');
   await db.run(sql`
     delete from coedited_states
     where split_part(entity_type, '_', 1) = ${kind} and entity_id = any(${ids})`);

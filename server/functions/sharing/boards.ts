@@ -17,6 +17,7 @@ import { allows, can } from '../../rights';
 import { tellChanged } from '../../sharing/notices';
 import { peopleWith } from '../../sharing/shares';
 import { thingOf } from '../../sharing/things';
+import { noteBroughtFiles } from '../../storage/named';
 import { changeTask, day, initialState, title } from '../../tasks/changes';
 import { readTask } from '../../tasks/list';
 import { link } from '../../tasks/relations';
@@ -129,6 +130,11 @@ export const manageBoards = serverFunction({
           values (${workspaceId}, ${input.title}, ${input.description ?? null},
             ${input.due_date ?? null}, ${user.id}, ${json(staysHere)})
           returning id`);
+        const by = { userId: user.id, workspaceId };
+        await noteBroughtFiles(db, { type: 'task', id }, by, {
+          before: null,
+          now: input.description,
+        });
         const { status, backlog } = input;
         if (status || backlog) await changeTask(db, workspaceId, id, { status, backlog });
         await link(
