@@ -40,6 +40,14 @@ export async function codeFor(db: Database, account: string, name: string): Prom
   }
 }
 
+/** What the chat that was told this code calls itself; null where none was. */
+export async function nameByCode(db: Database, code: string): Promise<string | null> {
+  const chat = await db.maybe<{ name: string }>(sql`
+    select name from chat_codes
+    where channel = ${TELEGRAM} and code_hash = ${hashOf(code)} and ${VALID}`);
+  return chat?.name ?? null;
+}
+
 /** Ties the chat that was told this code to a person; false where none was. */
 export async function linkByCode(
   db: Database,

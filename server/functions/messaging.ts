@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { linkByCode, linkOfPerson } from '../chat/links';
+import { linkByCode, linkOfPerson, nameByCode } from '../chat/links';
 import type { Database } from '../database/database';
 import { assignments, sql } from '../database/sql';
 import { serverFunction } from '../frame';
@@ -9,18 +9,24 @@ import type { Settings } from '../settings';
 
 const channel = z.enum(['whatsapp', 'telegram']);
 
+const code = z.string().trim().max(20).default('');
+
 const notLinked = { linked: false, account: '', readAll: false, readWorkspaceIds: [] };
+
+const UNKNOWN = 'Ese código no vale o venció. Escribile de nuevo al bot.';
 
 /** Links the chats in which a person writes to the bot. WhatsApp has none here. */
 export const messagingLink = serverFunction({
   name: 'messaging-link',
   input: z.discriminatedUnion('action', [
     z.object({ action: z.literal('status') }),
+    // Whose chat it is: anybody can send a link with the code of theirs.
+    z.object({ action: z.literal('look_up'), channel, code }),
     z.object({
       action: z.literal('verify'),
       channel,
       workspace_id: z.uuid().optional(),
-      code: z.string().max(20).default(''),
+      code,
     }),
     z.object({
       action: z.literal('set_workspace'),
@@ -31,11 +37,14 @@ export const messagingLink = serverFunction({
     }),
     z.object({ action: z.literal('unlink'), channel }),
   ]),
-  counts: ({ action }) => (action === 'verify' ? 'chatCode' : null),
+  counts: ({ action }) => (action === 'verify' || action === 'look_up' ? 'chatCode' : null),
   async run({ db, services: { settings }, user, input }) {
     if (input.action === 'status') return statusOf(db, settings, user.id);
     if (input.channel !== 'telegram' || !settings.telegramToken) {
       refuse(503, 'Este canal todavía no está configurado en el servidor.');
+    }
+    if (input.action === 'look_up') {
+      return { account: (await nameByCode(db, input.code)) ?? refuse(400, UNKNOWN) };
     }
     const own = sql`channel = 'telegram' and user_id = ${user.id}`;
     if (input.action === 'unlink') await db.run(sql`delete from chat_links where ${own}`);
@@ -43,9 +52,8 @@ export const messagingLink = serverFunction({
       const { workspace_id: workspaceId } = input;
       if (workspaceId) await can('read', workspaceId)({ db, userId: user.id });
       if (input.action === 'verify') {
-        const isLinked =
-          workspaceId && (await linkByCode(db, input.code.trim(), user.id, workspaceId));
-        if (!isLinked) refuse(400, 'Ese código no vale o venció. Escribile de nuevo al bot.');
+        const isLinked = workspaceId && (await linkByCode(db, input.code, user.id, workspaceId));
+        if (!isLinked) refuse(400, UNKNOWN);
       } else {
         const { read_all, read_workspace_ids } = input;
         const changes = { workspace_id: workspaceId, read_all, read_workspace_ids };

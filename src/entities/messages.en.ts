@@ -78,7 +78,8 @@ export default {
     '“{{nombre}}” exists already: the two become one.',
   '{{email}} va a ver las tareas y los documentos de las dos.':
     '{{email}} will see the tasks and documents of both.',
-  '{{email}} deja de ver lo que veía.': '{{email}} no longer sees what they saw.',
+  '{{email}} deja de ver lo que veía por ser esa persona.':
+    '{{email}} no longer sees what they saw as that person.',
   'Renombrar y reescribir': 'Rename and rewrite',
   'Cambiar el nombre': 'Change the name',
   'Renombrar en todo': 'Rename everywhere',

@@ -103,6 +103,10 @@ export default {
   Abrir: 'Open',
   'O abrilo a mano:': 'Or open it by hand:',
   'Pegá acá el código que te contestó.': 'Paste the code it answered with here.',
+  '¿Es tu chat «{{nombre}}»?': 'Is “{{nombre}}” your chat?',
+  'Quien escribe en ese chat va a poder leer y cambiar lo de tu workspace. Vinculalo sólo si el código te lo dio el bot a vos.':
+    'Whoever writes in that chat will be able to read and change what is in your workspace. Link it only if the bot gave the code to you.',
+  'Es mío: vincular': 'It is mine: link it',
   'Pedir {{metodo}} al abrir': 'Ask for {{metodo}} when opening',
   'Bloquea la app al volver de segundo plano. Sirve para que alguien que agarra el aparato desbloqueado no entre a tus notas.':
     'Locks the app when it comes back from the background, so that whoever picks up the unlocked device cannot get to your notes.',

@@ -14,7 +14,7 @@ export function AccountsOfBoth({ entity, other, className }: AccountsOfBothProps
   const { sees, loses } = accountsAfterMerge(entity, other);
   const told = [
     sees && traducir('{{email}} va a ver las tareas y los documentos de las dos.', { email: sees }),
-    loses && traducir('{{email}} deja de ver lo que veía.', { email: loses }),
+    loses && traducir('{{email}} deja de ver lo que veía por ser esa persona.', { email: loses }),
   ].filter(Boolean);
   return told.length > 0 && <span className={className}>{told.join(' ')}</span>;
 }

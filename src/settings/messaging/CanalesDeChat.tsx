@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import {
   type MessagingChannel,
+  messagingLinkLookUp,
   messagingLinkSetWorkspace,
   messagingLinkStatus,
   messagingLinkUnlink,
@@ -9,12 +10,19 @@ import {
 import type { VinculoDeMensajeria } from '../../backend/messagingLink';
 import { traducir } from '../../i18n';
 import { CANALES_DE_CHAT } from '../../ui/chatChannels';
+import { DialogoDeConfirmacion } from '../../ui/kit';
 import { Spinner } from '../../ui/Spinner';
 import { textoDeError } from '../../ui/textoDeError';
 import type { ThemePalette } from '../../ui/theme';
 import { CanalDeChat } from './CanalDeChat';
 import styles from './CanalesDeChat.module.css';
 import type { AccionDeCanal, EjecutarEnCanal, EstadoDeCanales, WorkspaceDeChat } from './canales';
+
+interface Hallado {
+  channel: MessagingChannel;
+  code: string;
+  account: string;
+}
 
 interface CanalesDeChatProps {
   themeToUse: ThemePalette;
@@ -36,6 +44,8 @@ export function CanalesDeChat({
   const [estados, setEstados] = useState<EstadoDeCanales | null>(null);
   const [ocupados, setOcupados] = useState<Partial<Record<MessagingChannel, boolean>>>({});
   const [error, setError] = useState('');
+  /** The chat whose code was typed, until the person says that it is theirs. */
+  const [hallado, setHallado] = useState<Hallado | null>(null);
 
   useEffect(() => {
     let isCurrent = true;
@@ -61,17 +71,30 @@ export function CanalesDeChat({
     if (action === 'workspace') return messagingLinkSetWorkspace(channel, value, token);
     return messagingLinkUnlink(channel, token);
   };
-  const run: EjecutarEnCanal = async (channel, ...accion) => {
+  const during = async (channel: MessagingChannel, work: () => Promise<void>) => {
     setOcupados((others) => ({ ...others, [channel]: true }));
     setError('');
     try {
-      const reply = await enviar(channel, accion);
-      if (!reply) throw new Error();
-      setEstados(reply);
+      await work();
     } catch (failure) {
       setError(textoDeError(failure, traducir('Algo salió mal.')));
     }
     setOcupados((others) => ({ ...others, [channel]: false }));
+  };
+  const ejecutar: EjecutarEnCanal = (channel, ...accion) =>
+    during(channel, async () => {
+      const reply = await enviar(channel, accion);
+      if (!reply) throw new Error();
+      setEstados(reply);
+    });
+  const run: EjecutarEnCanal = (channel, ...accion) => {
+    const [action, code] = accion;
+    if (action !== 'verify') return ejecutar(channel, ...accion);
+    return during(channel, async () => {
+      const chat = await messagingLinkLookUp(channel, code, token);
+      if (!chat) throw new Error();
+      setHallado({ channel, code, account: chat.account });
+    });
   };
 
   return (
@@ -103,6 +126,21 @@ export function CanalesDeChat({
             autoCode={autoVincular?.canal === channel.key ? autoVincular.codigo : ''}
           />
         ))}
+      {hallado && (
+        <DialogoDeConfirmacion
+          isOpen
+          title={traducir('¿Es tu chat «{{nombre}}»?', { nombre: hallado.account })}
+          message={traducir(
+            'Quien escribe en ese chat va a poder leer y cambiar lo de tu workspace. Vinculalo sólo si el código te lo dio el bot a vos.',
+          )}
+          confirmLabel={traducir('Es mío: vincular')}
+          onConfirm={() => {
+            setHallado(null);
+            ejecutar(hallado.channel, 'verify', hallado.code);
+          }}
+          onCancel={() => setHallado(null)}
+        />
+      )}
       <section className={styles.card}>
         <h4>{traducir('Escribile al bot')}</h4>
         <ul>
