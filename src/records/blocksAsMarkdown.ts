@@ -211,7 +211,10 @@ function codeSpan(code: string): string {
 }
 
 const addressIn = (url: string) =>
-  url.replace(/[\s()<>]/g, (sign) => `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`);
+  String(url).replace(
+    /[\s()<>]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`,
+  );
 
 /** Signs that would be taken for marks. What stands in brackets before an address is never long. */
 const escaped = (text: string): string =>

@@ -25,11 +25,68 @@ export function parsearBloques(body: string): Bloque[] | null {
   if (!text.startsWith('[')) return null;
   try {
     const list = JSON.parse(text);
-    return list.length === 0 || list.some(isRecord) ? list : null;
+    return list.length === 0 || list.some(isRecord) ? wholeBlocks(list) : null;
   } catch {
     return null;
   }
 }
+
+/** Whoever may write in a text may store anything in it: what is broken there costs none of the rest. */
+const wholeBlocks = (list: unknown): Bloque[] =>
+  objectsIn<Bloque>(list).map((block) => {
+    const { type, props, content, children } = block;
+    return {
+      ...block,
+      ...(type !== undefined && typeof type !== 'string' && { type: 'paragraph' }),
+      ...(props !== undefined && { props: wholeProps(props) }),
+      ...(Boolean(content) && { content: wholeContent(content) }),
+      ...(children !== undefined && { children: wholeBlocks(children) }),
+    };
+  });
+
+function wholeContent(content: unknown): unknown {
+  if (typeof content === 'string') return content;
+  if (Array.isArray(content)) return wholeLine(content);
+  const { rows, ...table } = recordIn(content);
+  if (!Array.isArray(rows)) return [];
+  const wholeRows = objectsIn<{ cells?: unknown }>(rows).map(({ cells, ...row }) => ({
+    ...row,
+    cells: Array.isArray(cells) ? cells.map(wholeCell) : [],
+  }));
+  return { ...table, rows: wholeRows };
+}
+
+function wholeCell(cell: unknown): unknown {
+  if (!isRecord(cell) || Array.isArray(cell)) return wholeLine(cell);
+  const { type = 'tableCell', content, props } = cell;
+  if (type !== 'tableCell') return wholeLine([cell]);
+  return { ...cell, type, content: wholeLine(content), props: wholeProps(props) };
+}
+
+function wholeLine(line: unknown): unknown {
+  if (typeof line === 'string') return line;
+  return (Array.isArray(line) ? line : []).flatMap((piece) => {
+    if (typeof piece === 'string') return piece;
+    if (!isRecord(piece) || typeof piece.type !== 'string') return [];
+    if (piece.type === 'text') return typeof piece.text === 'string' ? piece : [];
+    return {
+      ...piece,
+      ...('props' in piece && { props: wholeProps(piece.props) }),
+      ...(piece.type === 'link' && {
+        content: wholeLine(piece.content || String(piece.href ?? '')),
+      }),
+    };
+  });
+}
+
+function wholeProps(props: unknown): Record<string, unknown> {
+  const given = recordIn(props);
+  if (!Object.values(given).some(isRecord)) return given;
+  return Object.fromEntries(Object.entries(given).filter(([, value]) => !isRecord(value)));
+}
+
+const recordIn = (value: unknown): Record<string, unknown> =>
+  isRecord(value) && !Array.isArray(value) ? value : {};
 
 /** Every block, each before those inside it, with the list that holds it. */
 export function aplanarBloques(blocks: Bloque[]): { block: Bloque; container: Bloque[] }[] {

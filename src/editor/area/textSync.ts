@@ -1,7 +1,7 @@
 import { traducir } from '../../i18n';
 import { messageOf } from '../../platform/messageOf';
 import { Viewed } from '../../platform/viewed';
-import { parsearBloques } from '../../records/richContent';
+import { parsearBloques, textoDeBloques } from '../../records/richContent';
 import type { PartialRichBlock, RichEditor } from '../schema';
 import { migrateStoredBlocks } from '../stored/migrate';
 import { readablePart } from '../stored/readable';
@@ -101,7 +101,8 @@ export class TextSync extends Viewed<View> implements SharedSession {
       );
       this.replaceAll(part.length > 0 ? part : [{ type: 'paragraph' }]);
     } catch {
-      // Then the notice alone stands there.
+      const lines = textoDeBloques(content).split('\n');
+      this.replaceAll(lines.map((line) => ({ type: 'paragraph', content: line })));
     }
   }
 

@@ -21,7 +21,7 @@ function migrateBlock(stored: Bloque): unknown {
   if (stored.type === 'link' || stored.type === 'text') {
     return { type: 'paragraph', content: migrateLine([stored]) };
   }
-  if (stored.type === 'table' && !isRecord(stored.content)) {
+  if (stored.type === 'table' && !hasCells(stored.content)) {
     return { ...stored, type: 'paragraph', props: {}, content: [] };
   }
   const block = stored.children
@@ -30,6 +30,12 @@ function migrateBlock(stored: Bloque): unknown {
   if (block.type === 'file') return fileAsChip(block) ?? block;
   return Array.isArray(block.content) ? { ...block, content: migrateLine(block.content) } : block;
 }
+
+/** An editor draws no table without them. */
+const hasCells = (content: unknown): boolean => {
+  const rows = isRecord(content) ? objectsIn<{ cells?: unknown[] }>(content.rows) : [];
+  return rows.length > 0 && rows.every(({ cells }) => cells?.length);
+};
 
 const migrateLine = (content: readonly unknown[]) =>
   content.filter((item) => typeof item === 'string' || isWhole(item)).map(migrateItem);

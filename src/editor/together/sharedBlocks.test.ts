@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { insertAfter } from '../input/insertBlocks';
 import { chipLine } from '../input/references';
-import { changeByHand, changeToStored, newText, saysTheSame } from './sharedBlocks';
+import { blocksOf, changeByHand, changeToStored, newText, saysTheSame } from './sharedBlocks';
 
 test('what arrives after its editor has gone stands where it was dropped', () => {
   const doc = newText();
@@ -16,4 +16,23 @@ test('what arrives after its editor has gone stands where it was dropped', () =>
   Y.applyUpdate(doc, bytes);
   expect(content).toMatch(/"uno".+"a.pdf".+"dos"/);
   expect(saysTheSame(doc, content)).toBe(true);
+});
+
+const table = (rows: unknown) => ({ type: 'table', content: { type: 'tableContent', rows } });
+
+test.each<object>([
+  { type: 'paragraph', content: 5 },
+  { type: 'paragraph', content: [{ type: 'text', text: 5 }, [], { type: 'link', content: 5 }] },
+  { type: 'paragraph', children: 5, props: { textAlignment: {} } },
+  { type: 'image', content: 'x', props: 5 },
+  { type: 5 },
+  { type: 'docref', props: { docId: '1', title: 'Plan' } },
+  table(5),
+  table([{ cells: 5 }, 5]),
+  table([{ cells: [5, { type: 'link' }, { type: 'tableCell', content: 5 }] }]),
+])('a text is opened and written in whatever somebody put into it: %j', (broken) => {
+  const doc = newText();
+  const stored = JSON.stringify([{ type: 'paragraph', content: 'Hola' }, broken]);
+  Y.applyUpdate(doc, changeToStored(doc, stored));
+  expect(blocksOf(doc).toString()).toContain('Hola');
 });
