@@ -72,9 +72,9 @@ test('whoever is not known gets a code and nothing else; linked, what they write
   const verify = { action: 'verify', workspace_id: workspaceId };
   expect((await link({ ...verify, code: 'XXXXXX' })).status).toBe(400);
   // Whoever got the code in a link sees first whose chat it is, and nothing is linked by that.
-  const lookUp = { action: 'look_up', code };
-  expect((await link(lookUp)).body.data).toEqual({ account: '@bruno' });
-  expect((await link({ ...lookUp, code: '1' })).status).toBe(400);
+  const lookUp = (code = '') => bruno.call('messaging-code', { code });
+  expect((await lookUp(code)).body.data).toEqual({ account: '@bruno' });
+  expect((await lookUp('1')).status).toBe(400);
   expect((await link({ ...verify, code })).body.data.telegram).toMatchObject({
     configured: true,
     linked: true,

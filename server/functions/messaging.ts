@@ -20,8 +20,6 @@ export const messagingLink = serverFunction({
   name: 'messaging-link',
   input: z.discriminatedUnion('action', [
     z.object({ action: z.literal('status') }),
-    // Whose chat it is: anybody can send a link with the code of theirs.
-    z.object({ action: z.literal('look_up'), channel, code }),
     z.object({
       action: z.literal('verify'),
       channel,
@@ -37,14 +35,11 @@ export const messagingLink = serverFunction({
     }),
     z.object({ action: z.literal('unlink'), channel }),
   ]),
-  counts: ({ action }) => (action === 'verify' || action === 'look_up' ? 'chatCode' : null),
+  counts: ({ action }) => (action === 'verify' ? 'chatCode' : null),
   async run({ db, services: { settings }, user, input }) {
     if (input.action === 'status') return statusOf(db, settings, user.id);
     if (input.channel !== 'telegram' || !settings.telegramToken) {
       refuse(503, 'Este canal todavía no está configurado en el servidor.');
-    }
-    if (input.action === 'look_up') {
-      return { account: (await nameByCode(db, input.code)) ?? refuse(400, UNKNOWN) };
     }
     const own = sql`channel = 'telegram' and user_id = ${user.id}`;
     if (input.action === 'unlink') await db.run(sql`delete from chat_links where ${own}`);
@@ -63,6 +58,16 @@ export const messagingLink = serverFunction({
     }
     return statusOf(db, settings, user.id);
   },
+});
+
+/** Whose chat a code is of, before it is linked: anybody can send somebody a link with their own. */
+export const chatOfCode = serverFunction({
+  name: 'messaging-code',
+  input: z.object({ code }),
+  counts: () => 'chatCode',
+  run: async ({ db, input }) => ({
+    account: (await nameByCode(db, input.code)) ?? refuse(400, UNKNOWN),
+  }),
 });
 
 async function statusOf(db: Database, { telegramToken }: Settings, userId: string) {

@@ -152,8 +152,8 @@ const changeMessagingLink = (fields: Fields<'messaging-link'>, token: Token) =>
 export const messagingLinkStatus = (token?: Token) => messagingLink({ action: 'status' }, token);
 
 /** What the chat that was told this code calls itself. */
-export const messagingLinkLookUp = (channel: MessagingChannel, code: string, token?: Token) =>
-  callForData<{ account: string }>('messaging-link', { action: 'look_up', channel, code }, token);
+export const messagingCode = (code: string, token?: Token) =>
+  callForData('messaging-code', { code }, token);
 
 export const messagingLinkVerify = (
   channel: MessagingChannel,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import {
   type MessagingChannel,
-  messagingLinkLookUp,
+  messagingCode,
   messagingLinkSetWorkspace,
   messagingLinkStatus,
   messagingLinkUnlink,
@@ -91,7 +91,7 @@ export function CanalesDeChat({
     const [action, code] = accion;
     if (action !== 'verify') return ejecutar(channel, ...accion);
     return during(channel, async () => {
-      const chat = await messagingLinkLookUp(channel, code, token);
+      const chat = await messagingCode(code, token);
       if (!chat) throw new Error();
       setHallado({ channel, code, account: chat.account });
     });
