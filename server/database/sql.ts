@@ -53,13 +53,19 @@ function asStorable(found: string, what: string): string {
   return what === 'u0000' ? '' : '\ufffd';
 }
 
+/** Of what people write, too: texts that are copied out of PDFs and terminals hold some. */
+function withoutZeros(value: unknown): unknown {
+  if (typeof value === 'string') return value.includes('\0') ? value.replaceAll('\0', '') : value;
+  return Array.isArray(value) ? value.map(withoutZeros) : value;
+}
+
 function write(piece: SqlText, values: unknown[]): string {
   let text = piece.parts[0] ?? '';
   piece.values.forEach((value, index) => {
     if (value instanceof SqlText) {
       text += write(value, values);
     } else {
-      values.push(value);
+      values.push(withoutZeros(value));
       text += `$${values.length}`;
     }
     text += piece.parts[index + 1] ?? '';

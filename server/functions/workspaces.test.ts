@@ -27,6 +27,14 @@ test('a workspace is seen by its members alone, and only its owner deletes it', 
   expect((await ana.call('get-user-workspaces', {}, 'GET')).body.data).toEqual([]);
 });
 
+test('a name may come with signs that the database doesn’t take', async () => {
+  const ana = await server.person();
+  const { body } = await ana.call('create-workspace', { name: 'Es\0tudio' });
+  expect(body.data.name).toBe('Estudio');
+  const about = { workspace_id: body.data.id, name: '\0' };
+  expect((await ana.call('update-workspace', about, 'PUT')).status).toBe(400);
+});
+
 test('settings that were not sent stay', async () => {
   const ana = await server.person();
   const { id } = (await ana.call('create-workspace', { name: 'Uno' })).body.data;

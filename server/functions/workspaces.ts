@@ -9,7 +9,7 @@ import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
 import { serverFunction } from '../frame';
-import { inWorkspace } from '../input';
+import { inWorkspace, text } from '../input';
 import { ask } from '../reports/secondReader';
 import { can } from '../rights';
 import { tellChanged } from '../sharing/notices';
@@ -18,6 +18,8 @@ import { handOn } from '../storage/moved';
 import { settingsInput, templatesBase } from '../workspaceSettings';
 
 const workspaceType = z.enum(['personal', 'team', 'organization']);
+
+const name = text.pipe(z.string().trim().min(1).max(200));
 
 /** Whoever writes recaps, documents and digests also keeps the styles that they are written in. */
 const STYLES: ReadonlySet<string> = new Set(TEMPLATE_LISTS);
@@ -70,7 +72,7 @@ export const getWorkspaceMembers = serverFunction({
 export const createWorkspace = serverFunction({
   name: 'create-workspace',
   input: z.object({
-    name: z.string().trim().min(1).max(200),
+    name,
     workspace_type: workspaceType.default('personal'),
   }),
   async run({ db, user, input }) {
@@ -83,7 +85,7 @@ export const updateWorkspace = serverFunction({
   name: 'update-workspace',
   method: 'PUT',
   input: inWorkspace.extend({
-    name: z.string().trim().min(1).max(200).optional(),
+    name: name.optional(),
     workspace_type: workspaceType.optional(),
     report_instructions: z.string().max(100_000).nullish(),
     settings: settingsInput.optional(),
