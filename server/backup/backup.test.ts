@@ -1,6 +1,7 @@
 import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openCluster } from '../database/cluster';
 import type { Database, OpenDatabase } from '../database/database';
@@ -10,7 +11,7 @@ import { column, sql } from '../database/sql';
 import { preparedDatabase } from '../testing/prepared';
 import { backUp } from './backUp';
 import { restore } from './restore';
-import { linesOf } from './rows';
+import { fill, linesOf } from './rows';
 
 const FILE = 'storage/editor-assets/ana/foto.png';
 const cluster = process.env.TEST_DATABASE_URL;
@@ -58,6 +59,10 @@ async function write(db: Database): Promise<void> {
   await db.run(sql`delete from documents where id = ${deleted.id}`);
   await db.run(sql`
     insert into canvases (workspace_id, name, content) values (${id}, 'Pizarra', ${'{"a":\n1}'}::json)`);
+  // As boards kept it once: the database stores it, and can't read it.
+  await db.run(sql`
+    insert into canvases (workspace_id, name, content)
+    values (${id}, 'De un PDF', ${'{"a": "b\\u0000 \\ud83d \\ud83d\\ude42 \\\\u0000"}'}::json)`);
   await db.run(sql`
     insert into coedited_states (workspace_id, entity_type, entity_id, state)
     values (${id}, 'document', ${first.id}, ${Buffer.from([0, 10, 255])})`);
@@ -85,6 +90,14 @@ test('a running server is backed up and comes back in another place', async () =
   await db.close();
   expect(await readFile(join(other.dataDir, FILE), 'utf8')).toBe('foto');
   expect(await readFile(join(other.dataDir, 'secrets.json'), 'utf8')).toBe('keys');
+});
+
+test('so does a backup that was made when boards kept what the database refuses', async () => {
+  const db = await openEmbedded(null);
+  const earlier = saved.map((line) => line.replace('De un PDF', 'De un\\u0000 PDF'));
+  await fill(db, Readable.from(earlier));
+  expect(await stateOf(db)).toEqual(saved);
+  await db.close();
 });
 
 test('nothing is restored over a server that runs, nor out of something else', async () => {

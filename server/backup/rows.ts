@@ -1,6 +1,7 @@
 import type { Database } from '../database/database';
 import { migrate } from '../database/migrate';
-import { column, join, type SqlText, sql } from '../database/sql';
+import { asStorable, column, join, type SqlText, sql } from '../database/sql';
+import { StartError } from '../startError';
 
 /** What the rows of a database need besides themselves. */
 interface Frame {
@@ -35,11 +36,33 @@ export async function* linesOf(db: Database): AsyncGenerator<string> {
       const rows = await db.many<{ row: string }>(sql`fetch 50 from saved`);
       if (rows.length === 0) break;
       // Between the values of a json, a line may end; within them it can't.
-      for (const { row } of rows) yield `${table} ${row.replaceAll('\n', ' ')}`;
+      const lines = rows.map(({ row }) => asStorable(row.replaceAll('\n', ' ')));
+      await tryRows(db, table, lines);
+      for (const line of lines) yield `${table} ${line}`;
     }
     await db.run(sql`close saved`);
   }
 }
+
+/** By the function that reads them when they are restored: by then it is too late to hear of a row that it refuses. */
+async function tryRows(db: Database, table: string, lines: readonly string[]): Promise<void> {
+  const some: string[] = [];
+  let size = 0;
+  try {
+    for (const [at, line] of lines.entries()) {
+      some.push(line);
+      size += line.length;
+      if (size <= MOST_AT_ONCE && at < lines.length - 1) continue;
+      await db.run(sql`select count(*) from ${recordsOf(table, some.splice(0))}`);
+      size = 0;
+    }
+  } catch (error) {
+    throw new StartError(`A row of "${table}" could not be restored: ${(error as Error).message}.`);
+  }
+}
+
+const recordsOf = (table: string, rows: readonly string[]): SqlText =>
+  sql`json_populate_recordset(null::${column(table)}, ${`[${rows.join()}]`}::json)`;
 
 /** Fills an empty database with such lines and brings it up to date: all of it happens, or nothing. */
 export async function fill(db: Database, lines: AsyncIterable<string>): Promise<void> {
@@ -75,7 +98,7 @@ async function insert(db: Database, lines: AsyncIterable<string>): Promise<void>
     if (!known) return;
     await db.run(sql`
       insert into ${column(into)} (${known}) overriding system value
-      select ${known} from json_populate_recordset(null::${column(into)}, ${`[${rows.join()}]`}::json)`);
+      select ${known} from ${recordsOf(into, rows)}`);
     rows = [];
     size = 0;
   };
@@ -84,7 +107,8 @@ async function insert(db: Database, lines: AsyncIterable<string>): Promise<void>
     const table = line.slice(0, end);
     if (table !== into || size > MOST_AT_ONCE) await write();
     into = table;
-    rows.push(line.slice(end));
+    // Backups of earlier versions hold what the database refuses.
+    rows.push(asStorable(line.slice(end)));
     size += line.length;
   }
   await write();

@@ -1,6 +1,6 @@
 import { mergeScenes, type Scene } from '../../src/records/mergeScenes';
 import type { Database } from '../database/database';
-import { type SqlText, sql } from '../database/sql';
+import { type SqlText, sql, storableJson } from '../database/sql';
 import { noteBroughtFiles } from '../storage/named';
 
 /** A board's pictures are rows of their own: a stroke would else write all of them anew. */
@@ -45,12 +45,12 @@ export async function saveScene(
   for (const key of shown.filter((key) => key in added)) {
     await db.run(sql`
       insert into canvas_pictures (canvas_id, key, picture)
-      values (${id}, ${key}, ${JSON.stringify(added[key])}::json)
+      values (${id}, ${key}, ${storableJson(added[key])}::json)
       on conflict (canvas_id, key) do update set picture = excluded.picture`);
   }
   await db.run(sql`
     delete from canvas_pictures where canvas_id = ${id} and not key = any(${shown}::text[])`);
   await db.run(sql`
-    update canvases set content = ${JSON.stringify({ ...scene, files: {} })}::json, updated_at = now()
+    update canvases set content = ${storableJson({ ...scene, files: {} })}::json, updated_at = now()
     where id = ${id}`);
 }

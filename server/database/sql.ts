@@ -42,16 +42,23 @@ export function assignments(fields: Record<string, unknown>): SqlText {
 
 /** A value for a json or jsonb column. */
 export function json(value: unknown): SqlText {
-  return sql`${JSON.stringify(value ?? null).replace(escaped, asStorable)}::jsonb`;
+  return sql`${storableJson(value ?? null)}::jsonb`;
 }
 
-const escaped = /\\(u0000|ud[89a-f]..|.)/g;
+export const storableJson = (value: unknown): string => asStorable(JSON.stringify(value));
 
-/** The database takes neither the zero character nor half of a sign, as a text that was cut in an emoji ends with. */
-function asStorable(found: string, what: string): string {
-  if (what.length === 1) return found;
-  return what === 'u0000' ? '' : '\ufffd';
-}
+/** Half of a sign is escaped, and so may a whole one be. */
+const ESCAPED = /\\(u0000|ud[89ab]..\\ud[c-f]..|ud[89a-f]..|.)/gi;
+
+/**
+ * A JSON text without what the database can't read: the zero character, and half of a sign, as a text that was cut in
+ * an emoji ends with. A column of the type "json" takes them, and then fails whoever looks into it.
+ */
+export const asStorable = (json: string): string =>
+  json.replace(ESCAPED, (found, what: string) => {
+    if (what.length === 1 || what.length > 5) return found;
+    return what === 'u0000' ? '' : '\ufffd';
+  });
 
 /** Of what people write, too: texts that are copied out of PDFs and terminals hold some. */
 function withoutZeros(value: unknown): unknown {

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { bearerOf, identify } from '../auth/identify';
-import { sql } from '../database/sql';
+import { sql, storableJson } from '../database/sql';
 import { jsonOf } from '../json';
 import { Refusal, refuse } from '../refusal';
 import type { Services } from '../services';
@@ -37,7 +37,7 @@ export async function addClientErrors(services: Services, request: Request): Pro
   const sender = await senderOf(services, request);
   const { db } = services;
   for (const { extra, user_id, ...error } of rows) {
-    const told = extra && JSON.stringify(extra);
+    const told = extra && storableJson(extra);
     await db.run(sql`
       insert into client_errors (message, stack, component_stack, source, url, user_agent, user_id,
         workspace_id, app_version, extra)

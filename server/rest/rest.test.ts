@@ -190,7 +190,8 @@ test('a page reports its errors with and without a session, cut to size, and rea
 
   const stored = await server.services.db.many(sql`
     select length(message) as length, user_id, source, extra from client_errors order by id`);
-  const { source, extra } = row;
+  const { source } = row;
+  const extra = { build: '' };
   expect(stored).toEqual([
     { length: 2000, user_id: carla.id, source, extra },
     { length: 'Error desconocido'.length, user_id: ana.id, source, extra },
