@@ -14,6 +14,9 @@ export const ANSWER = 50_000_000;
 export const PIECES = 300_000;
 /** Conditions of a task board: each looks at every task. */
 export const CONDITIONS = 50;
+/** Days after the first that an event lasts, and a repetition of one, of which there may be one a day. */
+export const EVENT_DAYS = 5 * 366;
+export const REPETITION_DAYS = 366;
 /** Pictures and files of a published page that are shown. */
 export const SHOWN_FILES = 2000;
 /** Calls under way of one person that ask a model, an engine or a worker. */

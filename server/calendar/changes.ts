@@ -8,6 +8,7 @@ import {
 import { addDays, daysBetween } from '../../src/records/days';
 import type { Database } from '../database/database';
 import { assignments, json, sql } from '../database/sql';
+import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { refuse } from '../refusal';
 import { replaceLinks } from '../tasks/relations';
 import { eventsWhere, type StoredEvent } from './events';
@@ -79,6 +80,14 @@ export function settled(
   const end_date = when.end_date ?? start_date;
   const all_day = when.all_day || !when.start_time;
   if (end_date < start_date) refuse(400, 'Un evento no puede terminar antes de empezar.');
+  if ((daysBetween(start_date, end_date) ?? 0) > (recurrence ? REPETITION_DAYS : EVENT_DAYS)) {
+    refuse(
+      400,
+      recurrence
+        ? 'Un evento que se repite dura como mucho un año.'
+        : 'Un evento dura como mucho cinco años.',
+    );
+  }
   if (firstRepetition({ start_date, recurrence }) === null) {
     refuse(400, 'Así el evento no cae en ningún día.');
   }

@@ -3,6 +3,7 @@ import type { EventRecurrence } from '../../src/records/calendar/series';
 import { requireAnswerable } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { EVENT_DAYS, REPETITION_DAYS } from '../limits';
 import { relationsOf } from '../tasks/relations';
 import { writtenColumns } from './fields';
 import { tasksOf } from './tasks';
@@ -19,15 +20,19 @@ export interface StoredEvent extends Omit<CalendarEvent, 'id' | 'collection_id'>
   rule: string | null;
 }
 
+/** Calendars from outside may hold longer ones. */
+const longest = sql`
+  case when recurrence is null then ${EVENT_DAYS}::int else ${REPETITION_DAYS}::int end`;
+
 export async function eventsWhere(db: Database, condition: SqlText) {
   await requireAnswerable(
     db,
     sql`select octet_length(description) as size from calendar_events where ${condition}`,
   );
   return db.many<StoredEvent>(sql`
-    select id, workspace_id, collection_id, external_id, ${writtenColumns}, start_date, end_date,
-      start_time, end_time, all_day, time_zone, recurrence, rule, attendees, organizer, conference,
-      cancelled
+    select id, workspace_id, collection_id, external_id, ${writtenColumns}, start_date,
+      least(end_date, start_date + ${longest}) as end_date, start_time, end_time, all_day, time_zone,
+      recurrence, rule, attendees, organizer, conference, cancelled
     from calendar_events where ${condition} order by start_date, start_time nulls first, id`);
 }
 

@@ -1,9 +1,10 @@
 import {
   moveRepetition,
+  nightsOf,
   repetitionsOf,
   type ShownRepetition,
 } from '../../src/records/calendar/series';
-import { addDays, daysBetween } from '../../src/records/days';
+import { addDays } from '../../src/records/days';
 import type { Database } from '../database/database';
 import type { SeenEvent, StoredEvent } from './events';
 import { inZoneOf, type Local } from './zones';
@@ -38,8 +39,10 @@ export async function seenFrom(
     const [start_date = '', start_time = ''] = shown[2 * index]?.split(' ') ?? [];
     const [end_date = '', end_time = ''] = shown[2 * index + 1]?.split(' ') ?? [];
     const ends = { end_date, end_time: event.end_time && end_time };
-    const list = byEvent.get(event) ?? [];
-    byEvent.set(event, [...list, { repetition: day, start_date, start_time, ...ends }]);
+    const list = byEvent.get(event);
+    const repetition = { repetition: day, start_date, start_time, ...ends };
+    if (list) list.push(repetition);
+    else byEvent.set(event, [repetition]);
   });
 
   return events.map((event) => {
@@ -70,9 +73,6 @@ function endsOf({ event, day }: { event: StoredEvent; day: string }): Local[] {
   const zone = time_zone ?? 'UTC';
   return [
     { at: `${day} ${begins}`, zone },
-    { at: `${addDays(day, nights)} ${ends}`, zone },
+    { at: `${nights ? addDays(day, nights) : day} ${ends}`, zone },
   ];
 }
-
-const nightsOf = ({ start_date, end_date }: Pick<StoredEvent, 'start_date' | 'end_date'>) =>
-  daysBetween(start_date, end_date) ?? 0;

@@ -13,19 +13,33 @@ export async function inZoneOf(
   locals: readonly Local[],
   reader: string,
 ): Promise<string[]> {
-  if (locals.length === 0) return [];
-  const shown = await db.many<{ at: string }>(sql`
-    select to_char(at::timestamp at time zone zone at time zone ${reader}, 'YYYY-MM-DD HH24:MI') as at
-    from ${given(locals)} order by place`);
-  return shown.map(({ at }) => at);
+  return askedOnce(locals, async (different) => {
+    const shown = await db.many<{ at: string }>(sql`
+      select to_char(at::timestamp at time zone zone at time zone ${reader}, 'YYYY-MM-DD HH24:MI') as at
+      from ${given(different)} order by place`);
+    return shown.map(({ at }) => at);
+  });
 }
 
 /** The moments, in milliseconds. */
 export async function momentsOf(db: Database, locals: readonly Local[]): Promise<number[]> {
-  if (locals.length === 0) return [];
-  const moments = await db.many<{ moment: string }>(sql`
-    select at::timestamp at time zone zone as moment from ${given(locals)} order by place`);
-  return moments.map(({ moment }) => Date.parse(moment));
+  return askedOnce(locals, async (different) => {
+    const moments = await db.many<{ moment: string }>(sql`
+      select at::timestamp at time zone zone as moment from ${given(different)} order by place`);
+    return moments.map(({ moment }) => Date.parse(moment));
+  });
+}
+
+/** Many events have the same hours, and many people are told of the same one. */
+async function askedOnce<Answer>(
+  locals: readonly Local[],
+  ask: (different: readonly Local[]) => Promise<Answer[]>,
+): Promise<Answer[]> {
+  const different = new Map(locals.map((local) => [`${local.at} ${local.zone}`, local]));
+  if (different.size === 0) return [];
+  const answers = await ask([...different.values()]);
+  const known = new Map([...different.keys()].map((key, index) => [key, answers[index]]));
+  return locals.map(({ at, zone }) => known.get(`${at} ${zone}`) as Answer);
 }
 
 const given = (locals: readonly Local[]) => sql`

@@ -100,6 +100,20 @@ test('whole days are the same everywhere, and an event over midnight ends on the
   expect(await seen(party.id, 'Europe/Madrid')).toBeUndefined();
 });
 
+test('an event lasts some years at most, also where another calendar has a longer one', async () => {
+  const { workspaceId, ana } = team;
+  const always = { start_date: '2020-01-01', end_date: '9999-12-31', all_day: true };
+  const fields = { workspace_id: workspaceId, title: 'Siempre', ...always };
+  expect((await ana.call('create-event', fields)).status).toBe(400);
+  await server.services.db.run(sql`
+    insert into calendar_events (workspace_id, title, start_date, end_date, all_day)
+    values (${workspaceId}, 'Siempre', ${always.start_date}, ${always.end_date}, true)`);
+  const titles = async (year: number) =>
+    (await read('UTC', { from: `${year}-02-01`, to: `${year}-02-28` })).map(({ title }) => title);
+  expect(await titles(2022)).toContain('Siempre');
+  expect(await titles(2026)).not.toContain('Siempre');
+});
+
 const dueOf = async (taskId = 0) => {
   const query = sql`select due_date from tasks where id = ${taskId}`;
   return (await server.services.db.one<{ due_date: string }>(query)).due_date;

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { CalendarAccount, CalendarEvent } from '../../src/records/calendar/event';
-import { dayPartsOf } from '../../src/records/calendar/series';
+import { takesPlace } from '../../src/records/calendar/series';
 import { daysBetween } from '../../src/records/days';
 import {
   changeEvent,
@@ -102,7 +102,7 @@ async function eventsBetween(
   const seen = await seenFrom(db, stored, { from, to, zone: time_zone });
   return answered(
     db,
-    seen.filter((event) => dayPartsOf(event, from, to).length > 0),
+    seen.filter((event) => takesPlace(event, from, to)),
   );
 }
 

@@ -291,6 +291,9 @@ export default {
     'The calendar arrived empty: this is the last it had.',
   'Ese calendario es demasiado grande para leerlo.': 'That calendar is too large to be read.',
   'No se pudo leer el calendario.': 'The calendar could not be read.',
+  'Un evento dura como mucho cinco años.': 'An event lasts five years at most.',
+  'Un evento que se repite dura como mucho un año.':
+    'An event that repeats lasts one year at most.',
   'Un evento no puede terminar antes de empezar.': 'An event cannot end before it starts.',
   'Así el evento no cae en ningún día.': 'That way the event falls on no day at all.',
   'Esa repetición ya no está.': 'That repetition is gone.',

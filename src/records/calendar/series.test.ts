@@ -83,6 +83,14 @@ test('a day that is cut at midnight shows what began the day before', () => {
   ]);
 });
 
+test('the days of an event that lasts for ever are only those that are asked for', () => {
+  const always = { start_date: '0001-01-01', end_date: '9999-12-31', all_day: true };
+  const begin = performance.now();
+  const parts = dayPartsOf(always, '2027-03-01', '2027-03-02');
+  expect(parts.map(({ day }) => day)).toEqual(['2027-03-01', '2027-03-02']);
+  expect(performance.now() - begin).toBeLessThan(500);
+});
+
 test('repetitions that came with their days are shown as they came', () => {
   const night = { ...from('2027-03-01', {}), start_time: '22:00', end_time: '23:30' };
   const days = [

@@ -82,10 +82,16 @@ export function firstRepetition(event: RepeatingEvent): string | null {
 
 /** What an event takes of each day between two others. One that ends before it begins ends on the next day. */
 export function dayPartsOf(event: RepeatingEvent, from: string, to: string): DayPart[] {
-  return shownRepetitions(event, from, to)
-    .flatMap((shown) => partsOf(shown, event.all_day === true))
-    .filter(({ day }) => day >= from && day <= to);
+  return shownRepetitions(event, from, to).flatMap((shown) =>
+    partsOf(shown, event.all_day === true, from, to),
+  );
 }
+
+/** Whether an event takes anything of the days between two others. */
+export const takesPlace = (event: RepeatingEvent, from: string, to: string): boolean =>
+  shownRepetitions(event, from, to).some(
+    (shown) => partsOf(shown, event.all_day === true, from, to).length > 0,
+  );
 
 /** Those that may have a part in the days asked for. */
 function shownRepetitions(event: RepeatingEvent, from: string, to: string): ShownRepetition[] {
@@ -105,19 +111,25 @@ function shownRepetitions(event: RepeatingEvent, from: string, to: string): Show
   }));
 }
 
-function partsOf(shown: ShownRepetition, isAllDay: boolean): DayPart[] {
+function partsOf(shown: ShownRepetition, isAllDay: boolean, from: string, to: string): DayPart[] {
   const { repetition, start_date: first } = shown;
   const begins = isAllDay ? 0 : (minutosDeHora(shown.start_time) ?? 0);
   const untold = isAllDay ? WHOLE_DAY : Math.min(begins + 60, WHOLE_DAY);
   const ends = (isAllDay ? null : minutosDeHora(shown.end_time)) ?? untold;
   const nights = nightsOf(shown) || Number(ends < begins);
-  return Array.from({ length: nights + 1 }, (_, night) => ({
-    day: night === 0 ? first : addDays(first, night),
-    repetition,
-    first,
-    start: night === 0 ? begins : 0,
-    end: night === nights ? ends : WHOLE_DAY,
-  })).filter(({ start, end }) => nights === 0 || end > start);
+  if (first > to) return [];
+  const earliest = first < from ? (daysBetween(first, from) ?? 0) : 0;
+  const latest = nights && Math.min(nights, daysBetween(first, to) ?? 0);
+  return Array.from({ length: Math.max(0, latest - earliest + 1) }, (_, index) => {
+    const night = earliest + index;
+    return {
+      day: night === 0 ? first : addDays(first, night),
+      repetition,
+      first,
+      start: night === 0 ? begins : 0,
+      end: night === nights ? ends : WHOLE_DAY,
+    };
+  }).filter(({ start, end }) => nights === 0 || end > start);
 }
 
 /** The event without a repetition, or without that one and all after it; null where none is left. */
@@ -289,7 +301,7 @@ function beginningOn<Event extends RepeatingEvent>(event: Event, day: string): E
   return event.end_date ? { ...moved, end_date: addDays(day, nightsOf(event)) } : moved;
 }
 
-const nightsOf = ({
+export const nightsOf = ({
   start_date,
   end_date,
 }: Pick<RepeatingEvent, 'start_date' | 'end_date'>): number =>
