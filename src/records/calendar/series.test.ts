@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { addDays } from '../days';
 import {
   dayPartsOf,
   type EventRecurrence,
@@ -163,6 +164,23 @@ test.each<
 ])('moves %s', (_, event, scope, day, to, stays, moved) => {
   const result = moveRepetition(event, scope, day, to);
   expect([allOf(result.stays), allOf(result.moved)]).toEqual([stays, moved]);
+});
+
+test.each<[string, Partial<EventRecurrence>, string]>([
+  ['every day', { type: 'daily' }, '9999-12-31'],
+  ['every month until the end of time', { type: 'monthly', until: '9999-12-30' }, '9999-12-02'],
+])('a series that takes place %s moves at once, whatever is deleted', (_, rule, last) => {
+  const deleted = Array.from({ length: 5000 }, (_, day) => addDays('2027-03-01', day));
+  const begin = performance.now();
+  const { moved } = moveRepetition(
+    from('2027-03-01', { ...rule, exdates: deleted }),
+    'all',
+    '2027-03-01',
+    '2027-03-02',
+  );
+  expect(performance.now() - begin).toBeLessThan(2000);
+  expect(repetitionsOf(moved, '2027-03-01', '2040-11-01')).toEqual([]);
+  expect(repetitionsOf(moved, '9999-11-30', '9999-12-31').at(-1)).toBe(last);
 });
 
 test('what moves keeps its length and all else', () => {

@@ -195,21 +195,37 @@ function shiftedSeries<Event extends RepeatingEvent>(
   };
   const moved = { ...beginningOn(event, dayAt(first + days)), recurrence };
 
+  if (rule.listed || rule.type === 'daily' || rule.type === 'weekly') {
+    const exdates = rule.exdates.map((day) => addDays(day, days));
+    const until = rule.until && addDays(rule.until, days);
+    return { ...moved, recurrence: { ...recurrence, exdates, until } };
+  }
+
   // Months are uneven: the second Wednesday may come before the second Tuesday.
+  const endless = { ...whole, recurrence: { ...rule, exdates: [], count: null } };
+  const movedEndless = { ...moved, recurrence: { ...recurrence, exdates: [], count: null } };
   const counterpart = (day: string): string | undefined => {
     const aim = (dayNumber(day) ?? 0) + days;
     const distance = (number: number) => Math.abs(number - aim);
-    const near = [...allRepetitions(moved, aim - 31, aim + 31)];
+    const near = [...allRepetitions(movedEndless, aim - 31, aim + 31)];
     return near.sort((a, b) => distance(a) - distance(b)).map(dayAt)[0];
   };
   const exdates = rule.exdates
-    .filter((day) => repetitionsOf(whole, day, day).length > 0)
+    .filter((day) => repetitionsOf(endless, day, day).length > 0)
     .flatMap((day) => counterpart(day) ?? []);
-  const isEven = rule.type === 'daily' || rule.type === 'weekly';
-  const last =
-    isEven || !rule.until ? undefined : repetitionsOf(whole, event.start_date, rule.until).at(-1);
+  const last = rule.until && lastRepetition(endless, rule.until);
   const until = rule.until && ((last && counterpart(last)) ?? addDays(rule.until, days));
   return { ...moved, recurrence: { ...recurrence, exdates, until } };
+}
+
+/** Looked for from the end: a series may go on for thousands of years. */
+function lastRepetition(event: RepeatingEvent, until: string): string | undefined {
+  const all = daysBetween(event.start_date, until) ?? 0;
+  for (let back = 31; back < all; back *= 12) {
+    const last = repetitionsOf(event, addDays(until, -back), until).at(-1);
+    if (last) return last;
+  }
+  return repetitionsOf(event, event.start_date, until).at(-1);
 }
 
 /** Also the deleted ones, in order. */
@@ -225,9 +241,10 @@ function* allRepetitions(
     return;
   }
   if (rule.listed) {
-    const numbers = rule.listed.flatMap((day) => dayNumber(day) ?? []);
-    const end = Math.min(to, dayNumber(rule.until ?? '') ?? to);
-    yield* numbers.filter((day) => day >= from && day <= end);
+    const begin = Number.isFinite(from) ? dayAt(from) : '';
+    const end = dayAt(Math.min(to, dayNumber(rule.until ?? '') ?? to));
+    const asked = rule.listed.filter((day) => day >= begin && day <= end);
+    yield* asked.flatMap((day) => dayNumber(day) ?? []);
     return;
   }
   const { periodOf, daysIn, every } = patternOf(rule, start);
