@@ -3,11 +3,26 @@ import { alertasDeEventos } from '../../src/records/notificationPrefs';
 import type { NotificationPrefs } from '../../src/records/profile';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
-import { eventsWhere, isAround, isShown, type StoredEvent } from './events';
+import { TITLE } from '../limits';
+import { isAround, isShown, type StoredEvent } from './events';
 import { isZone, momentsOf } from './zones';
 
+type TimedEvent = Pick<
+  StoredEvent,
+  | 'id'
+  | 'workspace_id'
+  | 'collection_id'
+  | 'title'
+  | 'start_date'
+  | 'start_time'
+  | 'all_day'
+  | 'time_zone'
+  | 'recurrence'
+  | 'alerts'
+>;
+
 export interface EventAlert {
-  event: StoredEvent;
+  event: TimedEvent;
   person: Person;
   begins: number;
 }
@@ -25,59 +40,82 @@ const DAY = 24 * 60 * MINUTE;
 const MOST_DAYS = 28;
 
 /** Of which events people are to be told in a span of time, the earlier end left out. */
-export async function dueAlerts(
-  db: Database,
-  { after, now }: { after: number; now: number },
-): Promise<EventAlert[]> {
-  const around = isAround(dayOf(after - DAY), dayOf(now + MOST_DAYS * DAY));
-  const events = await eventsWhere(db, sql`not cancelled and ${isShown} and ${around}`);
+export async function dueAlerts(db: Database, span: Span): Promise<EventAlert[]> {
+  const around = isAround(dayOf(span.after - DAY), dayOf(span.now + MOST_DAYS * DAY));
+  const events = await db.many<TimedEvent>(sql`
+    select id, workspace_id, collection_id, left(title, ${TITLE}) as title, start_date, start_time, all_day,
+      time_zone, recurrence, alerts
+    from calendar_events where not cancelled and ${isShown} and ${around}`);
   const people = await peopleFor(db, events);
-  const candidates = events.flatMap((event) =>
-    (people.get(event.collection_id ?? event.workspace_id) ?? []).flatMap((person) =>
-      minutesFor(event, person).flatMap((minutes) => {
-        const [first, last] = [after, now].map((moment) => moment + minutes * MINUTE);
-        const days = repetitionsOf(event, dayOf((first ?? 0) - DAY), dayOf((last ?? 0) + DAY));
-        // Whole days begin with the person's own midnight.
-        const zone = event.time_zone ?? person.zone;
-        return days.map((day) => {
-          return { event, person, minutes, at: `${day} ${event.start_time ?? '00:00'}`, zone };
-        });
-      }),
-    ),
-  );
-
-  const begin = await beginnings(db, candidates);
-  return candidates.flatMap(({ event, person, minutes, ...local }) => {
-    const begins = begin.get(keyOf(local)) ?? 0;
-    const rings = begins - minutes * MINUTE;
-    return rings > after && rings <= now ? [{ event, person, begins }] : [];
+  const candidates = events.flatMap((event) => {
+    try {
+      return candidatesFor(
+        event,
+        people.get(event.collection_id ?? event.workspace_id) ?? [],
+        span,
+      );
+    } catch (error) {
+      // Nobody else misses theirs for it.
+      console.error(`[event-alerts] event ${event.id}:`, error);
+      return [];
+    }
   });
+
+  const moments = await momentsOf(db, candidates);
+  return candidates.flatMap(({ event, person, minutes }, index) => {
+    const begins = moments[index] ?? 0;
+    const rings = begins - minutes * MINUTE;
+    return rings > span.after && rings <= span.now ? [{ event, person, begins }] : [];
+  });
+}
+
+interface Span {
+  after: number;
+  now: number;
+}
+
+/** The repetitions of an event that may ring, for each person and as long before as they want. */
+function candidatesFor(event: TimedEvent, people: readonly Person[], { after, now }: Span) {
+  const wanted = people.flatMap((person) =>
+    minutesFor(event, person).map((minutes) => {
+      const first = dayOf(after + minutes * MINUTE - DAY);
+      return { person, minutes, first, last: dayOf(now + minutes * MINUTE + DAY) };
+    }),
+  );
+  if (wanted.length === 0) return [];
+  const [first = ''] = wanted.map((each) => each.first).sort();
+  const days = repetitionsOf(
+    event,
+    first,
+    wanted
+      .map((each) => each.last)
+      .sort()
+      .at(-1) ?? '',
+  );
+  return wanted.flatMap(({ person, minutes, first, last }) =>
+    days
+      .filter((day) => day >= first && day <= last)
+      // Whole days begin with the person's own midnight.
+      .map((day) => ({
+        event,
+        person,
+        minutes,
+        at: `${day} ${event.start_time ?? '00:00'}`,
+        zone: event.time_zone ?? person.zone,
+      })),
+  );
 }
 
 const dayOf = (moment: number) => new Date(moment).toISOString().slice(0, 10);
 
 /** The event's own, else the person's, which are about events with an hour. */
-const minutesFor = ({ alerts, all_day }: StoredEvent, { prefs }: Person): readonly number[] =>
+const minutesFor = ({ alerts, all_day }: TimedEvent, { prefs }: Person): readonly number[] =>
   alerts ?? (all_day ? [] : alertasDeEventos(prefs ?? {}));
-
-interface Local {
-  at: string;
-  zone: string;
-}
-
-const keyOf = ({ at, zone }: Local) => `${at} ${zone}`;
-
-/** Many people are told of the same moment. */
-async function beginnings(db: Database, locals: readonly Local[]): Promise<Map<string, number>> {
-  const different = [...new Map(locals.map((local) => [keyOf(local), local])).values()];
-  const moments = await momentsOf(db, different);
-  return new Map(different.map((local, index) => [keyOf(local), moments[index] ?? 0]));
-}
 
 /** Everybody in a workspace, and the one person of a connected calendar. */
 async function peopleFor(
   db: Database,
-  events: readonly StoredEvent[],
+  events: readonly TimedEvent[],
 ): Promise<Map<string | number, Person[]>> {
   const collections = events.flatMap(({ collection_id: id }) => id ?? []);
   const workspaces = events.map(({ workspace_id }) => workspace_id);
@@ -95,7 +133,9 @@ async function peopleFor(
   const found = new Map<string | number, Person[]>();
   for (const { of, ...person } of [...members, ...owners]) {
     const zone = isZone(person.zone) ? person.zone : 'UTC';
-    found.set(of, [...(found.get(of) ?? []), { ...person, zone }]);
+    const others = found.get(of);
+    if (others) others.push({ ...person, zone });
+    else found.set(of, [{ ...person, zone }]);
   }
   return found;
 }

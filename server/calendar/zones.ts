@@ -7,15 +7,56 @@ export interface Local {
   zone: string;
 }
 
+let names: Promise<ReadonlySet<string>> | undefined;
+const alike = new Map<string, string>();
+
+/**
+ * Tells how the database calls a zone: browsers and old calendars know some that it doesn't, such as "AET", or
+ * that it takes for a fixed hour, such as "CST". One that neither knows is UTC.
+ */
+async function databaseZones(db: Database): Promise<(name: string) => string> {
+  names ??= namesIn(db).catch((error) => {
+    names = undefined;
+    throw error;
+  });
+  const known = await names;
+  return (name) => {
+    if (known.has(name)) return name;
+    const place = resolved(name) ?? 'UTC';
+    if (known.has(place)) return place;
+    const same = alike.get(place) ?? [...known].find((each) => resolved(each) === place) ?? 'UTC';
+    alike.set(place, same);
+    return same;
+  };
+}
+
+export const databaseZone = async (db: Database, name: string): Promise<string> =>
+  (await databaseZones(db))(name);
+
+const namesIn = async (db: Database) =>
+  new Set(
+    (await db.many<{ name: string }>(sql`select name from pg_timezone_names`)).map(
+      ({ name }) => name,
+    ),
+  );
+
+function resolved(name: string): string | null {
+  try {
+    return new Intl.DateTimeFormat('en', { timeZone: name }).resolvedOptions().timeZone;
+  } catch {
+    return null;
+  }
+}
+
 /** What a reader's clocks show then. The database knows the zones, for all that is stored and answered. */
 export async function inZoneOf(
   db: Database,
   locals: readonly Local[],
   reader: string,
 ): Promise<string[]> {
-  return askedOnce(locals, async (different) => {
+  return askedOnce(db, locals, async (different, zoneOf) => {
     const shown = await db.many<{ at: string }>(sql`
-      select to_char(at::timestamp at time zone zone at time zone ${reader}, 'YYYY-MM-DD HH24:MI') as at
+      select to_char(at::timestamp at time zone zone at time zone ${zoneOf(reader)}, 'YYYY-MM-DD HH24:MI') as at
       from ${given(different)} order by place`);
     return shown.map(({ at }) => at);
   });
@@ -23,7 +64,7 @@ export async function inZoneOf(
 
 /** The moments, in milliseconds. */
 export async function momentsOf(db: Database, locals: readonly Local[]): Promise<number[]> {
-  return askedOnce(locals, async (different) => {
+  return askedOnce(db, locals, async (different) => {
     const moments = await db.many<{ moment: string }>(sql`
       select at::timestamp at time zone zone as moment from ${given(different)} order by place`);
     return moments.map(({ moment }) => Date.parse(moment));
@@ -32,12 +73,15 @@ export async function momentsOf(db: Database, locals: readonly Local[]): Promise
 
 /** Many events have the same hours, and many people are told of the same one. */
 async function askedOnce<Answer>(
+  db: Database,
   locals: readonly Local[],
-  ask: (different: readonly Local[]) => Promise<Answer[]>,
+  ask: (different: Local[], zoneOf: (name: string) => string) => Promise<Answer[]>,
 ): Promise<Answer[]> {
   const different = new Map(locals.map((local) => [`${local.at} ${local.zone}`, local]));
   if (different.size === 0) return [];
-  const answers = await ask([...different.values()]);
+  const zoneOf = await databaseZones(db);
+  const asked = [...different.values()].map(({ at, zone }) => ({ at, zone: zoneOf(zone) }));
+  const answers = await ask(asked, zoneOf);
   const known = new Map([...different.keys()].map((key, index) => [key, answers[index]]));
   return locals.map(({ at, zone }) => known.get(`${at} ${zone}`) as Answer);
 }
@@ -47,10 +91,4 @@ const given = (locals: readonly Local[]) => sql`
     with ordinality as given(at, zone, place)`;
 
 /** A zone by its name: PostgreSQL takes "+3" and "GMT+3" for three hours west. */
-export function isZone(name: string): boolean {
-  try {
-    return /^[A-Z]/i.test(name) && new Intl.DateTimeFormat('en', { timeZone: name }) !== null;
-  } catch {
-    return false;
-  }
-}
+export const isZone = (name: string): boolean => /^[A-Z]/i.test(name) && resolved(name) !== null;

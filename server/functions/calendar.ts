@@ -21,6 +21,7 @@ import {
 import { seenFrom } from '../calendar/reader';
 import { canWithEvent, isSeenBy } from '../calendar/rights';
 import { doneMeanwhile, linkTask, unlinkTask } from '../calendar/tasks';
+import { databaseZone } from '../calendar/zones';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
@@ -99,7 +100,8 @@ async function eventsBetween(
   if (to < from) return [];
   if ((daysBetween(from, to) ?? 0) > MOST_DAYS) refuse(400, 'Es demasiado tiempo de una vez.');
   const stored = await eventsWhere(db, sql`${condition} and ${isAround(from, to)}`);
-  const seen = await seenFrom(db, stored, { from, to, zone: time_zone });
+  const zone = await databaseZone(db, time_zone);
+  const seen = await seenFrom(db, stored, { from, to, zone });
   return answered(
     db,
     seen.filter((event) => takesPlace(event, from, to)),
@@ -123,7 +125,8 @@ export const createCalendarEvent = serverFunction({
   right: ({ workspace_id, collection_id: calendar }) =>
     can(calendar ? 'read' : 'write', workspace_id),
   async run({ services, user, workspaceId, input, announce }) {
-    const { workspace_id: _, time_zone: zone, collection_id, task_id: task, ...given } = input;
+    const { workspace_id: _, time_zone, collection_id, task_id: task, ...given } = input;
+    const zone = await databaseZone(services.db, time_zone);
     const { request_id, attendees, conference_action, ...fields } = given;
     const link = async (db: Database, id: number) => {
       if (task) await linkTask(db, workspaceId, id, task);
@@ -170,7 +173,8 @@ export const updateCalendarEvent = serverFunction({
   }),
   right: ({ id }) => canWithEvent('write', id),
   async run({ services, user, workspaceId, input, announce }) {
-    const { id, time_zone: zone, move_to_collection_id: to, request_id, ...given } = input;
+    const { id, time_zone, move_to_collection_id: to, request_id, ...given } = input;
+    const zone = await databaseZone(services.db, time_zone);
     const { attendees, conference_action, attendees_base, ...others } = given;
     const { description_base: base, ...fields } = others;
     const withOthersWords = ({ description: others }: StoredEvent) =>
@@ -219,7 +223,8 @@ export const splitEvent = serverFunction({
   }),
   right: ({ id }) => canWithEvent('write', id),
   async run({ db, input, announce }) {
-    const { id, time_zone: zone, ...move } = input;
+    const { id, time_zone, ...move } = input;
+    const zone = await databaseZone(db, time_zone);
     const event = await eventToChange(db, id);
     if (event.collection_id !== null) {
       refuse(

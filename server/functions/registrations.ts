@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { countAttempt } from '../auth/attempts';
 import { callerAddress } from '../auth/callerAddress';
+import { databaseZone, isZone } from '../calendar/zones';
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
 import { publicFunction, serverFunction } from '../frame';
@@ -71,10 +72,9 @@ function isPushService(address: string): boolean {
 
 /** The person's days begin and end there. What names no place changes nothing. */
 async function livesIn(db: Database, userId: string, timezone: string | null | undefined) {
-  if (!timezone) return;
-  await db.run(sql`
-    update profiles set timezone = ${timezone}
-    where user_id = ${userId} and today_in(${timezone}) is not null`);
+  if (!timezone || !isZone(timezone)) return;
+  const zone = await databaseZone(db, timezone);
+  await db.run(sql`update profiles set timezone = ${zone} where user_id = ${userId}`);
 }
 
 export const registrarApertura = publicFunction({

@@ -53,6 +53,35 @@ test('people are told as long before as they want, by the clocks of the event', 
   expect(await told('2027-03-15T13:00')).toEqual(['Feriado ana']);
 });
 
+test('what somebody else has in their calendar or preferences silences nobody', async () => {
+  const { ana, zoe } = team;
+  const event = { title: 'Demo', start_date: '2027-04-05', start_time: '10:00', time_zone: 'UTC' };
+  await create(event);
+  const { body } = await zoe.call('create-workspace', { name: 'Otra', workspace_type: 'team' });
+  const workspace_id = body.data.id;
+  const { db } = server.services;
+  await db.run(sql`
+    insert into calendar_events
+      (workspace_id, title, description, start_date, end_date, all_day, start_time, time_zone)
+    select ${workspace_id}, 'Largo', repeat('x', 2000000), '2027-04-05', '2027-04-05', false, '10:00', zone
+    from generate_series(1, 26), unnest(array['US/Pacific-New']) zone`);
+  // Browsers of old machines say this of Sydney, ten hours ahead by then.
+  await zoe.call('create-event', { ...event, workspace_id, start_time: '20:00', time_zone: 'AET' });
+
+  const now = Date.parse('2027-04-05T09:50:00Z');
+  for (const calendar_alerts of [5, ['x', 1e300, null], { minutes: 5 }]) {
+    await zoe.call('update-user-profile', { notification_prefs: { calendar_alerts } }, 'PUT');
+    const alerts = await dueAlerts(db, { after: now - 60_000, now });
+    expect(alerts.map(({ person }) => person.user_id)).toContain(ana.id);
+  }
+  await zoe.call('update-user-profile', { notification_prefs: {} }, 'PUT');
+  const alerts = await dueAlerts(db, { after: now - 60_000, now });
+  const ofZoe = alerts.filter(({ person }) => person.user_id === zoe.id);
+  expect(ofZoe.map(({ event }) => [event.title, event.time_zone])).toEqual([
+    ['Demo', 'Australia/Sydney'],
+  ]);
+});
+
 test('nobody is told twice, and a letter goes to those who chose to be told', async () => {
   const soon = new Date(Date.now() + 5 * 60_000).toISOString();
   const [start_date, start_time] = [soon.slice(0, 10), soon.slice(11, 16)];

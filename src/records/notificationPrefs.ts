@@ -7,6 +7,15 @@ const DIAS_POR_DEFECTO = 15;
 export const diasDelInforme = ({ informe_vos_dias }: NotificationPrefs): number =>
   DIAS_DEL_INFORME_VOS.find((days) => days === informe_vos_dias) ?? DIAS_POR_DEFECTO;
 
-/** How many minutes before a timed event its person is told of it. */
-export const alertasDeEventos = ({ calendar_alerts }: NotificationPrefs): readonly number[] =>
-  calendar_alerts ?? [10];
+const ALERTAS_COMO_MUCHO = 20;
+const MINUTOS_COMO_MUCHO = 28 * 24 * 60;
+
+/** How many minutes before a timed event its person is told of it. Preferences are stored as they come. */
+export function alertasDeEventos({
+  calendar_alerts: chosen,
+}: NotificationPrefs): readonly number[] {
+  if (!Array.isArray(chosen)) return [10];
+  return chosen
+    .filter((minutes) => Number.isInteger(minutes) && minutes >= 0 && minutes <= MINUTOS_COMO_MUCHO)
+    .slice(0, ALERTAS_COMO_MUCHO);
+}
