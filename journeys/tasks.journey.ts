@@ -199,3 +199,28 @@ it('the keyboard goes from task to task, stays there when one is done, and takes
   await page.keyboard.press('Control+z');
   await row('Beta').waitFor();
 });
+
+it('a long description is edited whole, also where the list has no room for it', async () => {
+  const lines = Array.from({ length: 200 }, (_, line) => `Renglón ${line} del pliego`);
+  const { id } = await make('Leer el pliego', {
+    due_date: isoDay(),
+    description: lines.join('\n'),
+  });
+  const { db } = theStage.server.services;
+  await db.run(sql`
+    insert into tasks (workspace_id, title, description, due_date)
+    select ${workspace_id}, 'Largo', repeat('x', 2000000), '2040-01-01' from generate_series(1, 26)`);
+  await page.reload();
+  await row('Leer el pliego').getByText('Leer el pliego').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Editar' }).click();
+  const description = dialog().getByRole('textbox', { name: 'Descripción' });
+  await expect.poll(() => description.inputValue()).toContain('Renglón 199');
+  await description.press('Control+Home');
+  await description.pressSequentially('Urgente: ');
+  await dialog().getByRole('button', { name: 'Guardar cambios' }).click();
+  const stored = () =>
+    db
+      .one<{ description: string }>(sql`select description from tasks where id = ${id}`)
+      .then((task) => task.description);
+  await expect.poll(stored).toBe(`Urgente: ${lines.join('\n')}`);
+});

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import * as Y from 'yjs';
 import { nuevaHoja, nuevoGrupo } from '../src/records/conditions';
+import type { Task } from '../src/records/task';
 import { sql } from './database/sql';
 import { ANSWER, CONDITIONS, PIECES, TEXT, TITLE } from './limits';
 import { startTestServer, type TestServer } from './testing/server';
@@ -66,9 +67,31 @@ test('no list of texts is read that would end the server', async () => {
   await new Promise((resolve) => setTimeout(resolve, 100));
   const list = async (name: string, fields = {}) =>
     (await ana.call(name, { workspace_id, ...fields }, 'GET')).status;
-  expect([await list('get-meetings'), await list('get-tasks')]).toEqual([413, 413]);
+  expect(await list('get-meetings')).toBe(413);
   expect([
     await list('get-meetings', { light: 1 }),
     await list('get-meetings', { limit: 5 }),
   ]).toEqual([200, 200]);
+});
+
+test('whoever writes long descriptions takes nobody their list of tasks', async () => {
+  const { ana, bruno, workspaceId: workspace_id } = team;
+  const title = 'Llamar a Carolina';
+  const description = 'Sobre el contrato';
+  const { id } = (await ana.call('create-task', { workspace_id, title, description })).body.data;
+  await server.services.db.run(sql`
+    insert into tasks (workspace_id, created_by, title, description)
+    select ${workspace_id}, ${bruno.id}, 'largo', repeat('x', ${TEXT}::int) || 'fin'
+    from generate_series(1, ${Math.ceil(ANSWER / TEXT) + 1}::int)`);
+
+  const { body } = await ana.call('process-tasks', { workspace_id });
+  const tasks: Task[] = body.data.tasks.flat;
+  expect(tasks.find((task) => task.id === id)).toMatchObject({
+    description,
+    description_cut: false,
+  });
+  const long = tasks.find((task) => task.title === 'largo');
+  expect(long?.description_cut).toBe(true);
+  const whole = await ana.call('get-task-detail', { task_id: long?.id });
+  expect(whole.body.detail).toHaveLength(TEXT + 'fin'.length);
 });

@@ -2,7 +2,8 @@ import type { Permission } from '../../src/records/sharing';
 import type { Database } from '../database/database';
 import { sql } from '../database/sql';
 import { refuse } from '../refusal';
-import { allows, can, type Right } from '../rights';
+import { allows, can, canWith, type Right } from '../rights';
+import { canSeeTask } from '../tasks/received';
 import { boardOf, isShownOn } from './stored';
 
 /**
@@ -48,6 +49,15 @@ export function canOpenThroughBoard(act: 'read' | 'write', boardId: string, task
     return workspaceId;
   };
 }
+
+/** The right to one task where somebody sees it: on a shared board, or in a workspace's list. */
+export const canOpenTask = (
+  act: 'read' | 'write',
+  { task_id, board_id }: { task_id: number; board_id?: string | null | undefined },
+): Right => {
+  if (board_id) return canOpenThroughBoard(act, board_id, task_id);
+  return act === 'read' ? canSeeTask(task_id) : canWith(act, 'tasks', task_id);
+};
 
 /** Whether a task is on any board that was shared with a person. */
 export async function seesOnABoard(db: Database, userId: string, taskId: number): Promise<boolean> {

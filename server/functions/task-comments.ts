@@ -1,29 +1,18 @@
 import { z } from 'zod';
 import type { TaskComment } from '../../src/records/task';
-import { canOpenThroughBoard } from '../boards/rights';
+import { canOpenTask } from '../boards/rights';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { serverFunction } from '../frame';
 import { itemId, text } from '../input';
 import { refuse } from '../refusal';
-import { allows, canWith, type Right } from '../rights';
-import { canSeeTask } from '../tasks/received';
+import { allows } from '../rights';
 
 const onTask = {
   task_id: itemId,
   /** The shared board that the task is seen through. */
   board_id: z.string().nullish(),
 };
-
-const canOpenTask = (
-  act: 'read' | 'write',
-  { task_id, board_id }: { task_id: number; board_id?: string | null | undefined },
-): Right =>
-  board_id
-    ? canOpenThroughBoard(act, board_id, task_id)
-    : act === 'read'
-      ? canSeeTask(task_id)
-      : canWith(act, 'tasks', task_id);
 
 export const manageTaskComments = serverFunction({
   name: 'manage-task-comments',

@@ -1,10 +1,11 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { z } from 'zod';
+import { canOpenTask } from '../boards/rights';
 import { sql } from '../database/sql';
 import { serverFunction, topLevel } from '../frame';
 import { inWorkspace, itemId, offset, text, upTo } from '../input';
 import { TITLE } from '../limits';
-import { can, canWith } from '../rights';
+import { can } from '../rights';
 import { listTasks, readTask } from '../tasks/list';
 import { similarityToEach } from '../tasks/similarity';
 
@@ -80,8 +81,12 @@ export const findSimilarTasks = serverFunction({
 /** What is written about a task. Nothing is made up where nobody wrote anything. */
 export const getTaskDetail = serverFunction({
   name: 'get-task-detail',
-  input: z.object({ task_id: itemId }),
-  right: ({ task_id }) => canWith('read', 'tasks', task_id),
+  input: z.object({
+    task_id: itemId,
+    /** The shared board that the task is seen through. */
+    board_id: z.string().nullish(),
+  }),
+  right: (seen) => canOpenTask('read', seen),
   transaction: false,
   async run({ db, input: { task_id: id } }) {
     return topLevel({ detail: (await readTask(db, id)).description ?? '' });

@@ -7,7 +7,7 @@ import {
   type Urgencia,
   urgenciaDeFecha,
 } from '../../src/records/task';
-import { requireAnswerable } from '../answers';
+import { fitsAnswer } from '../answers';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
 import { refuse } from '../refusal';
@@ -18,6 +18,9 @@ import { relationsOf } from './relations';
 export const isOpen = sql`tasks.deleted_at is null and tasks.status in ('pending', 'wip')`;
 
 export const byDueDate = sql`tasks.due_date nulls last, tasks.id`;
+
+/** Letters of each description in a list that has no room for them all: guests write in it, too. */
+const BEGINNING = 1000;
 
 export interface Choice {
   where: SqlText;
@@ -32,14 +35,17 @@ export async function listTasks(
   db: Database,
   { where, order = byDueDate, limit = 10_000, offset = 0, today = isoDay() }: Choice,
 ): Promise<Task[]> {
-  await requireAnswerable(
-    db,
-    sql`select octet_length(description) as size from tasks
-      left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
-      where ${where} order by ${order} limit ${limit} offset ${offset}`,
-  );
+  const asked = sql`
+    from tasks
+    left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
+    where ${where}
+    order by ${order} limit ${limit} offset ${offset}`;
+  const isAnswerable = await fitsAnswer(db, sql`select octet_length(description) as size ${asked}`);
+  const descriptions = isAnswerable
+    ? sql`description`
+    : sql`left(description, ${BEGINNING}) as description, length(description) > ${BEGINNING} as description_cut`;
   const rows = await db.many<Task & { outside: object; tie: Tie | null }>(sql`
-    select tasks.id, tasks.workspace_id, title, description, status, backlog, urgent, due_date,
+    select tasks.id, tasks.workspace_id, title, ${descriptions}, status, backlog, urgent, due_date,
       start_date, end_date, remind_time, wip_since,
       coalesce(closed_on, (completed_at at time zone 'UTC')::date) as date,
       completed_at, tasks.created_at, tasks.updated_at, assignee_entity_id, owner, plan_bucket,
@@ -49,10 +55,7 @@ export async function listTasks(
         select 1 from action_items where task_id = tasks.id and accepted and relevance = 'key') as clave,
       case when outside <> '{}' then (
         select row_to_json(outside_ties) from outside_ties where task_id = tasks.id) end as tie
-    from tasks
-    left join meetings on meetings.id = source_meeting_id and meetings.deleted_at is null
-    where ${where}
-    order by ${order} limit ${limit} offset ${offset}`);
+    ${asked}`);
   const related = await relationsOf(
     db,
     'task',

@@ -21,6 +21,8 @@ export type Task = {
   workspace_id: string;
   title: string;
   description?: string | null;
+  /** The list had no room for all of it: this is its beginning. */
+  description_cut?: boolean;
   status: TaskStatus;
   /** Set aside: still open, but out of every list. */
   backlog?: boolean;

@@ -225,6 +225,7 @@ export default {
   'Todavía nadie dijo nada.': 'Nobody has said anything yet.',
   'Sin comentarios.': 'No comments.',
   'No se pudieron traer los comentarios.': "Couldn't fetch the comments.",
+  'No se pudo traer la descripción entera.': "Couldn't fetch the whole description.",
   Vos: 'You',
   Alguien: 'Someone',
   'Escribí un comentario…': 'Write a comment…',

@@ -8,7 +8,7 @@ import type { Fields } from '../contract';
 import { enSuTurno } from '../turns';
 import { callUntilAnswered } from '../untilAnswered';
 import { sendWindowEvent } from '../windowEvents';
-import { callForData, changeForData, retryingFetch, type Token } from './request';
+import { callForData, changeForData, retryingFetch, sessionFetch, type Token } from './request';
 
 /** The workspace of a task, or "board:" and the id of the shared board that it is seen through. */
 type WorkspaceKey = string;
@@ -304,4 +304,14 @@ export async function findSimilarTasks(
   const fields = { workspace_id: workspaceId, title: titles, threshold, limit };
   const data = await callForData('find-similar-tasks', fields, token);
   return data.similar as SimilarTask[][];
+}
+
+/** The whole description of a task, also of one on a shared board. */
+export async function getTaskDetail(
+  key: WorkspaceKey,
+  taskId: TaskId,
+  token?: Token,
+): Promise<string> {
+  const fields = { task_id: taskId, board_id: boardIdOf(key) };
+  return (await sessionFetch('get-task-detail', fields, token)).detail;
 }

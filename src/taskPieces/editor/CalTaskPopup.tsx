@@ -11,7 +11,7 @@ import { Button, IconButton } from '../../ui/Button';
 import { classes } from '../../ui/classes';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { GrowingTextarea } from '../../ui/GrowingTextarea';
-import { DialogoDeConfirmacion } from '../../ui/kit';
+import { DialogoDeConfirmacion, NoSePudoLeer } from '../../ui/kit';
 import { CamposDeDestino } from '../outside/CamposDeDestino';
 import { useDestinos } from '../outside/useDestinos';
 import { useHerramientas } from '../outside/useHerramientas';
@@ -41,6 +41,8 @@ interface CalTaskPopupProps {
   personas?: readonly KnowledgeEntity[] | undefined;
   /** The task to edit, as it is now; without it a new one is written. */
   task?: ScreenTask | null;
+  /** Where only the beginning of its description is there yet. */
+  descripcion?: { falla: boolean; releer: () => void } | undefined;
   /** What it opens with, in place of the task's own fields or of an empty task due today. */
   inicial?: EdicionDeTarea;
   /** The links of a task that exists are saved as they change; null where somebody else decides them. */
@@ -120,7 +122,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
             </>
           ) : (
             <>
-              <Textos {...{ edition, edit }} />
+              <Textos {...{ edition, edit }} descripcion={props.descripcion} />
               <SeccionDelEditor titulo={task ? traducir('Vencimiento') : traducir('Fecha')}>
                 <CampoDeFecha
                   etiqueta={task ? traducir('Vencimiento') : traducir('Fecha')}
@@ -186,12 +188,12 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   );
 }
 
-interface TextosProps {
+interface TextosProps extends Pick<CalTaskPopupProps, 'descripcion'> {
   edition: EdicionDeTarea;
   edit: (change: Partial<EdicionDeTarea>) => void;
 }
 
-const Textos = ({ edition, edit }: TextosProps) => (
+const Textos = ({ edition, edit, descripcion }: TextosProps) => (
   <>
     <GrowingTextarea
       data-foco=""
@@ -210,9 +212,16 @@ const Textos = ({ edition, edit }: TextosProps) => (
         placeholder={traducir(
           'Todo lo que no entra en el título: el contexto, los pasos, los links…',
         )}
+        readOnly={descripcion !== undefined}
         value={edition.description ?? ''}
         onChange={(event) => edit({ description: event.target.value })}
       />
+      {descripcion?.falla && (
+        <NoSePudoLeer
+          texto={traducir('No se pudo traer la descripción entera.')}
+          onReintentar={descripcion.releer}
+        />
+      )}
     </SeccionDelEditor>
   </>
 );

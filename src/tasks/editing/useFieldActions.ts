@@ -160,7 +160,7 @@ export function useFieldActions({
           Object.keys(fields).length === 0 ||
             cambiarTarea(
               task.id,
-              fields,
+              'description' in fields ? { ...fields, description_cut: false } : fields,
               ({ clave, id, token }) =>
                 updateTaskFields(clave, id, { ...fields, description_base }, token),
               traducir('No se pudo guardar la edición.'),

@@ -5,6 +5,7 @@ import type { EdicionDeTarea } from '../../taskPieces/editor/edition';
 import { useTaskActions, useTaskOverlays, useTasksData, useTasksHost } from './contexts';
 import { useCurrentTask } from './useCurrentTask';
 import { useOpcionesDelTablero } from './useOpcionesDelTablero';
+import { useTareaEntera } from './useTareaEntera';
 
 interface EditorProps {
   inicial?: EdicionDeTarea;
@@ -35,16 +36,16 @@ export function EditorDeTarea({
   inicial,
   onCerrar,
 }: EditorProps & { task: ScreenTask }) {
-  const task = useCurrentTask(opened);
   const { workspaceId } = useTasksHost();
   const { clave } = useTasksData();
+  const { task, descripcion } = useTareaEntera(useCurrentTask(opened), clave);
   const { devolverEdicion } = useTaskOverlays();
   const { guardarEdicion, eliminar, vincular, desvincular, mandarA } = useTaskActions();
   const boardId = boardIdOf(clave ?? '');
   const personas = useOpcionesDelTablero('person');
   return (
     <CalTaskPopup
-      {...{ workspaceId, boardId, task, inicial, personas }}
+      {...{ workspaceId, boardId, task, descripcion, inicial, personas }}
       vinculos={
         boardId
           ? null
