@@ -4,29 +4,38 @@ import { type SqlText, sql } from '../database/sql';
 
 /** What names more than this is a list, which says nothing of who belongs together and would pair each with all. */
 const MOST_NAMED = 100;
+/** What names the fewest says most, and comes first where there are more. Counting so many takes two seconds. */
+const MOST_PAIRS = 4_000_000;
 
 /**
  * Pairs of entities that appear in the same recaps, documents, tasks… Of n things, x hold the one, y the
  * other and t both: `lift` is how many times more than by chance, and `npmi` the same between -1 (never
- * together) and 1 (never apart).
+ * together) and 1 (never apart). It joins as little as it can: after an import the database still takes all tables for
+ * small, and would go through one of them for each row of the other.
  */
 function pairs(workspaceId: string, which: SqlText): SqlText {
   return sql`
     with appearances as materialized (
-      select entity_id, kind, item_id, count(*) over (partition by kind, item_id) as named
-      from entity_appearances
-      join knowledge_entities on id = entity_id and deleted_at is null
-      where entity_appearances.workspace_id = ${workspaceId}),
-    things as (select count(*)::float8 as n from (select distinct kind, item_id from appearances) as each),
-    weights as (select entity_id, count(*)::float8 as n from appearances group by entity_id),
+      select entity_id, kind, item_id from entity_appearances where workspace_id = ${workspaceId}),
+    counted as materialized (
+      select entity_id, kind, item_id, count(*) over (partition by entity_id) as held
+      from appearances join knowledge_entities on id = entity_id and deleted_at is null),
+    things as materialized (
+      select array_agg(entity_id) as entities, array_agg(held) as weights, count(*) as named,
+        sum(count(*) * count(*)) over (order by count(*), kind, item_id) as pairs
+      from counted group by kind, item_id),
     together as (
-      select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t
-      from appearances one join appearances other using (kind, item_id)
-      where one.named <= ${MOST_NAMED} and one.entity_id <> other.entity_id and ${which}
+      select one.entity_id as from_id, other.entity_id as to_id, count(*)::float8 as t,
+        min(one.held)::float8 as x, min(other.held)::float8 as y,
+        (select count(*) from things)::float8 as n
+      from things, unnest(entities, weights) as one (entity_id, held),
+        unnest(entities, weights) as other (entity_id, held)
+      where named <= ${MOST_NAMED} and pairs <= ${MOST_PAIRS}
+        and one.entity_id <> other.entity_id and ${which}
       group by one.entity_id, other.entity_id)
-    select from_id, to_id, t::int as together, t * things.n / (x.n * y.n) as lift,
-      case when t = things.n then 1 else ln(t * things.n / (x.n * y.n)) / ln(things.n / t) end as npmi
-    from together join weights x on x.entity_id = from_id join weights y on y.entity_id = to_id, things`;
+    select from_id, to_id, t::int as together, t * n / (x * y) as lift,
+      case when t = n then 1 else ln(t * n / (x * y)) / ln(n / t) end as npmi
+    from together`;
 }
 
 export async function graphEdges(

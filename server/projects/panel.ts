@@ -166,13 +166,16 @@ async function linesSince(
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
   const named = projectsIn(projects);
-  return notes.flatMap(({ date, content }) =>
-    splitNoteLines(textoPlano(content)).map(({ text, ancestorTexts, startIdx }) => {
-      const about = [text, ...ancestorTexts].map(named).find((found) => found.length > 0) ?? [];
+  return notes.flatMap(({ date, content }) => {
+    const lines = splitNoteLines(textoPlano(content));
+    const found = new Map(lines.map(({ text }) => [text, named(text)]));
+    return lines.map(({ text, ancestorTexts, startIdx }) => {
+      const naming = [text, ...ancestorTexts].find((each) => found.get(each)?.length);
+      const about = found.get(naming ?? '') ?? [];
       const line = { kind: 'diario' as const, id: `${date}:${startIdx}`, name: text, date };
       return { ...line, minutes: ABOUT.line, projects: about, about };
-    }),
-  );
+    });
+  });
 }
 
 function projectsIn(projects: readonly Project[]): (text: string) => number[] {

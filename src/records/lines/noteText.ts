@@ -1,6 +1,8 @@
+import { between } from '../between';
 import { sinEntidades, textosYEtiquetas } from '../html';
 import { isRecord } from '../isRecord';
 import { type Bloque, objectsIn, parsearBloques } from '../richContent';
+import { LEVELS } from './outline';
 
 const LISTS = new Set(['bulletListItem', 'numberedListItem', 'checkListItem']);
 
@@ -28,10 +30,12 @@ function linesOf(
   return objectsIn<Bloque>(blocks).flatMap((block) => {
     const { type = '', children = [] } = block;
     const text = textOf(block);
-    const line = `${'  '.repeat(depth)}${LISTS.has(type) ? '- ' : ''}${text}`;
+    const line = `${indented(depth)}${LISTS.has(type) ? '- ' : ''}${text}`;
     return [...(text ? [line] : []), ...linesOf(children, depth + 1, textOf)];
   });
 }
+
+const indented = (depth: number) => '  '.repeat(between(depth, 0, LEVELS));
 
 const tidy = (text: string) => text.replace(/[ \t]+/g, ' ').trim();
 
@@ -74,7 +78,7 @@ function textOfHtml(content: string, isReading = false): string {
         depth = Math.max(0, depth + (closing ? -1 : 1));
         return closing ? '' : '\n';
       }
-      if (tag === 'li' && !closing) return `\n${'  '.repeat(Math.max(0, depth - 1))}- `;
+      if (tag === 'li' && !closing) return `\n${indented(depth - 1)}- `;
       return tag === 'br' || (closing && /^(?:li|p|h[1-6]|div)$/.test(tag)) ? '\n' : '';
     })
     .join('');

@@ -18,6 +18,9 @@ export interface NoteLine {
   startIdx: number;
 }
 
+/** Levels of an outline. What stands further in counts as standing there. */
+export const LEVELS = 20;
+
 const BULLET = /^([\s\u200b]*)(?:[-*•·–—]+|\d+[.)]|\[[ xX]?\])[ \t]+/;
 
 const BOX = /^([\s\u200b]*(?:(?:[-*•]|\d+[.)])[ \t]+)?)\[[ xX]?\]\s*/;
@@ -62,7 +65,8 @@ export function splitNoteLines(text: string): NoteLine[] {
   return lines;
 }
 
-const widthOf = (indent: string) => indent.replaceAll('\u200b', '').replaceAll('\t', '  ').length;
+const widthOf = (indent: string) =>
+  Math.min(2 * LEVELS, indent.replaceAll('\u200b', '').replaceAll('\t', '  ').length);
 
 /** The sentences of a line, with where each begins in it. "Dr.", "S.A." and "3.5" end none. */
 export function splitSentences(line: string): { text: string; at: number }[] {
