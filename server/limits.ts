@@ -10,6 +10,8 @@ export const DOCUMENT = 20_000_000;
 export const REQUEST = 64 * 1024 * 1024;
 /** Bytes of the texts in one answer: reading and writing that many holds up everybody for a second. */
 export const ANSWER = 50_000_000;
+/** Different pictures, files and items that a document names: each is noted when it is saved. */
+export const REFERENCES = 20_000;
 /** Pieces that one change of a text edited together consists of; bringing them in takes a second. */
 export const PIECES = 300_000;
 /** Conditions of a task board: each looks at every task. */

@@ -1,5 +1,7 @@
 import type { Database } from '../database/database';
 import { json, sql } from '../database/sql';
+import { REFERENCES } from '../limits';
+import { refuse } from '../refusal';
 import { noteFilesIn, noteGoneFiles } from '../storage/named';
 import { assetPathsIn } from '../storage/names';
 import { referencesIn } from './references';
@@ -37,6 +39,7 @@ export async function noteReferences(
   by: string | null,
 ): Promise<void> {
   const found = referencesIn(content);
+  if (found.length > REFERENCES) refuse(413, 'Son demasiadas imágenes y enlaces para un texto.');
   await noteFiles(db, documentId, { content, found }, by);
   await noteGoneFiles(db, { type: 'document', id: documentId }, addressesIn(found));
   const references = json(found);

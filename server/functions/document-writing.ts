@@ -10,6 +10,7 @@ import { surroundingsOf } from '../documents/writing/surroundings';
 import { periodOf, whatHappened } from '../documents/writing/whatHappened';
 import { serverFunction } from '../frame';
 import { flag, inWorkspace, itemId, text } from '../input';
+import { lettersOf, readTexts } from '../longTexts/read';
 import { refuse } from '../refusal';
 import { can } from '../rights';
 import { canOpen } from '../sharing/rights';
@@ -78,8 +79,8 @@ export const generateDocumentContent = serverFunction({
   async run({ db, services, user, workspaceId, input }) {
     const { document_id: id, template, instruction, workspace_id: searched } = input;
     const { settings, background } = services;
-    const byRule = Object.hasOwn(RULES, template) ? RULES[template as keyof typeof RULES] : null;
-    if (!byRule) requireModel(settings);
+    const rule = Object.hasOwn(RULES, template) ? (template as keyof typeof RULES) : null;
+    if (!rule) requireModel(settings);
     if (input.include_workspace) await can('read', searched)({ db, userId: user.id });
 
     const around = await surroundingsOf(
@@ -94,8 +95,9 @@ export const generateDocumentContent = serverFunction({
       },
     );
     const label = 'generate-document-content';
-    if (byRule && !hasModel(settings)) {
-      const content = byRule(around);
+    if (rule && !hasModel(settings)) {
+      const letters = lettersOf(around.documents.map((document) => document.content));
+      const content = await readTexts('document', { rule, around }, { workspaceId, letters });
       if (!content) refuse(409, 'No hay nada adentro de este documento con qué escribirlo.');
       return eventStream({ background, label }, async (send) => send({ text: content }));
     }

@@ -39,6 +39,7 @@ export const refreshNoteLines = serverFunction({
   name: 'refresh-note-lines',
   input: inWorkspace,
   right: ({ workspace_id }) => can('write', workspace_id),
+  transaction: false,
   async run(call) {
     const { changed, days } = await readChangedNotes(call.db, call.workspaceId);
     for (const date of days) await announceDay(call, date);

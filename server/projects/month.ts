@@ -8,6 +8,8 @@ export interface Effort {
   name: string;
   date: string;
   minutes: number;
+  /** Lines of a day come together. */
+  count?: number;
   projects: readonly number[];
   /** Everybody and everything that it was about, those projects among them. */
   about: readonly number[];
@@ -19,6 +21,9 @@ function shareOf({ projects, about }: Effort, ids: ReadonlySet<number>): number 
   if (own > 0) return own / projects.length;
   return about.some((id) => ids.has(id)) ? 1 : 0;
 }
+
+const countOf = (efforts: readonly Effort[]) =>
+  efforts.reduce((sum, { count = 1 }) => sum + count, 0);
 
 /** What one project, or whatever is followed together, got of the last 30 days. */
 export function activityOf(
@@ -41,7 +46,7 @@ export function activityOf(
     desglose_30d: {
       reuniones: minutes(of('reuniones')),
       diario: minutes(of('diario')),
-      renglones: of('diario').length,
+      renglones: countOf(of('diario')),
       tareas: minutes(of('tareas')),
     },
   };
@@ -54,7 +59,7 @@ export function withoutProject(efforts: readonly Effort[]): TiempoSinProyecto {
   return {
     parte: efforts.length > 0 ? Math.round((100 * total(loose)) / total(efforts)) : 0,
     reuniones: of('reuniones').length,
-    renglones: of('diario').length,
+    renglones: countOf(of('diario')),
     tareas: of('tareas').length,
     ultimas_reuniones: of('reuniones')
       .sort((a, b) => b.date.localeCompare(a.date))

@@ -1,7 +1,4 @@
 import { addDays } from '../../src/records/days';
-import { nameFinder } from '../../src/records/lines/names';
-import { textoPlano } from '../../src/records/lines/noteText';
-import { splitNoteLines } from '../../src/records/lines/outline';
 import type {
   EntradaDelPanel,
   LecturaDelPanel,
@@ -9,6 +6,8 @@ import type {
 } from '../../src/records/projectPanel';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { lettersOf, readTexts } from '../longTexts/read';
+import { projectsIn } from './lines';
 import { activityOf, type Effort, withoutProject } from './month';
 import { readWatchlists, type Watchlist } from './watchlists';
 
@@ -156,7 +155,6 @@ const tasksSince = (db: Database, workspaceId: string, since: string) =>
     where workspace_id = ${workspaceId} and deleted_at is null and status = 'completed'
       and completed_at >= ${since}::date`);
 
-/** Each line of a daily note is for the projects that it or a line above it names. */
 async function linesSince(
   db: Database,
   workspaceId: string,
@@ -165,25 +163,27 @@ async function linesSince(
 ): Promise<Effort[]> {
   const notes = await db.many<{ date: string; content: string }>(sql`
     select date, content from daily_notes where workspace_id = ${workspaceId} and date >= ${since}`);
-  const named = projectsIn(projects);
-  return notes.flatMap(({ date, content }) => {
-    const lines = splitNoteLines(textoPlano(content));
-    const found = new Map(lines.map(({ text }) => [text, named(text)]));
-    return lines.map(({ text, ancestorTexts, startIdx }) => {
-      const naming = [text, ...ancestorTexts].find((each) => found.get(each)?.length);
-      const about = found.get(naming ?? '') ?? [];
-      const line = { kind: 'diario' as const, id: `${date}:${startIdx}`, name: text, date };
-      return { ...line, minutes: ABOUT.line, projects: about, about };
-    });
+  const named = projects.map(({ id, nombre, aliases }) => ({ id, nombre, aliases }));
+  const letters = lettersOf(notes.map(({ content }) => content));
+  const efforts = await readTexts(
+    'efforts',
+    { notes, projects: named },
+    { workspaceId, letters },
+  ).catch((error) => {
+    // The panel has more to tell than the lines of a note that nobody can read through.
+    console.error('[panel-proyectos] notes:', error);
+    return [];
   });
-}
-
-function projectsIn(projects: readonly Project[]): (text: string) => number[] {
-  const ids = new Map(
-    projects.flatMap(({ id, nombre, aliases }) => [nombre, ...aliases].map((name) => [name, id])),
-  );
-  const find = nameFinder({ people: [], orgs: [], projects: [...ids.keys()] });
-  return (text) => [...new Set(find(text).flatMap(({ name }) => ids.get(name) ?? []))];
+  return efforts.map(({ date, projects: about, lines }) => ({
+    kind: 'diario',
+    id: date,
+    name: '',
+    date,
+    minutes: lines * ABOUT.line,
+    count: lines,
+    projects: about,
+    about,
+  }));
 }
 
 /** The lines of the last digest that name a project, as plain words. */

@@ -1,12 +1,12 @@
 import type { ClosureContent } from '../../src/records/dailyNote';
 import { isoDay } from '../../src/records/days';
-import { readNote } from '../../src/records/lines/findings';
 import { textoPlano } from '../../src/records/lines/noteText';
 import type { IntelligenceItem } from '../../src/records/lines/types';
 import { claveSinAcentos } from '../../src/records/names';
 import { knownAtlas } from '../atlas/known';
 import type { Database } from '../database/database';
 import { type SqlText, sql } from '../database/sql';
+import { lettersOf, readTexts } from '../longTexts/read';
 
 export interface Range {
   from: string;
@@ -170,10 +170,19 @@ async function readNotes(
         return entity ? [{ name: entity.canonical_name, type: entity.type }] : [];
       }),
     }));
-  const read = notes.map(({ date, text, closure }) => {
+  const found = await readTexts(
+    'findings',
+    notes.map(({ date, text }) => ({ date, text, known: atlas.names })),
+    { workspaceId, letters: lettersOf(notes.map(({ text }) => text)) },
+  ).catch((error) => {
+    // There is more to tell of a time than what its notes say between the lines.
+    console.error('[reports] notes:', error);
+    return [];
+  });
+  const read = notes.flatMap(({ date, closure }, index) => {
     const settled = linesSettledBy(closure);
     const isNews = (item: IntelligenceItem) => !settled.has(claveSinAcentos(item.text));
-    const { definitions, worklog } = readNote({ text, date, known: atlas.names });
+    const { definitions = [], worklog = [] } = found[index] ?? {};
     return { date, definitions: definitions.filter(isNews), worklog: worklog.filter(isNews) };
   });
   return {

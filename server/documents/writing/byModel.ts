@@ -3,6 +3,7 @@ import { htmlATexto } from '../../../src/records/html';
 import { askModel, type ModelSettings, streamAnswer } from '../../ai/model';
 import { inParts } from '../../ai/parts';
 import { unfenced } from '../../ai/unfenced';
+import { contentAsHtml } from '../asHtml';
 import type { Surroundings } from './surroundings';
 
 export interface DocumentWishes {
@@ -42,7 +43,10 @@ export async function* documentByModel(
   signal: AbortSignal,
 ): AsyncGenerator<string> {
   const sources = [
-    ...around.documents.map(({ name, html }) => ({ name, text: htmlATexto(html) })),
+    ...around.documents.map(({ name, content }) => ({
+      name,
+      text: htmlATexto(contentAsHtml(content)),
+    })),
     ...around.recaps.map(({ name, date, summary }) => ({ name: `${date} ${name}`, text: summary })),
     ...around.canvases,
     ...around.files,

@@ -4,7 +4,7 @@ import { classifyNote } from '../../../src/records/lines/classify';
 import { textoPlano } from '../../../src/records/lines/noteText';
 import { bloquesDeMarkdown } from '../../../src/records/markdown';
 import { aplanarBloques, parsearBloques, textoDeBloque } from '../../../src/records/richContent';
-import { blocksToHtml, referenceAsHtml } from '../asHtml';
+import { blocksToHtml, contentAsHtml, referenceAsHtml } from '../asHtml';
 import type { ChildDocument, FiledRecap, Surroundings } from './surroundings';
 
 /** The kinds of document that need no understanding. */
@@ -23,7 +23,9 @@ function outline({ documents, recaps, canvases }: Surroundings): string {
       const document = documents[at];
       if (!document || document.depth < depth) break;
       if (document.depth > depth) continue;
-      const headings = headingsOf(document.html).map((text) => `<li>${escaparHtml(text)}</li>`);
+      const headings = headingsOf(contentAsHtml(document.content)).map(
+        (text) => `<li>${escaparHtml(text)}</li>`,
+      );
       const inside = list([...headings, ...itemsFrom(at + 1, depth + 1)]);
       items.push(`<li>${named(document)}${inside}</li>`);
     }
@@ -44,8 +46,8 @@ function outline({ documents, recaps, canvases }: Surroundings): string {
 /** Every document below the other, word for word, its headings one step lower than its name. */
 function unify({ documents, recaps }: Surroundings): string {
   const texts = documents.map(
-    ({ name, depth, html }) =>
-      `<h${level(depth)}>${escaparHtml(name)}</h${level(depth)}>${lowered(html, depth)}`,
+    ({ name, depth, content }) =>
+      `<h${level(depth)}>${escaparHtml(name)}</h${level(depth)}>${lowered(contentAsHtml(content), depth)}`,
   );
   const told = recaps.map(
     ({ name, date, summary }) =>

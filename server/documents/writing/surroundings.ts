@@ -1,10 +1,10 @@
+import { requireAnswerable } from '../../answers';
 import type { Database } from '../../database/database';
 import { sql } from '../../database/sql';
 import { allows, can, type Right } from '../../rights';
 import type { Services } from '../../services';
 import { canOpen } from '../../sharing/rights';
 import { fileOf } from '../../storage/objects';
-import { contentAsHtml } from '../asHtml';
 import { readForeignFiles } from './foreignFiles';
 
 export interface ChildDocument {
@@ -13,7 +13,6 @@ export interface ChildDocument {
   /** 1 lies right inside. */
   depth: number;
   content: string;
-  html: string;
 }
 
 export interface FiledRecap {
@@ -58,16 +57,17 @@ export async function surroundingsOf(
   included: Included,
 ): Promise<Surroundings> {
   const { db } = services;
-  const inside = await db.many<ChildDocument>(sql`
+  const tree = sql`
     with recursive tree as (
-      select documents.id, name, content, 0 as depth, array[]::float8[] as place
-      from documents where id = ${id}
+      select documents.id, 0 as depth, array[]::float8[] as place from documents where id = ${id}
       union all
-      select documents.id, documents.name, documents.content, depth + 1,
-        place || array[documents."order", documents.id::float8]
+      select documents.id, depth + 1, place || array[documents."order", documents.id::float8]
       from documents join tree on tree.id = parent_document_id
-      where deleted_at is null and depth < 20)
-    select id, name, content, depth from tree order by place limit 500`);
+      where deleted_at is null and depth < 20)`;
+  const inTree = sql`from tree join documents using (id) order by place limit 500`;
+  await requireAnswerable(db, sql`${tree} select octet_length(content) as size ${inTree}`);
+  const inside = await db.many<ChildDocument>(sql`
+    ${tree} select documents.id, name, content, depth ${inTree}`);
   const isMember = await allows(can('read', workspaceId), { db, userId });
   const readable = async <Item extends { id: number }>(
     items: readonly Item[],
@@ -81,11 +81,7 @@ export async function surroundingsOf(
   const folders = documents.map((document) => document.id);
   const recaps = included.recaps ? await recapsIn(db, folders) : [];
   return {
-    documents: included.docs
-      ? documents
-          .filter(({ depth }) => depth > 0)
-          .map((document) => ({ ...document, html: contentAsHtml(document.content) }))
-      : [],
+    documents: included.docs ? documents.filter(({ depth }) => depth > 0) : [],
     recaps: [...(await readable(recaps, (item) => canOpen('read', 'meetings', item)))],
     canvases: [
       ...(await readable(included.canvases ? await canvasesIn(db, folders) : [], (item) =>

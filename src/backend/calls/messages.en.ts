@@ -291,6 +291,9 @@ export default {
     'The calendar arrived empty: this is the last it had.',
   'Ese calendario es demasiado grande para leerlo.': 'That calendar is too large to be read.',
   'No se pudo leer el calendario.': 'The calendar could not be read.',
+  'Es demasiado texto para leerlo de una vez.': 'This is too much text to be read at once.',
+  'Son demasiadas imágenes y enlaces para un texto.':
+    'These are too many pictures and links for one text.',
   'Un evento dura como mucho cinco años.': 'An event lasts five years at most.',
   'Un evento que se repite dura como mucho un año.':
     'An event that repeats lasts one year at most.',
