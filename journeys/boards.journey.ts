@@ -137,5 +137,6 @@ it('after a long way through the dialog of a board the keyboard goes on where th
   const dialog = zoe.getByRole('dialog', { name: 'Tableros' });
   await dialog.getByRole('button', { name: 'Guardar', exact: true }).press('Enter');
   await dialog.waitFor({ state: 'hidden' });
-  await expect.poll(() => zoe.evaluate(() => document.activeElement?.tagName)).toBe('BUTTON');
+  const isLost = () => zoe.evaluate(() => !document.activeElement?.closest('main'));
+  await expect.poll(isLost).toBe(false);
 });

@@ -24,7 +24,10 @@ test('a week is planned, and what the calendar refused stays proposed', async ()
   for (const title of titles) {
     await page.getByRole('button', { name: `${title}: Impacto — Proyectos que mueven` }).click();
   }
-  await page.getByRole('button', { name: 'Seguir (3)' }).click();
+  // Nothing of the next step is where the second Enter would press it.
+  await page.getByRole('button', { name: 'Seguir (3)' }).press('Enter');
+  await page.getByText('Paso 2 · Ubicar').waitFor();
+  await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Acomodar la semana' }).click();
   const proposed = page.getByTitle(/\(propuesta\)$/);
   await expect.poll(() => proposed.count()).toBe(3);

@@ -1,12 +1,12 @@
 import { Plus } from 'lucide-react';
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react';
 import { traducir } from '../i18n';
 import styles from './NuevaTareaInput.module.css';
 
 interface NuevaTareaInputProps {
   /** False, at once or later, says that it could not be created. */
   onCrear: (title: string) => unknown;
-  /** The cursor is in it, or no longer. */
+  /** The cursor is in it or something stands there, or no longer. */
   onEscribir?: (isWriting: boolean) => void;
   placeholder?: string;
   variante?: 'caja' | 'fila' | 'compacta';
@@ -20,6 +20,11 @@ export function NuevaTareaInput({
   variante = 'caja',
 }: NuevaTareaInputProps) {
   const [text, setText] = useState('');
+  const [hasFocus, setFocus] = useState(false);
+  const isWriting = hasFocus || text !== '';
+  const tell = useEffectEvent(() => onEscribir?.(isWriting));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told when it changes.
+  useEffect(() => tell(), [isWriting]);
 
   async function create(title: string) {
     setText('');
@@ -44,8 +49,8 @@ export function NuevaTareaInput({
         aria-label={placeholder.replace(/…$/, '')}
         onChange={(event) => setText(event.target.value)}
         onKeyDown={onKeyDown}
-        onFocus={() => onEscribir?.(true)}
-        onBlur={() => onEscribir?.(false)}
+        onFocus={() => setFocus(true)}
+        onBlur={() => setFocus(false)}
       />
     </label>
   );

@@ -1,27 +1,50 @@
-/** What the keyboard can be in, apart from fields, where the next key would write something. */
+import { isTextEntry } from './textEntry';
+
+/** What the keyboard can be in, apart from fields. Enter, Space or a letter does something there. */
 const STOPS =
   'a[href], button:not(:disabled), [contenteditable="true"], [tabindex="0"], input[type="checkbox"]:not(:disabled)';
+/** Whoever ticks off a task finds its button switched off. */
+const BUTTONS = 'a[href], button, [tabindex="0"], input[type="checkbox"]';
 
 interface Place {
   element: HTMLElement;
+  /** By this it is known again in the next row. */
+  act: string;
   /** Its place in what holds it, and the places of that, the nearest first. */
-  places: { parent: Element; child: Element; index: number }[];
+  places: Level[];
+}
+
+interface Level {
+  parent: Element;
+  child: Element;
+  look: string;
+  index: number;
 }
 
 /** A menu, and the question that it asks, lie between a row and its end. */
 const MOST = 8;
 
+/** Where the keyboard rests, because what had it has gone. */
+let rest: HTMLElement | null = null;
+
+/** What had the keyboard has gone, and the person hasn't taken it elsewhere since. */
+export const isFocusLost = (): boolean => {
+  const now = document.activeElement;
+  return now === null || now === rest || now.matches('body, [hidden] *');
+};
+
 /**
  * For whoever works by the keyboard: what has the focus may go away, such as a task that is done or a
- * recap that is deleted. Then the next row has it, or the one before, or else the list or text around.
- * Returns the function that ends it.
+ * recap that a colleague deletes. Then the same button of the next row has it. Nobody can know what other
+ * buttons do, and whoever is writing types on: so else it rests on what is around, where no key does
+ * anything and from where Tab goes on. Returns the function that ends it.
  */
 export function keepFocusGoing(): () => void {
   const visited: Place[] = [];
   let isByKeyboard = false;
   const goOn = () => {
     const isLost = document.activeElement === document.body || document.activeElement === null;
-    if (isByKeyboard && isLost) nextOf(visited)?.focus({ preventScroll: false });
+    if (isByKeyboard && isLost) focusNext(visited);
   };
   const observer = new MutationObserver(() => requestAnimationFrame(goOn));
   const listeners = {
@@ -32,7 +55,7 @@ export function keepFocusGoing(): () => void {
       isByKeyboard = false;
     },
     focusin: ({ target }: Event) => {
-      if (!(target instanceof HTMLElement)) return;
+      if (!(target instanceof HTMLElement) || target === rest) return;
       const place = placeOf(target);
       visited.push(place);
       if (visited.length > MOST) forgetOne(visited, place);
@@ -61,33 +84,66 @@ function forgetOne(visited: Place[], newest: Place) {
 const layerOf = ({ places }: Place) => places.find(({ parent }) => parent === document.body)?.child;
 
 function placeOf(element: HTMLElement): Place {
-  const places: Place['places'] = [];
+  const places: Level[] = [];
   for (let child: Element = element; child.parentElement; child = child.parentElement) {
     const parent = child.parentElement;
-    places.push({ parent, child, index: [...parent.children].indexOf(child) });
+    places.push({ parent, child, look: lookOf(child), index: [...parent.children].indexOf(child) });
   }
-  return { element, places };
+  return { element, act: actOf(element), places };
 }
 
-function nextOf(visited: readonly Place[]): HTMLElement | undefined {
-  for (const { element, places } of [...visited].reverse()) {
-    if (isShown(element)) return element;
-    const nearest = places.findIndex(({ parent }) => isShown(parent));
-    const gone = places[nearest];
+/** The rows of a list have it in common. */
+const lookOf = (element: Element) => `${element.tagName} ${element.getAttribute('class')}`;
+
+/** Behind the colon stands which row it belongs to. */
+const actOf = (element: Element) =>
+  `${lookOf(element)} ${element.getAttribute('aria-label')?.split(':', 1)}`;
+
+function focusNext(visited: readonly Place[]) {
+  const last = visited.at(-1);
+  const wasWriting = last !== undefined && isTextEntry(last.element);
+  for (const place of [...visited].reverse()) {
+    if (isShown(place.element)) {
+      if (place === last || !wasWriting) return place.element.focus();
+      return restOn(place.element);
+    }
+    const gone = place.places.find(({ parent }) => isShown(parent));
     // What lay over the page by itself was opened from somewhere.
     if (!gone || gone.parent === document.body) continue;
-    const own = stopsIn(gone.child).indexOf(element);
-    for (const near of [gone.parent.children[gone.index], gone.parent.children[gone.index - 1]]) {
-      const stops = near ? stopsIn(near).filter(isShown) : [];
-      if (stops.length > 0) return stops[own] ?? stops[0];
-    }
-    const around = places.slice(nearest).flatMap(({ parent }) => {
-      const [first] = parent === document.body ? [] : stopsIn(parent).filter(isShown);
-      return first ?? [];
-    });
-    if (around[0]) return around[0];
+    const next = wasWriting ? undefined : sameInNextRow(place, gone);
+    return next ? next.focus() : restOn(gone.parent);
+  }
+}
+
+function sameInNextRow({ element, act }: Place, { parent, child, look, index }: Level) {
+  const own = buttonsIn(child).indexOf(element);
+  for (const row of [parent.children[index], parent.children[index - 1]]) {
+    const same = row && lookOf(row) === look ? buttonsIn(row)[own] : undefined;
+    if (same && actOf(same) === act && same.matches(STOPS) && isShown(same)) return same;
   }
   return undefined;
+}
+
+const buttonsIn = (row: Element) => [
+  ...(row.matches(BUTTONS) ? [row as HTMLElement] : []),
+  ...row.querySelectorAll<HTMLElement>(BUTTONS),
+];
+
+/** The nearest element around that no key presses. */
+function restOn(within: Element) {
+  let frame = within;
+  for (let stop = frame.closest(STOPS); stop?.parentElement; stop = frame.closest(STOPS)) {
+    frame = stop.parentElement;
+  }
+  if (!(frame instanceof HTMLElement) || frame === document.body) return;
+  rest = frame;
+  const own = ['data-rest', ...(frame.hasAttribute('tabindex') ? [] : ['tabindex'])];
+  for (const name of own) frame.setAttribute(name, '-1');
+  const leave = () => {
+    for (const name of own) frame.removeAttribute(name);
+  };
+  frame.addEventListener('blur', leave, { once: true });
+  frame.focus({ preventScroll: true });
 }
 
 /** Where the keyboard can stop in an element, the element included. */

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { isFocusLost } from './focusOnwards';
 import { useIsShown } from './shown';
 
 /**
@@ -9,9 +10,7 @@ export function useFocusIfLost<Frame extends HTMLElement>(): RefObject<Frame | n
   const frame = useRef<Frame>(null);
   const isShown = useIsShown();
   useEffect(() => {
-    if (isShown && document.activeElement?.matches('body, [hidden] *')) {
-      frame.current?.focus({ preventScroll: true });
-    }
+    if (isShown && isFocusLost()) frame.current?.focus({ preventScroll: true });
   }, [isShown]);
   return frame;
 }

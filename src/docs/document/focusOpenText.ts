@@ -1,4 +1,5 @@
 import { esPunteroGrueso } from '../../platform/detect';
+import { isFocusLost } from '../../ui/focusOnwards';
 
 /** The text of the open document, where it can be written in. */
 const OPEN_TEXT = '[data-suelta~=arbol] .bn-editor[contenteditable=true]';
@@ -12,6 +13,4 @@ export function focusOpenText(): boolean {
 
 /** An empty document that was just opened is there to be written in, unless the person is somewhere else. */
 export const awaitsFirstWord = (): boolean =>
-  !esPunteroGrueso() &&
-  document.activeElement?.matches('body, [hidden] *') === true &&
-  document.querySelector(OPEN_TEXT)?.textContent === '';
+  !esPunteroGrueso() && isFocusLost() && document.querySelector(OPEN_TEXT)?.textContent === '';

@@ -17,6 +17,7 @@ import { SelectionStats } from './SelectionStats';
 import { useContent } from './useContent';
 import { useCroppedImages } from './useCroppedImages';
 import { useEditor } from './useEditor';
+import { useReturn } from './useReturn';
 import { useToolSettings } from './useToolSettings';
 
 interface EditorAreaProps extends RichTextEditorProps {
@@ -33,6 +34,7 @@ export function EditorArea({ shared, ref, ...props }: EditorAreaProps) {
   const parts = useEditor({ enableColumns: props.enableColumns, simple, shared });
   const { notice, isLocked, isReady } = useContent(parts, props, shared);
   const isEditable = !readOnly && !isLocked;
+  useReturn(parts.editor, isReady && isEditable);
   useToolSettings(parts, props);
   useUploadSettings(parts.uploads, props);
   useInput(area, parts, simple);

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { getDraggedConcept } from '../../ui/drag';
 import type { GrupoDeNacimiento } from '../editing/useCreateActions';
 import { useTasksData, useTaskViewState } from '../screen/contexts';
+import { useWriting } from '../screen/writing';
 import type { GruposDeVista } from '../views/columns';
 import { groupOf } from '../views/ListaDeGrupos';
 import { AgregarColumnas } from './AgregarColumnas';
@@ -17,6 +18,7 @@ export function KanbanBoard({ columnas, onSoltar, onRenombrar }: GruposDeVista) 
   const strip = useRef<HTMLDivElement>(null);
   useSidewaysWheel(strip);
   const [writingIn, setWritingIn] = useState<[columna: string, GrupoDeNacimiento] | null>(null);
+  useWriting('group', writingIn?.[0] ?? null);
   const [over, setOver] = useState<string | null>(null);
 
   const ordered = ordenar(columnas);

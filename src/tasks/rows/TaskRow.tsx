@@ -112,6 +112,7 @@ function FilaDeTarea({ task, source, repetida = false }: TaskRowProps) {
             {!isClosed && <MarcaDeUrgencia task={task} />}
             {!isClosed && <MarcaDelDiario task={task} compact />}
             <TituloEditable
+              tareaId={task.id}
               titulo={task.title}
               editando={isRenaming}
               onEditar={isReadOnly ? undefined : setRenaming}

@@ -10,7 +10,13 @@ test.each([
 ])('a field with $typed typed, left by $key, saves $saved', ({ typed, key, saved }) => {
   const onGuardar = vi.fn();
   const title = (titulo: string) => (
-    <TituloEditable editando className="" onEditar={() => {}} {...{ titulo, onGuardar }} />
+    <TituloEditable
+      tareaId={1}
+      editando
+      className=""
+      onEditar={() => {}}
+      {...{ titulo, onGuardar }}
+    />
   );
   const { container, show } = render(title('Plan'));
   const field = container.querySelector('input') as HTMLInputElement;

@@ -1,8 +1,11 @@
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef } from 'react';
 import { traducir } from '../../i18n';
+import { useWriting } from '../screen/writing';
+import type { TaskId } from '../store/types';
 import styles from './TaskRow.module.css';
 
 interface TituloEditableProps {
+  tareaId: TaskId;
   titulo: string;
   editando: boolean;
   /** Absent where it can't be changed. */
@@ -13,12 +16,14 @@ interface TituloEditableProps {
 
 /** A title that a double click turns into a field. Leaving the field saves, Escape doesn't. */
 export function TituloEditable({
+  tareaId,
   titulo,
   editando,
   onEditar,
   onGuardar,
   className,
 }: TituloEditableProps) {
+  useWriting('task', editando ? tareaId : null);
   const field = useRef<HTMLInputElement>(null);
   /** The title when the field was opened, and what was typed since. */
   const opened = useRef(titulo);

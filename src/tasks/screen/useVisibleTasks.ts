@@ -10,6 +10,7 @@ import { fueCreadaAqui } from '../store/temporaryIds';
 import type { TaskStore } from '../store/types';
 import type { TasksData } from './contexts';
 import type { TaskView } from './useTaskView';
+import { useIsWriting, useKeepWritten } from './writing';
 
 interface Limites {
   alcance: Alcance | null;
@@ -26,10 +27,12 @@ export function useVisibleTasks(
 ): TasksData {
   const { entidades, estado, clave, buscar } = store;
   const isOwn = boardIdOf(clave ?? '') === null;
-  const tareas = useMemo(
+  const todas = useMemo(
     () => (isOwn ? [...provisorias.map(conUrgencia), ...store.tareas] : store.tareas),
     [isOwn, provisorias, store.tareas],
   );
+  const tareas = useKeepWritten('task', todas, comoEstaba);
+  const isWriting = useIsWriting();
   const enrich = useMemo(() => enriquecedor(entidades), [entidades]);
   // Judged by what is stored, like the server does for others: a guess lets nothing in.
   const rich = useMemo(() => {
@@ -54,14 +57,17 @@ export function useVisibleTasks(
   return useMemo(
     () => ({
       ...store,
-      estado: estado === 'vacio' && tareas.length > 0 ? 'listo' : estado,
+      estado: isWriting || (estado === 'vacio' && tareas.length > 0) ? 'listo' : estado,
       buscar: (id) => buscar(id) ?? tareas.find((task) => task.id === id),
       visibles,
       sinFiltrar: rich,
     }),
-    [store, estado, tareas, buscar, visibles, rich],
+    [store, estado, tareas, isWriting, buscar, visibles, rich],
   );
 }
+
+/** Its group, too, is the one that it was in. */
+const comoEstaba = (before: ScreenTask) => before;
 
 const conUrgencia = (task: GhostTask): GhostTask => ({
   ...task,

@@ -60,6 +60,7 @@ export function NombreDeTarea({
       {editando ? (
         <TituloEditable
           editando
+          tareaId={task.id}
           titulo={task.title}
           className={classes(styles.title)}
           onEditar={() => escribirEn(null)}

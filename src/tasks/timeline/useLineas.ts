@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { toggled } from '../../records/toggled';
 import { useIdPedido, useTaskActions, useTaskViewState } from '../screen/contexts';
+import { useWriting } from '../screen/writing';
 import { esLaMisma } from '../store/temporaryIds';
 import type { GruposDeVista } from '../views/columns';
 import type { AccionesDeColumna } from './FilaDeColumna';
@@ -19,6 +20,7 @@ export function useLineas({ filas, columnas, onRenombrar }: Options) {
   /** The line whose title is being written. */
   const [escrita, escribirEn] = useState<string | null>(null);
   const [nueva, setNueva] = useState<Nueva | null>(null);
+  useWriting('group', nueva?.colId ?? null);
   const { lista, alto } = useMemo(
     () => lineasDelTimeline(filas, { plegadas, nueva }),
     [filas, plegadas, nueva],

@@ -7,6 +7,7 @@ import { SinTareas } from '../../ui/kit';
 import { useTandas } from '../../ui/useTandas';
 import { TaskRow } from '../rows/TaskRow';
 import { useIdPedido, useTaskActions, useTasksData, useTaskViewState } from '../screen/contexts';
+import { useWriting } from '../screen/writing';
 import { esLaMisma } from '../store/temporaryIds';
 import type { ColumnaDeVista, GruposDeVista } from './columns';
 import styles from './ListaDeGrupos.module.css';
@@ -64,6 +65,7 @@ function Seccion({
   const source = `grupo:${id}`;
   /** It outlives what happens to the group meanwhile, such as one row more than are drawn. */
   const [writingIn, setWritingIn] = useState<typeof nacimiento>(null);
+  useWriting('group', writingIn && id);
   const birth = tasks.length <= limite ? (nacimiento ?? writingIn) : writingIn;
 
   const accepts = (event: DragEvent) =>

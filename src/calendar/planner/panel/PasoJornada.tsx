@@ -1,6 +1,7 @@
 import { ArrowRight, Check } from 'lucide-react';
 import { traducir } from '../../../i18n';
 import { Button } from '../../../ui/Button';
+import { useFocusIfLost } from '../../../ui/useFocusIfLost';
 import { useCalendarData } from '../../contexts';
 import { CalendarChoice } from '../../dialog/CalendarChoice';
 import { usePlanner } from '../context';
@@ -12,6 +13,7 @@ import styles from './Planner.module.css';
 export function PasoJornada({ accent }: { accent: string }) {
   const { prefs, cargando, collectionId, change, changePrefs } = usePlanner();
   const { collections } = useCalendarData();
+  const begin = useFocusIfLost<HTMLDivElement>();
   if (cargando) {
     return (
       <p role="status" className={styles.waiting}>
@@ -25,7 +27,7 @@ export function PasoJornada({ accent }: { accent: string }) {
   };
   return (
     <>
-      <div className={styles.profile}>
+      <div ref={begin} tabIndex={-1} data-rest="" className={styles.profile}>
         <EditorDeEnergia planner={prefs} setPlanner={changePrefs} accent={accent} />
         <SeccionDelPlanificador
           title={traducir('Dónde se crean los bloques')}

@@ -10,6 +10,7 @@ import { useTaskOverlays, useTasksData } from '../../../tasks/elsewhere';
 import { Button } from '../../../ui/Button';
 import { EstadoVacio } from '../../../ui/kit';
 import { useTheme } from '../../../ui/theme';
+import { useFocusIfLost } from '../../../ui/useFocusIfLost';
 import { useCalendarNow, useCalendarPlace } from '../../contexts';
 import { type Bucket, NIVELES_IMPACTO } from '../buckets';
 import { bordeDeTarea, CUBETAS_DEL_PLANIFICADOR, tareasParaPlanificar } from '../candidates';
@@ -29,6 +30,7 @@ export function PasoQueEntra() {
   const { visibles } = useTasksData();
   const { today: hoyISO } = useCalendarNow();
   const { calendarWeek } = useCalendarPlace();
+  const begin = useFocusIfLost<HTMLDivElement>();
   const [verApartadas, setVerApartadas] = useState(false);
   const finSemanaISO = addDays(calendarWeek, 6);
   const groups = useMemo(
@@ -46,7 +48,7 @@ export function PasoQueEntra() {
   const picked = pickedIds(session).length;
   return (
     <>
-      <div className={styles.intro}>
+      <div ref={begin} tabIndex={-1} data-rest="" className={styles.intro}>
         <SeccionDelPlanificador
           title={traducir('Paso 1 · Qué entra')}
           hint={traducir(

@@ -9,6 +9,7 @@ import { useTaskOverlays } from '../../../tasks/elsewhere';
 import { Button } from '../../../ui/Button';
 import { setDraggedConcept } from '../../../ui/drag';
 import { useTheme } from '../../../ui/theme';
+import { useFocusIfLost } from '../../../ui/useFocusIfLost';
 import { useCalendarData, useCalendarHost } from '../../contexts';
 import { DUENOS_DE_BLOQUE, NIVELES_IMPACTO, opcionesDeDuracion } from '../buckets';
 import { bordeDeTarea } from '../candidates';
@@ -34,6 +35,7 @@ export function PasoUbicar() {
   const planner = usePlanner();
   const { session, prefs, change, changePrefs, closePlanner, placedTaskIds, placing } = planner;
   const { taskById } = useCalendarData();
+  const begin = useFocusIfLost<HTMLDivElement>();
   if (!session) return null;
   const { applying, proposals } = session;
   const tasks = pickedIds(session).flatMap((id) => taskById.get(id) ?? []);
@@ -44,7 +46,7 @@ export function PasoUbicar() {
   );
   return (
     <>
-      <div className={styles.intro}>
+      <div ref={begin} tabIndex={-1} data-rest="" className={styles.intro}>
         <SeccionDelPlanificador
           title={traducir('Paso 2 · Ubicar')}
           hint={traducir(
