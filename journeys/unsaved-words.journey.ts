@@ -5,9 +5,11 @@ import { textoPlano } from '../src/records/lines/noteText';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { confirmedAccount, PASSWORD, signIn } from './people';
+import { speechModel } from './speech';
 import { makeWorkspace } from './workspaceScreen';
 
 const theStage = stage();
+await speechModel(theStage);
 const today = new Date().toISOString().slice(0, 10);
 
 let people = 0;
@@ -147,4 +149,62 @@ it('a comment that was not sent is there again after the page was loaded anew', 
   await open();
   await page.getByRole('dialog').getByRole('listitem').getByText('Mejor el lunes').waitFor();
   expect(await comment.inputValue()).toBe('');
+});
+
+it('what is written in a form waits there, whatever takes the page, and Escape asks before it goes', async () => {
+  const page = await ana.open(`/workspace?tab=calendar&ws=${workspace}`);
+  const dialog = page.getByRole('dialog');
+  const report = async () => {
+    await button(page, 'Ana').click();
+    await button(page, 'Reportar un bug').click();
+    return dialog.getByLabel('Contalo con tus palabras');
+  };
+  const words = await report();
+  await words.fill('Cada mañana');
+  await page.reload();
+  await report();
+  await expect.poll(() => words.inputValue()).toBe('Cada mañana');
+  await words.click();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await button(page, 'Seguir escribiendo').click();
+  expect(await words.inputValue()).toBe('Cada mañana');
+  await page.keyboard.press('Escape');
+  await button(page, 'Descartarlo').click();
+  await report();
+  expect(await words.inputValue()).toBe('');
+  await page.keyboard.press('Escape');
+
+  const description = dialog.getByLabel('Descripción');
+  const event = async () => {
+    await page
+      .getByRole('button', { name: /^Nuevo evento: / })
+      .first()
+      .press('Enter');
+    await dialog.getByRole('button', { name: 'Más opciones' }).click();
+  };
+  await button(page, 'Tasks').click();
+  await button(page, 'Calendar').click();
+  await event();
+  await description.fill('Traer los números');
+  await page.goBack();
+  await dialog.waitFor({ state: 'hidden' });
+  await page.goForward();
+  await event();
+  await expect.poll(() => description.inputValue()).toBe('Traer los números');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+
+  const notes = async () => {
+    await page.getByRole('button', { name: 'Grabar' }).first().click();
+    await page.getByRole('button', { name: 'Grabar acá con el micrófono' }).click();
+    await dialog.getByRole('tab', { name: 'Notas' }).click();
+    return dialog.locator('.bn-editor');
+  };
+  await (await notes()).click();
+  await page.keyboard.type('Preguntar por el plazo');
+  await dialog.getByRole('button', { name: 'Cerrar' }).click();
+  await (await notes()).getByText('Preguntar por el plazo').waitFor();
+  await page.reload();
+  await (await notes()).getByText('Preguntar por el plazo').waitFor();
 });

@@ -16,7 +16,13 @@ export function RenameDeviceDialog({ alias, onSave, onClose }: RenameDeviceDialo
   const [isSaving, setSaving] = useState(false);
   const title = traducir('Editar nombre del dispositivo');
   return (
-    <DialogFrame label={title} className={styles.dialog} onClose={onClose}>
+    <DialogFrame
+      label={title}
+      className={styles.dialog}
+      unsaved={typed !== alias}
+      dropsOnEscape
+      onClose={onClose}
+    >
       <form
         onSubmit={async (event) => {
           event.preventDefault();

@@ -47,8 +47,8 @@ export function WorkspaceSettingsModal({
   initialTab,
   initialView,
   onSuccess,
-  onClose,
   onRequestDelete,
+  ...props
 }: WorkspaceSettingsModalProps) {
   const sections = sectionsFor(useFlags(), workspace.role);
   const [wanted, setWanted] = useState(initialTab);
@@ -56,6 +56,10 @@ export function WorkspaceSettingsModal({
   const active = sections.find(({ id }) => id === wanted)?.id ?? 'general';
   const cal = useCalendarAccounts({ workspace, editTab: active });
   const draft = useWorkspaceDraft(workspace, onSuccess);
+  const onClose = () => {
+    draft.forgetInstructions();
+    props.onClose();
+  };
   const [isRefused, setRefused] = useState(false);
   const { ocupado, error } = draft;
   /** Pages are being brought along. */
@@ -75,6 +79,7 @@ export function WorkspaceSettingsModal({
       onClose={onClose}
       closeDisabled={ocupado || isBlocked}
       cargando={ocupado}
+      sinGuardar={draft.isWritten}
       icon={Settings2}
       title={traducir('Editar Workspace')}
       subtitle={workspace.name}

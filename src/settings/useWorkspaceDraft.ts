@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { updateWorkspace } from '../backend/calls/workspaces';
 import { useAuth } from '../backend/session';
+import { useUnsentForm } from '../backend/typedText';
 import { useWorkspace } from '../backend/workspace';
 import { tipoGuardado } from '../backend/workspace/kinds';
 import { traducir } from '../i18n';
@@ -19,7 +20,8 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
   const [changed, setChanged] = useState<Partial<WorkspaceSettings>>({});
   /** The templates that those in `changed` grew from. */
   const [settings_base, setBase] = useState<WorkspaceSettings>({});
-  const [instructions, setInstructions] = useState<string>();
+  const digests = useUnsentForm<Digests>(`digests_${workspace.id}`, AS_STORED);
+  const { instructions } = digests.form;
   const { patchWorkspaceSettings } = useWorkspace();
   const written = instructions === undefined ? {} : { report_instructions: instructions };
 
@@ -39,6 +41,7 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
       getToken(),
     );
     if (!saved) throw new Error(traducir('No se pudo guardar el cambio.'));
+    digests.forget();
     onSaved();
   }, true);
 
@@ -61,7 +64,8 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     saveWith,
     /** Of digests. Unless they were changed, only the server knows them. */
     instructions,
-    setInstructions,
+    setInstructions: (text: string) => digests.change({ instructions: text }),
+    forgetInstructions: digests.forget,
     /** As they will be. */
     settings: { ...workspace.settings, ...changed },
     change(settings: Partial<WorkspaceSettings>) {
@@ -72,8 +76,15 @@ export function useWorkspaceDraft(workspace: WorkspaceRecord, onSaved: () => voi
     },
     /** Something waits on a tab that isn't the one with the save. */
     isChanged: Object.keys(changed).length > 0,
+    isWritten: digests.isWritten || Object.keys(changed).length > 0 || name !== opened.name,
     save: () => void ejecutar(),
   };
 }
+
+interface Digests {
+  instructions: string | undefined;
+}
+
+const AS_STORED: Digests = { instructions: undefined };
 
 export type WorkspaceDraft = ReturnType<typeof useWorkspaceDraft>;

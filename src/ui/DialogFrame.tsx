@@ -1,8 +1,11 @@
-import { type CSSProperties, type ReactNode, useRef } from 'react';
+import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react';
+import { traducir } from '../i18n';
+import { askBeforeLeaving } from '../platform/askBeforeLeaving';
 import { classes } from './classes';
 import styles from './DialogFrame.module.css';
 import { useDialogFocus } from './dialogFocus';
 import { useFieldsBeforeEscape } from './fieldsBeforeEscape';
+import { DialogoDeConfirmacion } from './kit/dialogs/DialogoDeConfirmacion';
 import { LAYERS } from './layers';
 import { useOverlay } from './overlays';
 import { Portal } from './Portal';
@@ -11,8 +14,13 @@ interface DialogFrameProps {
   /** Escape, or a whole click beside the dialog. Without it the dialog can't be closed this way. */
   onClose?: (how: 'escape' | 'press') => void;
   busy?: boolean;
-  /** Something was written that closing would lose: a slip beside the dialog then has no effect. */
+  /**
+   * Something was written that closing would lose: a slip beside the dialog then has no effect, and Escape
+   * and leaving the page ask first.
+   */
   unsaved?: boolean;
+  /** Escape doesn't ask. */
+  dropsOnEscape?: boolean;
   labelledBy?: string;
   label?: string;
   /** How dark the page behind gets. */
@@ -31,6 +39,7 @@ export function DialogFrame({
   onClose,
   busy = false,
   unsaved = false,
+  dropsOnEscape = false,
   labelledBy,
   label,
   dim = 0.45,
@@ -43,12 +52,19 @@ export function DialogFrame({
   const panel = useRef<HTMLDivElement>(null);
   useDialogFocus(panel);
   const isWriting = useFieldsBeforeEscape(panel);
+  const [isAsking, setAsking] = useState(false);
   useOverlay({
     inside: panel,
     press: layer,
     closesOnEscape: () => !isWriting(),
-    onClose: (how) => (how === 'escape' || !unsaved) && onClose?.(how),
+    stays: unsaved,
+    onClose(how) {
+      if (!unsaved) onClose?.(how);
+      else if (how === 'escape' && dropsOnEscape) onClose?.(how);
+      else if (how === 'escape') setAsking(true);
+    },
   });
+  useEffect(() => (unsaved ? askBeforeLeaving() : undefined), [unsaved]);
   return (
     <Portal>
       {/* The two plain names tell others that a dialog covers the page. */}
@@ -74,6 +90,18 @@ export function DialogFrame({
           {children}
         </div>
       </div>
+      <DialogoDeConfirmacion
+        isOpen={isAsking}
+        title={traducir('¿Descartar lo que escribiste?')}
+        confirmLabel={traducir('Descartarlo')}
+        cancelLabel={traducir('Seguir escribiendo')}
+        zIndex={zIndex}
+        onCancel={() => setAsking(false)}
+        onConfirm={() => {
+          setAsking(false);
+          onClose?.('escape');
+        }}
+      />
     </Portal>
   );
 }

@@ -3,6 +3,10 @@ export default {
     'The server does not answer. Check your connection and try again.',
   Cómodo: 'Comfortable',
 
+  '¿Descartar lo que escribiste?': 'Discard what you wrote?',
+  Descartarlo: 'Discard it',
+  'Seguir escribiendo': 'Go on writing',
+
   'esta sección': 'this section',
   'Algo falló en': 'Something went wrong in',
   'Error inesperado': 'Unexpected error',

@@ -10,6 +10,8 @@ export interface OverlayOptions {
   onClose: (how: 'escape' | 'press') => void;
   /** False: Escape is left to the page, but no overlay underneath hears it. */
   closesOnEscape?: boolean | (() => boolean);
+  /** It isn't taken away when somebody goes elsewhere. */
+  stays?: boolean;
   /**
    * What an outside press does.
    * - "swallow": closes, and the page underneath never hears of it (menus).
@@ -40,11 +42,11 @@ export function useOverlay(options: OverlayOptions): void {
 export const openOverlay = (options: Omit<OverlayOptions, 'open'>): (() => void) =>
   addOverlay({ level: nextLevel(), options: { current: options } });
 
-/** Clears the way to the page, for somebody who goes elsewhere. What Escape never closes stays. */
+/** Clears the way to the page, for somebody who goes elsewhere. What Escape never closes stays, and what somebody writes in. */
 export function closeOverlays(): void {
   for (const { options } of [...stack].reverse()) {
-    const { closesOnEscape, onClose } = options.current;
-    if (closesOnEscape !== false) onClose('escape');
+    const { closesOnEscape, stays, onClose } = options.current;
+    if (closesOnEscape !== false && !stays) onClose('escape');
   }
 }
 

@@ -31,7 +31,8 @@ export function WatchlistDialog({ workspaceId, entry, onClose, onDeleted }: Watc
   const [{ nombre = '', objetivo = '', miembros = [] }] = useState(entry?.frente ?? {});
   const [name, setName] = useState(nombre);
   const [objective, setObjective] = useState(objetivo);
-  const [related, setRelated] = useState(() => relatedOf(miembros));
+  const [begun] = useState(() => relatedOf(miembros));
+  const [related, setRelated] = useState(begun);
   const [isSaving, setSaving] = useState(false);
   const [isDeleting, setDeleting] = useState(false);
   const client = useQueryClient();
@@ -82,6 +83,7 @@ export function WatchlistDialog({ workspaceId, entry, onClose, onDeleted }: Watc
       bajada={traducir('Lo que seguís como una sola cosa: sus tareas, reuniones y tiempo, juntos.')}
       ancho="lg"
       conCruz
+      sinGuardar={name !== nombre || objective !== objetivo || related !== begun}
       onCerrar={onClose}
       pie={{
         confirmar: traducir('Guardar'),

@@ -36,6 +36,8 @@ export function NewTagDialog({ onClose }: { onClose: () => void }) {
       titulo={traducir('Nueva etiqueta')}
       ancho={500}
       conCruz
+      sinGuardar={name !== ''}
+      descartaConEscape
       onCerrar={onClose}
       pie={{
         confirmar: isSaving ? traducir('Creando…') : traducir('Crear etiqueta'),

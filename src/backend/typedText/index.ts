@@ -12,4 +12,6 @@ export {
 } from './open';
 export { keepShared, type Merge, type SaveState, type TypedText, United } from './typedText';
 export { useAutosave } from './useAutosave';
+export { useKeptText } from './useKeptText';
+export { useUnsentForm } from './useUnsentForm';
 export { useUnsentText } from './useUnsentText';

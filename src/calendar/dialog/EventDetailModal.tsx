@@ -1,10 +1,10 @@
 import { CalendarDays, Lock, Trash2 } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useState } from 'react';
+import { type KeyboardEvent, useState } from 'react';
 import { traducir } from '../../i18n';
-import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import type { CalendarEvent, NewEvent } from '../../records/calendar/event';
 import type { Scope } from '../../records/calendar/series';
 import type { ScreenTask } from '../../records/task';
+import { useTextosAMedias } from '../../taskPieces/editor/useTextosAMedias';
 import { VinculosDeTarea } from '../../taskPieces/editor/VinculosDeTarea';
 import { vinculosEn } from '../../taskPieces/editor/vinculosEn';
 import { Button } from '../../ui/Button';
@@ -43,7 +43,7 @@ interface EventDetailModalProps {
 
 /** An event in full, to look at, to change or to write. Whoever saves it takes the dialog away. */
 export function EventDetailModal(props: EventDetailModalProps) {
-  const { event, inicial, dateStr, newFromTask, onCreate, onSave, onClose } = props;
+  const { event, inicial, dateStr, newFromTask } = props;
   const { workspaceId } = useCalendarHost();
   const { collections, readOnlyReason } = useCalendarData();
   const [form, edit] = useForm(() => formOf({ ...event, ...(inicial as object) }, dateStr));
@@ -52,15 +52,18 @@ export function EventDetailModal(props: EventDetailModalProps) {
   const isReadOnly = reason !== null && event !== null;
   const [atFirst] = useState(form);
   const hasText = form.title !== atFirst.title || form.description !== atFirst.description;
-  useEffect(() => {
-    if (hasText) return askBeforeLeaving();
-  }, [hasText]);
+  const { olvidar } = useTextosAMedias(`editor_evento_${event?.id ?? ''}`, event, form, edit);
+  const onClose = () => {
+    olvidar();
+    props.onClose();
+  };
 
   const canSave = !isReadOnly && form.title.trim() !== '';
   const save = () => {
     if (!canSave) return;
-    if (event) onSave(editionOf(form, event));
-    else onCreate(newEventOf(form));
+    olvidar();
+    if (event) props.onSave(editionOf(form, event));
+    else props.onCreate(newEventOf(form));
   };
   const onKeyDown = (press: KeyboardEvent) => {
     if (press.key !== 'Enter' || !(press.metaKey || press.ctrlKey)) return;
@@ -85,6 +88,7 @@ export function EventDetailModal(props: EventDetailModalProps) {
       Icono={CalendarDays}
       titulo={tituloDe(event, isReadOnly)}
       sinGuardar={hasText}
+      descartaConEscape
       onCerrar={onClose}
       pie={
         isReadOnly
@@ -191,7 +195,10 @@ export function EventDetailModal(props: EventDetailModalProps) {
       {event && isDeleting && (
         <DeleteEventDialog
           event={event}
-          onDelete={props.onDelete}
+          onDelete={(scope) => {
+            olvidar();
+            props.onDelete(scope);
+          }}
           onCancel={() => setDeleting(false)}
         />
       )}

@@ -14,6 +14,8 @@ export interface EventForm {
   collectionId: string | null;
   title: string;
   description: string;
+  /** What it grew from, where somebody goes on with what they once began. */
+  description_base?: string | null | undefined;
   startDate: string;
   endDate: string;
   allDay: boolean;
@@ -30,12 +32,16 @@ export interface EventForm {
 export type EditForm = (change: Partial<EventForm>) => void;
 
 /** A new event has an hour unless its request says otherwise. */
-export function formOf(given: Partial<CalendarEvent> & Partial<NewEvent>, day: string): EventForm {
+export function formOf(
+  given: Partial<CalendarEvent & NewEvent & EventEdition>,
+  day: string,
+): EventForm {
   const startDate = given.start_date ?? day;
   return {
     collectionId: given.collection_id ?? null,
     title: given.title ?? '',
     description: given.description ?? '',
+    description_base: given.description_base,
     startDate,
     endDate: given.end_date ?? startDate,
     allDay: given.all_day === true,
@@ -87,5 +93,9 @@ export const newEventOf = (form: EventForm): NewEvent => ({
 
 export function editionOf(form: EventForm, event: CalendarEvent): EventEdition {
   const isMoved = form.collectionId !== (event.collection_id ?? null);
-  return { ...fieldsOf(form), ...(isMoved && { move_to_collection_id: form.collectionId }) };
+  return {
+    ...fieldsOf(form),
+    description_base: form.description_base,
+    ...(isMoved && { move_to_collection_id: form.collectionId }),
+  };
 }

@@ -39,7 +39,11 @@ import {
 import { conEntidad } from './entities';
 
 /** What the event dialog saves of an event that exists. */
-export type EventEdition = EventChanges & { move_to_collection_id?: string | null };
+export type EventEdition = EventChanges & {
+  move_to_collection_id?: string | null;
+  /** What the description grew from, where that isn't the one of the event as it was opened. */
+  description_base?: string | null | undefined;
+};
 
 export interface EventActions {
   /** For a task, it answers whether the event exists: the task gets the event's day only then. */
@@ -123,10 +127,11 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
     }
 
     async function guardarEvento(opened: CalendarEvent, record: EventEdition) {
-      const changes = changesOf(opened, record);
+      const { description_base: before = opened.description, ...edition } = record;
+      const changes = changesOf(opened, edition);
       if (Object.keys(changes).length === 0) return true;
       const base = {
-        ...('description' in changes && { description_base: opened.description ?? '' }),
+        ...('description' in changes && { description_base: before ?? '' }),
         ...('attendees' in changes && { attendees_base: opened.attendees ?? [] }),
       };
       const result = await cambioOptimista({

@@ -1,4 +1,5 @@
-import { type ReactNode, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { getCssZoom } from '../../platform/detect';
 import { useDialogFocus } from '../../ui/dialogFocus';
 import { LAYERS } from '../../ui/layers';
@@ -14,6 +15,8 @@ interface FloatingCardProps extends OpcionesFlotantes {
   at: DOMRect | Point | null;
   width: number;
   label: string;
+  /** Something was written in it. */
+  unsaved?: boolean;
   onClose: () => void;
   children: ReactNode;
 }
@@ -23,6 +26,7 @@ export function FloatingCard({
   at,
   width,
   label,
+  unsaved = false,
   onClose,
   children,
   ...options
@@ -33,6 +37,7 @@ export function FloatingCard({
   const attach = useBothRefs(card, place);
   useOverlay({ inside: card, press: 'swallow', onClose });
   useDialogFocus(card);
+  useEffect(() => (unsaved ? askBeforeLeaving() : undefined), [unsaved]);
   return (
     <Portal>
       <div

@@ -52,6 +52,7 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
       at={clickPos}
       width={320}
       label={traducir('Nuevo evento')}
+      unsaved={title !== (fromTask?.title ?? '')}
       onClose={onClose}
       alinear="centro"
     >

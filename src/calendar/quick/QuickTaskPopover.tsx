@@ -39,6 +39,7 @@ export function QuickTaskPopover(props: QuickTaskPopoverProps) {
       at={clickPos}
       width={320}
       label={traducir('Nueva tarea')}
+      unsaved={title !== ''}
       onClose={onClose}
       alinear="centro"
     >

@@ -24,6 +24,7 @@ import { useEspejo } from './useEspejo';
 import { useFuentes } from './useFuentes';
 import { useGrabacion } from './useGrabacion';
 import { useNotas } from './useNotas';
+import { useNotasPrevias } from './useNotasPrevias';
 import { useResumen } from './useResumen';
 import { useSinHuella } from './useSinHuella';
 
@@ -73,6 +74,7 @@ export function GrabadorDeReunion({ evento, parentDocumentId, ...host }: Grabado
     onAtencion: host.onAtencion,
     onShutOut: () => loadUserWorkspaces({ silencioso: true }),
   });
+  useNotasPrevias({ workspaceId, fase, notes: userNotes, recibirNotas });
   const chat = useChatPegado({
     settings,
     say: recording.say,

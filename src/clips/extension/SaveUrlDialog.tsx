@@ -47,6 +47,8 @@ function Dialog({ onClose, onSave }: Omit<SaveUrlDialogProps, 'isOpen'>) {
       Icono={Link}
       titulo={traducir('Guardar una página')}
       bajada={traducir('Se descarga, se resume y se clasifica solo.')}
+      sinGuardar={typed !== '' || title !== ''}
+      descartaConEscape
       onCerrar={onClose}
       pie={{
         confirmar: traducir('Guardar'),

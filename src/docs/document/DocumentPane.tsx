@@ -82,7 +82,13 @@ function OpenDocument({ document, content, unreadable }: OpenDocumentProps) {
 
   const typed = useSavedText(workspaceId, id, content);
   const ai = useDocAi(
-    { workspaceId, documentId: id, editor: () => editor.current, getToken },
+    {
+      workspaceId,
+      documentId: id,
+      wishKey: `pedido_documento_${id}`,
+      editor: () => editor.current,
+      getToken,
+    },
     document.name,
   );
   const find = useFindReplace({

@@ -42,6 +42,7 @@ export function DiagramBlockView({
   return (
     <SourceForm
       key={code}
+      blockId={block.id}
       label={traducir('Texto del diagrama')}
       source={code}
       placeholder={SAMPLE}

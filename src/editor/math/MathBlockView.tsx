@@ -22,6 +22,7 @@ export function MathBlockView({ block, editor }: BlockViewProps<{ code: string }
     return (
       <SourceForm
         key={code}
+        blockId={block.id}
         label={traducir('Fórmula en LaTeX')}
         source={code}
         placeholder={traducir('Expresión LaTeX, e.g. \\frac{a}{b}')}

@@ -1,9 +1,11 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { useUnsentForm } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { Button } from '../../ui/Button';
 import styles from './SourceForm.module.css';
 
 interface SourceFormProps {
+  blockId: string;
   label: string;
   /** What the text starts as. */
   source: string;
@@ -23,8 +25,15 @@ interface SourceFormProps {
 
 /** Where the source of a block is written: a diagram's text, a formula. */
 export function SourceForm(props: SourceFormProps) {
-  const { label, source, minLines, growing, selected, takesFocus, onSave, onCancel } = props;
-  const [text, setText] = useState(source);
+  const { blockId, label, source, minLines, growing, selected, takesFocus, onSave, onCancel } =
+    props;
+  const [begun] = useState({ text: source });
+  const { form, change, forget } = useUnsentForm(`fuente_${blockId}`, begun);
+  const { text } = form;
+  const save = () => {
+    forget();
+    onSave(text);
+  };
   const field = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
     if (!takesFocus) return;
@@ -42,7 +51,7 @@ export function SourceForm(props: SourceFormProps) {
   }, [selected, takesFocus]);
 
   const cancel = () => {
-    setText(source);
+    forget();
     onCancel();
   };
   const onKeyDown = (event: KeyboardEvent) => {
@@ -50,7 +59,7 @@ export function SourceForm(props: SourceFormProps) {
     if (!saves && event.key !== 'Escape') return;
     event.preventDefault();
     event.stopPropagation();
-    if (saves) onSave(text);
+    if (saves) save();
     else cancel();
   };
   const lines = text.split('\n').length + 1;
@@ -64,7 +73,7 @@ export function SourceForm(props: SourceFormProps) {
         rows={growing ? Math.max(minLines, lines) : minLines}
         placeholder={props.placeholder}
         value={text}
-        onChange={(event) => setText(event.target.value)}
+        onChange={(event) => change({ text: event.target.value })}
         onKeyDown={onKeyDown}
       />
       <footer>
@@ -73,7 +82,7 @@ export function SourceForm(props: SourceFormProps) {
             {traducir('Cancelar')}
           </Button>
         )}
-        <Button size="sm" variant="primary" onClick={() => onSave(text)}>
+        <Button size="sm" variant="primary" onClick={save}>
           {props.saveLabel}
         </Button>
       </footer>

@@ -23,6 +23,8 @@ export function NewFolderDialog({ parent, onClose }: NewFolderDialogProps) {
       Icono={FolderPlus}
       titulo={traducir('Nueva carpeta')}
       ancho="sm"
+      sinGuardar={name !== ''}
+      descartaConEscape
       onCerrar={onClose}
       pie={{
         confirmar: traducir('Crear'),

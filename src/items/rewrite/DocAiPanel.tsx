@@ -1,5 +1,6 @@
 import { Search, Sparkles, X } from 'lucide-react';
 import { useId, useState } from 'react';
+import { useUnsentForm } from '../../backend/typedText';
 import { contentToPlainText } from '../../editor/stored/preview';
 import { traducir } from '../../i18n';
 import { Button, IconButton } from '../../ui/Button';
@@ -7,7 +8,7 @@ import { classes } from '../../ui/classes';
 import { DialogFrame } from '../../ui/DialogFrame';
 import { Spinner } from '../../ui/Spinner';
 import { EditForm, useIntent } from './EditForm';
-import { type ContextCounts, GenerateForm } from './GenerateForm';
+import { type ContextCounts, GenerateForm, type Wish } from './GenerateForm';
 import { type PreviewView, RewritePreview } from './RewritePreview';
 import styles from './rewrite.module.css';
 import { summarizeSources } from './sources';
@@ -30,18 +31,24 @@ export const DocAiPanel = (props: DocAiPanelProps) =>
 function Panel({ ai, counts = EMPTY, canGenerate = true }: DocAiPanelProps) {
   const { rewriting } = ai;
   const intent = useIntent(rewriting);
+  const wish = useUnsentForm(`${ai.wishKey}_nuevo`, NO_WISH);
+  const close = () => {
+    wish.forget();
+    rewriting.dismiss();
+  };
   if (rewriting.phase !== 'idle') return <PreviewWindow rewriting={rewriting} />;
   const isEditing = ai.mode === 'edit';
   return (
     <DialogFrame
       label={traducir('IA · Documento')}
       style={{ maxWidth: isEditing ? 480 : 460 }}
-      onClose={rewriting.dismiss}
+      unsaved={rewriting.instruction !== '' || wish.isWritten}
+      onClose={close}
     >
       <header className={styles.head}>
         <Sparkles size={16} />
         <h2 className={styles.wish}>{traducir('IA · Documento')}</h2>
-        <CloseButton onClose={rewriting.dismiss} />
+        <CloseButton onClose={close} />
       </header>
       <div className={styles.body}>
         {canGenerate && <Modes ai={ai} />}
@@ -55,12 +62,15 @@ function Panel({ ai, counts = EMPTY, canGenerate = true }: DocAiPanelProps) {
             <EditForm rewriting={rewriting} intent={intent} />
           </>
         ) : (
-          <GenerateForm ai={ai} counts={counts} />
+          <GenerateForm {...{ ai, counts, wish }} onClose={close} />
         )}
       </div>
     </DialogFrame>
   );
 }
+
+/** Null where the text that came with the kind of document stands. */
+const NO_WISH: Wish = { instruction: null };
 
 const CloseButton = ({ onClose }: { onClose: () => void }) => (
   <IconButton size="sm" label={traducir('Cerrar')} onClick={onClose}>

@@ -1,6 +1,7 @@
 import { Sparkles } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { GenerationOptions } from '../../backend/calls/writing';
+import type { useUnsentForm } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { DEFAULT_DOC_KIND, DOC_GENERATION_KINDS, type DocKind } from '../../records/docTemplates';
 import { Button } from '../../ui/Button';
@@ -35,20 +36,25 @@ const FIRST_KIND = DOC_GENERATION_KINDS.find(({ id }) => id === DEFAULT_DOC_KIND
 const FIRST_CHOICE = {
   length: 'balanced' as GenerationOptions['length'],
   kind: FIRST_KIND,
-  instruction: '',
   includeDocs: true,
   includeRecaps: true,
   includeCanvas: true,
   includeFiles: false,
 };
 
+export interface Wish {
+  instruction: string | null;
+}
+
 interface GenerateFormProps {
   ai: DocAi;
   counts: ContextCounts;
+  wish: ReturnType<typeof useUnsentForm<Wish>>;
+  onClose: () => void;
 }
 
 /** What a document is to be written from, and how. */
-export function GenerateForm({ ai, counts }: GenerateFormProps) {
+export function GenerateForm({ ai, counts, wish, onClose }: GenerateFormProps) {
   const { rewriting, generating } = ai;
   const [choice, setChoice] = useState(FIRST_CHOICE);
   const change = (fields: Partial<typeof FIRST_CHOICE>) =>
@@ -56,17 +62,16 @@ export function GenerateForm({ ai, counts }: GenerateFormProps) {
   const isBusy = generating.written !== null;
 
   /** The text that came with a kind gives way to that of the next one; what the person wrote stays. */
-  const preloaded = useRef('');
+  const instruction = wish.form.instruction ?? choice.kind.instruction?.trim() ?? '';
   function choose(kind: DocKind) {
-    const brought = kind.instruction?.trim() ?? '';
-    const isOwn = choice.instruction.trim() !== '' && choice.instruction !== preloaded.current;
-    preloaded.current = brought;
-    change({ kind, ...(!isOwn && { instruction: brought }) });
+    if (!instruction.trim()) wish.forget();
+    change({ kind });
   }
 
   function generate() {
     if (isBusy) return;
-    const { kind, instruction, ...options } = choice;
+    const { kind, ...options } = choice;
+    wish.forget();
     ai.handleGenerate({
       ...options,
       template: kind.custom ? 'custom' : kind.id,
@@ -119,8 +124,8 @@ export function GenerateForm({ ai, counts }: GenerateFormProps) {
         aria-label={traducir('Instrucción adicional')}
         placeholder={traducir('Ej: Enfocate en los riesgos. Usá tono ejecutivo…')}
         disabled={isBusy}
-        value={choice.instruction}
-        onChange={({ target }) => change({ instruction: target.value })}
+        value={instruction}
+        onChange={({ target }) => wish.change({ instruction: target.value })}
         onKeyDown={(event) => {
           if (event.key === 'Enter' && (event.metaKey || event.ctrlKey)) generate();
         }}
@@ -131,7 +136,7 @@ export function GenerateForm({ ai, counts }: GenerateFormProps) {
         </p>
       )}
       <div className={styles.foot}>
-        <Button onClick={rewriting.dismiss}>{traducir('Cancelar')}</Button>
+        <Button onClick={onClose}>{traducir('Cancelar')}</Button>
         <Button variant="primary" busy={isBusy} icon={<Sparkles size={14} />} onClick={generate}>
           {isBusy ? traducir('Generando…') : traducir('Generar')}
         </Button>

@@ -8,6 +8,8 @@ export interface TextoAbierto {
   workspaceId: string | null;
   /** A document that is open to be written in; a recap has none. */
   documentId?: number | null;
+  /** Under which the device keeps what is wished for this text. */
+  wishKey: string;
   /** The text that is on the screen now. */
   editor: () => RichTextEditorHandle | null;
   getToken: () => string | null;

@@ -13,7 +13,7 @@ export function useDocAi(text: TextoAbierto, documentName = '') {
   const generating = useGenerating(text, documentName);
 
   // What was asked about one document is never put into another.
-  const leave = useEffectEvent(() => rewriting.target && rewriting.dismiss());
+  const leave = useEffectEvent(() => rewriting.target && rewriting.leave());
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is opened.
   useEffect(() => {
     leave();
@@ -47,6 +47,7 @@ export function useDocAi(text: TextoAbierto, documentName = '') {
   }
 
   return {
+    wishKey: text.wishKey,
     mode,
     setMode,
     rewriting,

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type RewriteContext, streamAiRewrite } from '../../backend/calls/writing';
+import { useUnsentText } from '../../backend/typedText';
 import { traducir } from '../../i18n';
 import { textoDeFallo } from '../../ui/textoDeError';
 import { replaceText, type TextoAbierto } from './replaceText';
@@ -19,9 +20,10 @@ const NOTHING: Answer = { phase: 'idle', rewritten: '', error: '', contexto: nul
 
 /** Has a part of a text written anew; it only changes once the person agrees. */
 export function useRewriting(text: TextoAbierto) {
-  const { workspaceId, documentId, editor, getToken } = text;
+  const { workspaceId, documentId, wishKey, editor, getToken } = text;
   const [target, setTarget] = useState<Target | null>(null);
-  const [instruction, setInstruction] = useState('');
+  const [instruction, write] = useUnsentText(wishKey);
+  const setInstruction = (wish: string) => write(() => wish);
   const [useWorkspace, setUseWorkspace] = useState(false);
   const [answer, setAnswer] = useState(NOTHING);
   const running = useRef<AbortController>(undefined);
@@ -38,17 +40,21 @@ export function useRewriting(text: TextoAbierto) {
   function open(next: Target) {
     stop();
     setTarget(next);
-    setInstruction('');
     setAnswer(NOTHING);
   }
 
-  function dismiss() {
+  /** What was wished stays for when somebody comes back to this text. */
+  function leave() {
     stop();
     setTarget(null);
-    setInstruction('');
     setUseWorkspace(false);
     setAnswer(NOTHING);
     editor()?.triggerFakeSel(null);
+  }
+
+  function dismiss() {
+    setInstruction('');
+    leave();
   }
 
   /** `asked` is an instruction that wasn't typed. */
@@ -102,6 +108,7 @@ export function useRewriting(text: TextoAbierto) {
     open,
     submit,
     confirm,
+    leave,
     dismiss,
   };
 }

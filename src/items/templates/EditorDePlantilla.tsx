@@ -1,4 +1,6 @@
 import { type ReactNode, useState } from 'react';
+import { useUnsentForm } from '../../backend/typedText';
+import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import type { TemplateDraft } from '../../records/ownTemplates';
 import { TextArea, TextInput } from '../../ui/Field';
@@ -23,34 +25,38 @@ export interface CampoDeInstruccion {
 
 interface EditorDePlantillaProps {
   draft: TemplateDraft;
+  /** What the ids of its kind begin with. */
+  prefijo: string;
   textos: TextosDeEditor;
   instruccion?: CampoDeInstruccion;
   lineas?: number | undefined;
-  /** Answers when it is kept, or that it couldn't be. */
-  onSave: (draft: TemplateDraft) => Promise<unknown>;
+  /** Answers whether it could be kept. */
+  onSave: (draft: TemplateDraft) => Promise<boolean>;
   onClose: () => void;
 }
 
 /** The name and the structure of a template. */
 export function EditorDePlantilla({
   draft,
+  prefijo,
   textos,
   instruccion,
   lineas = 20,
   onSave,
   onClose,
 }: EditorDePlantillaProps) {
-  const [written, setWritten] = useState(draft);
+  const { selectedWorkspaceId } = useWorkspace();
+  const key = `plantilla_${selectedWorkspaceId}_${draft.id ?? prefijo}`;
+  const { form: written, change, forget, isWritten } = useUnsentForm(key, draft);
   const [isSaving, setSaving] = useState(false);
   const write = (field: 'label' | 'structure' | 'instruction') => ({
     value: written[field] ?? '',
-    onChange: ({ target }: { target: { value: string } }) =>
-      setWritten((current) => ({ ...current, [field]: target.value })),
+    onChange: ({ target }: { target: { value: string } }) => change({ [field]: target.value }),
   });
 
   async function save() {
     setSaving(true);
-    await onSave(written);
+    if (await onSave(written)) forget();
     setSaving(false);
   }
 
@@ -58,8 +64,11 @@ export function EditorDePlantilla({
     <MarcoDeModal
       ancho="2xl"
       titulo={draft.id ? textos.editar : textos.nueva}
-      sinGuardar={written !== draft}
-      onCerrar={onClose}
+      sinGuardar={isWritten}
+      onCerrar={() => {
+        forget();
+        onClose();
+      }}
       pie={{
         confirmar: draft.id
           ? (textos.guardarCambios ?? traducir('Guardar cambios'))

@@ -73,10 +73,11 @@ export function ElegirPlantilla<Kind extends Plantilla>({
   async function keep(written: TemplateDraft) {
     const saved = withTemplate(own, written, { most, prefix });
     // What couldn't be kept stays open, with all that was written.
-    if (!saved || (await onGuardar(saved.list.map(asStored))) === false) return;
+    if (!saved || (await onGuardar(saved.list.map(asStored))) === false) return false;
     setDraft(null);
     const kept = saved.list.find(({ id }) => id === saved.id);
     if (kept) onElegir?.({ ...kept, custom: true } as DocTemplate & Kind);
+    return true;
   }
 
   function remove(plantilla: Kind) {
@@ -125,7 +126,7 @@ export function ElegirPlantilla<Kind extends Plantilla>({
       )}
       {draft && (
         <EditorDePlantilla
-          draft={draft}
+          {...{ draft, prefijo: prefix }}
           textos={textos.editor}
           instruccion={clase.instruccion}
           lineas={clase.lineas}

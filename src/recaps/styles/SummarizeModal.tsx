@@ -1,6 +1,8 @@
 import { Sparkles } from 'lucide-react';
 import { type ReactNode, useId, useMemo, useState } from 'react';
 import type { SummaryOptions } from '../../backend/calls/summary';
+import type { RowId } from '../../backend/events';
+import { useUnsentForm } from '../../backend/typedText';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { ElegirPlantilla, useSaveTemplates } from '../../items/templates';
@@ -23,6 +25,7 @@ import { SummaryLengthPicker } from './SummaryLengthPicker';
 import { ESTILOS } from './templates';
 
 interface SummarizeModalProps {
+  recapId: RowId;
   open: boolean;
   onClose: () => void;
   onGenerate: (options: SummaryOptions) => void;
@@ -36,10 +39,11 @@ export const SummarizeModal = ({ open, ...dialog }: SummarizeModalProps) =>
   open ? <Dialog {...dialog} /> : null;
 
 function Dialog({
-  onClose,
+  recapId,
   onGenerate,
   transcription,
   instructions: given = '',
+  ...props
 }: Omit<SummarizeModalProps, 'open'>) {
   const { userWorkspaces, selectedWorkspaceId } = useWorkspace();
   const workspace = userWorkspaces.find(({ id }) => id === selectedWorkspaceId);
@@ -47,7 +51,13 @@ function Dialog({
   const [chosen, setLength] = useState<LengthChoice | null>(null);
   const length = chosen ?? content?.recommended ?? 'auto';
   const [style, setStyle] = useState(() => initialRecapStyle(workspace));
-  const [instructions, setInstructions] = useState(given);
+  const [begun] = useState({ instructions: given });
+  const { form, change, forget, isWritten } = useUnsentForm(`pedido_de_resumen_${recapId}`, begun);
+  const { instructions } = form;
+  const onClose = () => {
+    forget();
+    props.onClose();
+  };
   const saveStyles = useSaveTemplates(
     'recap_templates',
     traducir('No se pudo guardar el estilo de resumen.'),
@@ -65,7 +75,7 @@ function Dialog({
       Icono={Sparkles}
       titulo={traducir('Generar resumen con IA')}
       conCruz
-      sinGuardar={instructions !== given}
+      sinGuardar={isWritten}
       onCerrar={onClose}
       pie={{ confirmar: traducir('Generar'), icono: <Sparkles size={14} />, onConfirmar: generate }}
     >
@@ -107,7 +117,7 @@ function Dialog({
               'Ej: Enfocate en las decisiones técnicas. Incluí los nombres de los sistemas mencionados…',
             )}
             value={instructions}
-            onChange={({ target }) => setInstructions(target.value)}
+            onChange={({ target }) => change({ instructions: target.value })}
           />
         </Bloque>
       </div>

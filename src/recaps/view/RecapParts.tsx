@@ -171,6 +171,7 @@ export function RecapParts({ wanted, onTab, onBack, onDelete }: RecapPartsProps)
         }}
       />
       <SummarizeModal
+        recapId={recap.id}
         open={isAsking}
         onClose={() => setAsking(false)}
         onGenerate={summarizing.summarize}

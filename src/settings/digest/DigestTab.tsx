@@ -79,6 +79,7 @@ function Formulario({ draft, onClose, stored }: FormularioProps) {
     }
     await draft.saveWith(settingsOf(horario));
     await client.invalidateQueries({ queryKey: ['digest-settings', stored.id] });
+    draft.forgetInstructions();
     // The dialog stays open.
     avisar(traducir('Guardado'));
   }, true);

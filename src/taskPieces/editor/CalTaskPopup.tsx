@@ -1,7 +1,6 @@
 import { SquareCheckBig, X } from 'lucide-react';
-import { type KeyboardEvent, useEffect, useId, useState } from 'react';
+import { type KeyboardEvent, useId, useState } from 'react';
 import { traducir } from '../../i18n';
-import { askBeforeLeaving } from '../../platform/askBeforeLeaving';
 import { shortcutLabel } from '../../platform/detect';
 import type { KnowledgeEntity } from '../../records/entity';
 import type { RelatedEntities, ScreenTask } from '../../records/task';
@@ -62,14 +61,16 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
   const isReadOnly = esSoloLectura(task);
   const edit = (change: Partial<EdicionDeTarea>) =>
     setEdition((before) => ({ ...before, ...change }));
-  const { isWritten, olvidar } = useTextosAMedias(task, edition, edit);
+  const { isWritten, olvidar } = useTextosAMedias(
+    `editor_tarea_${task?.id ?? ''}`,
+    task,
+    edition,
+    edit,
+  );
   const onClose = () => {
     olvidar();
     props.onClose();
   };
-  useEffect(() => {
-    if (isWritten) return askBeforeLeaving();
-  }, [isWritten]);
   const canSave = !isReadOnly && edition.title.trim() !== '';
   const related = task ? task.related_entities : edition.related_entities;
   const contexto = {
@@ -98,6 +99,7 @@ export function CalTaskPopup(props: CalTaskPopupProps) {
       labelledBy={titleId}
       className={styles.popup}
       unsaved={isWritten}
+      dropsOnEscape
       onClose={onClose}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys of the fields in it. */}

@@ -15,7 +15,7 @@ function Editor(props: { task: ScreenTask }) {
   const [present, setEdition] = useEdicion(props.task, undefined);
   edition = present;
   edit = (change) => setEdition((before) => ({ ...before, ...change }));
-  useTextosAMedias(props.task, edition, edit);
+  useTextosAMedias('tarea', props.task, edition, edit);
   return null;
 }
 

@@ -1,34 +1,32 @@
-import { useEffect, useEffectEvent } from 'react';
-import { useUnsentText } from '../../backend/typedText';
-import type { ScreenTask } from '../../records/task';
-import type { EdicionDeTarea } from './edition';
+import { useKeptText } from '../../backend/typedText';
 
-type Textos = Pick<EdicionDeTarea, 'title' | 'description' | 'description_base'>;
+interface Textos {
+  title: string;
+  description?: string | null | undefined;
+  /** What the description was when somebody began to change it here. */
+  description_base?: string | null | undefined;
+}
 
 /**
- * What is written in an open editor is there again where a session, or the page, ended under it. A field that
- * was left alone is not: somebody else may change it until then. Returns what drops it, for when the person is
- * through.
+ * What is written in the open editor of a task or event is there again where a session, or the page, ended
+ * under it. A field that was left alone is not: somebody else may change it until then. Returns what drops it,
+ * for when the person is through.
  */
 export function useTextosAMedias(
-  task: ScreenTask | null,
-  { title, description, description_base }: Textos,
-  edit: (textos: Partial<Textos>) => void,
+  key: string,
+  /** What is stored; null of a new one. */
+  stored: Partial<Textos> | null,
+  { title, description, description_base = stored?.description ?? null }: Textos,
+  edit: (own: { title?: string; description?: string; description_base?: string }) => void,
 ) {
-  const [kept, keep] = useUnsentText(`editor_tarea_${task?.id ?? ''}`);
-  const isTitled = title !== (task?.title ?? '');
-  const isDescribed = (description || '') !== (task?.description || '');
+  const isTitled = title !== (stored?.title ?? '');
+  const isDescribed = (description || '') !== (stored?.description || '');
   const isWritten = isTitled || isDescribed;
   const own = {
     ...(isTitled && { title }),
     ...(isDescribed && { description, description_base }),
   };
   const written = isWritten ? JSON.stringify(own) : '';
-  const goOn = useEffectEvent(() => {
-    if (kept && !isWritten) edit(JSON.parse(kept));
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: when it is found, which may take a moment.
-  useEffect(() => goOn(), [kept]);
-  useEffect(() => keep(() => written), [keep, written]);
-  return { isWritten, olvidar: () => keep(() => '') };
+  const olvidar = useKeptText(key, written, (text) => edit(JSON.parse(text)));
+  return { isWritten, olvidar };
 }

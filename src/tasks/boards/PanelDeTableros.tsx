@@ -57,7 +57,12 @@ export function PanelDeTableros({ seleccion, onCerrar }: PanelDeTablerosProps) {
     setSharing(own);
   };
   return (
-    <DialogFrame labelledBy={titleId} className={styles.panel} onClose={onCerrar}>
+    <DialogFrame
+      labelledBy={titleId}
+      className={styles.panel}
+      unsaved={edition.sinGuardar}
+      onClose={onCerrar}
+    >
       <div className={styles.head}>
         <DialogHeader
           titleId={titleId}

@@ -49,12 +49,14 @@ export function useEdicionDeTableros({ propios, seleccion, pantalla }: Options) 
   });
   const setBoards = (boards: Tablero[]) => setState((now) => ({ ...now, boards }));
   const [antes] = useState(propios);
+  const [alAbrir] = useState(boards);
   const tablero = boards.find(({ id }) => id === selected) ?? null;
 
   return {
     boards,
     selected,
     tablero,
+    sinGuardar: boards !== alAbrir,
     /** The chosen one was made just now, and is to be named first. */
     porNombrar: sinNombrar === selected,
     elegir: (id: string) => setState({ boards, selected: id }),

@@ -18,8 +18,12 @@ export function ReporteDeBug({ open, onClose }: ReporteDeBugProps) {
   return open ? <Dialogo onClose={onClose} /> : null;
 }
 
-function Dialogo({ onClose }: { onClose: () => void }) {
+function Dialogo(props: { onClose: () => void }) {
   const reporte = useReporte();
+  const onClose = () => {
+    reporte.olvidar();
+    props.onClose();
+  };
   const titleId = useId();
   return (
     <DialogFrame

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { DiagnosticContext } from '../../backend/diagnostics';
 import { useFlags } from '../../backend/flags';
 import { useAuth } from '../../backend/session';
+import { useUnsentForm } from '../../backend/typedText';
 import { useWorkspace } from '../../backend/workspace';
 import { traducir } from '../../i18n';
 import { textoDeError } from '../../ui/textoDeError';
@@ -23,7 +24,7 @@ export function useReporte() {
   const { selectedWorkspaceId: workspaceId } = useWorkspace();
   const contexto = useContexto();
 
-  const [formulario, setFormulario] = useState<Formulario>({ kind: 'bug', ...SIN_LLENAR });
+  const { form: formulario, change: cambiar, forget } = useUnsentForm('reporte', EN_BLANCO);
   const [adjuntos, setAdjuntos] = useState<readonly Adjunto[]>([]);
   const [conDiagnostico, setConDiagnostico] = useState(true);
   /** What the person was shown, which is then what is sent. */
@@ -44,6 +45,8 @@ export function useReporte() {
       const diagnostico = conDiagnostico ? await (mostrado ?? diagnosticar(contexto)) : null;
       const payload = payloadDe(formulario, { workspaceId, diagnostico, adjuntos });
       setRecibo(await enviarReporte(payload, getToken()));
+      // The next one is of the same kind.
+      cambiar(SIN_LLENAR);
     } catch (failure) {
       console.error('[reporte] enviar:', failure);
       setError(textoDeError(failure, traducir('No se pudo enviar el reporte.')));
@@ -53,7 +56,8 @@ export function useReporte() {
 
   return {
     formulario,
-    cambiar: (cambios: Partial<Formulario>) => setFormulario({ ...formulario, ...cambios }),
+    cambiar,
+    olvidar: forget,
     adjuntos,
     setAdjuntos,
     conDiagnostico,
@@ -68,7 +72,6 @@ export function useReporte() {
     error,
     recibo,
     empezarOtro() {
-      setFormulario({ kind: formulario.kind, ...SIN_LLENAR });
       setAdjuntos([]);
       setMostrado(null);
       setError(null);
@@ -76,6 +79,8 @@ export function useReporte() {
     },
   };
 }
+
+const EN_BLANCO: Formulario = { kind: 'bug', ...SIN_LLENAR };
 
 export type Reporte = ReturnType<typeof useReporte>;
 

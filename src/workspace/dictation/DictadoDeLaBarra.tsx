@@ -64,6 +64,7 @@ export function DictadoDeLaBarra({ workspaceId, crear, abrir, onClose }: BarraDe
       className={styles.bar}
       dim={0.2}
       unsaved={texto !== ''}
+      dropsOnEscape
       onClose={onClose}
     >
       <div className={styles.field}>

@@ -103,7 +103,15 @@ function Text({ text, editor, onReady, onAddEntity }: TextProps) {
   const { theme, isDark } = useTheme();
   const { getToken } = useAuth();
   const sheet = useRef<HTMLDivElement>(null);
-  const ai = useDocAi({ workspaceId, editor: () => editor.current, getToken }, recap.name);
+  const ai = useDocAi(
+    {
+      workspaceId,
+      wishKey: `pedido_recap_${recap.id}`,
+      editor: () => editor.current,
+      getToken,
+    },
+    recap.name,
+  );
   // Later ones come into the editor around what is being typed.
   const [begun] = useState(text.content);
   return (

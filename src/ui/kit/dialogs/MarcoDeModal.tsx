@@ -36,8 +36,9 @@ interface MarcoDeModalProps {
   ancho?: keyof typeof WIDTHS | number;
   /** A long dialog can also be closed at its top. */
   conCruz?: boolean;
-  /** Something was written that closing would lose. */
+  /** Something was written that closing would lose. Escape asks first, unless it `descartaConEscape`. */
   sinGuardar?: boolean;
+  descartaConEscape?: boolean;
   pie?: PieDeModal;
   children?: ReactNode;
 }
@@ -56,6 +57,7 @@ function Marco({
   ancho = 'md',
   conCruz = false,
   sinGuardar,
+  descartaConEscape,
   pie,
   children,
 }: Omit<MarcoDeModalProps, 'abierto'>) {
@@ -69,6 +71,7 @@ function Marco({
       labelledBy={titleId}
       busy={busy}
       unsaved={sinGuardar}
+      dropsOnEscape={descartaConEscape}
       className={styles.dialog}
       style={{ maxWidth: typeof ancho === 'number' ? ancho : (WIDTHS[ancho] ?? WIDTHS.md) }}
       onClose={() => mayLeave && onCerrar?.()}

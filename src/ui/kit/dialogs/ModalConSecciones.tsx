@@ -32,6 +32,8 @@ export interface ModalConSeccionesProps<Id extends string> {
   zIndex?: number;
   closeDisabled?: boolean;
   cargando?: boolean;
+  /** Something was written that closing would lose. */
+  sinGuardar?: boolean;
   /** What the active section shows. */
   children?: ReactNode;
 }
@@ -58,6 +60,7 @@ function Dialogo<Id extends string>({
   zIndex = LAYERS.sectionedDialog,
   closeDisabled = false,
   cargando = false,
+  sinGuardar,
   children,
 }: Omit<ModalConSeccionesProps<Id>, 'open'>) {
   const titleId = useId();
@@ -66,6 +69,7 @@ function Dialogo<Id extends string>({
     <DialogFrame
       labelledBy={titleId}
       busy={cargando}
+      unsaved={sinGuardar}
       dim={0.5}
       zIndex={zIndex}
       style={{ maxWidth: width, height }}

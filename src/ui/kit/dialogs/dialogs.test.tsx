@@ -17,7 +17,7 @@ beforeEach(() => {
 const dialog = () => document.querySelector('[role=dialog]') as HTMLElement;
 const backdrop = () => dialog().previousElementSibling as HTMLElement;
 const button = (label: string) =>
-  [...dialog().querySelectorAll('button')].find(
+  [...document.querySelectorAll('button')].find(
     ({ textContent }) => textContent === label,
   ) as HTMLButtonElement;
 const confirmation = (props: Partial<DialogoDeConfirmacionProps> = {}) => (
@@ -102,11 +102,12 @@ test('a frame that is busy, or has no way to close, stays', () => {
 });
 const onConfirmar = () => {};
 
-test('a slip beside a frame loses nothing that was written in it', () => {
+test('a slip beside a frame loses nothing that was written in it, and Escape asks first', () => {
   render(<MarcoDeModal titulo="Mover" sinGuardar onCerrar={onCancel} />);
   click(backdrop());
-  expect(onCancel).not.toHaveBeenCalled();
   press(document.body, 'Escape');
+  expect(onCancel).not.toHaveBeenCalled();
+  click(button('Discard it'));
   expect(onCancel).toHaveBeenCalledOnce();
 });
 

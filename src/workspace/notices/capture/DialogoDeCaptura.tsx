@@ -31,6 +31,8 @@ export function DialogoDeCaptura({ captura, onCerrar }: DialogoDeCapturaProps) {
       Icono={IconoDocumento}
       titulo={traducir('Captura de pantalla')}
       bajada={guardada ? undefined : traducir('¿Dónde la guardo?')}
+      sinGuardar={titulo !== '' && !guardada}
+      descartaConEscape
       onCerrar={guardando ? undefined : onCerrar}
       pie={guardada ? undefined : { cancelar: traducir('Cancelar') }}
     >
