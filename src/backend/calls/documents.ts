@@ -163,6 +163,7 @@ export async function deleteDocumentRequest(workspaceId: string, id: number, tok
   return reply;
 }
 
+/** What the texts of the workspace's documents point to. Ids are texts. */
 export const getDocumentReferences = (workspaceId: string, token?: Token) =>
   callServerFunction('get-document-references', { workspace_id: workspaceId }, token);
 
