@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { textoDeRenglones, textoPlano } from './noteText';
+import { LEVELS, splitNoteLines } from './outline';
 
 const line = (type: string, text: string, children: object[] = []) => ({
   type,
@@ -40,4 +41,13 @@ test('reading a note tells what was ticked off or struck through, and leaves cod
   expect(textoDeRenglones(JSON.stringify(blocks))).toBe('- [x] Uno\n[x] Dos\nDos y tres');
   const html = '<ul><li><input type="checkbox" checked>Uno</li></ul><pre>call(me)</pre><p>Dos</p>';
   expect(textoDeRenglones(html)).toBe('- [x] Uno\nDos');
+});
+
+test('an outline that goes on for ever keeps all its lines, and none carries them all', () => {
+  const levels = 8000;
+  const text = textoPlano('<ul><li>a'.repeat(levels));
+  expect(text.length).toBeLessThan(levels * 100);
+  const lines = splitNoteLines(text);
+  expect(lines).toHaveLength(levels);
+  expect(Math.max(...lines.map(({ ancestorTexts }) => ancestorTexts.length))).toBe(LEVELS);
 });
