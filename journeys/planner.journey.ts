@@ -59,3 +59,28 @@ test('a week is planned, and what the calendar refused stays proposed', async ()
   );
   expect(events.map(({ title }) => title).sort()).toEqual([...titles].sort());
 });
+
+test('a planned task keeps its deadline, and comes back when its block went by', async () => {
+  const person = await theStage.profile({ storageState: await ana.storageState() });
+  await person.clock.install({ time: new Date('2027-04-05T08:00:00Z') });
+  const page = await person.open(`/workspace?tab=calendar&date=2027-04-05&ws=${workspace}`);
+  const task = { workspace_id: workspace, title: 'Revisar el acta', due_date: '2027-04-08' };
+  await call(page, 'create-task', task);
+
+  const offered = page.getByRole('button', { name: /^Revisar el acta: Impacto/ });
+  await page.getByRole('button', { name: 'Planificador' }).click();
+  await offered.click();
+  await page.getByRole('button', { name: 'Seguir (1)' }).click();
+  await page.getByRole('button', { name: 'Acomodar la semana' }).click();
+  await page.getByRole('button', { name: 'Aceptar (1)' }).click();
+  await page.getByText('Semana planificada: 1 bloque en el calendario').waitFor();
+  const monday = page.locator('[data-dia="2027-04-05"]');
+  await monday.getByText('Revisar el acta').first().waitFor();
+
+  // The next morning nothing has been done.
+  await person.clock.fastForward('24:00:00');
+  const thursday = page.getByRole('group', { name: 'Jueves, 8 de abril' }).first();
+  await thursday.getByRole('button', { name: 'Revisar el acta' }).waitFor();
+  await page.getByRole('button', { name: 'Planificador' }).click();
+  await offered.waitFor();
+});

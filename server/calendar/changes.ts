@@ -15,7 +15,7 @@ import { eventsWhere, type StoredEvent } from './events';
 import { type EventFields, type GivenWhen, isOfWhen, writtenColumns, writtenOf } from './fields';
 import type { RemoteTime } from './outside/remote';
 import { seenFrom } from './reader';
-import { moveTasks } from './tasks';
+import { dayAlong, moveTasks } from './tasks';
 import { inZoneOf } from './zones';
 
 export async function createEvent(
@@ -62,8 +62,7 @@ export async function changeEvent(
   const when = { ...seen, ...given(fields) };
   await writeWhen(db, event.id, when, zone);
   if (when.recurrence || event.recurrence) return [];
-  const newDay = (due: string) => (due === seen.start_date ? when.start_date : null);
-  return moveTasks(db, event.id, event.id, newDay);
+  return moveTasks(db, event.id, event.id, dayAlong(seen.start_date, when.start_date));
 }
 
 export const given = <Fields extends object>(fields: Fields) =>

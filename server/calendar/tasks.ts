@@ -88,6 +88,10 @@ export async function moveTasks(
   return moved;
 }
 
+/** For tasks of a plain event that goes from one day to another: a deadline moves only where it would be missed. */
+export const dayAlong = (from: string, to: string) => (due: string) =>
+  due >= from && due < to ? to : null;
+
 interface Linked {
   task: number | null;
   line: number | null;

@@ -199,6 +199,10 @@ test('a task of a plain event goes along to its new day, and a line of a note by
     event: { event_tasks: [{ task_id: `${taskId}` }] },
   });
   expect(await dueOf(taskId)).toBe('2027-03-12');
+  // Who does it earlier has the same deadline.
+  const earlier = { start_date: '2027-03-11', end_date: '2027-03-11', time_zone: NEW_YORK };
+  await team.ana.call('update-event', { id, ...earlier }, 'PUT');
+  expect(await dueOf(taskId)).toBe('2027-03-12');
   await team.ana.call('link-event-task', { event_id: id, task_id: taskId, action: 'detach' });
   expect((await seen(id))?.event.event_tasks).toEqual([]);
 });

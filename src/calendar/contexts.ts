@@ -6,10 +6,10 @@ import type { Ancla } from '../ui/kit';
 import type { CalendarCollection, Collections } from './data/useCollections';
 import type { PendingEventChange } from './events/changes';
 import type { EventActions } from './events/useEventActions';
-import type { EventsByDate, Occurrence } from './maps/events';
+import type { EventsByDate, LocalNow, Occurrence } from './maps/events';
 import type { GhostByDate, GhostItem } from './maps/ghosts';
 import type { PomodoroMark, RecapMarker } from './maps/marks';
-import type { LinkedTaskState, LocalNow, TasksByDate } from './maps/tasks';
+import type { LinkedTaskState, TasksByDate } from './maps/tasks';
 import type { Layers } from './screen/useLayers';
 import type { CalendarPlace } from './screen/usePlace';
 

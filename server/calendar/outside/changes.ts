@@ -15,7 +15,7 @@ import { changeEvent, given, settled } from '../changes';
 import { eventsWhere, type StoredEvent } from '../events';
 import { type ConnectedFields, type EventFields, isOfWhen, writtenOf } from '../fields';
 import { seenFrom } from '../reader';
-import { moveTasks } from '../tasks';
+import { dayAlong, moveTasks } from '../tasks';
 import { accountWhere, openAccount } from './accounts';
 import { keepAnswer, type Place } from './keep';
 import type {
@@ -156,8 +156,7 @@ export async function changeOutside(
     // The calendar is the person's own, the tasks are the workspace's.
     const mayMoveTasks = can('write', event.workspace_id);
     if (!(await allows(mayMoveTasks, { db, userId: writer.userId }))) return [];
-    const newDay = (due: string) => (due === seen.start_date ? when.start_date : null);
-    return moveTasks(db, event.id, event.id, newDay);
+    return moveTasks(db, event.id, event.id, dayAlong(seen.start_date, when.start_date));
   });
 }
 

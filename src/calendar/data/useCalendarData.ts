@@ -15,16 +15,10 @@ import type { CalendarData } from '../contexts';
 import { addMonths, loadedSpan, shownSpan } from '../days';
 import { eventColorOf } from '../events/colours';
 import { readOnlyReason } from '../events/readOnly';
-import { eventsByDate } from '../maps/events';
+import { eventsByDate, type LocalNow } from '../maps/events';
 import { type GhostByDate, ghostByDate } from '../maps/ghosts';
 import { pomosByDate, recapsByDate } from '../maps/marks';
-import {
-  type LocalNow,
-  linkedTaskState,
-  scheduledTasks,
-  tasksByDate,
-  undatedTasks,
-} from '../maps/tasks';
+import { linkedTaskState, scheduledTasks, tasksByDate, undatedTasks } from '../maps/tasks';
 import type { Layers } from '../screen/useLayers';
 import { OWN_POMODOROS, POMODOROS } from './lists';
 import type { Collections } from './useCollections';
@@ -76,7 +70,7 @@ export function useCalendarData({
     () => eventsByDate(inScope, span.from, span.to, hidden, localVisible),
     [inScope, span, hidden, localVisible],
   );
-  const scheduled = useMemo(() => scheduledTasks(byDate, taskById), [byDate, taskById]);
+  const scheduled = useMemo(() => scheduledTasks(byDate, taskById, now), [byDate, taskById, now]);
   const tasksOfDays = useMemo(
     () => tasksByDate(tasksVisible ? tasks : [], scheduled, today),
     [tasks, tasksVisible, scheduled, today],

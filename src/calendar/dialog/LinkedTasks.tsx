@@ -6,13 +6,13 @@ import { type EstadoDeTarea, estaCerrada } from '../../records/task';
 import { useTaskActions } from '../../tasks/elsewhere';
 import { Spinner } from '../../ui/Spinner';
 import { useCalendarData, useCalendarNow, useEventActions } from '../contexts';
-import { endOf } from '../maps/events';
+import { isOver } from '../maps/events';
 import styles from './LinkedTasks.module.css';
 
 /** What is done during an event, and what became of it. */
 export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDate?: string } }) {
   const { events, taskById } = useCalendarData();
-  const { today, minutes } = useCalendarNow();
+  const now = useCalendarNow();
   const { cambiarEstado } = useTaskActions();
   const { detachTaskFromEvent } = useEventActions();
   const [working, setWorking] = useState<ReadonlyMap<string, string>>(new Map());
@@ -24,9 +24,7 @@ export function LinkedTasks({ event: opened }: { event: CalendarEvent & { _occDa
   if (linked.length === 0) return null;
 
   const pending = linked.filter(({ task }) => task && !estaCerrada(task)).length;
-  const end = endOf(event, opened._occDate ?? event.start_date);
-  const isOver = end.day < today || (end.day === today && end.minutes <= minutes);
-  const isLate = pending > 0 && isOver;
+  const isLate = pending > 0 && isOver(event, opened._occDate ?? event.start_date, now);
 
   const run = async (id: string, action: string, work: () => Promise<unknown>) => {
     if (working.has(id)) return;

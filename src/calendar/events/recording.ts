@@ -1,5 +1,4 @@
-import type { Occurrence } from '../maps/events';
-import type { LocalNow } from '../maps/tasks';
+import type { LocalNow, Occurrence } from '../maps/events';
 
 /** Whoever comes early can begin to record. */
 const BEFORE = 15;

@@ -14,7 +14,7 @@ import { useAuth } from '../../backend/session';
 import { traducir } from '../../i18n';
 import type { EntidadElegida } from '../../items/move/useElegirDestino';
 import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
-import type { Scope } from '../../records/calendar/series';
+import { firstRepetition, type Scope } from '../../records/calendar/series';
 import type { ScreenTask } from '../../records/task';
 import {
   esLaMisma,
@@ -46,13 +46,13 @@ export type EventEdition = EventChanges & {
 };
 
 export interface EventActions {
-  /** For a task, it answers whether the event exists: the task gets the event's day only then. */
+  /** Answers whether the event exists. A task that it is made for is then due on its day at the earliest. */
   crearEvento: (record: NewEvent, task?: ScreenTask) => Promise<boolean>;
   /** The same where nobody typed anything: who asked tells what came of it. */
   scheduleTaskEvent: (record: NewEvent, task: ScreenTask) => Promise<boolean>;
   /** Of what is given only what differs from the event as it was opened. */
   guardarEvento: (opened: CalendarEvent, record: EventEdition) => Promise<boolean>;
-  /** The task is done during the event, and so on its day. */
+  /** The task is done during the event. */
   attachTaskToEvent: (event: Occurrence, task: ScreenTask) => Promise<void>;
   detachTaskFromEvent: (eventId: string, taskId: string) => Promise<void>;
   /** `repetition` is the name of the one that it is about. */
@@ -94,6 +94,12 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
     };
     const tell = (warning: string | undefined) => warning && avisar(traducir(warning));
 
+    /** A deadline stays where its block lies before it. A series holds only what is due on the very day. */
+    const fitDueDay = (task: ScreenTask, day: string, { recurrence }: EventChanges) => {
+      const due = task.due_date?.slice(0, 10);
+      if (due !== day && (!due || due < day || recurrence)) void ponerFecha(task, day);
+    };
+
     async function create(record: NewEvent, task?: ScreenTask): Promise<boolean> {
       const id = nuevoIdTemporal();
       const send = async () => {
@@ -116,7 +122,7 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
       });
       if (!result.ok) return false;
       tell(result.resultado.warning);
-      if (task && task.due_date !== record.start_date) void ponerFecha(task, record.start_date);
+      if (task) fitDueDay(task, firstRepetition(record) ?? record.start_date, record);
       return true;
     }
 
@@ -154,7 +160,7 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
       guardarEvento,
       async attachTaskToEvent(event, task) {
         const taskId = String(task.id);
-        if (task.due_date !== event._occDate) void ponerFecha(task, event._occDate);
+        fitDueDay(task, event._occDate, event);
         const { ok } = await cambioOptimista({
           guardar: () =>
             change(

@@ -58,3 +58,15 @@ export function endOf(event: CalendarEvent, first: string): { day: string; minut
   const last = parts.at(-1);
   return { day: last?.day ?? first, minutes: last?.end ?? 0 };
 }
+
+/** A moment by the clock on the wall. */
+export interface LocalNow {
+  today: string;
+  minutes: number;
+}
+
+/** Whether the repetition that begins on a day has ended. */
+export function isOver(event: CalendarEvent, first: string, { today, minutes }: LocalNow): boolean {
+  const end = endOf(event, first);
+  return end.day < today || (end.day === today && end.minutes <= minutes);
+}

@@ -6,7 +6,7 @@ import { loadedSpan, mondayOf, shownSpan } from '../days';
 import { eventsByDate } from './events';
 import { ghostByDate } from './ghosts';
 import { pomosByDate, recapsByDate } from './marks';
-import { linkedTaskState, scheduledTasks, tasksByDate, undatedTasks } from './tasks';
+import { linkedTaskState, scheduledTasks, tasksByDate, tasksWithTime, undatedTasks } from './tasks';
 
 const event = (fields: Partial<CalendarEvent>): CalendarEvent => ({
   id: '1',
@@ -58,13 +58,14 @@ const task = (fields: Partial<ScreenTask>): ScreenTask => ({
   ...fields,
 });
 const link = { event_tasks: [{ task_id: '5' }] };
+const OF_MARCH_1 = { due_date: '2027-03-01' };
 const NOON = { today: '2027-03-08', minutes: 12 * 60 };
 
 /** What an event says of its task on a day, and whether the task stands on its own somewhere. */
 function linked(events: CalendarEvent[], tasks: ScreenTask[], day: string, now = NOON) {
   const days = byDate(events);
   const byId = new Map(tasks.map((each) => [String(each.id), each]));
-  const scheduled = scheduledTasks(days, byId);
+  const scheduled = scheduledTasks(days, byId, now);
   const [first] = days.get(day) ?? [];
   return {
     state: first && linkedTaskState(first, byId, scheduled, now),
@@ -73,7 +74,13 @@ function linked(events: CalendarEvent[], tasks: ScreenTask[], day: string, now =
 }
 
 test.each<[string, Partial<CalendarEvent>, Partial<ScreenTask>, string, object]>([
-  ['shows in its event', link, {}, '2027-03-01', { pending: [task({})], overdue: true }],
+  [
+    'shows in its event',
+    link,
+    OF_MARCH_1,
+    '2027-03-01',
+    { pending: [task(OF_MARCH_1)], overdue: true },
+  ],
   [
     'of a series shows on the day on which it is due',
     { ...link, recurrence: weekly },
@@ -100,10 +107,22 @@ test('a linked task stands on its own day where no event shows it', () => {
   expect(linked([], [due], '2027-03-08').alone).toEqual(['2027-03-10']);
 });
 
-test('a task of two events shows in the earlier one alone', () => {
+test.each<[string, string, Partial<ScreenTask>, string[], { alone: string[]; free: boolean }]>([
+  ['the first of its blocks', '28', {}, ['01'], { alone: [], free: false }],
+  ['the one that is still to come', '02', {}, ['03'], { alone: [], free: false }],
+  ['its later deadline', '05', {}, ['01', '03'], { alone: ['2027-03-08'], free: true }],
+  ['the last one', '05', { due_date: '2027-03-03' }, ['03'], { alone: [], free: true }],
+  ['the last one, done', '05', { status: 'completed' }, ['03'], { alone: [], free: true }],
+])('a task of two events shows in %s', (_, day, fields, shown, { alone, free }) => {
+  const now = { today: `2027-${day === '28' ? '02' : '03'}-${day}`, minutes: 12 * 60 };
   const events = [event({ ...link, id: '2', start_date: '2027-03-03' }), event(link)];
-  expect(linked(events, [task({})], '2027-03-03')).toMatchObject({ state: null, alone: [] });
-  expect(linked(events, [task({})], '2027-03-01').state?.pending).toHaveLength(1);
+  const tasks = [task(fields)];
+  const showing = ['01', '03'].filter(
+    (each) => linked(events, tasks, `2027-03-${each}`, now).state,
+  );
+  expect(showing).toEqual(shown);
+  expect(linked(events, tasks, '2027-03-01', now).alone).toEqual(alone);
+  expect(tasksWithTime(events, new Map([['5', task(fields)]]), now).size === 0).toBe(free);
 });
 
 test('undated tasks have the day of their urgency, or wait for one', () => {

@@ -1,8 +1,10 @@
+import type { CalendarEvent } from '../../records/calendar/event';
+import { dayPartsOf } from '../../records/calendar/series';
 import { addDays } from '../../records/days';
 import { esProvisoria, estaCerrada, type ScreenTask } from '../../records/task';
 import { esSoloLectura } from '../../records/taskReadOnly';
 import { mondayOf } from '../days';
-import { type EventsByDate, endOf, type Occurrence } from './events';
+import { type EventsByDate, isOver, type LocalNow, type Occurrence } from './events';
 
 export type TasksByDate = ReadonlyMap<string, readonly ScreenTask[]>;
 
@@ -15,30 +17,64 @@ export interface LinkedTaskState {
   overdue: boolean;
 }
 
-/** A moment by the clock on the wall. */
-export interface LocalNow {
-  today: string;
-  minutes: number;
+/** The block of time that a task has in the calendar. */
+interface TaskBlock {
+  /** Of its event. */
+  id: string;
+  start: string;
+  isOver: boolean;
 }
 
-/** Where a task shows: in the first event that is drawn and holds it. */
-export type ScheduledTasks = ReadonlyMap<string, { id: string; start: string }>;
+/** Where a task shows, and not on its own day. */
+export type ScheduledTasks = ReadonlyMap<string, TaskBlock>;
 
+/**
+ * Of several blocks the coming one shows the task, else the last one. What wasn't done in any of them stands on
+ * its own day again where that is a later one.
+ */
 export function scheduledTasks(
   events: EventsByDate,
   taskById: ReadonlyMap<string, ScreenTask>,
+  now: LocalNow,
 ): ScheduledTasks {
-  const scheduled = new Map<string, { id: string; start: string }>();
+  const scheduled = new Map<string, TaskBlock>();
   for (const event of new Set([...events.values()].flat())) {
-    const start = `${event._occDate}${event.start_time ?? ''}`;
-    for (const { task_id: id } of event.event_tasks ?? []) {
+    if (!event.event_tasks?.length) continue;
+    const block = {
+      id: event.id,
+      start: `${event._occDate}${event.start_time ?? ''}`,
+      isOver: isOver(event, event._occDate, now),
+    };
+    for (const { task_id: id } of event.event_tasks) {
       const task = taskById.get(id);
       const former = scheduled.get(id);
-      if (!task || !isOfDay(event, task) || (former && former.start <= start)) continue;
-      scheduled.set(id, { id: event.id, start });
+      if (!task || !isOfDay(event, task) || (former && !comesFirst(block, former))) continue;
+      if (block.isOver && !estaCerrada(task) && (task.due_date ?? '') > event._occDate) continue;
+      scheduled.set(id, block);
     }
   }
   return scheduled;
+}
+
+function comesFirst(block: TaskBlock, other: TaskBlock): boolean {
+  if (block.isOver !== other.isOver) return other.isOver;
+  return block.isOver ? block.start > other.start : block.start < other.start;
+}
+
+/** The tasks for which a block is still to come, or under way. */
+export function tasksWithTime(
+  events: readonly CalendarEvent[],
+  taskById: ReadonlyMap<string, ScreenTask>,
+  now: LocalNow,
+): ReadonlySet<string> {
+  const ids = events.flatMap((event) =>
+    (event.event_tasks ?? []).flatMap(({ task_id: id }) => {
+      const day = event.recurrence ? taskById.get(id)?.due_date : event.start_date;
+      const isHeld = day && dayPartsOf(event, day, day).some(({ first }) => first === day);
+      return isHeld && !isOver(event, day, now) ? id : [];
+    }),
+  );
+  return new Set(ids);
 }
 
 /** A repetition holds only what is due on its day; any other event all that is linked with it. */
@@ -49,7 +85,7 @@ export function linkedTaskState(
   event: Occurrence,
   taskById: ReadonlyMap<string, ScreenTask>,
   scheduled: ScheduledTasks,
-  { today, minutes }: LocalNow,
+  now: LocalNow,
 ): LinkedTaskState | null {
   const linked = (event.event_tasks ?? []).filter(
     ({ task_id: id }) => (scheduled.get(id)?.id ?? event.id) === event.id,
@@ -59,10 +95,9 @@ export function linkedTaskState(
     const task = taskById.get(id);
     return task && !estaCerrada(task) && isOfDay(event, task) ? task : [];
   });
-  const end = endOf(event, event._occDate);
-  const isOver = end.day < today || (end.day === today && end.minutes <= minutes);
   const isResolved = pending.length === 0;
-  return { pending, resolved: isResolved, overdue: !isResolved && isOver };
+  const overdue = !isResolved && isOver(event, event._occDate, now);
+  return { pending, resolved: isResolved, overdue };
 }
 
 /** Tasks on their days, except for those that an event shows. Placing one writes no date. */

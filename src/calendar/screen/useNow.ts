@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { isoDay } from '../../records/days';
-import type { LocalNow } from '../maps/tasks';
+import type { LocalNow } from '../maps/events';
 
 const MINUTE = 60_000;
 

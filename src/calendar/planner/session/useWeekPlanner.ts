@@ -8,7 +8,8 @@ import type { CalendarData, CalendarPlace } from '../../contexts';
 import { weekOf } from '../../days';
 import type { EventActions } from '../../events/useEventActions';
 import type { DragStore } from '../../gestures/dragState';
-import type { LocalNow } from '../../maps/tasks';
+import type { LocalNow } from '../../maps/events';
+import { tasksWithTime } from '../../maps/tasks';
 import { computeDayZones, type DayZones } from '../dayZones';
 import {
   computeWeekCapacity,
@@ -45,7 +46,7 @@ export interface WeekPlanner {
   placing: boolean;
   /** How full what is left of the week is. */
   capSemana: WeekCapacity;
-  /** The tasks that have an event already. */
+  /** The tasks that have time in the calendar already. What wasn't done in it is offered again. */
   placedTaskIds: ReadonlySet<string>;
   /** Where the blocks go; null is the workspace's own calendar. */
   collectionId: string | null;
@@ -101,11 +102,8 @@ export function useWeekPlanner(options: Options): WeekPlanner {
     [days, zones, busy, session?.proposals],
   );
   const placedTaskIds = useMemo(
-    () =>
-      new Set(
-        data.events.flatMap((event) => (event.event_tasks ?? []).map((task) => task.task_id)),
-      ),
-    [data.events],
+    () => tasksWithTime(data.events, taskById, now),
+    [data.events, taskById, now],
   );
   // Other workspaces have other calendars, and one may have been disconnected since.
   const collectionId =
