@@ -3,6 +3,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { call } from './calls';
 import { type Profile, stage } from './harness';
 import { signIn } from './people';
+import { beginEvent, column, openWeek, standsAt } from './week';
 import { makeTwoColleagues } from './workspaceScreen';
 
 const theStage = stage();
@@ -18,39 +19,7 @@ beforeAll(async () => {
   await Promise.all([signIn(ana, 'ana@example.com'), signIn(beto, 'beto@example.com')]);
 }, 60_000);
 
-/** The week of a day. */
-async function week(person: Profile, day: string): Promise<Page> {
-  const page = await person.open(`/workspace?tab=calendar&date=${day}&ws=${workspace}`);
-  await page.locator(`[data-dia="${day}"]`).waitFor();
-  return page;
-}
-
-const column = (page: Page, day: string) => page.locator(`[data-dia="${day}"]`);
-/** Where an event stands, as "day from–to". */
-const places = (page: Page, title: string) =>
-  page.locator('[data-dia]').evaluateAll(
-    (columns, wanted) =>
-      columns.flatMap((each) =>
-        [...each.querySelectorAll('[data-abre]')]
-          .filter((block) => block.textContent?.includes(wanted))
-          .map((block) => {
-            const hours = /\d\d:\d\d–\d\d:\d\d/.exec(block.textContent ?? '')?.[0];
-            return `${(each as HTMLElement).dataset.dia?.slice(5)} ${hours}`;
-          }),
-      ),
-    title,
-  );
-const standsAt = (page: Page, title: string, ...expected: string[]) =>
-  expect.poll(() => places(page, title), { timeout: 8000 }).toEqual(expected);
-
-async function create(page: Page, day: string, hour: number, title: string): Promise<Locator> {
-  await column(page, day)
-    .locator(`[data-hora="${hour}"]`)
-    .click({ position: { x: 20, y: 50 } });
-  const quick = page.getByRole('dialog', { name: 'Nuevo evento' });
-  await quick.getByLabel('Nombre del evento').fill(title);
-  return quick;
-}
+const week = (person: Profile, day: string) => openWeek(person, workspace, day);
 
 async function drag(page: Page, from: Locator, to: { x: number; y: number }) {
   const box = await from.boundingBox();
@@ -64,7 +33,7 @@ async function drag(page: Page, from: Locator, to: { x: number; y: number }) {
 
 test('a weekly event is at the hour of whoever looks, also once clocks change', async () => {
   const page = await week(ana, '2027-03-08');
-  const quick = await create(page, '2027-03-08', 22, 'Guardia');
+  const quick = await beginEvent(page, '2027-03-08', 22, 'Guardia');
   await quick.getByRole('button', { name: 'Más opciones' }).click();
   await page.getByLabel('Repetición').click();
   await page.getByRole('option', { name: /^Cada semana, el lunes/ }).click();
@@ -81,7 +50,7 @@ test('a weekly event is at the hour of whoever looks, also once clocks change', 
 test('what a colleague changes shows at once, and what is deleted of a series stays away', async () => {
   const page = await week(ana, '2027-04-05');
   const there = await week(beto, '2027-04-05');
-  const quick = await create(page, '2027-04-05', 10, 'Ronda');
+  const quick = await beginEvent(page, '2027-04-05', 10, 'Ronda');
   await quick.getByRole('button', { name: 'Más opciones' }).click();
   await page.getByLabel('Repetición').click();
   await page.getByRole('option', { name: 'De lunes a viernes' }).click();
@@ -117,7 +86,7 @@ test('an event over midnight stands on both days, and the night goes on by itsel
   // An hour is told only while the clock stands at it.
   await night.clock.install({ time: new Date('2027-05-03T23:58:00-04:00') });
   const page = await week(night, '2027-05-03');
-  const quick = await create(page, '2027-05-03', 23, 'Cierre');
+  const quick = await beginEvent(page, '2027-05-03', 23, 'Cierre');
   await quick.getByLabel('Termina: Hora').click();
   await page.keyboard.type('0100');
   await quick.getByRole('button', { name: 'Guardar' }).click();
@@ -130,7 +99,7 @@ test('an event over midnight stands on both days, and the night goes on by itsel
 
 test('a task that is held over an event is done meanwhile, and one that is dropped sooner gets an hour', async () => {
   const page = await week(ana, '2027-06-07');
-  const quick = await create(page, '2027-06-07', 9, 'Foco');
+  const quick = await beginEvent(page, '2027-06-07', 9, 'Foco');
   await quick.getByRole('button', { name: 'Guardar' }).click();
   const task = { workspace_id: workspace, title: 'Escribir la nota', due_date: '2027-06-08' };
   await call(page, 'create-task', task);
@@ -170,7 +139,7 @@ test('an answer that was asked for before a change does not take the change away
     await page.getByRole('button', { name: 'Semana siguiente' }).click();
   }
   await expect.poll(() => asked.length).toBe(1);
-  const quick = await create(page, '2027-08-09', 9, 'Vuelta');
+  const quick = await beginEvent(page, '2027-08-09', 9, 'Vuelta');
   await quick.getByRole('button', { name: 'Guardar' }).click();
   await standsAt(page, 'Vuelta', '08-09 09:00–10:00');
   asked[0]?.();

@@ -6,8 +6,10 @@ import type {
   NewEvent,
 } from '../../records/calendar/event';
 import type { EventRecurrence } from '../../records/calendar/series';
+import { addDays } from '../../records/days';
 import type { RelatedEntities } from '../../records/task';
 import type { EventEdition } from '../events/useEventActions';
+import { horaQueAcompana } from '../planner/minutes';
 
 /** What the event dialog holds until it is saved. */
 export interface EventForm {
@@ -56,15 +58,25 @@ export function formOf(
   };
 }
 
-/** An event can't end before the day on which it begins. */
+/**
+ * What takes less than a day keeps its length wherever it begins: an end before its beginning is one on the next
+ * day. Longer events only can't end before the day on which they begin.
+ */
+export function editedForm(before: EventForm, change: Partial<EventForm>): EventForm {
+  const after = { ...before, ...change };
+  const { startDate, endDate, startTime, endTime, allDay } = before;
+  const isOfDay =
+    endDate === startDate || (!allDay && endDate === addDays(startDate, 1) && endTime < startTime);
+  if (isOfDay && (change.startDate || change.startTime)) {
+    const end = horaQueAcompana(endTime, startTime, after.startTime);
+    return { ...after, endDate: after.startDate, endTime: end };
+  }
+  return after.endDate < after.startDate ? { ...after, endDate: after.startDate } : after;
+}
+
 export function useForm(initial: () => EventForm): [EventForm, EditForm] {
   const [form, setForm] = useState(initial);
-  const edit: EditForm = (change) =>
-    setForm((before) => {
-      const after = { ...before, ...change };
-      return after.endDate < after.startDate ? { ...after, endDate: after.startDate } : after;
-    });
-  return [form, edit];
+  return [form, (change) => setForm((before) => editedForm(before, change))];
 }
 
 /** The colour is its calendar's; the last two are there only where somebody wants them changed. */

@@ -15,6 +15,10 @@ export function aHora(minutes: number): string {
   return `${dosCifras(Math.floor(whole / 60))}:${dosCifras(whole % 60)}`;
 }
 
+/** The hour that is as far from another one as before, over midnight, too. */
+export const horaQueAcompana = (hora: string, antes: string, ahora: string): string =>
+  aHora((aMinutos(hora) + aMinutos(ahora) - aMinutos(antes) + DAY) % DAY);
+
 export const textoDeRango = ([start, end]: Rango) => `${aHora(start)}–${aHora(end)}`;
 
 export const alcanza = (range: Rango) => largoDeRango(range) >= SHORTEST;

@@ -9,6 +9,7 @@ import type { QuickEvent } from '../contexts';
 import type { CalendarCollection } from '../data/useCollections';
 import { CalendarChoice } from '../dialog/CalendarChoice';
 import { nombreDelDia } from '../names';
+import { horaQueAcompana } from '../planner/minutes';
 import { FloatingCard } from './FloatingCard';
 import { QuickFoot, QuickHead, QuickTitle } from './pieces';
 import styles from './Quick.module.css';
@@ -33,6 +34,10 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
   const [end, setEnd] = useState(initialTime?.endTime ?? '10:00');
   const [collectionId, setCollectionId] = useState<string | null>(null);
 
+  const begin = (time: string) => {
+    setStart(time);
+    setEnd(horaQueAcompana(end, start, time));
+  };
   const record = (): NewEvent => ({
     title: title.trim(),
     start_date: dateStr,
@@ -73,7 +78,7 @@ export function QuickEventPopover(props: QuickEventPopoverProps) {
         </Checkbox>
         {!isAllDay && (
           <span>
-            <CampoHora {...hour} etiqueta={traducir('Empieza')} value={start} onChange={setStart} />
+            <CampoHora {...hour} etiqueta={traducir('Empieza')} value={start} onChange={begin} />
             –
             <CampoHora {...hour} etiqueta={traducir('Termina')} value={end} onChange={setEnd} />
           </span>

@@ -1,0 +1,66 @@
+import type { Locator, Page } from 'playwright-core';
+import { beforeAll, test } from 'vitest';
+import { sql } from '../server/database/sql';
+import { call } from './calls';
+import { type Profile, stage } from './harness';
+import { signIn } from './people';
+import { beginEvent, column, openWeek, standsAt } from './week';
+import { makeTwoColleagues } from './workspaceScreen';
+
+const theStage = stage();
+let workspace: string;
+let ana: Profile;
+
+beforeAll(async () => {
+  workspace = await makeTwoColleagues(theStage);
+  ana = await theStage.profile();
+  await signIn(ana, 'ana@example.com');
+}, 60_000);
+
+const event = (page: Page, day: string, title: string) =>
+  column(page, day).locator('[data-abre]', { hasText: title });
+
+/** The browser's own picker of days stands beside the button that opens it. */
+const pickDay = (dialog: Locator, name: string, day: string) =>
+  dialog
+    .getByRole('button', { name: new RegExp(`^${name}: `) })
+    .locator('xpath=following-sibling::input')
+    .fill(day);
+
+test('an end goes along with its beginning', async () => {
+  const page = await openWeek(ana, workspace, '2027-03-08');
+  await page.getByRole('button', { name: /^Nuevo evento: Miércoles/ }).press('Enter');
+  const quick = page.getByRole('dialog', { name: 'Nuevo evento' });
+  await page.keyboard.type('Dentista');
+  await quick.getByLabel('Empieza: Hora').focus();
+  await page.keyboard.type('15');
+  await quick.getByRole('button', { name: 'Guardar' }).click();
+  await standsAt(page, 'Dentista', '03-10 15:00–16:00');
+
+  await event(page, '2027-03-10', 'Dentista').click();
+  const dialog = page.getByRole('dialog', { name: 'Editar evento' });
+  await pickDay(dialog, 'Empieza', '2027-03-08');
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await standsAt(page, 'Dentista', '03-08 15:00–16:00');
+});
+
+test('an event made in the calendar of a project stays there', async () => {
+  await theStage.server.services.db.run(sql`update users set beta_tester = true`);
+  const home = await ana.open();
+  const [portal] = await call<{ id: number }[]>(home, 'upsert-knowledge', {
+    workspace_id: workspace,
+    entities: [{ canonical_name: 'Portal', type: 'project' }],
+  });
+  const related_entities = { projects: [{ id: portal?.id }] };
+  await call(home, 'create-task', { workspace_id: workspace, title: 'Maqueta', related_entities });
+  const page = await ana.open(`/workspace?tab=workstreams&ws=${workspace}`);
+  await page.getByRole('button', { name: 'Portal', exact: true }).click();
+  await page.getByRole('tab', { name: 'Calendario' }).click();
+  const today = page.locator('[data-dia][data-hoy]');
+  const day = (await today.getAttribute('data-dia')) ?? '';
+  const quick = await beginEvent(page, day, 9, 'Demostración');
+  await quick.getByRole('button', { name: 'Guardar' }).click();
+  await standsAt(page, 'Demostración', `${day.slice(5)} 09:00–10:00`);
+  await page.waitForTimeout(1000);
+  await standsAt(page, 'Demostración', `${day.slice(5)} 09:00–10:00`);
+});
