@@ -15,7 +15,8 @@ import { traducir } from '../../i18n';
 import type { EntidadElegida } from '../../items/move/useElegirDestino';
 import type { CalendarEvent, EventChanges, NewEvent } from '../../records/calendar/event';
 import { firstRepetition, type Scope } from '../../records/calendar/series';
-import type { ScreenTask } from '../../records/task';
+import type { RelatedEntities, ScreenTask } from '../../records/task';
+import { type Alcance, entidadesAlNacer } from '../../taskPieces/scope';
 import {
   esLaMisma,
   esperarId,
@@ -64,6 +65,8 @@ export interface EventActions {
 
 interface Options {
   workspaceId: string;
+  /** What is made inside of it is about it. */
+  alcance: Alcance | null;
   /** What was typed opens again where it couldn't be saved. */
   onUnsaved: (unsaved: UnsavedEvent) => void;
 }
@@ -75,11 +78,12 @@ export type UnsavedEvent =
 const GUARDANDO = { _guardando: true };
 
 /** Every change shows at once and tells of its own failure. They stay the same whatever happens. */
-export function useEventActions({ workspaceId, onUnsaved }: Options): EventActions {
+export function useEventActions({ workspaceId, alcance, onUnsaved }: Options): EventActions {
   const client = useQueryClient();
   const { getToken } = useAuth();
   const { ponerFecha } = useTaskActions();
   const giveBack = useEffectEvent(onUnsaved);
+  const withScope = useEffectEvent((links: RelatedEntities) => entidadesAlNacer(alcance, links));
 
   return useMemo(() => {
     type Edit = (event: CalendarEvent) => readonly CalendarEvent[];
@@ -100,7 +104,8 @@ export function useEventActions({ workspaceId, onUnsaved }: Options): EventActio
       if (due !== day && (!due || due < day || recurrence)) void ponerFecha(task, day);
     };
 
-    async function create(record: NewEvent, task?: ScreenTask): Promise<boolean> {
+    async function create(given: NewEvent, task?: ScreenTask): Promise<boolean> {
+      const record = { ...given, related_entities: withScope(given.related_entities ?? {}) };
       const id = nuevoIdTemporal();
       const send = async () => {
         const linked = task ? { task_id: String(await idDelServidor(task.id)) } : {};

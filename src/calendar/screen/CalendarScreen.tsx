@@ -82,7 +82,7 @@ export function CalendarScreen({ gotoTarget, ...given }: CalendarScreenProps) {
     collections: collections.collections,
   });
   const overlays = useOverlays();
-  const actions = useEventActions({ workspaceId, onUnsaved: overlays.devolver });
+  const actions = useEventActions({ workspaceId, alcance, onUnsaved: overlays.devolver });
   const [drag] = useState(createDragStore);
   const planner = useWeekPlanner({ workspaceId, data, place, now, events: actions, drag });
   const isPlanning = planner.session !== null;
