@@ -16,6 +16,14 @@ export function otherNames(
   return { aliases: [...byKey.values()], alias_keys: [...byKey.keys()] };
 }
 
+/** Everything that somebody or something of the atlas is called, whether it is confirmed or not. */
+export async function allNames(db: Database, workspaceId: string): Promise<string[]> {
+  const entities = await db.many<{ names: string[] }>(sql`
+    select array_prepend(canonical_name, aliases) as names from knowledge_entities
+    where workspace_id = ${workspaceId} and deleted_at is null`);
+  return entities.flatMap(({ names }) => names);
+}
+
 /** Gives an entity a name that no other one bears. The old one may stay as an alias. */
 export async function setName(
   db: Database,

@@ -1,8 +1,10 @@
 import type { AnnouncedTable } from '../../src/records/kinds';
 import type { Database } from '../database/database';
 import { assignments, column, join, json, type SqlText, sql } from '../database/sql';
+import { rewordLine } from '../days/lines';
 import { writeContent } from '../documents/content';
-import { recordWithNameReplaced, spellings, withNameReplaced } from './rewriting';
+import { allNames } from './names';
+import { type Renamer, renamer, spellings } from './rewriting';
 
 interface Texts {
   table: AnnouncedTable;
@@ -37,24 +39,32 @@ interface Renaming {
   to: string;
 }
 
+interface Rewriting extends Renaming {
+  write: Renamer;
+}
+
 /** Writes a new name over the old one in everything that the workspace wrote down. */
 export async function rewritePast(db: Database, renaming: Renaming): Promise<Rewritten> {
+  const { workspaceId, from, to } = renaming;
+  const write = renamer(from, to, await allNames(db, workspaceId));
+  const rewriting = { ...renaming, write };
   const rewritten: Rewritten = new Map();
   for (const texts of written) {
-    const ids = await rewrite(db, texts, renaming);
+    const ids = await rewrite(db, texts, rewriting);
     if (ids.length > 0) rewritten.set(texts.table, ids);
   }
-  await rewriteDecisions(db, renaming);
-  await rewriteLeftovers(db, renaming);
-  await rewriteClosures(db, renaming);
-  await rewriteArticles(db, renaming);
+  await rewriteLines(db, rewriting);
+  await rewriteDecisions(db, rewriting);
+  await rewriteLeftovers(db, rewriting);
+  await rewriteClosures(db, rewriting);
+  await rewriteArticles(db, rewriting);
   return rewritten;
 }
 
 async function rewrite(
   db: Database,
   { table, columns }: Texts,
-  { workspaceId, userId, from, to }: Renaming,
+  { workspaceId, userId, from, write }: Rewriting,
 ): Promise<number[]> {
   const rows = await db.many<{ id: number } & Record<string, string | null>>(sql`
     select id, ${join(columns.map(column), ', ')} from ${column(table)}
@@ -64,7 +74,7 @@ async function rewrite(
     const changes = Object.fromEntries(
       columns.flatMap((name) => {
         const text = row[name];
-        const now = text && withNameReplaced(text, from, to);
+        const now = text && write.text(text);
         return now && now !== text ? [[name, now]] : [];
       }),
     );
@@ -83,51 +93,74 @@ async function rewrite(
   return changedRows;
 }
 
-async function rewriteDecisions(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+/** What people did to a line of a day is found by its words. */
+async function rewriteLines(db: Database, { workspaceId, from, to, write }: Rewriting) {
+  const lines = await db.many<{ id: number; text: string; names: Record<string, string[]> }>(sql`
+    select id, text, names from note_lines
+    where workspace_id = ${workspaceId} and ${holding([sql`text`, sql`names::text`], from)}
+    order by id`);
+  for (const { id, text, names } of lines) {
+    const renamed = Object.entries(names).map(([kind, list]) => [
+      kind,
+      [...new Set(list.map((name) => (name === from ? to : name)))],
+    ]);
+    await rewordLine(db, id, write.line(text), Object.fromEntries(renamed));
+  }
+}
+
+async function rewriteDecisions(
+  db: Database,
+  { workspaceId, from, write }: Rewriting,
+): Promise<void> {
   const decisions = await db.many<{ id: number; title: string }>(sql`
     select id, title from definitions
     where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
   for (const { id, title } of decisions) {
-    await db.run(
-      sql`update definitions set title = ${withNameReplaced(title, from, to)} where id = ${id}`,
-    );
+    await db.run(sql`update definitions set title = ${write.text(title)} where id = ${id}`);
   }
 }
 
 /** What recaps left behind and nobody has made a task of. */
-async function rewriteLeftovers(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+async function rewriteLeftovers(
+  db: Database,
+  { workspaceId, from, write }: Rewriting,
+): Promise<void> {
   for (const table of ['action_items', 'recap_findings'].map(column)) {
     const items = await db.many<{ id: number; title: string }>(sql`
       select item.id, title from ${table} item join meetings on meetings.id = meeting_id
       where workspace_id = ${workspaceId} and ${holding([sql`title`], from)}`);
     for (const { id, title } of items) {
-      await db.run(
-        sql`update ${table} set title = ${withNameReplaced(title, from, to)} where id = ${id}`,
-      );
+      await db.run(sql`update ${table} set title = ${write.text(title)} where id = ${id}`);
     }
   }
 }
 
 /** A closed day finds the lines of its note by the words that its items were saved with. */
-async function rewriteClosures(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+async function rewriteClosures(
+  db: Database,
+  { workspaceId, from, write }: Rewriting,
+): Promise<void> {
   const closures = await db.many<{ id: number; content: unknown }>(sql`
     select id, content from day_closures
     where workspace_id = ${workspaceId} and ${holding([sql`content::text`], from)}`);
   for (const { id, content } of closures) {
-    const rewritten = json(recordWithNameReplaced(content, from, to));
+    const rewritten = json(write.record(content));
     await db.run(sql`update day_closures set content = ${rewritten} where id = ${id}`);
   }
 }
 
-async function rewriteArticles(db: Database, { workspaceId, from, to }: Renaming): Promise<void> {
+async function rewriteArticles(
+  db: Database,
+  { workspaceId, from, write }: Rewriting,
+): Promise<void> {
   const pages = await db.many<{ entity_id: number; body_md: string; summary: string }>(sql`
     select entity_id, body_md, summary
     from atlas_pages join knowledge_entities on id = entity_id
     where workspace_id = ${workspaceId} and ${holding([sql`body_md`, sql`summary`], from)}`);
   for (const { entity_id, body_md, summary } of pages) {
     await db.run(sql`
-      update atlas_pages set body_md = ${withNameReplaced(body_md, from, to)},
-        summary = ${withNameReplaced(summary, from, to)} where entity_id = ${entity_id}`);
+      update atlas_pages set body_md = ${write.text(body_md)},
+        summary = ${write.text(summary)} where entity_id = ${entity_id}`);
   }
 }
 

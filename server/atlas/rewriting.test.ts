@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
-import { withNameReplaced } from './rewriting';
+import { renamer } from './rewriting';
+
+const withNameReplaced = (text: string, from: string, to: string) =>
+  renamer(from, to, ['Ana', 'Mariana Ana', 'Sur & Norte', 'Sur']).text(text);
 
 test.each([
   ['a line', 'Hablé con Ana. Ana, ¿venís?', 'Ana', 'Eva', 'Hablé con Eva. Eva, ¿venís?'],
@@ -13,6 +16,20 @@ test.each([
   ],
   ['a mention', 'Con @Acme (@Acme)', 'Acme', 'Z', 'Con @Z (@Z)'],
   ['a longer new name', 'Ana y Ana Ruiz', 'Ana', 'Ana Ruiz', 'Ana Ruiz y Ana Ruiz'],
+  [
+    'a line with longer names',
+    'Ana con mariana ana y Ana',
+    'Ana',
+    'Eva',
+    'Eva con mariana ana y Eva',
+  ],
+  [
+    'HTML with longer names',
+    '<b>Sur &amp; Norte</b>, Sur',
+    'Sur',
+    'Mar',
+    '<b>Sur &amp; Norte</b>, Mar',
+  ],
   ['special characters', 'C++ (x) y C+', 'C++ (x)', '$& {1}', '$& {1} y C+'],
   ['HTML', '<p title="A&amp;B">A&amp;B</p>', 'A&B', 'C<D', '<p title="A&amp;B">C&lt;D</p>'],
   [

@@ -1,27 +1,56 @@
 import { escaparHtml, textosYEtiquetas } from '../../src/records/html';
+import { nameFinder } from '../../src/records/lines/names';
 import { parsearBloques } from '../../src/records/richContent';
 
+/** Writes a new name over an old one. */
+export interface Renamer {
+  /** In one line of plain text. */
+  line(text: string): string;
+  /** In a text as it is stored: plain, HTML or blocks. */
+  text(text: string): string;
+  /** In a record of saved items, whose words stand under certain names. */
+  record(record: unknown): unknown;
+}
+
+const WORDS_OF_RECORDS = [
+  'title',
+  'text',
+  'line',
+  'left_out',
+  'name',
+  'canonical_name',
+  'description',
+];
+
 /**
- * A stored text in which a name is written as another one. Only the whole name in exactly this
- * spelling counts, and never inside an address or a tag.
+ * Only the whole name in exactly this spelling counts, never inside an address or a tag, nor where one of the
+ * `known` names stands that is longer: "Portal Clientes" isn't "Portal".
  */
-export function withNameReplaced(text: string, from: string, to: string): string {
-  if (!spellings(from).some((spelling) => text.includes(spelling))) return text;
-  const blocks = parsearBloques(text);
-  if (blocks) {
-    let changed = false;
-    const rewritten = inTexts(blocks, (line) => {
-      const now = replaced(line, from, to);
-      changed ||= now !== line;
-      return now;
-    });
-    return changed ? JSON.stringify(rewritten) : text;
+export function renamer(from: string, to: string, known: readonly string[]): Renamer {
+  const line = replacer(from, to, known);
+  const html = replacer(escaparHtml(from), escaparHtml(to), known.map(escaparHtml));
+  return {
+    line,
+    text: (text) => (spellings(from).some((each) => text.includes(each)) ? inStored(text) : text),
+    record: (record) => inTexts(record, line, WORDS_OF_RECORDS),
+  };
+
+  function inStored(text: string): string {
+    const blocks = parsearBloques(text);
+    if (blocks) {
+      let changed = false;
+      const rewritten = inTexts(blocks, (written) => {
+        const now = line(written);
+        changed ||= now !== written;
+        return now;
+      });
+      return changed ? JSON.stringify(rewritten) : text;
+    }
+    const pieces = textosYEtiquetas(text);
+    const isHtml = pieces.some((piece, index) => index % 2 === 1 && /^<\/?[a-z]/i.test(piece));
+    if (!isHtml) return line(text);
+    return pieces.map((piece, index) => (index % 2 ? piece : html(piece))).join('');
   }
-  const pieces = textosYEtiquetas(text);
-  const isHtml = pieces.some((piece, index) => index % 2 === 1 && /^<\/?[a-z]/i.test(piece));
-  if (!isHtml) return replaced(text, from, to);
-  const [name, now] = [escaparHtml(from), escaparHtml(to)];
-  return pieces.map((piece, index) => (index % 2 ? piece : replaced(piece, name, now))).join('');
 }
 
 /** How a name can stand in a stored text: as it is, in a block, in HTML. */
@@ -29,39 +58,38 @@ export function spellings(name: string): string[] {
   return [...new Set([name, JSON.stringify(name).slice(1, -1), escaparHtml(name)])];
 }
 
-/** The same for a record of saved items, whose words stand under these names. */
-export function recordWithNameReplaced(record: unknown, from: string, to: string): unknown {
-  const words = ['title', 'text', 'name', 'canonical_name', 'description'];
-  return inTexts(record, (line) => replaced(line, from, to), words);
-}
-
-/** Every written line in a structure, changed. */
+/** Every written line in a structure, changed: a text, or a list of them, under one of the keys. */
 function inTexts(
   value: unknown,
   change: (line: string) => string,
   keys: readonly string[] = ['text'],
+  isWritten = false,
 ): unknown {
-  if (Array.isArray(value)) return value.map((each) => inTexts(each, change, keys));
+  if (typeof value === 'string') return isWritten ? change(value) : value;
+  if (Array.isArray(value)) return value.map((each) => inTexts(each, change, keys, isWritten));
   if (typeof value !== 'object' || value === null) return value;
   return Object.fromEntries(
     Object.entries(value).map(([key, inside]) => [
       key,
-      keys.includes(key) && typeof inside === 'string'
-        ? change(inside)
-        : inTexts(inside, change, keys),
+      inTexts(inside, change, keys, keys.includes(key)),
     ]),
   );
 }
 
-function replaced(text: string, from: string, to: string): string {
+function replacer(from: string, to: string, known: readonly string[]): (text: string) => string {
   const name = from.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
   const whole = new RegExp(`(?<![\\p{L}\\p{N}_])${name}(?![\\p{L}\\p{N}_])`, 'gu');
-  const inside = to.indexOf(from);
-  return text.replace(whole, (found, at: number) => {
-    // "Ana" that becomes "Ana Ruiz" may already be written so.
-    const already = inside >= 0 && at >= inside && text.startsWith(to, at - inside);
-    return already || isInAddress(text, at, at + found.length) ? found : to;
-  });
+  // The new name is one of them: "Ana" that becomes "Ana Ruiz" may already be written so.
+  const find = nameFinder({ people: [from, to, ...known], orgs: [], projects: [] });
+  return (text) => {
+    if (!text.includes(from)) return text;
+    const longer = find(text).filter(({ at, end }) => end - at > from.length);
+    return text.replace(whole, (found, start: number) => {
+      const end = start + found.length;
+      const isOther = longer.some((other) => other.at < end && other.end > start);
+      return isOther || isInAddress(text, start, end) ? found : to;
+    });
+  };
 }
 
 /** "ana@acme.com", "https://acme.com/acme", "www.acme.com", but not "@Acme", as people call somebody. */

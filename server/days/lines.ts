@@ -116,6 +116,42 @@ function insert(
     on conflict do nothing`);
 }
 
+/** A line whose words changed is still the same one. Where its day has those words already, the two become one. */
+export async function rewordLine(
+  db: Database,
+  id: number,
+  text: string,
+  names: LineNames,
+): Promise<void> {
+  const key = claveSinAcentos(text);
+  const same = await db.maybe<{ id: number }>(sql`
+    select other.id from note_lines other join note_lines line using (workspace_id, date)
+    where line.id = ${id} and other.id <> ${id} and other.text_key = ${key}`);
+  if (same) await joinLines(db, same.id, id);
+  await db.run(sql`
+    update note_lines set text = ${text}, text_key = ${key}, names = ${json(names)}
+    where id = ${id}`);
+}
+
+/** Done or discarded is only what both were. */
+async function joinLines(db: Database, from: number, into: number): Promise<void> {
+  await db.run(sql`
+    update note_lines line
+    set done = line.done and other.done, ticked = line.ticked and other.ticked,
+      dismissed = line.dismissed and other.dismissed, rang = line.rang or other.rang,
+      due_date = case when line.own_due_date then line.due_date
+        when other.own_due_date then other.due_date
+        else coalesce(line.due_date, other.due_date) end,
+      own_due_date = line.own_due_date or other.own_due_date,
+      task_id = coalesce(line.task_id, other.task_id)
+    from note_lines other where line.id = ${into} and other.id = ${from}`);
+  await db.run(sql`
+    insert into event_tasks (event_id, line_id)
+    select event_id, ${into}::bigint from event_tasks where line_id = ${from}
+    on conflict do nothing`);
+  await db.run(sql`delete from note_lines where id = ${from}`);
+}
+
 /** The task that a line of a closed day became. */
 export async function tieLine(
   db: Database,

@@ -207,6 +207,43 @@ test('renaming writes the new name over the past, and keeps the old one as an al
   expect((await ask('get-document', { id: document }, 'GET')).data.name).toBe('Sur 2');
 });
 
+test('renaming leaves alone what bears a longer name, and what was done to the lines of a day', async () => {
+  const id = await add('Portal', 'project');
+  await add('Portal Clientes', 'project');
+  const { db } = server.services;
+  const document = await write('document', { content: '<p>Portal, y Portal Clientes</p>' });
+  const date = new Date().toISOString().slice(0, 10);
+  const lines = [
+    'Ir por Portal',
+    'Ver Portal Clientes',
+    'Cerrar Portal',
+    'Cerrar Plataforma en línea',
+  ];
+  await db.run(sql`
+    insert into daily_notes (workspace_id, date, content)
+    values (${team.workspaceId}, ${date}, ${lines.map((line) => `<p>- ${line}</p>`).join('')})`);
+  const provisional = async () => {
+    await ask('refresh-note-lines');
+    const { lines } = (await ask('get-provisional-tasks', {}, 'GET')).data;
+    return lines as { id: number; text: string; due_date: string | null }[];
+  };
+  const [first, , third] = (await provisional()).sort((a, b) => a.id - b.id);
+  const resolve = (line: { id: number } | undefined, fields: object) =>
+    ask('resolve-note-segment', { date, segment_id: line?.id, ...fields });
+  await resolve(first, { action: 'dismiss' });
+  await resolve(third, { action: 'set_day', due_date: '2030-05-05' });
+
+  await rename(id, 'Plataforma en línea');
+  expect((await ask('get-document', { id: document }, 'GET')).data.content).toBe(
+    '<p>Plataforma en línea, y Portal Clientes</p>',
+  );
+  const left = await provisional();
+  expect(left.map(({ text, due_date }) => [text, due_date]).sort()).toEqual([
+    ['Cerrar Plataforma en línea', '2030-05-05'],
+    ['Ver Portal Clientes', null],
+  ]);
+});
+
 test('renaming to the name of another entity makes one of the two', async () => {
   const [id, other] = [await add('Pepe'), await add('José')];
   const { data } = await rename(id, 'jose');

@@ -1,7 +1,8 @@
 import type { SpeakerConfusion } from '../../../src/records/actionItem';
 import { plegar } from '../../../src/records/search';
 import { readEntityRow } from '../../atlas/entities';
-import { withNameReplaced } from '../../atlas/rewriting';
+import { allNames } from '../../atlas/names';
+import { renamer } from '../../atlas/rewriting';
 import type { Database } from '../../database/database';
 import { assignments, column, join, json, sql } from '../../database/sql';
 import { refuse } from '../../refusal';
@@ -57,12 +58,12 @@ export async function replacePerson(
   if (fromId === toId) return refuse(400, 'Son la misma etiqueta.');
   const from = await readEntityRow(db, workspaceId, fromId);
   const to = await readEntityRow(db, workspaceId, toId);
+  const known = await allNames(db, workspaceId);
+  const names = [from.canonical_name, ...from.aliases].map((name) =>
+    renamer(name, to.canonical_name, known),
+  );
   const replaced = (text: string | null) =>
-    text &&
-    [from.canonical_name, ...from.aliases].reduce(
-      (now, name) => withNameReplaced(now, name, to.canonical_name),
-      text,
-    );
+    text && names.reduce((now, name) => name.text(now), text);
 
   const { speaker_confusions: confusions, ...texts } = await db.one<
     Texts & { speaker_confusions: SpeakerConfusion[] }
